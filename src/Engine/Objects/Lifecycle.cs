@@ -1,0 +1,92 @@
+namespace Wardens.Engine;
+
+/// <summary>Leads components through their lives, one by one or with the whole tree that they stand in.</summary>
+internal static class Lifecycle
+{
+    /// <summary>Lists for walks through trees whose hooks may change the tree; nested walks each take their own.</summary>
+    static readonly Stack<List<Component>> Spare = [];
+
+    /// <summary>Wakes a whole new tree: everything is created, children first, then what is active is activated.</summary>
+    public static void Wake(Node root)
+    {
+        var all = Borrow();
+        Collect(root, all, node => node.Awake = true);
+        foreach (var component in all) Create(component);
+        Return(all);
+        root.RefreshActive();
+    }
+
+    /// <summary>Tells a subtree whose nodes became active.</summary>
+    public static void Activate(Node root)
+    {
+        var all = Borrow();
+        Collect(root, all);
+        foreach (var component in all) Activate(component);
+        Return(all);
+    }
+
+    /// <summary>Tells a subtree whose nodes are active no longer.</summary>
+    public static void Deactivate(Node root)
+    {
+        var all = Borrow();
+        Collect(root, all);
+        foreach (var component in all)
+            if (!component.Node.ActiveInTree) Deactivate(component);
+        Return(all);
+    }
+
+    /// <summary>Runs the last hooks of a subtree that is switched off, then lets all of it count as none.</summary>
+    public static void End(Node root)
+    {
+        var all = Borrow();
+        Collect(root, all);
+        foreach (var component in all) End(component);
+        foreach (var component in all) component.Gone = true;
+        Return(all);
+    }
+
+    public static void Create(Component component)
+    {
+        if (component.IsCreated || component.Gone || component.IsEnded) return;
+        component.IsCreated = true;
+        component.Call(Component.Hook.Created);
+    }
+
+    public static void Activate(Component component)
+    {
+        if (component.IsActive || component.Gone || component.IsEnded || !component.IsCreated || !component.Node.ActiveInTree) return;
+        component.IsActive = true;
+        App.Current.Updates.Add(component);
+        component.Call(Component.Hook.Activated);
+    }
+
+    public static void Deactivate(Component component)
+    {
+        if (!component.IsActive) return;
+        component.IsActive = false;
+        App.Current.Jobs.StopAll(component);
+        component.Call(Component.Hook.Deactivated);
+    }
+
+    public static void End(Component component)
+    {
+        if (component.IsEnded || !component.IsCreated) return;
+        component.IsEnded = true;
+        component.Call(Component.Hook.Destroyed);
+    }
+
+    static void Collect(Node node, List<Component> into, Action<Node>? visit = null)
+    {
+        visit?.Invoke(node);
+        foreach (var child in node.ChildList) Collect(child, into, visit);
+        into.AddRange(node.Components);
+    }
+
+    static List<Component> Borrow() => Spare.TryPop(out var list) ? list : [];
+
+    static void Return(List<Component> list)
+    {
+        list.Clear();
+        Spare.Push(list);
+    }
+}

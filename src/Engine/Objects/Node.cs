@@ -1,0 +1,331 @@
+namespace Wardens.Engine;
+
+/// <summary>A named object of the scene: a place in the tree, a place in the world, and the components that give it life.</summary>
+public sealed class Node : Entity
+{
+    static readonly Node[] None = [];
+
+    internal readonly List<Node> ChildList = [];
+    internal readonly List<Component> Components = [];
+    Node[]? _children;
+    bool _active = true;
+    bool _ending;
+    Vector3 _position, _scale = Vector3.One;
+    Quaternion _rotation = Quaternion.Identity;
+    Matrix4x4 _world;
+    bool _moved = true;
+
+    /// <summary>Makes a live node, below a parent or at the top of the scene.</summary>
+    public Node(string name, Node? parent = null) : this(name, awake: parent is null || parent.Awake)
+    {
+        Attach(parent);
+        RefreshActive();
+    }
+
+    Node(string name, bool awake)
+    {
+        Name = name;
+        Awake = awake;
+    }
+
+    public string Name { get; set; }
+
+    /// <summary>Groups nodes for queries, such as "everything that can be picked"; an empty one takes the parent's.</summary>
+    public string Layer { get; set; } = "";
+
+    /// <summary>False in a template: no hook has run, yet the tree can be searched and read.</summary>
+    internal bool Awake { get; set; }
+
+    /// <summary>Its own switch; it is active in the tree when all above it are switched on as well.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (Gone || _active == value) return;
+            _active = value;
+            RefreshActive();
+        }
+    }
+
+    public bool ActiveInTree { get; private set; }
+
+    public Node? Parent { get; private set; }
+
+    public NodeList Children => new(_children ??= ChildList.Count == 0 ? None : ChildList.ToArray());
+
+    /// <summary>Its place among its siblings, which is the order of drawing.</summary>
+    public int Index
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            if (Gone) return;
+            var siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.Forget();
+        }
+    }
+
+    /// <summary>Decides what is drawn over what in the world; one without takes its parent's.</summary>
+    public int? DrawOrder { get; set; }
+
+    public Vector3 Position
+    {
+        get => _position;
+        set
+        {
+            if (_position == value) return;
+            _position = value;
+            Moved();
+        }
+    }
+
+    public Vector3 Scale
+    {
+        get => _scale;
+        set
+        {
+            if (_scale == value) return;
+            _scale = value;
+            Moved();
+        }
+    }
+
+    public Quaternion Rotation
+    {
+        get => _rotation;
+        set
+        {
+            if (_rotation == value) return;
+            _rotation = value;
+            Moved();
+        }
+    }
+
+    /// <summary>The turn in the plane, in degrees, counter-clockwise.</summary>
+    public float Angle
+    {
+        get => float.RadiansToDegrees(MathF.Atan2(2 * (_rotation.W * _rotation.Z + _rotation.X * _rotation.Y),
+            1 - 2 * (_rotation.Y * _rotation.Y + _rotation.Z * _rotation.Z)));
+        set => Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(value));
+    }
+
+    public Vector3 WorldPosition
+    {
+        get => World.Translation;
+        set => Position = Parent is { } parent ? Vector3.Transform(value, parent.Inverse) : value;
+    }
+
+    /// <summary>From its own space to the world's.</summary>
+    public Matrix4x4 World
+    {
+        get
+        {
+            if (!_moved) return _world;
+            _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation);
+            _world.Translation = _position;
+            if (Parent is { } parent) _world *= parent.World;
+            _moved = false;
+            return _world;
+        }
+    }
+
+    /// <summary><see cref="World"/> as the screen sees it, without depth.</summary>
+    public Matrix3x2 Flat
+    {
+        get
+        {
+            var world = World;
+            return new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
+        }
+    }
+
+    /// <summary>Its name and those above it, for messages.</summary>
+    public string Path => Parent is { } parent ? parent.Path + "/" + Name : Name;
+
+    internal Matrix4x4 Inverse => Matrix4x4.Invert(World, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    /// <summary>It or something above it is being destroyed, and too late to be saved.</summary>
+    bool Ending => _ending || Gone || Parent is { Ending: true };
+
+    List<Node> Siblings => Parent?.ChildList ?? (Awake ? App.Current.Scene.RootList : [this]);
+
+    /// <summary>Makes a node of a template: no hook runs on it before it is cloned.</summary>
+    internal static Node Asleep(string name, Node? parent = null)
+    {
+        var node = new Node(name, awake: false);
+        if (parent is not null) node.Attach(parent);
+        return node;
+    }
+
+    /// <summary>Puts it below another node, or at the top of the scene, at the same place in the world or with the same numbers.</summary>
+    public void MoveTo(Node? parent, bool keepPlace)
+    {
+        if (Ending || parent is { Ending: true } || ReferenceEquals(parent, Parent)) return;
+        for (var above = parent; above is not null; above = above.Parent)
+            if (ReferenceEquals(above, this)) throw new ArgumentException($"{Path} cannot move below itself");
+        if (Awake != (parent?.Awake ?? true)) throw new ArgumentException($"{Path} is a template: clone it");
+        var world = World;
+        Detach();
+        Attach(parent);
+        if (keepPlace)
+        {
+            Matrix4x4.Decompose(parent is null ? world : world * parent.Inverse, out var scale, out var rotation, out var position);
+            (_scale, _rotation, _position) = (scale, rotation, position);
+        }
+        Moved();
+        RefreshActive();
+    }
+
+    /// <summary>Moves it to the top level, where it outlives scenes.</summary>
+    public void Persist()
+    {
+        if (Gone) return;
+        MoveTo(null, keepPlace: true);
+        IsPersistent = true;
+    }
+
+    internal bool IsPersistent { get; private set; }
+
+    /// <summary>Makes a live copy of a template or of a living tree; without a parent it stands at the top of the scene.</summary>
+    public Node Clone(Node? parent = null)
+    {
+        var copy = new Copier().Copy(this);
+        copy.Awake = parent?.Awake ?? true;
+        copy.Attach(parent);
+        if (copy.Awake) Lifecycle.Wake(copy);
+        return copy;
+    }
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
+
+    internal Component Add(Component component)
+    {
+        component.Node = this;
+        if (Gone)
+        {
+            component.Gone = true;
+            return component;
+        }
+        Components.Add(component);
+        if (!Awake) return component;
+        Lifecycle.Create(component);
+        Lifecycle.Activate(component);
+        return component;
+    }
+
+    internal void Remove(Component component) => Components.Remove(component);
+
+    /// <summary>Its first component that is a <typeparamref name="T"/>, or null.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in Components)
+            if (component is T found && !component.Gone) return found;
+        return null;
+    }
+
+    /// <summary>All that are a <typeparamref name="T"/> on it and below, on inactive nodes too.</summary>
+    public IReadOnlyList<T> GetAll<T>() where T : class
+    {
+        var found = new List<T>();
+        Gather(found);
+        return found;
+    }
+
+    void Gather<T>(List<T> found) where T : class
+    {
+        foreach (var component in Components)
+            if (component is T match) found.Add(match);
+        foreach (var child in ChildList) child.Gather(found);
+    }
+
+    /// <summary>The first of that exact name, itself included, depth first, inactive ones too.</summary>
+    public Node? Find(string name)
+    {
+        if (Gone) return null;
+        if (Name == name) return this;
+        foreach (var child in ChildList)
+            if (child.Find(name) is { } found) return found;
+        return null;
+    }
+
+    internal Node? FindActive(string name)
+    {
+        if (!ActiveInTree) return null;
+        if (Name == name) return this;
+        foreach (var child in ChildList)
+            if (child.FindActive(name) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>Calls each component of this node that is a <typeparamref name="T"/>.</summary>
+    public void Send<T>(Action<T> call) where T : class
+    {
+        for (var i = 0; i < Components.Count; i++)
+            if (Components[i] is T receiver) call(receiver);
+    }
+
+    internal override void DestroyNow()
+    {
+        if (_ending) return;
+        _active = false;
+        RefreshActive();
+        _ending = true;
+        if (Awake) Lifecycle.End(this);
+        Detach();
+        MarkGone();
+    }
+
+    /// <summary>Brings <see cref="ActiveInTree"/> of this subtree in line with the switches, and tells the components.</summary>
+    internal void RefreshActive()
+    {
+        var now = Awake && !_ending && _active && (Parent?.ActiveInTree ?? true);
+        if (now == ActiveInTree) return;
+        SetActiveInTree(now);
+        if (now) Lifecycle.Activate(this);
+        else Lifecycle.Deactivate(this);
+    }
+
+    void SetActiveInTree(bool active)
+    {
+        ActiveInTree = active;
+        foreach (var child in ChildList)
+            if (child._active && child.Awake && child.ActiveInTree != active) child.SetActiveInTree(active);
+    }
+
+    void MarkGone()
+    {
+        Gone = true;
+        foreach (var child in ChildList) child.MarkGone();
+    }
+
+    void Attach(Node? parent)
+    {
+        Parent = parent;
+        Siblings.Add(this);
+        parent?.Forget();
+    }
+
+    void Detach()
+    {
+        Siblings.Remove(this);
+        Parent?.Forget();
+        Parent = null;
+        IsPersistent = false;
+    }
+
+    void Forget() => _children = null;
+
+    void Moved()
+    {
+        if (_moved) return;
+        _moved = true;
+        foreach (var child in ChildList) child.Moved();
+    }
+
+    public override string ToString() => Path;
+}

@@ -1,0 +1,37 @@
+namespace Wardens.Engine;
+
+/// <summary>What a job waits for before its next step.</summary>
+public readonly struct Wait
+{
+    internal enum Kind { NextFrame, Seconds, RealSeconds, Until, Job, Body }
+
+    internal readonly Kind What;
+    internal readonly float Time;
+    internal readonly object? Subject;
+    internal readonly int Turn;
+
+    Wait(Kind what, float time = 0, object? subject = null, int turn = 0)
+    {
+        What = what;
+        Time = time;
+        Subject = subject;
+        Turn = turn;
+    }
+
+    public static readonly Wait NextFrame;
+
+    /// <summary>Scaled seconds; never ends in the frame in which it began.</summary>
+    public static Wait Seconds(float seconds) => new(Kind.Seconds, seconds);
+
+    /// <summary>Real seconds; never ends in the frame in which it began.</summary>
+    public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, seconds);
+
+    /// <summary>Tested once a frame; goes on at once if it already holds.</summary>
+    public static Wait Until(Func<bool> test) => new(Kind.Until, subject: test);
+
+    /// <summary>Goes on when that job has ended, however it did.</summary>
+    public static Wait For(Job job) => new(Kind.Job, subject: job.Task, turn: job.Turn);
+
+    /// <summary>Runs another body to its end as a part of this job.</summary>
+    public static Wait For(IEnumerator<Wait> body) => new(Kind.Body, subject: body);
+}

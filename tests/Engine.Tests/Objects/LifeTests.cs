@@ -1,0 +1,177 @@
+namespace Wardens.Engine.Tests;
+
+/// <summary>What the engine promises of nodes and components; hundreds of screens count frames on it.</summary>
+public sealed class LifeTests : EngineTest
+{
+    public LifeTests() => Probe.Calls.Clear();
+
+    [Fact]
+    public void A_component_added_in_an_update_is_created_at_once_and_starts_in_the_next_frame()
+    {
+        var maker = new Node("maker").Add<Probe>();
+        Steps(1);
+        maker.OnUpdate = () =>
+        {
+            maker.OnUpdate = null;
+            new Node("made").Add<Probe>();
+            Assert.Equal(["made created 2", "made activated 2"], Probe.Calls.Where(c => c.StartsWith("made")));
+        };
+        Steps(2);
+        Assert.Equal(["made created 2", "made activated 2", "made started 3", "made update 3", "made late 3"], Probe.Calls.Where(c => c.StartsWith("made")));
+    }
+
+    [Fact]
+    public void Children_of_a_clone_are_created_before_their_parents_and_inactive_ones_too()
+    {
+        var template = new Node("parent") { Active = false };
+        template.Add<Probe>();
+        new Node("child", template) { Active = false }.Add<Probe>();
+        Probe.Calls.Clear();
+
+        var copy = template.Clone();
+        Assert.Equal(["child created 0", "parent created 0"], Probe.Calls);
+
+        copy.Active = true;
+        Assert.Equal("parent activated 0", Probe.Calls[^1]);
+        Steps(1);
+        Assert.DoesNotContain(Probe.Calls, c => c.StartsWith("child") && !c.Contains("created"));
+    }
+
+    [Fact]
+    public void Updates_run_by_order_then_by_making()
+    {
+        foreach (var (name, order) in new[] { ("b", 0), ("late", 5), ("c", 0), ("camera", -100) })
+            new Node(name).Add<Probe>().Order = order;
+        Steps(1);
+        Assert.Equal(["camera", "b", "c", "late"], Probe.Calls.Where(c => c.Contains("update")).Select(c => c.Split(' ')[0]));
+    }
+
+    [Fact]
+    public void Switched_off_and_on_within_a_frame_it_waits_for_the_next_one()
+    {
+        var first = new Node("first").Add<Probe>();
+        var second = new Node("second").Add<Probe>();
+        Steps(1);
+        first.OnUpdate = () => second.Node.Active = false;
+        Steps(1);
+        Assert.Equal("second deactivated 2", Probe.Calls.Last(c => c.StartsWith("second")));
+        first.OnUpdate = () => second.Node.Active = true;
+        Steps(1);
+        Assert.Equal("second activated 3", Probe.Calls.Last(c => c.StartsWith("second")));
+        first.OnUpdate = null;
+        Steps(1);
+        Assert.Equal(["second update 4", "second late 4"], Probe.Calls.Where(c => c.StartsWith("second")).TakeLast(2));
+    }
+
+    [Fact]
+    public void A_destroyed_node_is_none_for_everybody_within_the_call()
+    {
+        var node = new Node("node");
+        var probe = node.Add<Probe>();
+        var pool = new List<Node> { node };
+        node.Destroy();
+        Assert.True(node == null);
+        Assert.True(pool[0] == null);
+        Assert.False(probe);
+        Assert.Null(App.Scene.Find("node"));
+        Assert.Equal(["node deactivated 0", "node destroyed 0"], Probe.Calls.TakeLast(2));
+        node!.Destroy();
+        node.Active = true;
+        node.MoveTo(new Node("other"), keepPlace: false);
+        Assert.Equal(2, Probe.Calls.Count(c => c.Contains("destroyed") || c.Contains("deactivated")));
+    }
+
+    [Fact]
+    public void What_a_node_gives_back_while_it_is_switched_off_survives_it()
+    {
+        var pool = new Node("pool");
+        var screen = new Node("screen");
+        var icon = new Node("icon", screen);
+        screen.Add<Probe>().OnDeactivated = () => icon.MoveTo(pool, keepPlace: false);
+        screen.Destroy();
+        Assert.True(icon);
+        Assert.Same(pool, icon.Parent);
+        Assert.True(icon.ActiveInTree);
+    }
+
+    [Fact]
+    public void A_loop_over_siblings_that_destroys_and_moves_visits_each_once()
+    {
+        var parent = new Node("parent");
+        var other = new Node("other");
+        foreach (var name in "abcdef") new Node(name.ToString(), parent);
+        var seen = "";
+        foreach (var child in parent.Children)
+        {
+            seen += child.Name;
+            if (child.Name is "b" or "e") child.Destroy();
+            if (child.Name == "c") child.MoveTo(other, keepPlace: true);
+        }
+        Assert.Equal("abcdef", seen);
+        Assert.Equal(["a", "d", "f"], parent.Children.Select(c => c.Name));
+    }
+
+    [Fact]
+    public void A_search_below_a_node_sees_inactive_ones_and_a_search_of_the_scene_does_not()
+    {
+        var root = new Node("root");
+        var hidden = new Node("hidden", new Node("middle", root)) { Active = false };
+        Assert.Same(hidden, root.Find("hidden"));
+        Assert.Null(App.Scene.Find("hidden"));
+        hidden.Active = true;
+        Assert.Same(hidden, App.Scene.Find("hidden"));
+    }
+
+    [Fact]
+    public void A_clone_points_into_itself_and_hears_nobody()
+    {
+        var cell = new Node("cell");
+        var icon = new Node("icon", cell);
+        var image = icon.Add<Probe>();
+        var heard = 0;
+        image.Happened += () => heard++;
+        var copy = cell.Clone();
+        copy.Find("icon")!.Get<Probe>()!.Raise();
+        Assert.Equal(0, heard);
+        Assert.NotSame(icon, copy.Find("icon"));
+    }
+
+    [Fact]
+    public void A_new_scene_comes_after_the_old_one_is_gone_and_the_last_request_wins()
+    {
+        var keeper = new Node("keeper");
+        keeper.Persist();
+        var old = new Node("old").Add<Probe>();
+        old.OnDestroyed = () => Assert.Equal("", App.Scene.Name);
+        App.LoadScene("One");
+        App.LoadScene("Two");
+        Assert.True(old);
+        Steps(1);
+        Assert.False(old);
+        Assert.True(keeper);
+        Assert.Equal("Two", App.Scene.Name);
+    }
+
+    [Fact]
+    public void Moving_keeps_the_place_in_the_world_or_the_own_numbers()
+    {
+        var far = new Node("far") { Position = new(100, 50, 0), Scale = new(2, 2, 1), Angle = 90 };
+        var node = new Node("node") { Position = new(10, 20, 0) };
+        node.MoveTo(far, keepPlace: true);
+        Assert.Equal(0, Vector3.Distance(new(10, 20, 0), node.WorldPosition), 3);
+        node.MoveTo(null, keepPlace: true);
+        Assert.Equal(0, Vector3.Distance(new(10, 20, 0), node.Position), 3);
+        node.MoveTo(far, keepPlace: false);
+        Assert.Equal(0, Vector3.Distance(new(60, 70, 0), node.WorldPosition), 3);
+    }
+
+    [Fact]
+    public void A_fault_in_one_hook_is_named_and_stops_no_other()
+    {
+        new Node("bad").Add<Probe>().OnUpdate = () => throw new InvalidOperationException("broken");
+        new Node("good").Add<Probe>();
+        Steps(1);
+        Assert.Contains("good update 1", Probe.Calls);
+        Assert.Contains("Probe on bad", Assert.Single(Errors));
+    }
+}

@@ -1,0 +1,182 @@
+namespace Wardens.Engine.Tests;
+
+/// <summary>What the engine promises of tasks and time.</summary>
+public sealed class JobTests : EngineTest
+{
+    readonly List<string> _seen = [];
+    readonly Probe _owner;
+
+    public JobTests() => _owner = new Node("owner").Add<Probe>();
+
+    void Say(string what) => _seen.Add($"{what} {App.Clock.Frame}");
+
+    [Fact]
+    public void What_already_holds_goes_on_in_the_same_frame_and_the_rest_waits()
+    {
+        IEnumerator<Wait> Inner()
+        {
+            Say("inner");
+            yield break;
+        }
+
+        IEnumerator<Wait> Body()
+        {
+            yield return Wait.Until(() => true);
+            yield return Wait.For(default(Job));
+            yield return Wait.For(Inner());
+            Say("same");
+            yield return Wait.Seconds(0);
+            Say("next");
+            yield return Wait.NextFrame;
+            Say("after");
+        }
+
+        var job = _owner.Run(Body());
+        Assert.Equal(["inner 0", "same 0"], _seen);
+        Steps(3);
+        Assert.Equal(["next 1", "after 2"], _seen.Skip(2));
+        Assert.False(job.Running);
+    }
+
+    [Theory]
+    [InlineData(false, 1f, 30)]
+    [InlineData(true, 1f, 30)]
+    [InlineData(true, 0f, 30)]
+    [InlineData(false, 2f, 15)]
+    [InlineData(false, 0f, -1)]
+    public void Half_a_second_ends_on_the_frame_that_reaches_it(bool real, float scale, int frame)
+    {
+        IEnumerator<Wait> Body()
+        {
+            yield return real ? Wait.RealSeconds(0.5f) : Wait.Seconds(0.5f);
+            Say("end");
+        }
+
+        Steps(7);
+        App.Clock.Scale = scale;
+        _owner.Run(Body());
+        Steps(100);
+        Assert.Equal(frame < 0 ? [] : [$"end {7 + frame}"], _seen);
+    }
+
+    [Theory]
+    [InlineData("stop")]
+    [InlineData("destroy")]
+    public void A_job_that_ends_itself_runs_to_its_next_wait_and_cleans_up(string how)
+    {
+        Job job = default;
+        IEnumerator<Wait> Body()
+        {
+            try
+            {
+                yield return Wait.NextFrame;
+                if (how == "stop") job.Stop();
+                else _owner.Node.Destroy();
+                Say("on");
+                yield return Wait.NextFrame;
+                Say("never");
+            }
+            finally
+            {
+                Say("clean");
+            }
+        }
+
+        job = _owner.Run(Body());
+        Steps(3);
+        job.Stop();
+        job.Stop();
+        default(Job).Stop();
+        Assert.Equal(["on 1", "clean 1"], _seen);
+    }
+
+    [Fact]
+    public void Switching_a_node_off_and_on_ends_its_jobs_for_good()
+    {
+        IEnumerator<Wait> Body()
+        {
+            while (true)
+            {
+                yield return Wait.NextFrame;
+                Say("alive");
+            }
+        }
+
+        _owner.Run(Body());
+        Steps(1);
+        _owner.Node.Active = false;
+        _owner.Run(Body());
+        Assert.Contains("not active", Assert.Single(Errors));
+        _owner.Node.Active = true;
+        Steps(2);
+        Assert.Equal(["alive 1"], _seen);
+    }
+
+    [Fact]
+    public void One_of_three_jobs_that_fails_is_logged_once_and_the_others_go_on()
+    {
+        IEnumerator<Wait> Body(bool fails)
+        {
+            yield return Wait.NextFrame;
+            if (fails) throw new InvalidOperationException("broken");
+            yield return Wait.NextFrame;
+            Say("done");
+        }
+
+        foreach (var fails in new[] { false, true, false }) _owner.Run(Body(fails));
+        Steps(3);
+        Assert.Equal(["done 2", "done 2"], _seen);
+        Assert.Single(Errors);
+    }
+
+    [Fact]
+    public void A_job_begun_in_an_update_takes_its_next_step_in_the_next_frame()
+    {
+        IEnumerator<Wait> Body()
+        {
+            Say("first");
+            yield return Wait.NextFrame;
+            Say("second");
+        }
+
+        Steps(1);
+        _owner.OnUpdate = () =>
+        {
+            _owner.OnUpdate = null;
+            _owner.Run(Body());
+        };
+        Steps(2);
+        Assert.Equal(["first 2", "second 3"], _seen);
+    }
+
+    [Fact]
+    public void A_hitch_moves_real_time_whole_and_the_game_a_little()
+    {
+        App.Step(3);
+        Assert.Equal(3, App.Clock.RealDelta, 3);
+        Assert.Equal(0.1, App.Clock.Delta, 3);
+    }
+
+    [Fact]
+    public void Dates_and_timers_follow_the_clock()
+    {
+        var start = App.Time.GetUtcNow();
+        using var timer = App.Time.CreateTimer(_ => Say("tick"), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+        Steps(25, seconds: 0.1);
+        Assert.Equal(2.5, (App.Time.GetUtcNow() - start).TotalSeconds, 3);
+        Assert.Equal(["tick 10", "tick 20"], _seen);
+    }
+
+    [Fact]
+    public void Work_on_other_threads_is_back_before_a_stepped_frame_begins()
+    {
+        App.Deliveries.Work(() =>
+        {
+            Thread.Sleep(30);
+            return 7;
+        }, result => Say("got " + result));
+        Assert.Empty(_seen);
+        Steps(1);
+        Assert.Equal(["got 7 1"], _seen);
+    }
+}
