@@ -1,0 +1,71 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>A row of the game data. It reads its columns while it is made and joins the rows around it in two passes, once all rows are there.</summary>
+public abstract class znDataInfoBase
+{
+    protected znDataInfoBase(RowReader r)
+    {
+        _key = r.RowKey;
+        _name_key = r.TextKey("Name", nameof(_name));
+        Load_Trans();
+    }
+
+    public int _key { get; }
+
+    /// <summary>The display name in the current language.</summary>
+    public string _name { get; protected set; } = "";
+
+    public string _name_key { get; }
+
+    public virtual string GetName() => _name;
+
+    /// <summary>Looks the row's name up again, for another language.</summary>
+    public void Load_Trans()
+    {
+        if (_name_key.Length == 0) return;
+        _name = DataHost.Text(_name_key, false);
+        if (_name.Length == 0) PrintError($"Can not find key string : {_name_key} (field : Name)");
+    }
+
+    /// <summary>Runs when the rows of all kinds have been read. False ends the load.</summary>
+    public virtual bool DoAfterLoad() => true;
+
+    /// <summary>Runs when all rows have been through the first pass and the constants are there. False ends the load.</summary>
+    public virtual bool DoSubAfterLoad() => true;
+
+    /// <summary>A new row with the same values; lists are shared.</summary>
+    public znDataInfoBase Copy() => (znDataInfoBase)MemberwiseClone();
+
+    protected void PrintError(string text) => Log.Error($"Data Load Error \nKey : {_key}\nMessage : {text}");
+
+    /// <summary>Writes {0} the key, {1} the value and {2} the class of a row into a message; a code brings it before the player as well.</summary>
+    internal static void Report(string message, int code, int key, object value, string owner)
+    {
+        var text = string.Format(CultureInfo.InvariantCulture, message, key, value, owner);
+        if (code == 0) Log.Error(text);
+        else znErrorLog.Print(true, code, text);
+    }
+
+    /// <summary>Names what is wrong with this row and gives false. See <see cref="Report"/> for the message.</summary>
+    protected bool Fail(string message, object? value = null, int code = 0)
+    {
+        Report(message, code, _key, value ?? "", GetType().Name);
+        return false;
+    }
+
+    /// <summary>The row of class T with this key, or none and a line in the log.</summary>
+    protected static T? Find<T>(int key) where T : znDataInfoBase => znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, true);
+
+    /// <summary>All rows of class T in the order of their table.</summary>
+    protected static IEnumerable<T> All<T>() where T : znDataInfoBase => znDataInfoManager.Instance.GetDatas(RowClass<T>.Kind).Values.Cast<T>();
+
+    /// <summary>Hands this row to the one that it belongs to; without that one the load ends with the message, where {1} is the missing key.</summary>
+    protected bool Join<T>(int key, Action<T> join, string message, int code = 0) where T : znDataInfoBase
+    {
+        if (Find<T>(key) is not { } owner) return Fail(message, key, code);
+        join(owner);
+        return true;
+    }
+}
