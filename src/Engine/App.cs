@@ -44,6 +44,8 @@ public sealed class App : IDisposable
 
     public Deliveries Deliveries { get; } = new();
 
+    public Colliders Colliders { get; } = new();
+
     internal Jobs Jobs { get; }
 
     internal Updates Updates { get; }
