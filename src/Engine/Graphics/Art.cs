@@ -1,0 +1,63 @@
+using System.Security.Cryptography;
+using System.Text;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Wardens.Engine;
+
+/// <summary>What a sprite is drawn from, on any thread.</summary>
+abstract class Art
+{
+    /// <summary>True if more pixels show more detail.</summary>
+    public abstract bool Scales { get; }
+
+    /// <summary>Names the content, for the cache on disk; none if it is not worth one.</summary>
+    public abstract string? Key { get; }
+
+    public abstract void Draw(SKCanvas canvas, int width, int height);
+
+    /// <summary>Premultiplied pixels, four bytes each.</summary>
+    public unsafe byte[] Pixels(int width, int height)
+    {
+        var pixels = new byte[width * height * 4];
+        fixed (byte* at = pixels)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)at, width * 4);
+            Draw(surface.Canvas, width, height);
+            surface.Flush();
+        }
+        return pixels;
+    }
+}
+
+sealed class SvgArt(string svg) : Art
+{
+    string? key;
+
+    public override bool Scales => true;
+
+    public override string Key => key ??= Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(svg)));
+
+    public override void Draw(SKCanvas canvas, int width, int height)
+    {
+        using var picture = new SKSvg();
+        if (picture.FromSvg(svg) is not { } drawing) return;
+        var box = drawing.CullRect;
+        canvas.Scale(width / box.Width, height / box.Height);
+        canvas.Translate(-box.Left, -box.Top);
+        canvas.DrawPicture(drawing);
+    }
+}
+
+sealed class ImageArt(byte[] file) : Art
+{
+    public override bool Scales => false;
+
+    public override string? Key => null;
+
+    public override void Draw(SKCanvas canvas, int width, int height)
+    {
+        using var image = SKImage.FromEncodedData(file);
+        if (image is not null) canvas.DrawImage(image, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+}

@@ -1,0 +1,181 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Wardens.Engine;
+
+/// <summary>The fonts of the system, by language.</summary>
+public static class Fonts
+{
+    static readonly Lock Gate = new();
+    static readonly Dictionary<(string Family, bool Bold), FontFace> Faces = [];
+    static readonly Dictionary<(string? Language, bool Bold), FontFace> Chosen = [];
+    static readonly Dictionary<(int Character, bool Bold), FontFace?> Substitutes = [];
+
+    // On Linux the drawing library knows no system fonts, so their files are looked up here.
+    static readonly Lazy<string[]> Files = new(() =>
+    {
+        if (!OperatingSystem.IsLinux()) return [];
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        var all = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        return new[] { $"{home}/.local/share/fonts", $"{home}/.fonts", "/usr/local/share/fonts", "/usr/share/fonts" }
+            .Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", all).Order(StringComparer.Ordinal))
+            .Where(file => Path.GetExtension(file) is ".ttc" or ".ttf" or ".otf")
+            .ToArray();
+    });
+
+    static readonly Lazy<List<SKTypeface>> Others = new(() => Files.Value
+        .Where(file => Path.GetFileName(file) is var name && (name.StartsWith("NotoSans") && name.Contains("-Regular") || name.StartsWith("DejaVuSans.")))
+        .Select(file => SKTypeface.FromFile(file)).Where(face => face is not null).ToList());
+
+    /// <summary>The language of texts whose style names none: ENG, KOR, JPN, CHN, TWN or any other.</summary>
+    public static string Language { get; set; } = "ENG";
+
+    /// <summary>True where glyphs fill the whole square, so that lines need more air.</summary>
+    internal static bool Square(string? language) => Region(language) is not null;
+
+    internal static FontFace Find(string? language, bool bold)
+    {
+        lock (Gate)
+        {
+            if (Chosen.TryGetValue((language, bold), out var known)) return known;
+            // One family covers all languages; its faces differ in the shapes that each country is used to.
+            var region = Region(language) ?? "SC";
+            string[] families =
+            [
+                $"Noto Sans CJK {region}", $"Source Han Sans {region}", $"Noto Sans {region}",
+                .. region switch
+                {
+                    "KR" => ["Apple SD Gothic Neo", "Malgun Gothic"],
+                    "JP" => ["Hiragino Sans", "Yu Gothic", "Meiryo"],
+                    "TC" => ["PingFang TC", "Microsoft JhengHei"],
+                    _ => new[] { "PingFang SC", "Microsoft YaHei" },
+                },
+            ];
+            foreach (var family in families)
+                if (Match(family, bold) is { } found) return Chosen[(language, bold)] = Face(found, bold);
+            Log.ErrorOnce("No font has Chinese, Japanese and Korean letters. Install Noto Sans CJK: "
+                + "fonts-noto-cjk (Debian, Ubuntu), google-noto-sans-cjk-fonts (Fedora), noto-fonts-cjk (Arch).");
+            return Chosen[(language, bold)] = Face(Files.Value.Select(file => SKTypeface.FromFile(file)).FirstOrDefault(any => any is not null) ?? SKTypeface.Default, bold);
+        }
+    }
+
+    /// <summary>The font for a letter that the chosen one lacks, as in the name of a player from elsewhere.</summary>
+    internal static FontFace? Substitute(int character, bool bold)
+    {
+        lock (Gate)
+        {
+            if (Substitutes.TryGetValue((character, bold), out var known)) return known;
+            using var style = Style(bold);
+            var found = SKFontManager.Default.MatchCharacter(null, style, null, character) ?? Others.Value.Find(Has);
+            return Substitutes[(character, bold)] = found is null ? null : Face(found, bold);
+        }
+
+        bool Has(SKTypeface other)
+        {
+            using var font = other.ToFont();
+            return font.ContainsGlyph(character);
+        }
+    }
+
+    static SKTypeface? Match(string family, bool bold)
+    {
+        using var style = Style(bold);
+        if (SKFontManager.Default.MatchFamily(family, style) is { } known) return known;
+        // A collection holds the faces of all regions; its file is named after what they share.
+        var start = family[..family.LastIndexOf(' ')].Replace(" ", "");
+        foreach (var file in Files.Value)
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            if (!name.StartsWith(start, StringComparison.OrdinalIgnoreCase) || !name.EndsWith(bold ? "-Bold" : "-Regular")) continue;
+            for (var i = 0; SKTypeface.FromFile(file, i) is { } face; i++)
+            {
+                if (face.FamilyName == family) return face;
+                face.Dispose();
+            }
+        }
+        return null;
+    }
+
+    static FontFace Face(SKTypeface typeface, bool bold) =>
+        Faces.TryGetValue((typeface.FamilyName, bold), out var face) ? face : Faces[(typeface.FamilyName, bold)] = new FontFace(typeface, bold);
+
+    static SKFontStyle Style(bool bold) =>
+        new(bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+
+    static string? Region(string? language) => (language ?? Language).ToUpperInvariant() switch
+    {
+        "KOR" or "KO" or "KR" => "KR",
+        "JPN" or "JA" or "JP" => "JP",
+        "TWN" or "TW" or "TC" => "TC",
+        "CHN" or "ZH" or "CN" or "SC" => "SC",
+        _ => null,
+    };
+}
+
+/// <summary>One font in one weight: finds the glyphs of a text with their distances, and draws them.</summary>
+sealed class FontFace
+{
+    static readonly Lock Gate = new();
+    static readonly HarfBuzzSharp.Buffer Buffer = new();
+    static readonly Feature[] Features = [];
+
+    readonly SKTypeface typeface;
+    readonly HarfBuzzSharp.Font shaper;
+    readonly float unit;
+    readonly bool embolden;
+
+    public FontFace(SKTypeface typeface, bool bold)
+    {
+        this.typeface = typeface;
+        embolden = bold && typeface.FontWeight < 600;
+        // Table by table, since the whole collection takes 20 MB.
+        var face = new Face((_, tag) => Table(tag)) { UnitsPerEm = typeface.UnitsPerEm };
+        shaper = new HarfBuzzSharp.Font(face);
+        shaper.SetFunctionsOpenType();
+        shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        unit = 1f / typeface.UnitsPerEm;
+    }
+
+    public bool Has(int character) => shaper.TryGetNominalGlyph(character, out _);
+
+    /// <summary>Adds the glyphs of a run; their distances count in font sizes, so that they hold for all.</summary>
+    public void Shape(ReadOnlySpan<char> run, int start, List<Letter> letters)
+    {
+        lock (Gate)
+        {
+            Buffer.ClearContents();
+            Buffer.AddUtf16(run);
+            Buffer.GuessSegmentProperties();
+            shaper.Shape(Buffer, Features);
+            var glyphs = Buffer.GetGlyphInfoSpan();
+            var places = Buffer.GetGlyphPositionSpan();
+            for (var i = 0; i < glyphs.Length; i++)
+                letters.Add(new Letter
+                {
+                    Face = this,
+                    Glyph = (ushort)glyphs[i].Codepoint,
+                    At = start + (int)glyphs[i].Cluster,
+                    Advance = places[i].XAdvance * unit,
+                    Offset = new Vector2(places[i].XOffset, places[i].YOffset) * unit,
+                });
+        }
+    }
+
+    /// <summary>The outline of a glyph, in pixels with y down.</summary>
+    public SKPath? Path(ushort glyph, float pixels)
+    {
+        using var font = new SKFont(typeface, pixels) { Subpixel = true, Hinting = SKFontHinting.None, Embolden = embolden };
+        return font.GetGlyphPath(glyph);
+    }
+
+    Blob Table(Tag tag)
+    {
+        if (!typeface.TryGetTableData(tag, out var data)) return Blob.Empty;
+        var memory = Marshal.AllocHGlobal(data.Length);
+        Marshal.Copy(data, 0, memory, data.Length);
+        return new Blob(memory, data.Length, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
+    }
+}

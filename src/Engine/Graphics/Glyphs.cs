@@ -1,0 +1,61 @@
+using SkiaSharp;
+
+namespace Wardens.Engine;
+
+/// <summary>What one image of a glyph shows. Sizes and strokes count in eighths of a pixel, the phase in quarters.</summary>
+readonly record struct GlyphKey(FontFace Face, ushort Id, ushort Size, ushort Stroke, byte Phase);
+
+/// <summary>The image of a glyph, white, with its place relative to the pen in pixels, y down.</summary>
+sealed class Glyph(GlyphKey key)
+{
+    public readonly GlyphKey Key = key;
+    public Patch? Patch;
+    public Vector2 From, Size;
+}
+
+/// <summary>Draws glyphs as they are needed, onto the pages of the other pictures, so that texts never end a batch.</summary>
+sealed class Glyphs(Textures textures)
+{
+    readonly Dictionary<GlyphKey, Glyph> known = [];
+
+    public Glyph Find(in GlyphKey key)
+    {
+        if (!known.TryGetValue(key, out var glyph)) Draw(known[key] = glyph = new Glyph(key));
+        return glyph;
+    }
+
+    /// <summary>The glyph's place on a page, drawn again if it was given away; none for a space.</summary>
+    public Patch? Ready(Glyph glyph)
+    {
+        if (glyph.Patch is { Texture: null }) Draw(glyph);
+        return glyph.Patch;
+    }
+
+    unsafe void Draw(Glyph glyph)
+    {
+        var key = glyph.Key;
+        using var path = key.Face.Path(key.Id, key.Size / 8f);
+        if (path is null || path.IsEmpty) return;
+        path.Transform(SKMatrix.CreateTranslation(key.Phase / 4f, 0));
+        var stroke = key.Stroke / 8f;
+        var bounds = path.Bounds;
+        bounds.Inflate(stroke / 2, stroke / 2);
+        // One more pixel on each side, for texts that stand between pixels.
+        int left = (int)MathF.Floor(bounds.Left) - 1, top = (int)MathF.Floor(bounds.Top) - 1;
+        int width = (int)MathF.Ceiling(bounds.Right) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom) + 1 - top;
+        var pixels = new byte[width * height * 4];
+        fixed (byte* at = pixels)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)at, width * 4);
+            using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, StrokeWidth = stroke, StrokeJoin = SKStrokeJoin.Round };
+            if (stroke > 0) paint.Style = SKPaintStyle.StrokeAndFill;
+            surface.Canvas.Translate(-left, -top);
+            surface.Canvas.DrawPath(path, paint);
+            surface.Flush();
+        }
+        glyph.From = new Vector2(left, top);
+        glyph.Size = new Vector2(width, height);
+        glyph.Patch = new Patch { Pixels = glyph.Size };
+        textures.Upload(glyph.Patch, pixels, width, height);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Wardens.Engine;
+
+/// <summary>How a drawn thing is coloured: a small value instead of a material. The default shows a picture as it is.</summary>
+public readonly record struct Look
+{
+    // Complement, so that the default look is white and opaque.
+    readonly uint untint;
+    readonly uint flash;
+    readonly uint effects;
+
+    public Look(Color tint) => untint = ~tint.PackedValue;
+
+    public static implicit operator Look(Color tint) => new(tint);
+
+    /// <summary>Multiplies the picture; its alpha is the opacity.</summary>
+    public Color Tint
+    {
+        get => new(~untint);
+        init => untint = ~value.PackedValue;
+    }
+
+    /// <summary>What the picture turns into by <see cref="FlashAmount"/>; alpha is ignored.</summary>
+    public Color Flash
+    {
+        get => new(flash | 0xff000000);
+        init => flash = flash & 0xff000000 | value.PackedValue & 0xffffff;
+    }
+
+    public float FlashAmount
+    {
+        get => Get(flash, 24);
+        init => flash = Set(flash, 24, value);
+    }
+
+    /// <summary>0 shows colours, 1 only their brightness.</summary>
+    public float Grey
+    {
+        get => Get(effects, 0);
+        init => effects = Set(effects, 0, value);
+    }
+
+    /// <summary>From 0 (whole) to 1 (gone) a noise eats the picture, with a glowing edge.</summary>
+    public float Dissolve
+    {
+        get => Get(effects, 8);
+        init => effects = Set(effects, 8, value);
+    }
+
+    /// <summary>0 covers what is behind, 1 adds light to it.</summary>
+    public float Additive
+    {
+        get => Get(effects, 16);
+        init => effects = Set(effects, 16, value);
+    }
+
+    /// <summary>The same look under another tint, as for the children of a faded or coloured parent.</summary>
+    public Look Tinted(Color by)
+    {
+        var tint = Tint;
+        return this with { Tint = new Color(tint.R * by.R / 255, tint.G * by.G / 255, tint.B * by.B / 255, tint.A * by.A / 255) };
+    }
+
+    public Look Faded(float opacity) => opacity >= 1 ? this : Tinted(new Color(255, 255, 255, (int)(Math.Max(0, opacity) * 255 + 0.5f)));
+
+    internal uint FlashBits => flash;
+
+    internal uint EffectBits => effects;
+
+    static float Get(uint bits, int at) => (bits >> at & 255) / 255f;
+
+    static uint Set(uint bits, int at, float value) => bits & ~(255u << at) | (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f) << at;
+}

@@ -1,0 +1,166 @@
+namespace Wardens.Engine;
+
+// Everything that is more than a whole picture: cut, sliced, free and plain shapes.
+public sealed partial class Painter
+{
+    readonly record struct Clip(Vector2 Low, Vector2 High);
+
+    readonly Stack<Clip> clips = new();
+    Clip clip;
+
+    /// <summary>Until <see cref="PopClip"/>, only what lies in this rectangle of the View, and in those around it, is drawn.</summary>
+    public void PushClip(Vector2 from, Vector2 to)
+    {
+        clips.Push(clip);
+        Vector2 a = Vector2.Transform(from, View), b = Vector2.Transform(to, View);
+        if (Snap) (a, b) = (Vector2.Round(a), Vector2.Round(b));
+        clip = new Clip(Vector2.Max(clip.Low, Vector2.Min(a, b)), Vector2.Min(clip.High, Vector2.Max(a, b)));
+    }
+
+    public void PopClip() => clip = clips.Pop();
+
+    /// <summary>Draws a picture whose <see cref="Sprite.Borders"/> keep their size while the middle stretches.</summary>
+    public void DrawSliced(Sprite sprite, in Matrix3x2 at, Vector2 size, in Look look = default, Fill fill = default)
+    {
+        if (sprite.Borders.None)
+        {
+            Draw(sprite, at, size, look, fill);
+            return;
+        }
+        if (textures is null || fill.Empty) return;
+        var to = at * View;
+        if (Find(sprite, Sharpness(to), false) is not { } patch) return;
+        Use(patch);
+        var borders = sprite.Borders;
+        // A picture smaller than its corners keeps their shape and shrinks them.
+        var shrink = Math.Min(1, Math.Min(size.X / Math.Max(0.01f, borders.Left + borders.Right), size.Y / Math.Max(0.01f, borders.Top + borders.Bottom)));
+        Span<Vector2> places = [default, new Vector2(borders.Left, borders.Bottom) * shrink, size - new Vector2(borders.Right, borders.Top) * shrink, size];
+        Span<Vector2> shares = [default, new Vector2(borders.Left, borders.Bottom) / sprite.Size, Vector2.One - new Vector2(borders.Right, borders.Top) / sprite.Size, Vector2.One];
+        if (Snap && Plain(to))
+            foreach (ref var place in places) place = ToPixels(to, place);
+        var uv = new Vector2(patch.UvMin.X, patch.UvMax.Y);
+        var span = new Vector2(patch.UvMax.X - patch.UvMin.X, patch.UvMin.Y - patch.UvMax.Y);
+        for (var y = 0; y < 3; y++)
+            for (var x = 0; x < 3; x++)
+            {
+                Vector2 from = new(places[x].X, places[y].Y), till = new(places[x + 1].X, places[y + 1].Y);
+                if (till.X > from.X && till.Y > from.Y)
+                    Quad(to, from, till, uv + span * new Vector2(shares[x].X, shares[y].Y), uv + span * new Vector2(shares[x + 1].X, shares[y + 1].Y), look, fill, size);
+            }
+    }
+
+    /// <summary>Draws triangles, three indices each; with a picture its colours are multiplied.</summary>
+    public void DrawMesh(ReadOnlySpan<MeshVertex> mesh, ReadOnlySpan<short> triangles, in Matrix3x2 at, Sprite? sprite = null, in Look look = default)
+    {
+        if (textures is null) return;
+        var to = at * View;
+        Vector2 uv, span = default;
+        if (sprite is null) uv = UseSolid();
+        else if (Find(sprite, to, sprite.Size, false) is { } patch)
+        {
+            Use(patch);
+            uv = patch.UvMin;
+            span = patch.UvMax - patch.UvMin;
+        }
+        else return;
+        Span<Vertex> corners = stackalloc Vertex[3];
+        for (var i = 0; i + 2 < triangles.Length; i += 3)
+        {
+            for (var j = 0; j < 3; j++)
+            {
+                ref readonly var corner = ref mesh[(ushort)triangles[i + j]];
+                corners[j] = new Vertex
+                {
+                    Position = Vector2.Transform(corner.Position, to),
+                    Uv = uv + span * corner.Uv,
+                    Tint = look.Tinted(corner.Color).Tint,
+                    Flash = look.FlashBits,
+                    Effects = look.EffectBits,
+                };
+            }
+            Polygon(corners);
+        }
+    }
+
+    public void DrawRectangle(in Matrix3x2 at, Vector2 size, in Look look, Fill fill = default)
+    {
+        if (textures is null || fill.Empty) return;
+        var uv = UseSolid();
+        var to = at * View;
+        Vector2 from = default, till = size;
+        if (Snap && Plain(to)) (from, till) = (ToPixels(to, from), ToPixels(to, till));
+        Quad(to, from, till, uv, uv, look, fill, size);
+    }
+
+    public void DrawLine(Vector2 from, Vector2 to, float width, in Look look)
+    {
+        if (textures is null || from == to) return;
+        var uv = UseSolid();
+        var along = to - from;
+        var side = new Vector2(-along.Y, along.X) * (width / along.Length());
+        Quad(new Matrix3x2(along.X, along.Y, side.X, side.Y, from.X - side.X / 2, from.Y - side.Y / 2) * View, default, Vector2.One, uv, uv, look);
+    }
+
+    /// <summary>Every shared page has white pixels, so plain shapes stay in the batch of the pictures around them.</summary>
+    Vector2 UseSolid()
+    {
+        if (!onPage) Use(textures!.Solid, true);
+        return new Vector2(2f / Textures.PageSize);
+    }
+
+    void Quad(in Matrix3x2 to, Vector2 from, Vector2 till, Vector2 uvFrom, Vector2 uvTill, in Look look, Fill fill, Vector2 whole)
+    {
+        if (fill.Whole)
+        {
+            Quad(to, from, till, uvFrom, uvTill, look);
+            return;
+        }
+        var corner = new Vertex { Position = from, Uv = uvFrom, Tint = look.Tint, Flash = look.FlashBits, Effects = look.EffectBits };
+        Span<Vertex> corners =
+        [
+            corner,
+            corner with { Position = new Vector2(till.X, from.Y), Uv = new Vector2(uvTill.X, uvFrom.Y) },
+            corner with { Position = till, Uv = uvTill },
+            corner with { Position = new Vector2(from.X, till.Y), Uv = new Vector2(uvFrom.X, uvTill.Y) },
+        ];
+        Span<Vertex> one = stackalloc Vertex[6], two = stackalloc Vertex[6];
+        var (first, second, either) = fill.Edges(whole);
+        if (either)
+        {
+            Placed(one[..Vertex.Cut(corners, one, first)], to);
+            first = new Edge(-first.Normal, -first.Distance);
+        }
+        var count = Vertex.Cut(corners, one, first);
+        Placed(two[..Vertex.Cut(one[..count], two, second)], to);
+    }
+
+    void Placed(Span<Vertex> polygon, in Matrix3x2 to)
+    {
+        foreach (ref var corner in polygon) corner.Position = Vector2.Transform(corner.Position, to);
+        Polygon(polygon);
+    }
+
+    /// <summary>Adds a convex polygon that stands on the target, without what lies outside the clip.</summary>
+    void Polygon(scoped ReadOnlySpan<Vertex> polygon)
+    {
+        Span<Vertex> one = stackalloc Vertex[polygon.Length + 4], two = stackalloc Vertex[polygon.Length + 4];
+        if (clips.Count > 0)
+        {
+            var count = Vertex.Cut(polygon, one, new Edge(Vector2.UnitX, clip.Low.X));
+            count = Vertex.Cut(one[..count], two, new Edge(-Vector2.UnitX, -clip.High.X));
+            count = Vertex.Cut(two[..count], one, new Edge(Vector2.UnitY, clip.Low.Y));
+            count = Vertex.Cut(one[..count], two, new Edge(-Vector2.UnitY, -clip.High.Y));
+            polygon = two[..count];
+        }
+        if (polygon.Length < 3) return;
+        Reserve(polygon.Length, (polygon.Length - 2) * 3);
+        polygon.CopyTo(vertices.AsSpan(vertexCount));
+        for (var i = 2; i < polygon.Length; i++)
+        {
+            indices[indexCount++] = (short)vertexCount;
+            indices[indexCount++] = (short)(vertexCount + i - 1);
+            indices[indexCount++] = (short)(vertexCount + i);
+        }
+        vertexCount += polygon.Length;
+    }
+}

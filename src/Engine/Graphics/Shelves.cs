@@ -1,0 +1,91 @@
+namespace Wardens.Engine;
+
+/// <summary>Places rectangles on a square page, in rows of similar height, and takes them back.</summary>
+sealed class Shelves
+{
+    readonly int size;
+    readonly List<Row> rows;
+
+    public Shelves(int size)
+    {
+        this.size = size;
+        rows = [new Row(0, size, size)];
+    }
+
+    sealed class Row(int y, int height, int width)
+    {
+        public readonly int Y = y;
+        public int Height = height;
+        public readonly List<(int X, int Width)> Gaps = [(0, width)];
+
+        public bool Unused(int size) => Gaps is [var one] && one.Width == size;
+    }
+
+    public (int X, int Y)? Take(int width, int height)
+    {
+        if (width > size || height > size) return null;
+        // Few heights make rows that many pictures can share.
+        var step = height <= 32 ? 4 : height <= 128 ? 16 : 64;
+        var wanted = Math.Min(size, (height + step - 1) / step * step);
+        Row? best = null;
+        foreach (var row in rows)
+            if (row.Height >= wanted && row.Height <= wanted * 3 / 2 && !row.Unused(size) && (best is null || row.Height < best.Height) && Fits(row, width))
+                best = row;
+        if (best is null || best.Height > wanted) best = Open(wanted) ?? best;
+        best ??= rows.Find(row => row.Height >= height && Fits(row, width));
+        if (best is null) return null;
+        var at = best.Gaps.FindIndex(gap => gap.Width >= width);
+        var (x, free) = best.Gaps[at];
+        if (free == width) best.Gaps.RemoveAt(at);
+        else best.Gaps[at] = (x + width, free - width);
+        return (x, best.Y);
+    }
+
+    public void Free(int x, int y, int width)
+    {
+        var row = rows.Find(r => r.Y == y)!;
+        var at = row.Gaps.FindIndex(gap => gap.X > x);
+        if (at < 0) at = row.Gaps.Count;
+        row.Gaps.Insert(at, (x, width));
+        Join(row.Gaps, at);
+        Join(row.Gaps, at - 1);
+        if (!row.Unused(size)) return;
+        var index = rows.IndexOf(row);
+        Merge(index);
+        Merge(index - 1);
+    }
+
+    static bool Fits(Row row, int width)
+    {
+        foreach (var gap in row.Gaps)
+            if (gap.Width >= width) return true;
+        return false;
+    }
+
+    Row? Open(int height)
+    {
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var row = rows[i];
+            if (row.Height < height || !row.Unused(size)) continue;
+            if (row.Height > height) rows.Insert(i + 1, new Row(row.Y + height, row.Height - height, size));
+            row.Height = height;
+            return row;
+        }
+        return null;
+    }
+
+    static void Join(List<(int X, int Width)> gaps, int at)
+    {
+        if (at < 0 || at + 1 >= gaps.Count || gaps[at].X + gaps[at].Width != gaps[at + 1].X) return;
+        gaps[at] = (gaps[at].X, gaps[at].Width + gaps[at + 1].Width);
+        gaps.RemoveAt(at + 1);
+    }
+
+    void Merge(int at)
+    {
+        if (at < 0 || at + 1 >= rows.Count || !rows[at].Unused(size) || !rows[at + 1].Unused(size)) return;
+        rows[at].Height += rows[at + 1].Height;
+        rows.RemoveAt(at + 1);
+    }
+}

@@ -1,0 +1,281 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Wardens.Engine;
+
+/// <summary>How a text is set. Lengths count in units.</summary>
+public record struct TextStyle()
+{
+    public float Size { get; set; } = 18;
+    public bool Bold { get; set; }
+    public Color Color { get; set; } = Color.White;
+    public Color OutlineColor { get; set; } = Color.Black;
+
+    /// <summary>The width of the stroke around each letter; the letter covers its inner half.</summary>
+    public float Outline { get; set; }
+
+    /// <summary>The distance of lines in font sizes; 0 takes 1.4, or 1.5 for Chinese, Japanese and Korean.</summary>
+    public float LineHeight { get; set; }
+
+    public float LetterSpacing { get; set; }
+
+    /// <summary>Where the text stands in its box: (0, 0) is bottom left, (1, 1) top right.</summary>
+    public Vector2 Align { get; set; } = new(0, 1);
+
+    /// <summary>More lines are cut off with an ellipsis; 0 sets no limit.</summary>
+    public int MaxLines { get; set; }
+
+    /// <summary>If not 0, a text that does not fit into its box shrinks down to this size.</summary>
+    public float MinSize { get; set; }
+
+    /// <summary>Chooses the font; none takes <see cref="Fonts.Language"/>.</summary>
+    public string? Language { get; set; }
+}
+
+/// <summary>A glyph of a text, with the images that were drawn for it last.</summary>
+struct Letter
+{
+    public FontFace Face;
+    public ushort Glyph;
+    public int At;
+    public float Advance;
+    public Vector2 Offset;
+    public Color Color;
+    public LetterKind Kind;
+    public Glyph? Fill, Outline;
+}
+
+enum LetterKind : byte { Normal, Joined, Space, BreakBefore, NewLine }
+
+/// <summary>
+/// A text set in lines, measured exactly and without a window. The only markup is &lt;color=#RRGGBB&gt;…&lt;/color&gt;.
+/// Setting the same again costs nothing.
+/// </summary>
+public sealed class TextLayout
+{
+    internal readonly record struct Line(int Start, int End, float Width, bool Cut);
+
+    // Breaks a tag without being seen.
+    const char Joiner = '\u2060';
+
+    internal readonly List<Letter> Letters = [];
+    internal readonly List<Line> Lines = [];
+    // What the images of the letters were drawn for.
+    internal Painter? DrawnBy;
+    internal float DrawnSize;
+    internal Matrix3x2 DrawnAt;
+
+    readonly List<Color> colors = [];
+    char[] plain = [];
+    int length;
+    string? language;
+    TextStyle style;
+    Vector2 box;
+
+    public TextLayout() { }
+
+    public TextLayout(string text, in TextStyle style, Vector2 box = default) => Set(text, style, box);
+
+    public string Text { get; private set; } = "";
+
+    public TextStyle Style => style;
+
+    /// <summary>The size that the lines take.</summary>
+    public Vector2 Size { get; private set; }
+
+    /// <summary>The font size in use, smaller than the style's if the text had to shrink.</summary>
+    public float FontSize { get; private set; }
+
+    public int LineCount => Lines.Count;
+
+    /// <summary>The letters before this one are the text, those from here on the ellipsis.</summary>
+    internal int Ellipsis => length;
+
+    internal float LineHeight { get; private set; }
+
+    /// <summary>Shows markup characters in what players wrote as they are.</summary>
+    public static string Escape(string text) => text.Replace("<", $"<{Joiner}");
+
+    /// <summary>Sets a text for a box; a side of the box that is 0 has no limit.</summary>
+    public void Set(string text, in TextStyle style, Vector2 box = default)
+    {
+        var language = style.Language ?? Fonts.Language;
+        var sameText = Text == text && language == this.language && this.style with { Align = style.Align } == style;
+        this.style = style;
+        if (sameText && box == this.box) return;
+        this.box = box;
+        if (!sameText)
+        {
+            Text = text;
+            this.language = language;
+            Read();
+        }
+        Fit();
+    }
+
+    /// <summary>The size that the text would take at this width, or in its own lines, without shrinking.</summary>
+    public Vector2 Measure(float width = 0) => Wrap(style.Size, width, null, out _);
+
+    void Fit()
+    {
+        for (FontSize = style.Size; ; FontSize = Math.Max(style.MinSize, FontSize - 1))
+        {
+            Lines.Clear();
+            Size = Wrap(FontSize, box.X, Lines, out var torn);
+            var fits = !torn && (box.X <= 0 || Size.X <= box.X + Tolerance) && (box.Y <= 0 || Size.Y <= box.Y + Tolerance)
+                && (style.MaxLines <= 0 || Lines.Count <= style.MaxLines);
+            if (fits || style.MinSize <= 0 || FontSize <= style.MinSize) break;
+        }
+        LineHeight = FontSize * Spacing;
+        if (style.MaxLines > 0 && Lines.Count > style.MaxLines) CutOff();
+    }
+
+    // A box that was made from the text's own size must hold it.
+    const float Tolerance = 0.05f;
+
+    float Spacing => style.LineHeight > 0 ? style.LineHeight : Fonts.Square(language) ? 1.5f : 1.4f;
+
+    Vector2 Wrap(float size, float width, List<Line>? lines, out bool torn)
+    {
+        torn = false;
+        if (width <= 0) width = float.PositiveInfinity;
+        var letters = CollectionsMarshal.AsSpan(Letters)[..length];
+        int start = 0, count = 0, possible = 0;
+        float x = 0, seen = 0, seenThere = 0, widest = 0;
+        for (var i = 0; i <= letters.Length; i++)
+        {
+            var kind = i < letters.Length ? letters[i].Kind : LetterKind.NewLine;
+            var advance = i < letters.Length ? letters[i].Advance * size + style.LetterSpacing : 0;
+            if (kind == LetterKind.NewLine)
+            {
+                End(i, seen);
+                start = i + 1;
+                continue;
+            }
+            if (kind == LetterKind.BreakBefore && i > start) (possible, seenThere) = (i, seen);
+            if (kind is not (LetterKind.Space or LetterKind.Joined) && i > start && x + advance - style.LetterSpacing > width + Tolerance)
+            {
+                if (possible > start)
+                {
+                    End(possible, seenThere);
+                    i = start = possible;
+                    advance = letters[i].Advance * size + style.LetterSpacing;
+                    kind = letters[i].Kind;
+                }
+                else
+                {
+                    torn = true;
+                    End(i, seen);
+                    start = i;
+                }
+            }
+            x += advance;
+            if (kind != LetterKind.Space) seen = x - style.LetterSpacing;
+        }
+        return new Vector2(widest, count * size * Spacing);
+
+        void End(int end, float lineWidth)
+        {
+            lines?.Add(new Line(start, end, lineWidth, false));
+            widest = Math.Max(widest, lineWidth);
+            count++;
+            x = seen = 0;
+        }
+    }
+
+    void CutOff()
+    {
+        Lines.RemoveRange(style.MaxLines, Lines.Count - style.MaxLines);
+        var letters = CollectionsMarshal.AsSpan(Letters);
+        var dots = 0f;
+        foreach (ref readonly var dot in letters[length..]) dots += dot.Advance * FontSize + style.LetterSpacing;
+        var line = Lines[^1];
+        int end = line.Start;
+        float x = 0, width = 0;
+        for (var i = line.Start; i < line.End; i++)
+        {
+            x += letters[i].Advance * FontSize + style.LetterSpacing;
+            if (box.X > 0 && x + dots > box.X + Tolerance) break;
+            if (letters[i].Kind != LetterKind.Space) (end, width) = (i + 1, x);
+        }
+        Lines[^1] = new Line(line.Start, end, width + dots, true);
+        var widest = 0f;
+        foreach (var shown in Lines) widest = Math.Max(widest, shown.Width);
+        Size = new Vector2(widest, Lines.Count * LineHeight);
+    }
+
+    void Read()
+    {
+        Letters.Clear();
+        DrawnBy = null;
+        ReadMarkup(out var count);
+        var text = plain.AsSpan(0, count);
+        var font = Fonts.Find(language, style.Bold);
+        for (int start = 0, at = 0; start < count; start = at)
+        {
+            if (text[at] == '\n')
+            {
+                Letters.Add(new Letter { Face = font, At = at++, Kind = LetterKind.NewLine });
+                continue;
+            }
+            var face = FaceOf(font, text, at, out var step);
+            do at += step;
+            while (at < count && text[at] != '\n' && FaceOf(font, text, at, out step) == face);
+            face.Shape(text[start..at], start, Letters);
+        }
+        length = Letters.Count;
+        var letters = CollectionsMarshal.AsSpan(Letters);
+        for (var i = 0; i < letters.Length; i++)
+        {
+            ref var letter = ref letters[i];
+            letter.Color = colors[letter.At];
+            if (letter.Kind == LetterKind.NewLine) continue;
+            letter.Kind = i > 0 && letters[i - 1].At == letter.At ? LetterKind.Joined
+                : LineBreaks.IsSpace(text[letter.At]) ? LetterKind.Space
+                : LineBreaks.Allowed(text, letter.At) ? LetterKind.BreakBefore : LetterKind.Normal;
+        }
+        if (style.MaxLines <= 0) return;
+        font.Shape(Fonts.Square(language) ? "…" : "...", 0, Letters);
+        foreach (ref var dot in CollectionsMarshal.AsSpan(Letters)[length..]) dot.Color = style.Color;
+    }
+
+    FontFace FaceOf(FontFace font, ReadOnlySpan<char> text, int at, out int step)
+    {
+        Rune.DecodeFromUtf16(text[at..], out var rune, out step);
+        return rune.Value < 0x250 || Rune.IsWhiteSpace(rune) || font.Has(rune.Value) ? font : Fonts.Substitute(rune.Value, style.Bold) ?? font;
+    }
+
+    void ReadMarkup(out int count)
+    {
+        if (plain.Length < Text.Length) plain = new char[Text.Length + 16];
+        colors.Clear();
+        count = 0;
+        Color color = style.Color;
+        Stack<Color>? outer = null;
+        for (var i = 0; i < Text.Length; i++)
+        {
+            var rest = Text.AsSpan(i);
+            if (rest[0] == '<')
+            {
+                if (rest.StartsWith("<color=#") && rest.Length > 14 && rest[14] == '>'
+                    && int.TryParse(rest[8..14], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var rgb))
+                {
+                    (outer ??= new()).Push(color);
+                    color = new Color(rgb >> 16, rgb >> 8 & 255, rgb & 255);
+                    i += 14;
+                    continue;
+                }
+                if (rest.StartsWith("</color>") && outer?.Count > 0)
+                {
+                    color = outer.Pop();
+                    i += 7;
+                    continue;
+                }
+            }
+            if (rest[0] is '\r' or Joiner) continue;
+            plain[count++] = rest[0] == '\t' ? ' ' : rest[0];
+            colors.Add(color);
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using System.Buffers;
+using System.Runtime.InteropServices;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Vector2 = System.Numerics.Vector2;
+
+namespace Wardens.Engine;
+
+/// <summary>One picture in one size on the graphics card: a texture of its own or a place on a shared page.</summary>
+sealed class Patch
+{
+    /// <summary>None until it is drawn, and again once its place was given to others.</summary>
+    public Texture2D? Texture;
+    public Vector2 UvMin, UvMax = Vector2.One;
+    public Vector2 Pixels;
+    public int LastFrame;
+    public Shelves? Page;
+    public Point Place;
+    public Textures? Owner;
+    public List<Patch>? Home;
+}
+
+/// <summary>All textures of one painter: shared pages, large pictures, and their drawing on other threads.</summary>
+sealed class Textures(GraphicsDevice device, string? cacheFolder, SynchronizationContext? main) : IDisposable
+{
+    public const int PageSize = 2048;
+    const int Shared = 1024;
+    const int Largest = 4096;
+    const int Kept = 300;
+
+    readonly List<(Texture2D Texture, Shelves Shelves)> pages = [];
+    readonly List<Patch> patches = [];
+    readonly ArtCache? cache = cacheFolder is null ? null : new ArtCache(cacheFolder);
+    bool disposed;
+
+    public int Frame;
+
+    /// <summary>A page whose first pixels are white, for all that has a colour but no picture.</summary>
+    public Texture2D Solid => pages.Count > 0 ? pages[0].Texture : AddPage().Texture;
+
+    /// <summary>The sprite's picture with the given width in pixels, or the best one there is while that is being drawn.</summary>
+    public Patch? Find(Sprite sprite, int width, int height, bool now)
+    {
+        if (sprite.Live is { } live) return live;
+        Patch? best = null, wanted = null;
+        foreach (var patch in CollectionsMarshal.AsSpan(sprite.Patches))
+        {
+            if (patch.Owner != this) continue;
+            if (patch.Pixels.X == width && patch.Pixels.Y == height) wanted = patch;
+            else if (patch.Texture is not null && (best is null || patch.Pixels.X > best.Pixels.X)) best = patch;
+        }
+        if (wanted?.Texture is not null) return wanted;
+        if (sprite.Art is not { } art) return best;
+
+        var asked = wanted is not null;
+        wanted ??= new Patch { Owner = this, Home = sprite.Patches, Pixels = new Vector2(width, height) };
+        if (!asked) sprite.Patches.Insert(0, wanted);
+        if (now || main is null)
+        {
+            Upload(wanted, Draw(art, width, height), width, height);
+            return wanted;
+        }
+        if (asked) return best;
+        main.OperationStarted();
+        Task.Run(() =>
+        {
+            byte[]? pixels = null;
+            try
+            {
+                pixels = Draw(art, width, height);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{sprite.Name}: cannot be drawn: {e.Message}");
+            }
+            main.Post(_ =>
+            {
+                if (pixels is not null && !disposed && wanted.Texture is null && sprite.Patches.Contains(wanted)) Upload(wanted, pixels, width, height);
+                main.OperationCompleted();
+            }, null);
+        });
+        return best;
+    }
+
+    byte[] Draw(Art art, int width, int height)
+    {
+        if (cache is null || art.Key is not { } key) return art.Pixels(width, height);
+        if (cache.Read(key, width, height) is { } known) return known;
+        var pixels = art.Pixels(width, height);
+        cache.Write(key, width, height, pixels);
+        return pixels;
+    }
+
+    public void Upload(Patch patch, byte[] pixels, int width, int height)
+    {
+        patch.Owner = this;
+        patch.LastFrame = Frame;
+        patches.Add(patch);
+        if (width > Shared || height > Shared)
+        {
+            patch.Texture = new Texture2D(device, width, height);
+            patch.Texture.SetData(pixels, 0, width * height * 4);
+            return;
+        }
+        // The edge is repeated once around the picture, so that smoothing never mixes in a neighbour.
+        int w = width + 2, h = height + 2;
+        var framed = ArrayPool<byte>.Shared.Rent(w * h * 4);
+        var from = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan(0, width * height * 4));
+        var to = MemoryMarshal.Cast<byte, uint>(framed.AsSpan());
+        for (var y = 0; y < h; y++)
+        {
+            var row = from.Slice(Math.Clamp(y - 1, 0, height - 1) * width, width);
+            var line = to.Slice(y * w, w);
+            row.CopyTo(line[1..]);
+            line[0] = row[0];
+            line[^1] = row[^1];
+        }
+        var (texture, shelves, place) = Place(w, h);
+        texture.SetData(0, new Rectangle(place.X, place.Y, w, h), framed, 0, w * h * 4);
+        ArrayPool<byte>.Shared.Return(framed);
+        patch.Texture = texture;
+        patch.Page = shelves;
+        patch.Place = place;
+        patch.UvMin = new Vector2(place.X + 1, place.Y + 1) / PageSize;
+        patch.UvMax = new Vector2(place.X + 1 + width, place.Y + 1 + height) / PageSize;
+    }
+
+    (Texture2D, Shelves, Point) Place(int width, int height)
+    {
+        for (var attempt = 0; ; attempt++)
+        {
+            foreach (var (texture, shelves) in pages)
+                if (shelves.Take(width, height) is var (x, y)) return (texture, shelves, new Point(x, y));
+            if (attempt > 0 || !FreeUnused()) AddPage();
+        }
+    }
+
+    bool FreeUnused()
+    {
+        var before = patches.Count;
+        for (var i = patches.Count - 1; i >= 0; i--)
+            if (patches[i].LastFrame < Frame - Kept) Free(i);
+        return patches.Count < before;
+    }
+
+    /// <summary>Gives back what the sprite takes on the graphics card; drawn again, it is made again.</summary>
+    public void Release(Sprite sprite)
+    {
+        for (var i = patches.Count - 1; i >= 0; i--)
+            if (patches[i].Home == sprite.Patches) Free(i);
+        sprite.Patches.RemoveAll(patch => patch.Owner == this);
+    }
+
+    void Free(int index)
+    {
+        var patch = patches[index];
+        patches[index] = patches[^1];
+        patches.RemoveAt(patches.Count - 1);
+        if (patch.Page is { } page) page.Free(patch.Place.X, patch.Place.Y, (int)patch.Pixels.X + 2);
+        else patch.Texture?.Dispose();
+        patch.Texture = null;
+        patch.Page = null;
+        patch.Home?.Remove(patch);
+    }
+
+    (Texture2D Texture, Shelves Shelves) AddPage()
+    {
+        var page = (new Texture2D(device, PageSize, PageSize), new Shelves(PageSize));
+        page.Item2.Take(4, 4);
+        page.Item1.SetData(0, new Rectangle(0, 0, 4, 4), Enumerable.Repeat(Color.White, 16).ToArray(), 0, 16);
+        pages.Add(page);
+        return page;
+    }
+
+    /// <summary>The width in pixels to draw a picture with: one of eight between two powers of two, so that few sizes occur.</summary>
+    public static int Step(float pixels)
+    {
+        var whole = Math.Clamp((int)MathF.Ceiling(pixels - 0.05f), 1, Largest);
+        var step = 1 << Math.Max(0, 28 - int.LeadingZeroCount(whole));
+        return (whole + step - 1) / step * step;
+    }
+
+    public void Dispose()
+    {
+        disposed = true;
+        while (patches.Count > 0) Free(patches.Count - 1);
+        foreach (var (texture, _) in pages) texture.Dispose();
+        pages.Clear();
+    }
+}

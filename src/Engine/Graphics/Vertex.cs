@@ -1,0 +1,49 @@
+using System.Runtime.InteropServices;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Wardens.Engine;
+
+/// <summary>A corner as the shader takes it, with the whole look: so no look ever ends a batch.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 4)]
+struct Vertex : IVertexType
+{
+    public Vector2 Position;
+    public Vector2 Uv;
+    public Color Tint;
+    public uint Flash;
+    public uint Effects;
+
+    public static readonly VertexDeclaration Declaration = new(
+        new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0),
+        new VertexElement(8, VertexElementFormat.Vector2, VertexElementUsage.TextureCoordinate, 0),
+        new VertexElement(16, VertexElementFormat.Color, VertexElementUsage.Color, 0),
+        new VertexElement(20, VertexElementFormat.Color, VertexElementUsage.Color, 1),
+        new VertexElement(24, VertexElementFormat.Color, VertexElementUsage.Color, 2));
+
+    readonly VertexDeclaration IVertexType.VertexDeclaration => Declaration;
+
+    public static Vertex Between(in Vertex a, in Vertex b, float share) => a with
+    {
+        Position = Vector2.Lerp(a.Position, b.Position, share),
+        Uv = Vector2.Lerp(a.Uv, b.Uv, share),
+        Tint = Color.Lerp(a.Tint, b.Tint, share),
+    };
+
+    /// <summary>Keeps the part of a convex polygon that lies inside the edge; returns its number of corners.</summary>
+    public static int Cut(ReadOnlySpan<Vertex> polygon, Span<Vertex> kept, Edge edge)
+    {
+        var count = 0;
+        for (var i = 0; i < polygon.Length; i++)
+        {
+            ref readonly var a = ref polygon[i];
+            ref readonly var b = ref polygon[i + 1 == polygon.Length ? 0 : i + 1];
+            float from = edge.Of(a.Position), to = edge.Of(b.Position);
+            if (from >= 0) kept[count++] = a;
+            if (from >= 0 != to >= 0) kept[count++] = Between(a, b, from / (from - to));
+        }
+        return count;
+    }
+}
+
+/// <summary>A corner of a free shape: its place, the place in the picture (0 to 1 from the top left) and its colour.</summary>
+public readonly record struct MeshVertex(Vector2 Position, Vector2 Uv, Color Color);

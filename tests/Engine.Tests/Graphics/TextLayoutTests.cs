@@ -1,0 +1,69 @@
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Wardens.Engine.Tests;
+
+public class TextLayoutTests
+{
+    static string[] Lines(TextLayout text) =>
+        text.Lines.Select(line => string.Concat(text.Letters[line.Start..line.End].Select(letter => TextOf(text)[letter.At])).Trim()).ToArray();
+
+    static string TextOf(TextLayout text) => System.Text.RegularExpressions.Regex.Replace(text.Text, "<color=#......>|</color>", "");
+
+    [Theory]
+    [InlineData("ENG", "Halves the damage of the front row", 130, "Halves the|damage of the|front row")]
+    [InlineData("ENG", "one\ntwo", 0, "one|two")]
+    [InlineData("ENG", "a <color=#FF0000>red word</color> here", 60, "a red|word|here")]
+    [InlineData("ENG", "Unbreakable", 60, "Unbre|akable")]
+    [InlineData("KOR", "크리스탈 50개로 티켓", 100, "크리스탈|50개로 티켓")]
+    [InlineData("CHN", "守夜人，守护城门。", 54, "守夜|人，守|护城|门。")]
+    [InlineData("JPN", "「門番」です", 54, "「門|番」で|す")]
+    public void Wraps(string language, string text, float width, string lines) =>
+        Assert.Equal(lines.Split('|'), Lines(new TextLayout(text, new TextStyle { Language = language }, new Vector2(width, 0))));
+
+    [Fact]
+    public void Holds_its_own_size_and_shrinks_only_when_it_must()
+    {
+        var style = new TextStyle { Size = 24, MinSize = 14, MaxLines = 1 };
+        var text = new TextLayout("Stufe erhöhen", style);
+        var size = text.Size;
+        text.Set(text.Text, style, size);
+        Assert.Equal((24, size), (text.FontSize, text.Size));
+        text.Set(text.Text, style, size * 0.8f);
+        Assert.InRange(text.FontSize, 17, 20);
+        Assert.True(text.Size.X <= size.X * 0.8f);
+        Assert.Equal(size, text.Measure());
+        text.Set(text.Text, style, size * 0.3f);
+        Assert.Equal(14, text.FontSize);
+        Assert.True(text.Lines is [{ Cut: true }] && text.Size.X <= size.X * 0.3f + 0.1f);
+    }
+
+    [Fact]
+    public void Shows_escaped_markup_as_written()
+    {
+        const string Named = "<color=#FF0000>Bo</color>";
+        var plain = new TextLayout(TextLayout.Escape(Named), new TextStyle());
+        Assert.Equal(Named.Length, plain.Letters.Count);
+        Assert.All(plain.Letters, letter => Assert.Equal(Color.White, letter.Color));
+        var marked = new TextLayout(Named, new TextStyle());
+        Assert.Equal([new Color(255, 0, 0), new Color(255, 0, 0)], marked.Letters.Select(letter => letter.Color));
+    }
+
+    [Fact]
+    public void Setting_the_same_again_allocates_nothing()
+    {
+        var text = new TextLayout();
+        Again();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Again();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Again()
+        {
+            for (var width = 50; width < 150; width++)
+            {
+                text.Set("Combat power 12,480", new TextStyle { MinSize = 14, Language = "ENG" }, new Vector2(100, 40));
+                text.Measure(width);
+            }
+        }
+    }
+}
