@@ -1,0 +1,349 @@
+using System.Globalization;
+using System.Text.Json;
+using Microsoft.Data.Sqlite;
+
+namespace Wardens.Services;
+
+/// <summary>
+/// The local databases, one for each address, together in one file that several games may have open at once.
+/// A thread of its own takes the requests in order; those that wait while it writes go to disk together.
+/// </summary>
+public sealed class DatabaseFile : LocalService, IDisposable
+{
+    /// <summary>The error of <see cref="Open"/> when a newer version of the game has written the file.</summary>
+    public const string NewerVersion = "the database was written by a newer version";
+
+    const int LongestPath = 64;
+    static readonly TimeSpan LookAround = TimeSpan.FromSeconds(0.5);
+
+    readonly Journal journal;
+    readonly Thread worker;
+    readonly object gate = new();
+    List<Request> waiting = [], running = [];
+    bool busy, closed;
+    ITimer? lookout;
+
+    // What the worker alone touches.
+    readonly List<Listener> listeners = [];
+    readonly List<Action> afterwards = [];
+    string? failure;
+
+    readonly record struct Request(Action? Run, (string[] Path, string? Json)[] Writes, Action<Answer<bool>>? Done);
+
+    DatabaseFile(Journal journal, string? setAside, ServiceContext context) : base(context)
+    {
+        this.journal = journal;
+        SetAside = setAside;
+        worker = new Thread(Work) { Name = "Database", IsBackground = true };
+        worker.Start();
+    }
+
+    /// <summary>Where the file went that was found damaged when this one was opened.</summary>
+    public string? SetAside { get; }
+
+    /// <param name="path">The file; a missing one is made.</param>
+    /// <param name="seed">The JSON text with which the database of an address begins in a new file.</param>
+    /// <param name="context">The program's main thread and clock.</param>
+    public static Answer<DatabaseFile> Open(string path, IReadOnlyDictionary<string, string> seed, ServiceContext context)
+    {
+        var start = JsonNode.NewObject();
+        foreach (var (address, json) in seed) start.Set([address], JsonNode.Parse(json));
+        JsonNode? read = null;
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            try
+            {
+                if (File.Exists(path) && Journal.VersionOf(path) > Journal.Version) return new(null, NewerVersion);
+                return new(new DatabaseFile(Journal.Open(path, start, ref read), null, context));
+            }
+            catch (Exception e) when (IsDamage(e))
+            {
+                var kept = Rename(path, context.Time.GetLocalNow());
+                context.Report($"{path} is damaged: {e.Message}. It is kept as {kept}, and the game goes on with what could be read.");
+                return new(new DatabaseFile(Journal.Open(path, read ?? start, ref read), kept, context));
+            }
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            return new(null, e.Message);
+        }
+    }
+
+    static bool IsDamage(Exception e) =>
+        e is JsonException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
+
+    static string Rename(string path, DateTimeOffset now)
+    {
+        var kept = Path.ChangeExtension(path, string.Create(CultureInfo.InvariantCulture, $"damaged-{now:yyyyMMdd-HHmmss}{Path.GetExtension(path)}"));
+        File.Move(path, kept);
+        foreach (var side in (string[])["-wal", "-shm"])
+            if (File.Exists(path + side)) File.Move(path + side, kept + side);
+        return kept;
+    }
+
+    /// <summary>The database of an address; what it listens to ends with it.</summary>
+    public IDatabase At(string address) => new Database(this, address);
+
+    public void Flush()
+    {
+        var written = new ManualResetEventSlim();
+        Enqueue(new(() => afterwards.Add(written.Set), [], null));
+        written.Wait();
+    }
+
+    /// <summary>Writes what waits and closes the file.</summary>
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            if (closed) return;
+            closed = true;
+            Monitor.Pulse(gate);
+        }
+        lookout?.Dispose();
+        worker.Join();
+        journal.Dispose();
+    }
+
+    void Enqueue(Request request)
+    {
+        lock (gate)
+        {
+            ObjectDisposedException.ThrowIf(closed, this);
+            waiting.Add(request);
+            if (busy) return;
+            busy = true;
+            Context.Main.OperationStarted();
+            Monitor.Pulse(gate);
+        }
+    }
+
+    void Read<T>(Func<JsonNode, T> read, Action<Answer<T>> done)
+    {
+        if (Accepts(done))
+            Enqueue(new(() =>
+            {
+                var value = read(journal.Tree);
+                afterwards.Add(() => Answer(done, new(value)));
+            }, [], null));
+    }
+
+    void Write((string[] Path, string? Json)[] writes, Action<Answer<bool>>? done)
+    {
+        if (Accepts(done)) Enqueue(new(null, writes, done));
+    }
+
+    /// <summary>Returns what ends the listening.</summary>
+    Action Listen(string[] path, Change kind, Action<Entry> changed)
+    {
+        var silent = false;
+        var listener = new Listener(path, kind, entry => afterwards.Add(() => Context.Post(() =>
+        {
+            if (!silent) changed(entry);
+        })));
+        Enqueue(new(() =>
+        {
+            listeners.Add(listener);
+            listener.Begin(journal.Tree);
+        }, [], null));
+        // What other games write to the file is heard at the next look, at the latest.
+        lookout ??= Context.Time.CreateTimer(_ => EnqueueIfOpen(() => { }), null, LookAround, LookAround);
+        return () =>
+        {
+            silent = true;
+            EnqueueIfOpen(() => listeners.Remove(listener));
+        };
+    }
+
+    void EnqueueIfOpen(Action run)
+    {
+        lock (gate)
+            if (!closed) Enqueue(new(run, [], null));
+    }
+
+    void Work()
+    {
+        while (true)
+        {
+            lock (gate)
+            {
+                while (waiting.Count == 0)
+                {
+                    if (busy) Context.Main.OperationCompleted();
+                    busy = false;
+                    if (closed) return;
+                    Monitor.Wait(gate);
+                }
+                (waiting, running) = (running, waiting);
+            }
+            Process(running);
+            running.Clear();
+        }
+    }
+
+    void Process(List<Request> requests)
+    {
+        failure = null;
+        var writing = requests.Exists(request => request.Run is null);
+        Try(() =>
+        {
+            if (writing) journal.Begin();
+            CatchUp();
+        });
+        if (failure is not null && !writing) Context.Report($"What others wrote to the database could not be read: {failure}");
+        var unheard = 0;
+        foreach (var request in requests)
+        {
+            if (request.Run is not null)
+            {
+                request.Run();
+                continue;
+            }
+            var refusal = failure ?? Apply(request.Writes);
+            if (request.Done is { } done)
+                afterwards.Add(() => Answer(done, (refusal ?? failure) is { } why ? new(false, why) : new(true)));
+            else if (refusal is null) unheard++;
+            else Context.Report($"Not saved: {string.Join(" > ", request.Writes[0].Path)}: {refusal}");
+        }
+        if (writing) Save(unheard);
+
+        foreach (var action in afterwards) action();
+        afterwards.Clear();
+    }
+
+    void Save(int unheard)
+    {
+        if (failure is null) Try(journal.Commit);
+        if (failure is not null)
+        {
+            if (unheard > 0) Context.Report($"{unheard} changes were not saved: {failure}");
+            Try(journal.Rollback);
+            Try(Reload);
+        }
+        else if (journal.IsLong)
+        {
+            Try(() =>
+            {
+                journal.Begin();
+                CatchUp();
+                journal.Fold();
+            });
+            if (failure is null) return;
+            // All writes are safe in the journal; it only stays long for now.
+            Context.Report($"The database could not be tidied: {failure}");
+            journal.Rollback();
+            failure = null;
+        }
+    }
+
+    /// <summary>Does a step on the file; the first failure of a group is the one to tell.</summary>
+    void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception e) when (e is SqliteException or JsonException)
+        {
+            failure ??= e.Message;
+        }
+    }
+
+    void CatchUp()
+    {
+        if (!journal.CatchUp(Put)) Reload();
+    }
+
+    void Reload()
+    {
+        var before = journal.Tree;
+        journal.Load();
+        foreach (var listener in listeners) listener.Compare(before, journal.Tree);
+    }
+
+    string? Apply((string[] Path, string? Json)[] writes)
+    {
+        var values = new JsonNode?[writes.Length];
+        try
+        {
+            for (var i = 0; i < writes.Length; i++) values[i] = JsonNode.Parse(writes[i].Json);
+        }
+        catch (JsonException e)
+        {
+            return e.Message;
+        }
+        for (var i = 0; i < writes.Length; i++)
+        {
+            journal.Add(writes[i].Path, values[i]);
+            Put(writes[i].Path, values[i]);
+        }
+        return null;
+    }
+
+    void Put(ReadOnlySpan<string> path, JsonNode? value)
+    {
+        foreach (var listener in listeners) listener.Before(journal.Tree, path);
+        journal.Tree.Set(path, value);
+        foreach (var listener in listeners) listener.After(journal.Tree);
+    }
+
+    /// <summary>The part of the file that belongs to one address.</summary>
+    sealed class Database(DatabaseFile file, string address) : IDatabase
+    {
+        readonly HashSet<Action> endings = [];
+
+        public void Get(IReadOnlyList<string> path, Action<Answer<string>> done)
+        {
+            var place = Place(path);
+            file.Read(tree => tree.Find(place)?.ToString()!, done);
+        }
+
+        public void Query(IReadOnlyList<string> path, string? byChild, int last, Action<Answer<IReadOnlyList<Entry>>> done)
+        {
+            var place = Place(path);
+            file.Read<IReadOnlyList<Entry>>(tree =>
+            {
+                var children = JsonNode.Sorted(tree.Find(place), byChild);
+                return [.. children.Skip(last > 0 ? children.Count - last : 0).Select(child => new Entry(child.Key, child.Value.ToString()))];
+            }, done);
+        }
+
+        public void Set(IReadOnlyList<string> path, string? json, Action<Answer<bool>>? done) => file.Write([(Place(path), json)], done);
+
+        public void SetAll(IReadOnlyList<(IReadOnlyList<string> Path, string? Json)> writes, Action<Answer<bool>>? done) =>
+            file.Write([.. writes.Select(write => (Place(write.Path), write.Json))], done);
+
+        public IDisposable Listen(IReadOnlyList<string> path, Change kind, Action<Entry> changed)
+        {
+            var end = file.Listen(Place(path), kind, changed);
+            endings.Add(end);
+            return new Subscription(() =>
+            {
+                if (endings.Remove(end)) end();
+            });
+        }
+
+        public void Flush() => file.Flush();
+
+        public void Dispose()
+        {
+            foreach (var end in endings) end();
+            endings.Clear();
+        }
+
+        string[] Place(IReadOnlyList<string> path)
+        {
+            ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(path.Count, LongestPath, nameof(path));
+            var place = new string[path.Count + 1];
+            place[0] = address;
+            for (var i = 0; i < path.Count; i++) place[i + 1] = path[i] ?? throw new ArgumentNullException(nameof(path));
+            return place;
+        }
+    }
+
+    sealed class Subscription(Action end) : IDisposable
+    {
+        public void Dispose() => end();
+    }
+}

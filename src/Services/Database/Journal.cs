@@ -1,0 +1,218 @@
+using System.Buffers;
+using System.Text.Json;
+using Microsoft.Data.Sqlite;
+
+namespace Wardens.Services;
+
+/// <summary>
+/// The SQLite file behind the database: one row with a whole tree, and a journal of what was written since, a row for each group of writes.
+/// A small change to a large document is a small row; several processes follow each other by the journal's numbers.
+/// </summary>
+sealed class Journal : IDisposable
+{
+    public const int Version = 1;
+
+    /// <summary>The journal is folded into the tree when it is this much longer than the tree.</summary>
+    const long Slack = 1 << 20;
+
+    readonly SqliteConnection connection;
+    readonly SqliteCommand begin, commit, version, treeEntry, newer, insert;
+    readonly ArrayBufferWriter<byte> group = new(1 << 16);
+    long seenVersion, last, journalSize, treeSize;
+
+    Journal(SqliteConnection connection)
+    {
+        this.connection = connection;
+        (begin, commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
+        version = Command("PRAGMA data_version");
+        treeEntry = Command("SELECT entry FROM tree");
+        newer = Command("SELECT entry, writes FROM journal WHERE entry > $last ORDER BY entry", "$last");
+        insert = Command("INSERT INTO journal VALUES ($entry, CAST($writes AS TEXT))", "$entry", "$writes");
+    }
+
+    public JsonNode Tree { get; private set; } = JsonNode.NewObject();
+
+    /// <summary>Which version wrote the file; read without touching it.</summary>
+    public static long VersionOf(string path)
+    {
+        using var connection = Connect(path, SqliteOpenMode.ReadOnly);
+        using var command = connection.CreateCommand();
+        command.CommandText = "PRAGMA user_version";
+        return (long)command.ExecuteScalar()!;
+    }
+
+    /// <summary>Opens the file or makes a new one that starts with the given tree.</summary>
+    /// <param name="read">Gets what could be read, also when the rest turns out to be damaged.</param>
+    public static Journal Open(string path, JsonNode start, ref JsonNode? read)
+    {
+        var connection = Connect(path, SqliteOpenMode.ReadWriteCreate);
+        try
+        {
+            // Every commit is flushed to the disk: what was confirmed also survives a power cut.
+            Execute(connection, "PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; BEGIN IMMEDIATE");
+            Execute(connection, $"""
+                CREATE TABLE IF NOT EXISTS tree (entry INTEGER NOT NULL, json TEXT NOT NULL);
+                CREATE TABLE IF NOT EXISTS journal (entry INTEGER PRIMARY KEY, writes TEXT NOT NULL);
+                PRAGMA user_version = {Version};
+                """);
+            using (var seed = connection.CreateCommand())
+            {
+                seed.CommandText = "INSERT INTO tree SELECT 0, $json WHERE NOT EXISTS (SELECT 1 FROM tree)";
+                seed.Parameters.AddWithValue("$json", start.ToString());
+                seed.ExecuteNonQuery();
+            }
+            var journal = new Journal(connection);
+            journal.Load(ref read);
+            journal.commit.ExecuteNonQuery();
+            return journal;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Reads the whole file anew.</summary>
+    public void Load()
+    {
+        JsonNode? read = null;
+        Load(ref read);
+    }
+
+    void Load(ref JsonNode? read)
+    {
+        seenVersion = (long)version.ExecuteScalar()!;
+        using (var command = Command("SELECT entry, CAST(json AS BLOB) FROM tree"))
+        using (var row = command.ExecuteReader())
+        {
+            row.Read();
+            var json = row.GetFieldValue<byte[]>(1);
+            (last, treeSize, journalSize) = (row.GetInt64(0), json.Length, 0);
+            Tree = read = JsonNode.Parse(json, JsonNode.Depth) ?? throw new JsonException("the tree is empty");
+        }
+        ReadNewer(Tree.Set);
+    }
+
+    /// <summary>Hands over what other processes wrote. False: they have folded the journal meanwhile, and all must be loaded anew.</summary>
+    public bool CatchUp(Write write)
+    {
+        var now = (long)version.ExecuteScalar()!;
+        if (now == seenVersion) return true;
+        if ((long)treeEntry.ExecuteScalar()! > last) return false;
+        ReadNewer(write);
+        seenVersion = now;
+        return true;
+    }
+
+    public delegate void Write(ReadOnlySpan<string> path, JsonNode? value);
+
+    void ReadNewer(Write write)
+    {
+        newer.Parameters[0].Value = last;
+        using var rows = newer.ExecuteReader();
+        while (rows.Read())
+        {
+            var json = rows.GetFieldValue<byte[]>(1);
+            // Read to the end before anything is applied: a group counts as a whole or not at all.
+            var writes = JsonNode.Parse(json, JsonNode.Depth)!.Children
+                .Select(item => (Path: item.Value.Find(["0"])!.Children.Select(key => key.Value.AsText()).ToArray(), Value: item.Value.Find(["1"])))
+                .ToList();
+            foreach (var (path, value) in writes) write(path, value);
+            last = rows.GetInt64(0);
+            journalSize += json.Length;
+        }
+    }
+
+    /// <summary>Opens a group of writes; until it is committed nobody else writes.</summary>
+    public void Begin()
+    {
+        group.ResetWrittenCount();
+        begin.ExecuteNonQuery();
+    }
+
+    public void Add(ReadOnlySpan<string> path, JsonNode? value)
+    {
+        group.Write(group.WrittenCount == 0 ? "[[["u8 : ",[["u8);
+        for (var i = 0; i < path.Length; i++)
+        {
+            if (i > 0) group.Write(","u8);
+            JsonNode.WriteText(group, path[i]);
+        }
+        group.Write("],"u8);
+        if (value is null) group.Write("null"u8);
+        else value.Write(group);
+        group.Write("]"u8);
+    }
+
+    public void Commit()
+    {
+        if (group.WrittenCount > 0)
+        {
+            group.Write("]"u8);
+            insert.Parameters[0].Value = last + 1;
+            insert.Parameters[1].Value = group.WrittenSpan.ToArray();
+            insert.ExecuteNonQuery();
+        }
+        commit.ExecuteNonQuery();
+        if (group.WrittenCount == 0) return;
+        last++;
+        journalSize += group.WrittenCount;
+    }
+
+    public void Rollback()
+    {
+        // Some failures end the transaction by themselves.
+        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle!) == 0) Execute(connection, "ROLLBACK");
+    }
+
+    public bool IsLong => journalSize > treeSize + Slack;
+
+    /// <summary>Folds the journal into the tree. Begin and CatchUp come before.</summary>
+    public void Fold()
+    {
+        var output = new ArrayBufferWriter<byte>((int)treeSize + 1024);
+        Tree.Write(output);
+        using (var command = Command("UPDATE tree SET entry = $entry, json = CAST($json AS TEXT)", "$entry", "$json"))
+        {
+            command.Parameters[0].Value = last;
+            command.Parameters[1].Value = output.WrittenSpan.ToArray();
+            command.ExecuteNonQuery();
+        }
+        Execute(connection, "DELETE FROM journal");
+        commit.ExecuteNonQuery();
+        (treeSize, journalSize) = (output.WrittenCount, 0);
+    }
+
+    public void Dispose() => connection.Dispose();
+
+    static SqliteConnection Connect(string path, SqliteOpenMode mode)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    SqliteCommand Command(string text, params ReadOnlySpan<string> parameters)
+    {
+        var command = connection.CreateCommand();
+        command.CommandText = text;
+        foreach (var name in parameters) command.Parameters.Add(new SqliteParameter(name, null));
+        return command;
+    }
+
+    static void Execute(SqliteConnection connection, string text)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = text;
+        command.ExecuteNonQuery();
+    }
+}

@@ -1,0 +1,335 @@
+namespace Wardens.Services.Tests;
+
+public sealed class DatabaseTests : IDisposable
+{
+    readonly World world = new();
+    DatabaseFile file;
+    IDatabase game;
+
+    public DatabaseTests() => Reopen();
+
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(file), nameof(game))]
+    void Reopen()
+    {
+        file?.Dispose();
+        file = Open();
+        game = file.At("game");
+    }
+
+    DatabaseFile Open() => DatabaseFile.Open(world.File("save.db"), new Dictionary<string, string> { ["login"] = """{"Version":"0.1.0"}""" }, world.Context).Value!;
+
+    public void Dispose()
+    {
+        file.Dispose();
+        world.Dispose();
+    }
+
+    static string[] At(string path) => path.Length == 0 ? [] : path.Split(' ');
+
+    string? Get(string path) => world.Ask<string>(done => game.Get(At(path), done)).Value;
+
+    Answer<bool> Set(string path, string? json) => world.Ask<bool>(done => game.Set(At(path), json, done));
+
+    [Theory]
+    [InlineData("18446744073709551615")]
+    [InlineData("-9223372036854775808")]
+    [InlineData("0.10000000000000000000000001")]
+    [InlineData("[]")]
+    [InlineData("{}")]
+    [InlineData("\"경비대 \\u0041\"")]
+    [InlineData("{ \"b\": [1, null, {\"a\":[]}], \"a\": null }")]
+    public void Values_come_back_as_written(string json)
+    {
+        Assert.True(Set("a b/c d.e#$[]", json).Value);
+        Assert.Equal(json, Get("a b/c d.e#$[]"));
+        Reopen();
+        Assert.Equal(json, Get("a b/c d.e#$[]"));
+    }
+
+    /// <summary>Start value; writes as path=json, empty json removes; result.</summary>
+    [Theory]
+    [InlineData("""{"n":1,"list":[{"k":1},{"k":2}]}""", "list 1 k=5", """{"n":1,"list":[{"k":1},{"k":5}]}""")]
+    [InlineData("""{"list":[1]}""", "list 1=2", """{"list":[1,2]}""")]
+    [InlineData("""{"list":[]}""", "list 1=2|list 0=1", """{"list":[1,2]}""")]
+    [InlineData("""{"list":[1,2,3]}""", "list 1=|list 2=", """{"list":[1]}""")]
+    [InlineData("""{"list":[1,2]}""", "list 1=|list 0=", """{"list":[]}""")]
+    [InlineData("""{"list":[1]}""", "list name=2", """{"list":{"0":1,"name":2}}""")]
+    [InlineData("""{"list":[1]}""", "list 636123456789=2", """{"list":{"0":1,"636123456789":2}}""")]
+    [InlineData("""{"a":1}""", "new list 0 b=2", """{"a":1,"new":{"list":[{"b":2}]}}""")]
+    [InlineData("""{"a":1}""", "new 9007199254740993=2|new 01=3", """{"a":1,"new":{"9007199254740993":2,"01":3}}""")]
+    [InlineData("""{"a":1,"b":2}""", "a=|b=|c=|c d=", "{}")]
+    [InlineData("""{"a":1}""", "a b=2", """{"a":{"b":2}}""")]
+    [InlineData("""{"a":{"b":1},"a":{"b":2}}""", "a c=3", """{"a":{"b":2,"c":3}}""")]
+    [InlineData("""{"a\/\"b":{"c":1}}""", "a/\"b d=2", """{"a/\"b":{"c":1,"d":2}}""")]
+    public void Parts_are_written_by_path(string start, string writes, string result)
+    {
+        Set("doc", start);
+        foreach (var write in writes.Split('|'))
+        {
+            var (path, json) = (write[..write.IndexOf('=')], write[(write.IndexOf('=') + 1)..]);
+            Assert.True(Set($"doc {path}", json.Length == 0 ? null : json).Value);
+        }
+        Assert.Equal(result, Get("doc"));
+        Reopen();
+        Assert.Equal(result, Get("doc"));
+    }
+
+    [Fact]
+    public void Requests_are_answered_in_order_after_the_call_and_a_read_sees_earlier_writes()
+    {
+        var heard = new List<string>();
+        game.Set(["a"], "1", _ => heard.Add("set 1"));
+        game.Get(["a"], answer => heard.Add($"get {answer.Value}"));
+        game.Set(["a"], "2");
+        game.Get(["a"], answer => heard.Add($"get {answer.Value}"));
+        game.Get(["b"], answer => heard.Add($"get {answer.Value ?? "nothing"}, {answer.Error ?? "no error"}"));
+        Assert.Empty(heard);
+        world.Main.Deliver();
+        Assert.Equal(["set 1", "get 1", "get 2", "get nothing, no error"], heard);
+    }
+
+    [Theory]
+    [InlineData("{\"a\":1")]
+    [InlineData("")]
+    [InlineData("1 2")]
+    [InlineData("{'a':1}")]
+    [InlineData("{\"\\ud800\":1}")]
+    public void What_is_no_json_is_refused_and_changes_nothing(string json)
+    {
+        Set("a", "1");
+        var answer = world.Ask<bool>(done => game.SetAll([(["a"], "2"), (["b"], json)], done));
+        Assert.True(answer is { Failed: true, Value: false });
+        Assert.Equal("""{"a":1}""", Get(""));
+        game.Set(["b"], json);
+        world.Main.Deliver();
+        Assert.Single(world.Reports);
+    }
+
+    [Fact]
+    public void Listeners_hear_the_present_state_then_every_change()
+    {
+        var heard = new List<string>();
+        IDisposable Listen(string path, Change kind) => game.Listen(At(path), kind, entry => heard.Add($"{kind} {entry.Key} {entry.Json ?? "-"}"));
+        void Expect(params string[] expected)
+        {
+            world.Main.Deliver();
+            Assert.Equal(expected, heard);
+            heard.Clear();
+        }
+
+        Set("chat", """{"10":"b","9":"a"}""");
+        Listen("chat", Change.Added);
+        Listen("chat", Change.Removed);
+        Listen("device me", Change.Value);
+        Expect("Added 9 \"a\"", "Added 10 \"b\"", "Value me -");
+
+        game.Set(["chat", "11"], "{}");
+        game.Set(["chat", "11", "text"], "1");
+        game.Set(["chat", "9"], null);
+        game.Set(["device", "me"], "1");
+        game.Set(["device", "me"], "1");
+        game.Set(["device", "you"], "1");
+        game.Set(["device", "me", "id"], "2");
+        Expect("Added 11 {}", "Removed 9 \"a\"", "Value me 1", "Value me {\"id\":2}");
+
+        game.Set(["chat"], """{"11":0,"12":0}""");
+        game.Set([], null);
+        Expect("Added 12 0", "Removed 10 \"b\"", "Removed 11 0", "Removed 12 0", "Value me -");
+    }
+
+    [Fact]
+    public void A_disposed_listener_stays_silent_although_a_change_is_on_its_way()
+    {
+        var heard = 0;
+        var one = game.Listen(["a"], Change.Value, _ => heard++);
+        game.Listen(["a"], Change.Value, _ => heard++);
+        world.Main.Deliver();
+        game.Set(["a"], "1");
+        file.Flush();
+        one.Dispose();
+        game.Dispose();
+        world.Main.Deliver();
+        Assert.Equal(2, heard);
+    }
+
+    [Theory]
+    [InlineData(null, 0, "-3 2 10 x")]
+    [InlineData(null, 2, "10 x")]
+    [InlineData("SCORE", 0, "x -3 10 2")]
+    [InlineData("SCORE", 3, "-3 10 2")]
+    [InlineData("SCORE", 9, "x -3 10 2")]
+    public void Children_are_ordered_by_key_or_by_a_childs_value(string? byChild, int last, string expected)
+    {
+        Set("rank", """{"10":{"SCORE":9007199254740993},"x":{},"2":{"SCORE":1.5E+300},"-3":{"SCORE":9007199254740992},"gone":null}""");
+        var answer = world.Ask<IReadOnlyList<Entry>>(done => game.Query(["rank"], byChild, last, done));
+        Assert.Equal(expected, string.Join(' ', answer.Value!.Select(entry => entry.Key)));
+        Assert.Empty(world.Ask<IReadOnlyList<Entry>>(done => game.Query(["none"], byChild, last, done)).Value!);
+    }
+
+    [Fact]
+    public void Addresses_are_apart_and_only_a_new_file_is_seeded()
+    {
+        var login = file.At("login");
+        Assert.Equal("\"0.1.0\"", world.Ask<string>(done => login.Get(["Version"], done)).Value);
+        login.Set(["Version"], "\"0.2.0\"");
+        Assert.Null(Get("Version"));
+        Reopen();
+        Assert.Equal("""{"Version":"0.2.0"}""", world.Ask<string>(done => file.At("login").Get([], done)).Value);
+    }
+
+    [Fact]
+    public void A_large_document_is_not_written_whole_for_a_part_of_it()
+    {
+        var rune = """{"key":1234567,"level":12,"options":[101,102,103,104],"locked":false}""";
+        Set("rune", $"{{\"list\":[{string.Join(',', Enumerable.Repeat(rune, 3000))}]}}");
+        Reopen();
+        long Size() => new FileInfo(world.File("save.db")).Length + new FileInfo(world.File("save.db-wal")).Length;
+        var before = Size();
+        for (var i = 0; i < 10; i++) Set($"rune list {i * 100} level", "13");
+        Assert.InRange(Size() - before, 1, 10 * 4 * 4096);
+        Assert.Equal("13", Get("rune list 900 level"));
+    }
+
+    [Fact]
+    public void The_file_stays_small_however_often_a_value_is_written()
+    {
+        var text = $"\"{new string('x', 10_000)}\"";
+        for (var i = 0; i < 1000; i++)
+        {
+            game.Set(["a"], text);
+            if (i % 50 == 0) file.Flush();
+        }
+        game.Set(["b"], "1");
+        Reopen();
+        Assert.True(new FileInfo(world.File("save.db")).Length < 4_000_000);
+        Assert.Equal((text, "1"), (Get("a"), Get("b")));
+    }
+
+    [Fact]
+    public void Two_games_on_one_file_see_each_others_changes_and_lose_nothing()
+    {
+        using var other = Open();
+        var heard = new List<string?>();
+        other.At("game").Listen(["device"], Change.Value, entry => heard.Add(entry.Json));
+        world.Pass(0.1);
+        game.Set(["device"], "1");
+        world.Pass(1);
+        Assert.Equal([null, "1"], heard);
+
+        // Large enough that the journal is folded again and again while the other reads it.
+        var text = $"\"{new string('x', 20_000)}\"";
+        for (var i = 0; i < 200; i++)
+        {
+            game.Set(["mine", $"k{i}"], text);
+            other.At("game").Set(["yours", $"k{i}"], text);
+            if (i % 20 == 0) world.Main.Deliver();
+        }
+        world.Main.Deliver();
+        foreach (var database in (IDatabase[])[game, other.At("game")])
+        foreach (var name in (string[])["mine", "yours"])
+            Assert.Equal(200, world.Ask<IReadOnlyList<Entry>>(done => database.Query([name], null, 0, done)).Value!.Count);
+        Assert.Empty(world.Reports);
+    }
+
+    [Fact]
+    public void What_was_confirmed_survives_the_death_of_the_process_and_both_games_keep_their_writes()
+    {
+        using var child = Child.Start(world.File("save.db"));
+        var confirmed = 0;
+        for (var mine = 0; confirmed < 500; mine++)
+        {
+            if (mine < 300) game.Set(["mine", $"k{mine}"], "1");
+            confirmed = int.Parse(child.StandardOutput.ReadLine()!);
+        }
+        child.Kill();
+        while (child.StandardOutput.ReadLine() is { Length: > 0 } line && int.TryParse(line, out var last)) confirmed = Math.Max(confirmed, last);
+        child.WaitForExit();
+
+        var left = int.Parse(Get("last")!);
+        Assert.InRange(left, confirmed, confirmed + 100);
+        Assert.Equal(left, world.Ask<IReadOnlyList<Entry>>(done => game.Query(["child"], null, 0, done)).Value!.Count);
+        Assert.Equal(300, world.Ask<IReadOnlyList<Entry>>(done => game.Query(["mine"], null, 0, done)).Value!.Count);
+    }
+
+    [Fact]
+    public void A_full_disk_is_reported_and_leaves_the_last_good_state()
+    {
+        using var child = Child.Start(world.File("full.db"), room: 300);
+        var lines = child.StandardOutput.ReadToEnd().Trim().Split('\n');
+        child.WaitForExit();
+        var confirmed = int.Parse(lines[^2]);
+        Assert.True(confirmed > 10);
+        Assert.StartsWith($"{confirmed} is left: ", lines[^1]);
+
+        using var full = DatabaseFile.Open(world.File("full.db"), new Dictionary<string, string>(), world.Context).Value!;
+        Assert.Equal(lines[^2], world.Ask<string>(done => full.At("game").Get(["last"], done)).Value);
+        Assert.Null(full.SetAside);
+    }
+
+    [Fact]
+    public void A_database_of_a_newer_version_is_refused_and_left_as_it_is()
+    {
+        Set("a", "1");
+        file.Dispose();
+        Sql("PRAGMA user_version = 2");
+        var before = File.ReadAllBytes(world.File("save.db"));
+        var answer = DatabaseFile.Open(world.File("save.db"), new Dictionary<string, string>(), world.Context);
+        Assert.Equal(new(null, DatabaseFile.NewerVersion), answer);
+        Assert.Equal(before, File.ReadAllBytes(world.File("save.db")));
+        Sql("PRAGMA user_version = 1");
+    }
+
+    void Sql(string text)
+    {
+        using var connection = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={world.File("save.db")};Pooling=False");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = text;
+        command.ExecuteNonQuery();
+    }
+
+    [Theory]
+    [InlineData("no database", null)]
+    [InlineData("UPDATE tree SET json = substr(json, 1, 20)", null)]
+    [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", """{"a":1}""")]
+    public void A_damaged_file_is_set_aside_and_what_could_be_read_goes_on(string damage, string? left)
+    {
+        Set("a", "1");
+        Set("a", "2");
+        file.Dispose();
+        if (damage.StartsWith("UPDATE", StringComparison.Ordinal)) Sql(damage);
+        else File.WriteAllText(world.File("save.db"), damage);
+        var damaged = File.ReadAllBytes(world.File("save.db"));
+
+        Reopen();
+        Assert.Equal(world.File("save.damaged-20260301-120000.db"), file.SetAside);
+        Assert.Equal(damaged, File.ReadAllBytes(file.SetAside!));
+        Assert.Single(world.Reports);
+        Assert.Equal(left, Get(""));
+        Assert.Equal("\"0.1.0\"", world.Ask<string>(done => file.At("login").Get(["Version"], done)).Value);
+        Set("a", "3");
+        Reopen();
+        Assert.Null(file.SetAside);
+        Assert.Equal("3", Get("a"));
+    }
+
+    [Fact]
+    public void It_refuses_stays_silent_or_answers_late_when_told()
+    {
+        var heard = new List<Answer<string>>();
+        file.Conduct.Refusal = "no";
+        Assert.Equal(new(false, "no"), Set("a", "1"));
+        file.Conduct.Refusal = null;
+        file.Conduct.Silent = true;
+        game.Get(["a"], heard.Add);
+        world.Pass(60);
+        Assert.Empty(heard);
+        file.Conduct.Silent = false;
+        file.Conduct.Delay = TimeSpan.FromSeconds(3);
+        game.Get(["a"], heard.Add);
+        world.Pass(2.9);
+        Assert.Empty(heard);
+        world.Pass(0.3);
+        Assert.Equal([default], heard);
+    }
+}

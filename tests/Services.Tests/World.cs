@@ -1,0 +1,163 @@
+namespace Wardens.Services.Tests;
+
+/// <summary>What a service needs around it in a test: a main thread and a clock that are turned by hand, and a folder.</summary>
+public sealed class World : IDisposable
+{
+    public World() => Context = new ServiceContext(Main, Clock, text =>
+    {
+        lock (Reports) Reports.Add(text);
+    });
+
+    public MainThread Main { get; } = new();
+    public HandClock Clock { get; } = new();
+    public ServiceContext Context { get; }
+    public List<string> Reports { get; } = [];
+    public string Folder { get; } = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    public string File(string name) => Path.Combine(Folder, name);
+
+    /// <summary>Lets the time pass in frames of a tenth of a second, each with its deliveries.</summary>
+    public void Pass(double seconds)
+    {
+        for (var left = seconds; left > 1e-9; left -= 0.1)
+        {
+            Clock.Advance(TimeSpan.FromSeconds(Math.Min(left, 0.1)));
+            Main.Deliver();
+        }
+    }
+
+    /// <summary>Asks, and gives the answer that the next frame delivers.</summary>
+    public Answer<T> Ask<T>(Action<Action<Answer<T>>> request)
+    {
+        var answers = new List<Answer<T>>();
+        request(answers.Add);
+        Assert.Empty(answers);
+        Main.Deliver();
+        return Assert.Single(answers);
+    }
+
+    public void Dispose() => Directory.Delete(Folder, true);
+}
+
+/// <summary>A main thread whose deliveries come when the test calls for them.</summary>
+public sealed class MainThread : SynchronizationContext
+{
+    readonly Queue<(SendOrPostCallback Call, object? State)> calls = [];
+    int working;
+
+    public override void Post(SendOrPostCallback d, object? state)
+    {
+        lock (calls)
+        {
+            calls.Enqueue((d, state));
+            Monitor.PulseAll(calls);
+        }
+    }
+
+    public override void OperationStarted() => Count(1);
+
+    public override void OperationCompleted() => Count(-1);
+
+    void Count(int change)
+    {
+        lock (calls)
+        {
+            working += change;
+            Monitor.PulseAll(calls);
+        }
+    }
+
+    /// <summary>Waits for all local work and delivers what it brought, as a stepped frame does.</summary>
+    public void Deliver()
+    {
+        while (true)
+        {
+            (SendOrPostCallback Call, object? State) next;
+            lock (calls)
+            {
+                while (working > 0) Assert.True(Monitor.Wait(calls, 30_000), "local work never ended");
+                if (!calls.TryDequeue(out next)) return;
+            }
+            next.Call(next.State);
+        }
+    }
+
+    /// <summary>Delivers until something is true that comes over a network.</summary>
+    public void DeliverUntil(Func<bool> done)
+    {
+        var end = DateTime.UtcNow.AddSeconds(30);
+        while (!done())
+        {
+            Deliver();
+            lock (calls)
+                if (calls.Count == 0) Monitor.Wait(calls, 10);
+            Assert.True(DateTime.UtcNow < end, "it never came");
+        }
+    }
+}
+
+/// <summary>A clock that stands still until the test turns it.</summary>
+public sealed class HandClock : TimeProvider
+{
+    readonly List<Timer> timers = [];
+    DateTimeOffset now = new(2026, 3, 1, 12, 0, 0, TimeSpan.Zero);
+
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+    public override TimeZoneInfo LocalTimeZone => Zone;
+    public override DateTimeOffset GetUtcNow() => now;
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override long GetTimestamp() => now.Ticks;
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new Timer(this, () => callback(state));
+        timer.Change(dueTime, period);
+        lock (timers) timers.Add(timer);
+        return timer;
+    }
+
+    public void Advance(TimeSpan time)
+    {
+        var end = now + time;
+        while (true)
+        {
+            Timer? next;
+            lock (timers) next = timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due);
+            if (next is null) break;
+            now = next.Due > now ? next.Due : now;
+            next.Fire();
+        }
+        now = end;
+    }
+
+    sealed class Timer(HandClock clock, Action fire) : ITimer
+    {
+        TimeSpan period;
+
+        public DateTimeOffset Due { get; private set; } = DateTimeOffset.MaxValue;
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            this.period = period;
+            Due = dueTime < TimeSpan.Zero ? DateTimeOffset.MaxValue : clock.now + dueTime;
+            return true;
+        }
+
+        public void Fire()
+        {
+            Due = period > TimeSpan.Zero ? Due + period : DateTimeOffset.MaxValue;
+            fire();
+        }
+
+        public void Dispose()
+        {
+            lock (clock.timers) clock.timers.Remove(this);
+        }
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return default;
+        }
+    }
+}
