@@ -164,10 +164,14 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     void Work()
     {
-        while (true)
+        for (var streak = 0; ; streak++)
         {
             lock (gate)
             {
+                if (waiting.Count == 0) streak = 0;
+                // A trip to the disk costs as much as a hundred small writes: in a steady stream they go together.
+                // A stepped frame waits for its answers, so it never gets this far.
+                if (streak > 4 && !closed) Monitor.Wait(gate, 5);
                 while (waiting.Count == 0)
                 {
                     if (busy) Context.Main.OperationCompleted();
