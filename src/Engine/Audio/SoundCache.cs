@@ -1,0 +1,57 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Wardens.Engine;
+
+/// <summary>Rendered sounds on disk as plain WAV files, each found again as long as its recipe and the synthesiser stay as they are.</summary>
+public sealed class SoundCache(string folder)
+{
+    public const int HeaderLength = 44;
+
+    static readonly string Version = typeof(Synth).Module.ModuleVersionId.ToString();
+
+    /// <summary>The WAV file of a sound: from disk, or rendered and kept for the next time.</summary>
+    public byte[] Get(SoundRecipe recipe)
+    {
+        var hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Version + recipe.Source)).AsSpan(0, 8));
+        var path = Path.Combine(folder, $"{recipe.Name}.{hash}.wav");
+        try
+        {
+            if (File.Exists(path)) return File.ReadAllBytes(path);
+            var file = Write(Synth.Render(recipe));
+            Directory.CreateDirectory(folder);
+            File.WriteAllBytes(path + ".new", file);
+            File.Move(path + ".new", path, overwrite: true);
+            foreach (var old in Directory.GetFiles(folder, recipe.Name + ".*.wav"))
+                if (old != path) File.Delete(old);
+            return file;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.ErrorOnce($"sounds cannot be kept in {folder}: {fault.Message}");
+            return Write(Synth.Render(recipe));
+        }
+    }
+
+    static byte[] Write(float[][] channels)
+    {
+        var size = channels[0].Length * channels.Length * 2;
+        using var stream = new MemoryStream(HeaderLength + size);
+        using var writer = new BinaryWriter(stream);
+        writer.Write("RIFF"u8);
+        writer.Write(HeaderLength - 8 + size);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)channels.Length);
+        writer.Write(Synth.Rate);
+        writer.Write(Synth.Rate * channels.Length * 2);
+        writer.Write((short)(channels.Length * 2));
+        writer.Write((short)16);
+        writer.Write("data"u8);
+        writer.Write(size);
+        for (var i = 0; i < channels[0].Length; i++)
+            foreach (var channel in channels) writer.Write((short)MathF.Round(channel[i] * short.MaxValue));
+        return stream.GetBuffer();
+    }
+}

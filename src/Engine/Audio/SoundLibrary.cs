@@ -1,0 +1,57 @@
+using Microsoft.Xna.Framework.Audio;
+
+namespace Wardens.Engine;
+
+/// <summary>All sounds of a content folder, and the device that plays them if there is one.</summary>
+public sealed class SoundLibrary
+{
+    /// <summary>A piece of music takes some 15 MB while it can be played.</summary>
+    const int MostMusic = 3;
+
+    readonly Dictionary<string, Sound> _sounds;
+    readonly List<Sound> _music = [];
+
+    /// <param name="folder">Holds the recipes.</param>
+    /// <param name="cache">Where rendered sounds are kept.</param>
+    public SoundLibrary(string folder, string cache)
+    {
+        var book = SoundBook.Read(folder);
+        foreach (var fault in book.Faults) Log.Error(fault);
+        Cache = new SoundCache(cache);
+        _sounds = book.Recipes.Values.ToDictionary(r => r.Name, r => new Sound(r, this));
+    }
+
+    public IReadOnlyCollection<Sound> All => _sounds.Values;
+
+    internal SoundCache Cache { get; }
+
+    internal bool HasDevice { get; private set; }
+
+    public Sound? Find(string name) => _sounds.GetValueOrDefault(name);
+
+    /// <summary>Lets the game be heard. Without a device, or before this call, everything plays on in silence and ends in time.</summary>
+    public void OpenDevice()
+    {
+        try
+        {
+            SoundEffect.Initialize();
+            HasDevice = true;
+            foreach (var sound in All)
+                if (!sound.IsMusic) sound.Load();
+        }
+        catch (Exception fault) when (fault is NoAudioHardwareException or DllNotFoundException or TypeInitializationException)
+        {
+            Log.Info("No sound device: the game plays on in silence.");
+        }
+    }
+
+    /// <summary>Of the music only the pieces played last stay in memory.</summary>
+    internal void Loaded(Sound sound)
+    {
+        if (!sound.IsMusic) return;
+        _music.Add(sound);
+        if (_music.Count <= MostMusic) return;
+        _music[0].Unload();
+        _music.RemoveAt(0);
+    }
+}

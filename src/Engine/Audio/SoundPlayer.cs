@@ -1,0 +1,146 @@
+using Microsoft.Xna.Framework.Audio;
+
+namespace Wardens.Engine;
+
+/// <summary>Plays a clip, looped or once, and any number of other sounds on top of it. All of it runs on real time.</summary>
+public sealed class SoundPlayer : Component
+{
+    /// <summary>Copies of one sound that start within this time melt into one and must not add up.</summary>
+    const double Together = 0.08;
+
+    readonly List<Voice> _voices = [];
+    Voice? _main;
+
+    /// <summary>What <see cref="Play"/> plays.</summary>
+    public Sound? Clip { get; set; }
+
+    public bool Loop { get; set; }
+
+    /// <summary>From 0 to 1; also changes what sounds already.</summary>
+    public float Volume
+    {
+        get;
+        set
+        {
+            field = value;
+            Adjust();
+        }
+    } = 1;
+
+    /// <summary>Silences what sounds and what will; it plays on unheard.</summary>
+    public bool Mute
+    {
+        get;
+        set
+        {
+            field = value;
+            Adjust();
+        }
+    }
+
+    /// <summary>True while anything of this player sounds.</summary>
+    public bool Playing => _voices.Exists(v => !v.HasEnded);
+
+    /// <summary>Plays the clip from its start.</summary>
+    public void Play()
+    {
+        End(_main);
+        _main = Clip == null ? null : Begin(Clip, 1, Loop);
+    }
+
+    /// <summary>Plays a sound once, on top of what sounds already.</summary>
+    public void PlayOnce(Sound clip, float volume = 1) => Begin(clip, volume * Share(Copies(clip)), loops: false);
+
+    /// <summary>Cuts everything that this player plays.</summary>
+    public void Stop()
+    {
+        while (_voices.Count > 0) End(_voices[^1]);
+        _main = null;
+    }
+
+    /// <summary>How loud a copy is played when so many others have only just begun: ten at once stay below two.</summary>
+    internal static float Share(int others) => 1f / ((1 + others) * (1 + others));
+
+    protected override void Update()
+    {
+        for (var i = _voices.Count - 1; i >= 0; i--)
+        {
+            var voice = _voices[i];
+            if (voice.HasEnded && voice.IsSilent) End(voice);
+            else voice.Start(Gain);
+        }
+    }
+
+    protected override void Deactivated() => Stop();
+
+    float Gain => Mute ? 0 : Math.Clamp(Volume, 0, 1);
+
+    int Copies(Sound clip)
+    {
+        var now = App.Current.Clock.RealNow;
+        return _voices.Count(v => v.Sound == clip && now - v.Began < Together);
+    }
+
+    Voice? Begin(Sound sound, float volume, bool loops)
+    {
+        if (!ActiveInTree) return null;
+        var voice = new Voice(sound, volume, loops);
+        _voices.Add(voice);
+        sound.Load();
+        voice.Start(Gain);
+        return voice;
+    }
+
+    void End(Voice? voice)
+    {
+        if (voice == null) return;
+        voice.Stop();
+        _voices.Remove(voice);
+    }
+
+    void Adjust()
+    {
+        foreach (var voice in _voices) voice.Adjust(Gain);
+    }
+
+    /// <summary>One sound on its way. The clock says when it ends, the device only lets it be heard.</summary>
+    sealed class Voice(Sound sound, float volume, bool loops)
+    {
+        /// <summary>An effect that is ready later than this is left out: it would answer something long past.</summary>
+        const double Late = 0.25;
+
+        SoundEffectInstance? _instance;
+
+        public Sound Sound => sound;
+        public double Began { get; } = App.Current.Clock.RealNow;
+        public bool HasEnded => !loops && App.Current.Clock.RealNow >= Began + sound.Length - 1e-4;
+        public bool IsSilent => _instance == null || _instance.State == SoundState.Stopped;
+
+        public void Start(float gain)
+        {
+            if (_instance != null || sound.Samples == null || !loops && App.Current.Clock.RealNow > Began + Late) return;
+            _instance = sound.Samples.CreateInstance();
+            _instance.IsLooped = loops;
+            Adjust(gain);
+            try
+            {
+                _instance.Play();
+            }
+            catch (InstancePlayLimitException)
+            {
+                // So much sounds already that nobody misses this one.
+            }
+        }
+
+        public void Adjust(float gain)
+        {
+            if (_instance != null) _instance.Volume = Math.Clamp(gain * volume, 0, 1);
+        }
+
+        public void Stop()
+        {
+            _instance?.Dispose();
+            _instance = null;
+        }
+    }
+}

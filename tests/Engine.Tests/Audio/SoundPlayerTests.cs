@@ -1,0 +1,70 @@
+namespace Wardens.Engine.Tests;
+
+/// <summary>Sounds keep their time without a device: screens and pools wait for their ends.</summary>
+public sealed class SoundPlayerTests : EngineTest
+{
+    readonly SoundPlayer _player;
+    readonly SoundLibrary _sounds;
+
+    public SoundPlayerTests()
+    {
+        File.WriteAllText(Path.Combine(Folder, "test.sound"), """
+            instrument beep
+                sine fade .25
+            effect Beep .1
+                beep | A4 |
+            effect Long .1
+                beep | A4 | . | . | . | A4 |
+            """);
+        _player = new Node("sounds").Add<SoundPlayer>();
+        _sounds = new SoundLibrary(Folder, Path.Combine(Folder, "cache"));
+    }
+
+    Sound Get(string name) => _sounds.Find(name)!;
+
+    [Fact]
+    public void A_sound_ends_in_time_whatever_the_speed_of_the_game()
+    {
+        App.Clock.Scale = 0;
+        Steps(1);
+        _player.PlayOnce(Get("Beep"));
+        Steps(14);
+        Assert.True(_player.Playing);
+        Steps(1);
+        Assert.False(_player.Playing);
+        Assert.Equal(0.25f, Get("Beep").Length);
+    }
+
+    [Fact]
+    public void A_looped_clip_plays_on_until_stop_cuts_it_with_all_others()
+    {
+        _player.Clip = Get("Beep");
+        _player.Loop = true;
+        _player.Play();
+        _player.PlayOnce(Get("Long"));
+        Steps(600);
+        Assert.True(_player.Playing);
+        _player.Stop();
+        Assert.False(_player.Playing);
+    }
+
+    [Fact]
+    public void A_clip_that_starts_again_takes_the_place_of_its_first_run()
+    {
+        _player.Clip = Get("Long");
+        _player.Play();
+        _player.Clip = Get("Beep");
+        _player.Play();
+        Steps(16);
+        Assert.False(_player.Playing);
+    }
+
+    [Fact]
+    public void Switching_the_node_off_silences_it()
+    {
+        _player.PlayOnce(Get("Long"));
+        _player.Node.Active = false;
+        _player.PlayOnce(Get("Long"));
+        Assert.False(_player.Playing);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Wardens.Engine.Tests;
+
+/// <summary>Nobody listens to each rendering, so the samples themselves are looked at.</summary>
+public sealed class SynthTests
+{
+    static SoundRecipe Recipe(string text)
+    {
+        var book = new SoundBook([("test.sound", text)]);
+        Assert.Empty(book.Faults);
+        return book.Recipes.Values.Single();
+    }
+
+    [Fact]
+    public void Loudness_of_a_sine_is_as_the_standard_says()
+    {
+        var sine = Enumerable.Range(0, 3 * Synth.Rate).Select(i => 0.1f * MathF.Sin(i * MathF.Tau * 997 / Synth.Rate)).ToArray();
+        Assert.Equal(-23.0, Loudness.Whole(sine, new float[sine.Length]), 0.1);
+    }
+
+    [Theory]
+    [InlineData("string fade 3 bright .2")]
+    [InlineData("string fade 3 bright .9")]
+    [InlineData("saw")]
+    [InlineData("sine bent 2 by 3")]
+    public void An_instrument_plays_in_tune(string tone)
+    {
+        foreach (var (name, pitch) in new[] { ("D2", 73.416), ("A4", 440), ("D6", 1174.66) })
+        {
+            var samples = Synth.Render(Recipe($"instrument i\n{tone}\nrelease .1\neffect E 1\ni | {name} |"))[0];
+            var best = Enumerable.Range(-30, 61).MaxBy(cents => Power(samples, pitch * Math.Pow(2, cents / 1200d)));
+            Assert.InRange(best, -5, 5);
+        }
+    }
+
+    [Fact]
+    public void Music_goes_round_without_a_seam_and_at_its_loudness()
+    {
+        var recipe = Recipe("""
+            instrument organ
+                saw
+                release 1.5
+                room .5
+                pair 6
+            music M
+                tempo 120
+                order a
+                loudness -18
+            section a
+                organ | C3 | G3 |
+            """);
+        var measure = new SoundMeasure(recipe, Synth.Render(recipe));
+        Assert.Equal(4 * Synth.Rate, measure.Samples[0].Length);
+        Assert.Empty(measure.Complaints());
+        Assert.InRange(measure.Seam, 0, 1.1f);
+    }
+
+    [Fact]
+    public void A_rendered_sound_is_kept_until_its_recipe_changes()
+    {
+        var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+        var cache = new SoundCache(folder);
+        const string text = "instrument i\nsine fade .1\neffect E .1\ni | A4 |";
+        var first = cache.Get(Recipe(text));
+        var file = Assert.Single(Directory.GetFiles(folder));
+        File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
+        Assert.Equal(first, cache.Get(Recipe(text + "   # the same notes")));
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(file));
+
+        Assert.NotEqual(first, cache.Get(Recipe(text.Replace("A4", "B4"))));
+        Assert.NotEqual(file, Assert.Single(Directory.GetFiles(folder)));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static double Power(float[] samples, double frequency)
+    {
+        var sum = System.Numerics.Complex.Zero;
+        for (var i = 0; i < samples.Length; i++) sum += samples[i] * System.Numerics.Complex.FromPolarCoordinates(1, -i * Math.Tau * frequency / Synth.Rate);
+        return sum.Magnitude;
+    }
+}
