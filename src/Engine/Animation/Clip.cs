@@ -1,0 +1,34 @@
+namespace Wardens.Engine;
+
+/// <summary>What a clip can change of a part: its number in a pose.</summary>
+public enum Channel { Angle, X, Y, ScaleX, ScaleY, Opacity, Red, Green, Blue }
+
+/// <summary>Something that is told when a clip reaches its time, such as the moment of a hit.</summary>
+public readonly record struct Mark(float Time, string Name, string Value);
+
+/// <summary>A motion as data: curves for named targets, and marks. Figures, screens and timelines play the same kind.</summary>
+public sealed class Clip
+{
+    internal readonly record struct Track(int Target, Channel Channel, Curve Curve);
+
+    internal readonly record struct FaceTrack(int Target, float[] Times, string?[] Faces);
+
+    public required string Name { get; init; }
+
+    /// <summary>Seconds at normal speed.</summary>
+    public required float Length { get; init; }
+
+    public bool Loops { get; init; }
+
+    /// <summary>The animator's number that multiplies the speed of this clip, or null.</summary>
+    public string? SpeedBy { get; init; }
+
+    /// <summary>Names of the parts or nodes that it moves.</summary>
+    public IReadOnlyList<string> Targets { get; init; } = [];
+
+    public IReadOnlyList<Mark> Marks { get; init; } = [];
+
+    internal Track[] Tracks { get; init; } = [];
+
+    internal FaceTrack[] FaceTracks { get; init; } = [];
+}

@@ -1,0 +1,186 @@
+using System.Drawing;
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Wardens.Engine;
+
+/// <summary>A figure as its recipe describes it: a skeleton in its set-up pose, skins to wear and motions to play. Shared by all who show it.</summary>
+/// <remarks>Units are those of the drawings, but y points up; the origin lies between the feet.</remarks>
+public sealed class FigureData
+{
+    readonly Dictionary<string, FigureSkin> _skins = [];
+    readonly Dictionary<Clip, int[]> _bindings = [];
+
+    FigureData(string name, FigureKit kit)
+    {
+        (Name, Kit) = (name, kit);
+        Bones = [.. kit.Joints.Select(joint => joint.Name)];
+        BaseAngles = new float[Bones.Count];
+        BaseSkin = new FigureSkin(this, "", kit.Colours, kit.Joints.ToDictionary(joint => joint.Name, joint => kit.Drawing(joint.Name, "") == null ? null : ""));
+    }
+
+    public string Name { get; }
+
+    /// <summary>Names of root and parts, from back to front.</summary>
+    public IReadOnlyList<string> Bones { get; }
+
+    public ClipSet Clips { get; private set; } = ClipSet.Empty;
+
+    /// <summary>What the figure covers as it is set up, without its glow.</summary>
+    public RectangleF Bounds { get; private set; }
+
+    /// <summary>How large it is beside others of its kit.</summary>
+    public float Size { get; private set; } = 1;
+
+    public IReadOnlyCollection<string> Skins => _skins.Keys;
+
+    internal FigureKit Kit { get; }
+
+    internal float[] BaseAngles { get; }
+
+    /// <summary>What each bone turns about; y points up.</summary>
+    internal Vector2[] Pivots { get; private set; } = [];
+
+    internal FigureSkin BaseSkin { get; private set; }
+
+    /// <summary>The index of a bone, or -1.</summary>
+    public int IndexOf(string bone) => Kit.IndexOf(bone);
+
+    /// <summary>The skin of that name; the plain one for an empty or unknown name.</summary>
+    public FigureSkin Skin(string name) => _skins.GetValueOrDefault(name, BaseSkin);
+
+    /// <summary>Which bone each target of a clip moves, -1 for none.</summary>
+    internal int[] Bind(Clip clip)
+    {
+        if (!_bindings.TryGetValue(clip, out var bones))
+            _bindings[clip] = bones = [.. clip.Targets.Select(IndexOf)];
+        return bones;
+    }
+
+    internal static FigureData? Read(string name, string path, FigureLibrary library, ContentFaults faults)
+    {
+        if (faults.Load(path) is not { } root) return null;
+        var address = (string?)root.Attribute("kit") ?? "";
+        if (library.Kit(address) is not { } kit)
+        {
+            faults.Add(root, $"expected the address of a sound kit, found \"{address}\"");
+            return null;
+        }
+        var motions = library.Clips((string?)root.Attribute("motions") ?? kit.Motions) ?? ClipSet.Empty;
+        var figure = new FigureData(name, kit) { Clips = motions.For((string?)root.Attribute("stance") ?? "") };
+        figure.ReadStance(root, faults);
+        figure.BaseSkin = figure.ReadSkin(root, "", faults);
+        foreach (var skin in root.Elements("skin"))
+            if ((string?)skin.Attribute("name") is not { Length: > 0 } skinName || !figure._skins.TryAdd(skinName, figure.ReadSkin(skin, skinName, faults)))
+                faults.Add(skin, "expected a name of its own for each skin");
+        foreach (var other in root.Elements().Where(e => e.Name.LocalName is not ("parts" or "colours" or "stance" or "skin")))
+            faults.Add(other, $"expected parts, colours, stance or skin, found \"{other.Name}\"");
+        foreach (var motion in figure.Clips.Names)
+            foreach (var target in figure.Clips[motion].Targets.Where(target => figure.IndexOf(target) < 0))
+                faults.Add(root, $"expected motions of the parts that the kit has, but \"{motion}\" moves \"{target}\"");
+        figure.Pivots = [.. kit.Joints.Select((joint, i) => joint.Pivot is { } at ? new Vector2(at.X, -at.Y) : figure.BaseSkin.Picture(i)?.Middle ?? default)];
+        figure.Bounds = new FigurePose(figure).Cover();
+        return figure;
+    }
+
+    void ReadStance(XElement root, ContentFaults faults)
+    {
+        if (root.Attribute("size") is { } size)
+            if (float.TryParse(size.Value, CultureInfo.InvariantCulture, out var factor) && factor > 0) Size = factor;
+            else faults.Add(size, $"expected a size above 0, found \"{size.Value}\"");
+        if (root.Attribute("stance") is { } stance)
+            if (Kit.Stances.TryGetValue(stance.Value, out var angles)) Turn(angles);
+            else faults.Add(stance, $"expected a stance of the kit, found \"{stance.Value}\"; there are {string.Join(", ", Kit.Stances.Keys)}");
+        foreach (var own in root.Elements("stance")) Turn(Kit.ReadStance(own, faults));
+
+        void Turn(Dictionary<string, float> angles)
+        {
+            foreach (var (bone, angle) in angles) BaseAngles[IndexOf(bone)] = angle;
+        }
+    }
+
+    FigureSkin ReadSkin(XElement from, string name, ContentFaults faults)
+    {
+        var colours = new Dictionary<string, string>();
+        foreach (var colour in from.Elements("colours").Attributes())
+            if (!Palette.Knows(colour.Name.LocalName)) faults.Add(colour, $"expected a colour slot, found \"{colour.Name}\"; there are {string.Join(", ", Palette.Slots)}, iris");
+            else if (!IsColour(colour.Value)) faults.Add(colour, $"expected a colour such as #F4B68C, found \"{colour.Value}\"");
+            else colours[colour.Name.LocalName] = colour.Value;
+
+        var variants = new Dictionary<string, string?>(BaseSkin.Variants);
+        foreach (var part in from.Elements("parts").Attributes())
+        {
+            var (slot, variant) = (part.Name.LocalName, part.Value);
+            var joints = Kit.Joints.Where(joint => joint.Slot == slot || joint.Name == slot).ToList();
+            if (joints.Count == 0)
+                faults.Add(part, $"expected a slot of the kit, found \"{slot}\"; there are {string.Join(", ", Kit.Joints.Skip(1).Select(j => j.Slot).Distinct())}");
+            else if (variant != "none" && Kit.Drawing(joints[0].Slot, variant) == null)
+                faults.Add(part, $"expected a drawing for {slot}, found \"{variant}\"; there are {string.Join(", ", Kit.Variants(joints[0].Slot))}");
+            foreach (var joint in joints) variants[joint.Name] = variant == "none" ? null : variant;
+        }
+        return new FigureSkin(this, name, colours.Count == 0 ? BaseSkin.Colours : BaseSkin.Colours.With(colours), variants);
+    }
+
+    static bool IsColour(string text) => text.Length == 7 && text[0] == '#' && text[1..].All(char.IsAsciiHexDigit);
+}
+
+/// <summary>What a figure wears: a drawing for each part, in its colours.</summary>
+public sealed class FigureSkin
+{
+    readonly FigureData _figure;
+    readonly FigurePicture?[] _plain;
+    readonly Dictionary<(int Part, string Face), FigurePicture?> _faces = [];
+
+    internal FigureSkin(FigureData figure, string name, Palette colours, Dictionary<string, string?> variants)
+    {
+        (_figure, Name, Colours, Variants) = (figure, name, colours, variants);
+        _plain = new FigurePicture?[figure.Bones.Count];
+        for (var i = 1; i < _plain.Length; i++)
+            if (variants[figure.Bones[i]] is { } variant) _plain[i] = Picture(i, figure.Kit.Drawing(figure.Kit.Joints[i].Slot, variant));
+    }
+
+    public string Name { get; }
+
+    internal Palette Colours { get; }
+
+    /// <summary>By part; null where it wears nothing.</summary>
+    internal Dictionary<string, string?> Variants { get; }
+
+    /// <summary>What a part shows; null for nothing. A face that it does not have leaves it as it is.</summary>
+    public FigurePicture? Picture(int part, string? face = null)
+    {
+        if (face == null || _plain[part] is not { } plain) return _plain[part];
+        if (!_faces.TryGetValue((part, face), out var picture))
+        {
+            var slot = _figure.Kit.Joints[part].Slot;
+            _faces[(part, face)] = picture = Picture(part, _figure.Kit.Face(slot, Variants[_figure.Bones[part]]!, face)) ?? plain;
+        }
+        return picture;
+    }
+
+    FigurePicture? Picture(int part, PartDrawing? drawing) => drawing == null ? null : new FigurePicture(drawing, _figure.Kit.Joints[part], Colours);
+}
+
+/// <summary>A picture that a part of a figure can show.</summary>
+public sealed class FigurePicture
+{
+    readonly PartDrawing _drawing;
+    readonly KitJoint _joint;
+    readonly Palette _colours;
+
+    internal FigurePicture(PartDrawing drawing, KitJoint joint, Palette colours) => (_drawing, _joint, _colours) = (drawing, joint, colours);
+
+    /// <summary>The picture as a drawing of its own that fills its frame.</summary>
+    public string Svg => field ??= _drawing.Svg(_colours, _joint.Far);
+
+    /// <summary>Where the picture lies before its part is turned; y points up.</summary>
+    public RectangleF Frame => field.IsEmpty ? field = Place(_drawing.Extent(withGlow: true)) : field;
+
+    internal Vector2 Middle => new(Frame.X + Frame.Width / 2, Frame.Y + Frame.Height / 2);
+
+    /// <summary>The same without glow; empty for what only glows.</summary>
+    internal RectangleF Solid => Place(_drawing.Extent(withGlow: false));
+
+    RectangleF Place(RectangleF drawn) =>
+        drawn.IsEmpty ? drawn : new RectangleF(drawn.X + _joint.Shift.X, -drawn.Bottom - _joint.Shift.Y, drawn.Width, drawn.Height);
+}

@@ -1,0 +1,138 @@
+namespace Wardens.Engine.Tests;
+
+public sealed class FigureTests : IDisposable
+{
+    static readonly Dictionary<string, string> Content = FindContent();
+    static readonly FigureLibrary Library = new(Content.GetValueOrDefault);
+
+    readonly string _folder = Directory.CreateTempSubdirectory("figures").FullName;
+    readonly List<string> _log = [];
+
+    public FigureTests() => Log.Written += Note;
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        Directory.Delete(_folder, true);
+    }
+
+    void Note(LogLine line)
+    {
+        lock (_log) _log.Add(line.Text);
+    }
+
+    public static TheoryData<string> Names => [.. Content.Keys.Where(name => Path.GetFileName(Path.GetDirectoryName(Content[name])) == "figures" && !name.StartsWith("kit-"))];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void EveryFigureIsSoundAndKnowsTheCommonMotions(string name)
+    {
+        var figure = Library.Figure(name);
+        Assert.NotNull(figure);
+        Assert.All(["idle", "walk", "attack", "hit", "stun", "death", "victory"], motion => Assert.True(figure.Clips.Has(motion), motion));
+        Assert.InRange(figure.Bounds.Height, 100, 520);
+    }
+
+    [Fact]
+    public void TonesFollowFromTheBase()
+    {
+        var colours = new Palette([new("skin", "#F4B68C"), new("glow", "#FFB454"), new("hair", "#A9502F"), new("hair-d", "#102030")]);
+        Assert.Equal(["#F9D0A5", "#B97876", "#9A5B69"], new[] { "skin-l", "skin-d", "skin-s" }.Select(colours.Fill));
+        Assert.Equal(["#FFE2B4", "#FFB454"], new[] { "glow-l", "iris" }.Select(colours.Fill));
+        Assert.Equal("#102030", colours.Fill("hair-d"));
+        Assert.Equal(["skin-d", "skin-s", "skin", "glow", "ink"], new[] { "skin", "skin-d", "skin-l", "glow", "ink" }.Select(Palette.Far));
+    }
+
+    [Fact]
+    public void PartsFollowTheirParents()
+    {
+        var hero = Library.Figure("hero")!;
+        var pose = new FigurePose(hero);
+        AssertNear(new(-122.84f, 9.41f), Vector2.Transform(new(-29, 169), pose[hero.IndexOf("weapon")]));
+        AssertNear(new(72.46f, 77.88f), Vector2.Transform(new(17, 19), pose[hero.IndexOf("offhand")]));
+
+        var lantern = pose[hero.IndexOf("offhand")];
+        Assert.Equal((1, 0), (MathF.Round(lantern.M11, 4), MathF.Round(lantern.M12, 4)));
+    }
+
+    [Fact]
+    public void APartShowsWhatItsFigureHas()
+    {
+        var (hero, orc, dwarf) = (Library.Figure("hero")!, Library.Figure("warden-tanker-orc-water")!, Library.Figure("warden-warrior-dwarf-fire")!);
+        FigurePicture? Mouth(FigureData figure, string? face) => figure.Skin("").Picture(figure.IndexOf("mouth"), face);
+
+        Assert.NotSame(Mouth(hero, null), Mouth(hero, "flat"));
+        Assert.NotSame(Mouth(orc, null), Mouth(orc, "shout"));
+        Assert.Same(Mouth(orc, null), Mouth(orc, "flat"));
+        Assert.NotEqual(Mouth(hero, "shout")!.Svg, Mouth(orc, "shout")!.Svg);
+        Assert.Null(Mouth(dwarf, "shout"));
+    }
+
+    [Fact]
+    public void ASkinChangesPartsAndColours()
+    {
+        var figure = Read("""
+            <figure kit="kit-people" stance="blade">
+              <parts head="human" hair_front="swept" weapon="sabre" offhand="lantern"/>
+              <colours hair="#112233"/>
+              <skin name="winter"><parts weapon="spear" offhand="none"/><colours hair="#445566"/></skin>
+            </figure>
+            """)!;
+        string? Svg(string skin, string part) => figure.Skin(skin).Picture(figure.IndexOf(part))?.Svg;
+
+        Assert.Contains("#112233", Svg("", "hair_front"));
+        Assert.Contains("#445566", Svg("winter", "hair_front"));
+        Assert.NotEqual(Svg("", "weapon"), Svg("winter", "weapon"));
+        Assert.NotNull(Svg("", "offhand"));
+        Assert.Null(Svg("winter", "offhand"));
+        Assert.Equal(Svg("", "weapon"), Svg("unknown", "weapon"));
+    }
+
+    [Fact]
+    public void ABrokenRecipeNamesAllItsFaultsAtOnce()
+    {
+        Assert.Null(Read("""
+            <figure kit="kit-people" stance="lying" size="big">
+              <parts head="humen" hat="kettle"/>
+              <colours hair="red"
+                       fur="#112233"/>
+              <stance elbow="3"/>
+            </figure>
+            """));
+        var text = Assert.Single(_log, line => line.Contains(_folder));
+        Assert.Equal([1, 1, 2, 2, 3, 4, 5], text.Split('\n').Select(line => int.Parse(line.Split(':')[1])).Order());
+        Assert.Contains("test.xml:2: expected a drawing for head, found \"humen\"; there are human, orc, fox, cat", text);
+    }
+
+    [Fact]
+    public void ABrokenMotionNamesAllItsFaultsAtOnce()
+    {
+        File.WriteAllText(Path.Combine(_folder, "moves.xml"), """
+            <motions>
+              <motion name="idle" length="1"><part name="a" angle="0:1 softly 1:x" turn="0:1"/></motion>
+              <motion name="idle" length="none"/>
+              <motion name="walk" length="1"><part name="a" y="0.5:1 0.2:3"/><mark at="2"/></motion>
+            </motions>
+            """);
+        Assert.Null(new FigureLibrary(name => Path.Combine(_folder, name + ".xml")).Clips("moves"));
+        var text = Assert.Single(_log, line => line.Contains(_folder));
+        Assert.Equal([2, 2, 2, 3, 3, 4, 4], text.Split('\n').Select(line => int.Parse(line.Split(':')[1])).Order());
+    }
+
+    FigureData? Read(string recipe)
+    {
+        var path = Path.Combine(_folder, "test.xml");
+        File.WriteAllText(path, recipe);
+        return new FigureLibrary(name => name == "test" ? path : Content.GetValueOrDefault(name)).Figure("test");
+    }
+
+    static void AssertNear(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < .02f, $"expected {expected}, found {actual}");
+
+    static Dictionary<string, string> FindContent()
+    {
+        var root = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(root, "wardens.slnx"))) root = Path.GetDirectoryName(root) ?? throw new DirectoryNotFoundException("wardens.slnx");
+        return new[] { "figures", "motions" }.SelectMany(folder => Directory.GetFiles(Path.Combine(root, "content", "art", folder)))
+            .ToDictionary(path => Path.GetFileNameWithoutExtension(path));
+    }
+}
