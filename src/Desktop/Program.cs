@@ -1,1 +1,14 @@
-Console.WriteLine("wardens");
+using Wardens.Desktop;
+
+return args switch
+{
+    ["play"] => Play.Run(),
+    ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
+    _ => Usage(),
+};
+
+static int Usage()
+{
+    Console.Error.WriteLine("usage: wardens play | shot NAME out.png [--size 1280x720] [--at SECONDS]");
+    return 2;
+}

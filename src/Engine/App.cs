@@ -31,6 +31,22 @@ public sealed class App : IDisposable
         Jobs = new Jobs(Clock);
         Updates = new Updates(Clock);
         SynchronizationContext.SetSynchronizationContext(Deliveries);
+        Files = new Files(setup.Data);
+        Preferences = new Preferences(Files);
+        Assets = new Assets(Deliveries, setup.Content);
+        Assets.SetReader(new SpriteReader(Assets).Read);
+        Assets.SetReader(Theme.Read);
+        var layouts = new Lazy<LayoutReader>(() => new LayoutReader(Assets, Assets.Has("theme") ? Assets.Now<Theme>("theme")! : new Theme()));
+        Assets.SetReader(file => layouts.Value.Read(file));
+        var figures = new FigureLibrary(Assets.PathOf);
+        Assets.SetReader(file => figures.Figure(file.Address));
+        if (setup.Content is { } content && Directory.Exists(Path.Combine(content, "sound")))
+        {
+            Sounds = new SoundLibrary(Path.Combine(content, "sound"), Files.PathOf("cache/sounds"));
+            foreach (var sound in Sounds.All) Assets.Put(sound.Name, sound);
+        }
+        Pointers = new Pointers(this);
+        Renderer = new Renderer();
     }
 
     public static App Current => _current ?? throw new InvalidOperationException("no app runs");
@@ -45,6 +61,26 @@ public sealed class App : IDisposable
     public Deliveries Deliveries { get; } = new();
 
     public Colliders Colliders { get; } = new();
+
+    public Assets Assets { get; }
+
+    /// <summary>The player's folder.</summary>
+    public Files Files { get; }
+
+    public Preferences Preferences { get; }
+
+    /// <summary>All sounds of the content, or none without content.</summary>
+    public SoundLibrary? Sounds { get; }
+
+    public Screen Screen { get; } = new();
+
+    public Input Input { get; } = new();
+
+    public Pointers Pointers { get; }
+
+    public Renderer Renderer { get; }
+
+    internal Layout Layout { get; } = new();
 
     internal Jobs Jobs { get; }
 
@@ -64,7 +100,11 @@ public sealed class App : IDisposable
 
     public void Quit() => Ending = true;
 
-    public void Pause(bool paused) => Paused?.Invoke(paused);
+    public void Pause(bool paused)
+    {
+        Paused?.Invoke(paused);
+        if (paused) Preferences.Save();
+    }
 
     /// <summary>One frame of a test: it begins when all local work on other threads has come back.</summary>
     public void Step(double seconds = 1 / 60d)
@@ -90,11 +130,14 @@ public sealed class App : IDisposable
         Clock.Advance(seconds);
         Deliveries.Deliver();
         Time.Fire();
+        Pointers.Run();
         Updates.Start();
         Updates.Update();
         Jobs.Step();
         Updates.Animate();
         Updates.LateUpdate();
+        Layout.Run();
+        if (Renderer.IsVisible) Renderer.Draw(this);
         ChangeScene();
         if (Ending) End();
     }
@@ -104,7 +147,9 @@ public sealed class App : IDisposable
         if (_nextScene is not { } name) return;
         _nextScene = null;
         Scene.Clear();
+        Assets.Trim();
         Scene.Name = name;
+        if (Assets.Now<Node>(name) is { } scene) scene.Clone();
     }
 
     void End()
@@ -112,6 +157,7 @@ public sealed class App : IDisposable
         if (_ended) return;
         _ended = true;
         Quitting?.Invoke();
+        Preferences.Save();
     }
 
     /// <summary>Destroys all that lives, persistent nodes included.</summary>

@@ -21,11 +21,11 @@ public abstract class LocalService(ServiceContext context)
     protected ServiceContext Context => context;
 
     /// <summary>Whether the request may go on; if not, it was answered as the conduct wants.</summary>
-    protected bool Accepts<T>(Action<Answer<T>>? done)
+    protected bool Accepts<T>(Action<Answer<T>>? done, T? refused = default)
     {
         if (Conduct.Silent) return false;
         if (Conduct.Refusal is not { } refusal) return true;
-        Answer(done, new Answer<T>(default, refusal));
+        Answer(done, new Answer<T>(refused, refusal));
         return false;
     }
 

@@ -19,9 +19,9 @@ public sealed class World : IDisposable
     /// <summary>Lets the time pass in frames of a tenth of a second, each with its deliveries.</summary>
     public void Pass(double seconds)
     {
-        for (var left = seconds; left > 1e-9; left -= 0.1)
+        for (var frame = 0; frame < Math.Round(seconds * 10); frame++)
         {
-            Clock.Advance(TimeSpan.FromSeconds(Math.Min(left, 0.1)));
+            Clock.Advance(TimeSpan.FromSeconds(0.1));
             Main.Deliver();
         }
     }

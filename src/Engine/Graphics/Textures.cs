@@ -76,8 +76,8 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
             main.Post(_ =>
             {
                 if (pixels is not null && !disposed && wanted.Texture is null && sprite.Patches.Contains(wanted)) Upload(wanted, pixels, width, height);
-                main.OperationCompleted();
             }, null);
+            main.OperationCompleted();
         });
         return best;
     }

@@ -9,7 +9,7 @@ public abstract class Component : Entity
     internal readonly int Serial = ++_made;
 
     /// <summary>The values that a layout gave it; a copy receives them again.</summary>
-    internal IReadOnlyList<LayoutValue> LayoutValues = [];
+    internal List<LayoutValue> LayoutValues = [];
 
     internal bool IsCreated, IsActive, IsStarted, IsEnded;
     internal long ActiveSince;

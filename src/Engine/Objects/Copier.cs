@@ -19,13 +19,11 @@ internal sealed class Copier
         var copy = Node.Asleep(source.Name, parent);
         copy.Layer = source.Layer;
         copy.Active = source.Active;
-        copy.Position = source.Position;
-        copy.Rotation = source.Rotation;
-        copy.Scale = source.Scale;
         copy.DrawOrder = source.DrawOrder;
         _copies[source] = copy;
         foreach (var component in source.Components)
             _copies[component] = copy.Add((Component)Activator.CreateInstance(component.GetType())!);
+        copy.TakePlace(source);
         foreach (var child in source.ChildList) CopyNodes(child, copy);
         return copy;
     }
@@ -33,9 +31,13 @@ internal sealed class Copier
     /// <summary>A template's components hold just what the layout said; of living ones the engine's own keep their present values.</summary>
     void CopyValues(Component from, Component to)
     {
-        to.LayoutValues = from.LayoutValues.Count == 0 ? [] : [.. from.LayoutValues.Select(v => v with { Value = Follow(v.Value) })];
-        foreach (var value in to.LayoutValues) value.Member.Set(to, value.Value);
-        if (!from.Node.Awake || from.GetType().Assembly != typeof(Copier).Assembly) return;
+        foreach (var (member, value) in from.LayoutValues)
+        {
+            var followed = Follow(value);
+            member.Set(to, followed);
+            to.LayoutValues.Add(new LayoutValue(member, followed));
+        }
+        if (from is Rect || !from.Node.Awake || from.GetType().Assembly != typeof(Copier).Assembly) return;
         foreach (var member in Members.Of(from.GetType()).Values) member.Set(to, Follow(member.Get(from)));
     }
 

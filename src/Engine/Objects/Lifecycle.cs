@@ -49,6 +49,7 @@ internal static class Lifecycle
     {
         if (component.IsCreated || component.Gone || component.IsEnded) return;
         component.IsCreated = true;
+        ChildAttribute.Bind(component);
         component.Call(Component.Hook.Created);
     }
 

@@ -77,6 +77,7 @@ public sealed class Node : Entity
         set
         {
             if (_position == value) return;
+            Rect?.Follow(new Vector2(value.X - _position.X, value.Y - _position.Y));
             _position = value;
             Moved();
         }
@@ -142,6 +143,9 @@ public sealed class Node : Entity
         }
     }
 
+    /// <summary>Its rectangle, where it stands in the interface.</summary>
+    public Rect? Rect { get; private set; }
+
     /// <summary>Its name and those above it, for messages.</summary>
     public string Path => Parent is { } parent ? parent.Path + "/" + Name : Name;
 
@@ -170,10 +174,11 @@ public sealed class Node : Entity
         var world = World;
         Detach();
         Attach(parent);
+        Rect?.Refresh();
         if (keepPlace)
         {
             Matrix4x4.Decompose(parent is null ? world : world * parent.Inverse, out var scale, out var rotation, out var position);
-            (_scale, _rotation, _position) = (scale, rotation, position);
+            (Scale, Rotation, Position) = (scale, rotation, position);
         }
         Moved();
         RefreshActive();
@@ -195,6 +200,7 @@ public sealed class Node : Entity
         var copy = new Copier().Copy(this);
         copy.Awake = parent?.Awake ?? true;
         copy.Attach(parent);
+        copy.Rect?.Refresh();
         if (copy.Awake) Lifecycle.Wake(copy);
         return copy;
     }
@@ -206,6 +212,11 @@ public sealed class Node : Entity
     internal Component Add(Component component)
     {
         component.Node = this;
+        if (component is Rect rect)
+        {
+            Rect = rect;
+            rect.Refresh();
+        }
         if (Gone)
         {
             component.Gone = true;
@@ -216,6 +227,13 @@ public sealed class Node : Entity
         Lifecycle.Create(component);
         Lifecycle.Activate(component);
         return component;
+    }
+
+    /// <summary>Stands as another node does, in its parent and in its rectangle.</summary>
+    internal void TakePlace(Node other)
+    {
+        (_position, _rotation, _scale) = (other._position, other._rotation, other._scale);
+        if (Rect is not null && other.Rect is not null) Rect.Take(other.Rect);
     }
 
     internal void Remove(Component component) => Components.Remove(component);
@@ -303,7 +321,7 @@ public sealed class Node : Entity
         foreach (var child in ChildList) child.MarkGone();
     }
 
-    void Attach(Node? parent)
+    internal void Attach(Node? parent)
     {
         Parent = parent;
         Siblings.Add(this);

@@ -92,6 +92,15 @@ public sealed class DatabaseFile : LocalService, IDisposable
         written.Wait();
     }
 
+    /// <summary>Blocks until the value is read: for the little that must be known before the first frame.</summary>
+    internal string? ReadNow(params string[] path)
+    {
+        string? json = null;
+        Enqueue(new(() => json = journal.Tree.Find(path)?.ToString(), [], null));
+        Flush();
+        return json;
+    }
+
     /// <summary>Writes what waits and closes the file.</summary>
     public void Dispose()
     {

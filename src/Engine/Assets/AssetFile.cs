@@ -1,0 +1,14 @@
+namespace Wardens.Engine;
+
+/// <summary>A file of the content folder, as its reader sees it.</summary>
+/// <param name="Address">By what the game asks for it.</param>
+/// <param name="Path">Where it lies on disk.</param>
+/// <param name="Place">Its path within the content folder, for messages and labels.</param>
+public readonly record struct AssetFile(string Address, string Path, string Place)
+{
+    public string Text() => File.ReadAllText(Path);
+
+    public byte[] Bytes() => File.ReadAllBytes(Path);
+
+    public Stream Open() => File.OpenRead(Path);
+}

@@ -1,0 +1,153 @@
+namespace Wardens.Engine;
+
+/// <summary>Everything in the content folder by its address: the file's name without folder and ending, or <c>atlas[sprite]</c>.</summary>
+/// <remarks>Files below a folder named "atlases" belong to the atlas of their folder's name and need to be unique only there.</remarks>
+public sealed class Assets
+{
+    readonly Deliveries _deliveries;
+    readonly Dictionary<string, AssetFile> _files = new(StringComparer.Ordinal);
+    readonly Dictionary<string, string[]> _labels = new(StringComparer.Ordinal);
+    readonly Dictionary<(string Address, Type Type), Entry> _loaded = [];
+    readonly Dictionary<Type, Func<AssetFile, object?>> _readers = [];
+
+    internal Assets(Deliveries deliveries, string? folder)
+    {
+        _deliveries = deliveries;
+        SetReader(file => file.Text());
+        SetReader(file => file.Bytes());
+        if (folder is not null) Scan(folder);
+    }
+
+    /// <summary>All files, for tools that look through the whole content.</summary>
+    public IReadOnlyCollection<AssetFile> All => _files.Values;
+
+    /// <summary>Says how files become a <typeparamref name="T"/>. It may run on any thread, and returns null for what it has reported as broken.</summary>
+    public void SetReader<T>(Func<AssetFile, T?> reader) where T : class => _readers[typeof(T)] = reader;
+
+    public bool Has(string address) => _files.ContainsKey(address) || Made(address);
+
+    /// <summary>Where the file of an address lies, or null if there is none.</summary>
+    public string? PathOf(string address) => _files.TryGetValue(address, out var file) ? file.Path : null;
+
+    /// <summary>Gives an address to something that was made by code.</summary>
+    public void Put<T>(string address, T asset) where T : class
+    {
+        lock (_loaded) _loaded[(address, typeof(T))] = new Entry(() => asset) { Holds = 1 };
+    }
+
+    /// <summary>Answers inside the call with what is in memory, and between two later frames with the rest; with null for what is unknown or broken.</summary>
+    public void Load<T>(string address, Action<T?> done) where T : class
+    {
+        var entry = Find<T>(address);
+        if (entry is null or { IsReady: true }) done((T?)entry?.Value);
+        else _deliveries.Work(() => (T?)entry.Value, done);
+    }
+
+    /// <summary>Blocks until it is there; null if it is unknown or broken.</summary>
+    public T? Now<T>(string address) where T : class => (T?)Find<T>(address)?.Value;
+
+    /// <summary>Keeps these in memory until the hold is released, and says when all have been loaded.</summary>
+    public IDisposable Hold<T>(IEnumerable<string> addresses, Action? ready = null) where T : class
+    {
+        var held = addresses.Select(Find<T>).OfType<Entry>().ToArray();
+        foreach (var entry in held) Interlocked.Increment(ref entry.Holds);
+        if (held.All(entry => entry.IsReady)) ready?.Invoke();
+        else _deliveries.Work(() => held.Count(entry => entry.Value is not null), _ => ready?.Invoke());
+        return new Release(held);
+    }
+
+    /// <summary>The addresses of all files that carry a label.</summary>
+    public IReadOnlyList<string> Labelled(string label)
+    {
+        if (!_labels.TryGetValue(label, out var places)) return [];
+        return [.. _files.Values.Where(file => places.Any(place => file.Place.StartsWith(place, StringComparison.Ordinal))).Select(file => file.Address).Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>Forgets what nobody holds.</summary>
+    internal void Trim()
+    {
+        lock (_loaded)
+            foreach (var (key, entry) in _loaded)
+                if (entry.Holds == 0 && entry.IsReady && entry.Value is not Sprite) _loaded.Remove(key);
+    }
+
+    Entry? Find<T>(string address) where T : class
+    {
+        lock (_loaded)
+        {
+            if (_loaded.TryGetValue((address, typeof(T)), out var entry)) return entry;
+            if (!_files.TryGetValue(address, out var file))
+            {
+                Log.ErrorOnce($"no asset has the address '{address}'");
+                return null;
+            }
+            var reader = _readers.GetValueOrDefault(typeof(T)) ?? throw new ArgumentException($"nothing reads assets as {typeof(T).Name}");
+            return _loaded[(address, typeof(T))] = new Entry(() => Read(reader, file));
+        }
+    }
+
+    bool Made(string address)
+    {
+        lock (_loaded) return _loaded.Keys.Any(key => key.Address == address);
+    }
+
+    static object? Read(Func<AssetFile, object?> reader, AssetFile file)
+    {
+        try
+        {
+            return reader(file);
+        }
+        catch (Exception fault)
+        {
+            Log.Error($"{file.Place}: {fault.Message}");
+            return null;
+        }
+    }
+
+    void Scan(string folder)
+    {
+        foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var place = Path.GetRelativePath(folder, path).Replace('\\', '/');
+            if (place == "labels.txt")
+            {
+                ReadLabels(path);
+                continue;
+            }
+            var name = Path.GetFileNameWithoutExtension(path);
+            var address = place.Contains("atlases/") ? $"{Path.GetFileName(Path.GetDirectoryName(path))}[{name}]" : name;
+            if (!_files.TryAdd(address, new AssetFile(address, path, place))) Log.Error($"{place} has the address of {_files[address].Place}");
+        }
+    }
+
+    /// <summary>A line is a label, a colon, and the folders or files that carry it.</summary>
+    void ReadLabels(string path)
+    {
+        foreach (var line in File.ReadLines(path))
+            if (line.Split(':', 2) is [var label, var places] && !line.StartsWith('#'))
+                _labels[label.Trim()] = places.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    sealed class Entry(Func<object?> read)
+    {
+        readonly Lazy<object?> _value = new(read);
+
+        public int Holds;
+
+        public bool IsReady => _value.IsValueCreated;
+
+        public object? Value => _value.Value;
+    }
+
+    sealed class Release(Entry[] held) : IDisposable
+    {
+        bool _done;
+
+        public void Dispose()
+        {
+            if (_done) return;
+            _done = true;
+            foreach (var entry in held) Interlocked.Decrement(ref entry.Holds);
+        }
+    }
+}

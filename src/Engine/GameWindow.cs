@@ -1,0 +1,123 @@
+using System.Diagnostics;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+
+namespace Wardens.Engine;
+
+/// <summary>The native window: it turns the app's frames, draws them and brings in pointer and keys.</summary>
+public sealed class GameWindow : Microsoft.Xna.Framework.Game
+{
+    readonly App _app;
+    readonly GraphicsDeviceManager _graphics;
+    MouseState _mouse;
+    long _last;
+    bool _paused;
+
+    public GameWindow(App app, string title)
+    {
+        _app = app;
+        _graphics = new GraphicsDeviceManager(this)
+        {
+            PreferredBackBufferWidth = (int)Screen.Reference.X,
+            PreferredBackBufferHeight = (int)Screen.Reference.Y,
+            GraphicsProfile = GraphicsProfile.HiDef,
+            HardwareModeSwitch = false,
+        };
+        IsMouseVisible = true;
+        Window.Title = title;
+        Window.AllowUserResizing = true;
+        Window.TextInput += (_, e) =>
+        {
+            if (!char.IsControl(e.Character)) _app.Input.Type(e.Character.ToString());
+        };
+        // Keys repeat here while they are held, as text fields want it.
+        Window.KeyDown += (_, e) => Strike(e.Key);
+        Window.KeyUp += (_, e) => _app.Input.Lift(e.Key);
+    }
+
+    /// <summary>The first frame that showed something has been drawn.</summary>
+    public event Action? Shown;
+
+    /// <summary>Runs an app for some seconds without showing a window, and writes what it then shows as a PNG file.</summary>
+    public static void Picture(App app, double at, string file)
+    {
+        using var window = new Hidden(app);
+        window.RunOneFrame();
+        app.Renderer.Use(window.GraphicsDevice, app.Files.PathOf("cache/textures"));
+        var size = app.Screen.PixelSize;
+        using var picture = new RenderTexture(window.GraphicsDevice, (int)size.X, (int)size.Y);
+        app.Renderer.Target = picture;
+        app.Run(() => app.Clock.RealNow >= at, at + 1);
+        // What is drawn for the first time asks for its textures, which come with the next frame.
+        for (var i = 0; i < 3; i++) app.Step(0);
+        picture.Save(file);
+    }
+
+    /// <summary>A window that is never seen: only its device is wanted.</summary>
+    sealed class Hidden : Microsoft.Xna.Framework.Game
+    {
+        public Hidden(App app) => _ = new GraphicsDeviceManager(this)
+        {
+            PreferredBackBufferWidth = (int)app.Screen.PixelSize.X,
+            PreferredBackBufferHeight = (int)app.Screen.PixelSize.Y,
+            GraphicsProfile = GraphicsProfile.HiDef,
+        };
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        _app.Renderer.Use(GraphicsDevice, _app.Files.PathOf("cache/textures"));
+        _app.Input.Desktop = (() => Sdl.Clipboard, text => Sdl.Clipboard = text);
+        Sdl.WatchComposition(_app.Input.Compose);
+        _last = Stopwatch.GetTimestamp();
+    }
+
+    protected override void Update(Microsoft.Xna.Framework.GameTime time)
+    {
+        var minimized = Sdl.IsMinimized(Window.Handle);
+        if (minimized != _paused) _app.Pause(_paused = minimized);
+        TargetElapsedTime = TimeSpan.FromSeconds(1d / _app.Clock.TargetRate);
+        ReadMouse();
+    }
+
+    protected override void Draw(Microsoft.Xna.Framework.GameTime time)
+    {
+        if (_paused) return;
+        var now = Stopwatch.GetTimestamp();
+        var seconds = Stopwatch.GetElapsedTime(_last, now).TotalSeconds;
+        _last = now;
+        _app.Screen.Resize(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
+        _app.Frame(seconds);
+        Shown?.Invoke();
+        Shown = null;
+        if (_app.Ending) Exit();
+    }
+
+    protected override void OnExiting(object sender, ExitingEventArgs args)
+    {
+        _app.Quit();
+        _app.Dispose();
+        base.OnExiting(sender, args);
+    }
+
+    void Strike(Keys key)
+    {
+        if (key == Keys.F11) _graphics.ToggleFullScreen();
+        else _app.Input.Strike(key);
+    }
+
+    void ReadMouse()
+    {
+        var (before, now) = (_mouse, Mouse.GetState(Window));
+        _mouse = now;
+        if (now.Position != before.Position) _app.Input.Move(_app.Screen.ToUnits(new(now.X, now.Y)));
+        if (now.LeftButton != before.LeftButton)
+        {
+            if (now.LeftButton == ButtonState.Pressed) _app.Input.Press();
+            else _app.Input.Release();
+        }
+        if (now.ScrollWheelValue != before.ScrollWheelValue) _app.Input.Scroll((now.ScrollWheelValue - before.ScrollWheelValue) / 120f);
+    }
+}

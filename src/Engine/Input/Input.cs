@@ -1,0 +1,95 @@
+using Microsoft.Xna.Framework.Input;
+
+namespace Wardens.Engine;
+
+/// <summary>One pointer, its wheel and the keys. Window and tests come in through the same door, and a frame sees one state.</summary>
+public sealed class Input
+{
+    readonly List<Event> _arrived = [];
+    readonly HashSet<Keys> _held = [], _struck = [];
+    string _clipboard = "";
+
+    internal enum Kind { Move, Press, Release, Scroll, Strike, Lift, Text, Compose }
+
+    internal readonly record struct Event(Kind Kind, Vector2 Position = default, float Amount = 0, Keys Key = default, string Text = "");
+
+    /// <summary>Where the pointer is, in units of the interface.</summary>
+    public Vector2 Position { get; private set; }
+
+    /// <summary>The button is held down.</summary>
+    public bool IsDown { get; private set; }
+
+    /// <summary>The button went down in this frame.</summary>
+    public bool WasPressed { get; private set; }
+
+    /// <summary>The button went up in this frame.</summary>
+    public bool WasReleased { get; private set; }
+
+    /// <summary>Notches of the wheel in this frame, up positive.</summary>
+    public float Wheel { get; private set; }
+
+    /// <summary>The pointer was over the interface when the frame began, and counts as such until it ends.</summary>
+    public bool OverUi { get; internal set; }
+
+    /// <summary>A text field has the focus: the keys belong to it alone.</summary>
+    internal bool KeysTaken { get; set; }
+
+    /// <summary>The clipboard of the desktop, or one of its own without a window.</summary>
+    public string Clipboard
+    {
+        get => Desktop is { } desktop ? desktop.Get() : _clipboard;
+        set
+        {
+            _clipboard = value;
+            Desktop?.Set(value);
+        }
+    }
+
+    internal (Func<string> Get, Action<string> Set)? Desktop { get; set; }
+
+    public bool IsHeld(Keys key) => !KeysTaken && _held.Contains(key);
+
+    /// <summary>The key went down in this frame.</summary>
+    public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key);
+
+    public void Move(Vector2 to) => _arrived.Add(new Event(Kind.Move, to));
+
+    public void Press() => _arrived.Add(new Event(Kind.Press));
+
+    public void Release() => _arrived.Add(new Event(Kind.Release));
+
+    public void Scroll(float notches) => _arrived.Add(new Event(Kind.Scroll, Amount: notches));
+
+    public void Strike(Keys key) => _arrived.Add(new Event(Kind.Strike, Key: key));
+
+    public void Lift(Keys key) => _arrived.Add(new Event(Kind.Lift, Key: key));
+
+    /// <summary>Finished text from the keyboard or an input method.</summary>
+    public void Type(string text) => _arrived.Add(new Event(Kind.Text, Text: text));
+
+    /// <summary>The text that an input method still works on.</summary>
+    public void Compose(string text) => _arrived.Add(new Event(Kind.Compose, Text: text));
+
+    /// <summary>Takes what arrived since the last frame, then hands each event on in order.</summary>
+    internal void Read(Action<Event> handle, Action read)
+    {
+        WasPressed = WasReleased = false;
+        Wheel = 0;
+        _struck.Clear();
+        foreach (var e in _arrived)
+        {
+            switch (e.Kind)
+            {
+                case Kind.Move: Position = e.Position; break;
+                case Kind.Press: IsDown = WasPressed = true; break;
+                case Kind.Release: (IsDown, WasReleased) = (false, true); break;
+                case Kind.Scroll: Wheel += e.Amount; break;
+                case Kind.Strike: if (_held.Add(e.Key)) _struck.Add(e.Key); break;
+                case Kind.Lift: _held.Remove(e.Key); break;
+            }
+        }
+        read();
+        for (var i = 0; i < _arrived.Count; i++) handle(_arrived[i]);
+        _arrived.Clear();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Runtime.InteropServices;
+
+namespace Wardens.Engine;
+
+/// <summary>The few things of the desktop that MonoGame does not pass on: minimising, clipboard and unfinished input of an input method.</summary>
+internal static partial class Sdl
+{
+    const uint Minimized = 0x40, TextEditing = 0x302;
+
+    static readonly EventFilter Watch = OnEvent;
+    static Action<string>? _composed;
+
+    static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, static (name, assembly, path) =>
+    {
+        if (name != "SDL2") return 0;
+        foreach (var file in (ReadOnlySpan<string>)["libSDL2-2.0.so.0", "SDL2.dll", "libSDL2.dylib"])
+            if (NativeLibrary.TryLoad(file, assembly, path, out var library)) return library;
+        return 0;
+    });
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    delegate int EventFilter(nint data, nint e);
+
+    public static bool IsMinimized(nint window) => (SDL_GetWindowFlags(window) & Minimized) != 0;
+
+    public static string Clipboard
+    {
+        get
+        {
+            var text = SDL_GetClipboardText();
+            var copy = Marshal.PtrToStringUTF8(text) ?? "";
+            SDL_free(text);
+            return copy;
+        }
+        set => SDL_SetClipboardText(value);
+    }
+
+    /// <summary>Reports the text that an input method still works on, each time it changes.</summary>
+    public static void WatchComposition(Action<string> composed)
+    {
+        _composed = composed;
+        SDL_AddEventWatch(Watch, 0);
+    }
+
+    static int OnEvent(nint data, nint e)
+    {
+        // The text stands behind type, time and window.
+        if ((uint)Marshal.ReadInt32(e) == TextEditing) _composed?.Invoke(Marshal.PtrToStringUTF8(e + 12) ?? "");
+        return 1;
+    }
+
+    [LibraryImport("SDL2")]
+    private static partial uint SDL_GetWindowFlags(nint window);
+
+    [LibraryImport("SDL2")]
+    private static partial nint SDL_GetClipboardText();
+
+    [LibraryImport("SDL2", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SDL_SetClipboardText(string text);
+
+    [LibraryImport("SDL2")]
+    private static partial void SDL_free(nint memory);
+
+    [LibraryImport("SDL2")]
+    private static partial void SDL_AddEventWatch(EventFilter filter, nint data);
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Wardens.Engine;
+
+/// <summary>The look that all layouts share: colours by name, and attributes by control and style.</summary>
+/// <remarks>
+/// In the theme file <c>&lt;color name="ink" value="#14162B"/&gt;</c> names a colour; every other element holds the attributes of the
+/// control of its name, <c>&lt;text size="18"/&gt;</c>, or of one style of it, <c>&lt;button.primary sprite="button-primary"/&gt;</c>.
+/// </remarks>
+public sealed class Theme
+{
+    readonly Dictionary<string, Color> _colors = [];
+    readonly Dictionary<string, XAttribute[]> _styles = [];
+
+    public static Theme Read(AssetFile file)
+    {
+        var theme = new Theme();
+        var faults = new Faults(file.Place);
+        foreach (var element in faults.Load(file.Text())?.Elements() ?? [])
+        {
+            var name = element.Name.LocalName;
+            if (name != "color") theme._styles[name] = [.. element.Attributes()];
+            else if (element.Attribute("name") is { } key && theme.Color(element.Attribute("value")?.Value ?? "") is { } color) theme._colors[key.Value] = color;
+            else faults.Add(element, "expected a name, and a value such as #FFB454");
+        }
+        faults.Report();
+        return theme;
+    }
+
+    public IEnumerable<XAttribute> Style(string control, string? style) => style is null ? Of(control) : Of(control).Concat(Of($"{control}.{style}"));
+
+    public bool Has(string control, string style) => _styles.ContainsKey($"{control}.{style}");
+
+    /// <summary>A colour's name or #RRGGBB, with an opacity behind it if wanted: "ink 35%".</summary>
+    public Color? Color(string text)
+    {
+        if (text.Split(' ') is [var solid, var opacity])
+            return Color(solid) is { } found && float.TryParse(opacity.TrimEnd('%'), CultureInfo.InvariantCulture, out var percent)
+                ? new Color(found.R, found.G, found.B, (int)(percent * 2.55f + 0.5f)) : null;
+        if (_colors.TryGetValue(text, out var named)) return named;
+        if (text is not ['#', ..] || text.Length != 7 || !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var rgb)) return null;
+        return new Color((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, (byte)255);
+    }
+
+    XAttribute[] Of(string name) => _styles.GetValueOrDefault(name) ?? [];
+}

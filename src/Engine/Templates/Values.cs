@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Wardens.Engine;
+
+/// <summary>Turns the text of an attribute into the value that a member wants.</summary>
+public static class Values
+{
+    static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
+
+    static readonly Dictionary<Type, (string Expected, Func<string, object?> Parse)> Parsers = new()
+    {
+        [typeof(string)] = ("a text", text => text),
+        [typeof(bool)] = ("true or false", text => bool.TryParse(text, out var value) ? value : null),
+        [typeof(int)] = ("a whole number", text => int.TryParse(text, Plain, out var value) ? value : null),
+        [typeof(float)] = ("a number", text => float.TryParse(text, Plain, out var value) ? value : null),
+        [typeof(Vector2)] = ("one or two numbers", text => Numbers(text) switch
+        {
+            [var both] => new Vector2(both),
+            [var x, var y] => new Vector2(x, y),
+            _ => null,
+        }),
+        [typeof(Borders)] = ("one, two or four numbers (left, top, right, bottom)", text => Numbers(text) switch
+        {
+            [var all] => new Borders(all, all, all, all),
+            [var x, var y] => new Borders(x, y, x, y),
+            [var left, var top, var right, var bottom] => new Borders(left, top, right, bottom),
+            _ => null,
+        }),
+    };
+
+    /// <summary>Teaches another type, with words for what its text must be. The parser answers null for what it does not take.</summary>
+    public static void SetParser<T>(string expected, Func<string, object?> parse) => Parsers[typeof(T)] = (expected, parse);
+
+    /// <summary>The value, or null with words for what was expected.</summary>
+    public static object? Parse(Type type, string text, out string expected)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type.IsEnum)
+        {
+            expected = "one of " + string.Join(", ", Enum.GetNames(type));
+            return Enum.TryParse(type, text, ignoreCase: true, out var value) && Enum.IsDefined(type, value) ? value : null;
+        }
+        if (!Parsers.TryGetValue(type, out var parser))
+        {
+            expected = $"nothing: a {type.Name} cannot be written as text";
+            return null;
+        }
+        expected = parser.Expected;
+        return parser.Parse(text);
+    }
+
+    /// <summary>The numbers of a text, or none where something in it is no number.</summary>
+    public static float[] Numbers(string text)
+    {
+        var words = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[words.Length];
+        for (var i = 0; i < words.Length; i++)
+            if (!float.TryParse(words[i], Plain, out numbers[i])) return [];
+        return numbers;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Wardens.Engine;
+
+/// <summary>What a control learns of the pointer, in units of the interface.</summary>
+/// <param name="Pressed">Where the button went down.</param>
+/// <param name="Moved">How far it came since the last event.</param>
+/// <param name="Dragged">What is being dragged.</param>
+public readonly record struct Pointer(Vector2 Position, Vector2 Pressed, Vector2 Moved, Node? Dragged);
+
+/// <summary>Hears when it is pressed and let go.</summary>
+public interface IPress
+{
+    void Down(Pointer pointer);
+    void Up(Pointer pointer);
+}
+
+/// <summary>Hears a press that was let go on it.</summary>
+public interface IClick
+{
+    void Click(Pointer pointer);
+}
+
+/// <summary>Can be dragged; a press below it that moves away belongs to it.</summary>
+public interface IDrag
+{
+    void DragBegin(Pointer pointer);
+    void Drag(Pointer pointer);
+    void DragEnd(Pointer pointer);
+}
+
+/// <summary>Takes what is dropped on it.</summary>
+public interface IDrop
+{
+    void Drop(Pointer pointer);
+}
+
+/// <summary>Hears the wheel.</summary>
+public interface IWheel
+{
+    void Wheel(Pointer pointer, float notches);
+}
+
+/// <summary>Gets the keys while it has the focus.</summary>
+public interface IKeys
+{
+    void Strike(Microsoft.Xna.Framework.Input.Keys key);
+    void Type(string text);
+    void Compose(string text);
+    void Blur();
+}

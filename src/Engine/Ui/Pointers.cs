@@ -1,0 +1,156 @@
+namespace Wardens.Engine;
+
+/// <summary>Leads each event of pointer and keys to the control that it is meant for.</summary>
+public sealed class Pointers
+{
+    /// <summary>A press becomes a drag after so many units.</summary>
+    public const float DragAfter = 8;
+
+    readonly App _app;
+    Vector2 _at, _pressedAt, _before;
+    Node? _hit, _pressed, _clicked, _dragged;
+    Component? _focus;
+
+    internal Pointers(App app) => _app = app;
+
+    /// <summary>The control that the keys belong to.</summary>
+    public Component? Focus
+    {
+        get => _focus ? _focus : null;
+        set
+        {
+            if (_focus == value) return;
+            var old = _focus;
+            _focus = value;
+            _app.Input.KeysTaken = value is not null;
+            if (old) ((IKeys)old).Blur();
+        }
+    }
+
+    /// <summary>The topmost thing of the interface that catches a pointer there.</summary>
+    public Node? Hit(Vector2 position)
+    {
+        var roots = _app.Renderer.Roots;
+        for (var i = roots.Count - 1; i >= 0; i--)
+            if (Hit(roots[i].Node, position) is { } found) return found;
+        return null;
+    }
+
+    internal void Run()
+    {
+        if (_focus is not null && !_focus.ActiveInTree) Focus = null;
+        _app.Renderer.Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        _app.Input.Read(Handle, () => _app.Input.OverUi = Hit(_app.Input.Position) is not null);
+    }
+
+    void Handle(Input.Event e)
+    {
+        switch (e.Kind)
+        {
+            case Input.Kind.Move: Move(e.Position); break;
+            case Input.Kind.Press: Press(); break;
+            case Input.Kind.Release: Release(); break;
+            case Input.Kind.Scroll: Call<IWheel>(Above<IWheel>(Hit(_at)), c => c.Wheel(Now, e.Amount)); break;
+            case Input.Kind.Strike: ToFocus(c => c.Strike(e.Key)); break;
+            case Input.Kind.Text: ToFocus(c => c.Type(e.Text)); break;
+            case Input.Kind.Compose: ToFocus(c => c.Compose(e.Text)); break;
+        }
+    }
+
+    Pointer Now => new(_at, _pressedAt, _at - _before, _dragged);
+
+    void Press()
+    {
+        _before = _pressedAt = _at;
+        _hit = Hit(_at);
+        _pressed = Above<IPress>(_hit);
+        _clicked = Above<IClick>(_hit);
+        if (_focus && Above<IKeys>(_hit) != _focus.Node) Focus = null;
+        Call<IPress>(_pressed, c => c.Down(Now));
+    }
+
+    void Move(Vector2 to)
+    {
+        _before = _at;
+        _at = to;
+        if (_dragged)
+        {
+            Call<IDrag>(_dragged, c => c.Drag(Now));
+            return;
+        }
+        if (!_hit || Vector2.Distance(_at, _pressedAt) <= DragAfter || Above<IDrag>(_hit) is not { } source) return;
+        _dragged = source;
+        LetGo();
+        _clicked = null;
+        Call<IDrag>(source, c => c.DragBegin(Now));
+        Call<IDrag>(source, c => c.Drag(Now));
+    }
+
+    void Release()
+    {
+        var target = Hit(_at);
+        if (_dragged)
+        {
+            Call<IDrop>(Above<IDrop>(target), c => c.Drop(Now));
+            Call<IDrag>(_dragged, c => c.DragEnd(Now));
+        }
+        else
+        {
+            LetGo();
+            if (_clicked && Above<IClick>(target) == _clicked) Call<IClick>(_clicked, c => c.Click(Now));
+        }
+        _hit = _clicked = _dragged = null;
+    }
+
+    void LetGo()
+    {
+        var pressed = _pressed;
+        _pressed = null;
+        Call<IPress>(pressed, c => c.Up(Now));
+    }
+
+    void ToFocus(Action<IKeys> call)
+    {
+        if (Focus is { } focus) Guard(focus, () => call((IKeys)focus));
+    }
+
+    static void Call<T>(Node? node, Action<T> call) where T : class
+    {
+        if (!node) return;
+        foreach (var component in node.Components.ToArray())
+            if (component is T receiver && component.Enabled && component.ActiveInTree) Guard(component, () => call(receiver));
+    }
+
+    static void Guard(Component component, Action call)
+    {
+        try { call(); }
+        catch (Exception fault) { component.Report(fault); }
+    }
+
+    /// <summary>The nearest node, from the hit one up, with a component that is a <typeparamref name="T"/>.</summary>
+    static Node? Above<T>(Node? node) where T : class
+    {
+        for (; node; node = node.Parent)
+            foreach (var component in node.Components)
+                if (component is T && component.Enabled) return node;
+        return null;
+    }
+
+    static Node? Hit(Node node, Vector2 position)
+    {
+        if (!node.ActiveInTree) return null;
+        Vector2? local = null;
+        var catches = false;
+        foreach (var component in node.Components)
+        {
+            if (component is Veil { Catches: false }) return null;
+            if (component is Mask && node.Rect?.Local.Contains(Local()) == false) return null;
+            if (component is Drawable { Catches: true, Enabled: true } drawable && drawable.Covers(Local())) catches = true;
+        }
+        for (var i = node.ChildList.Count - 1; i >= 0; i--)
+            if (Hit(node.ChildList[i], position) is { } found) return found;
+        return catches ? node : null;
+
+        Vector2 Local() => local ??= Matrix3x2.Invert(node.Flat, out var inverse) ? Vector2.Transform(position, inverse) : new Vector2(float.NaN);
+    }
+}

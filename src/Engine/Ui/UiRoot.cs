@@ -1,0 +1,31 @@
+namespace Wardens.Engine;
+
+/// <summary>The root of a part of the interface: it covers the window and draws its tree over the world.</summary>
+public sealed class UiRoot : Component
+{
+    /// <summary>Higher ones cover lower ones.</summary>
+    public int Order { get; set; }
+
+    protected override void Created()
+    {
+        var rect = Node.Rect ?? Node.Add<Rect>();
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        rect.OffsetMin = Vector2.Zero;
+        Fill();
+    }
+
+    protected override void Activated()
+    {
+        App.Current.Renderer.Roots.Add(this);
+        App.Current.Screen.Changed += Fill;
+        Fill();
+    }
+
+    protected override void Deactivated()
+    {
+        App.Current.Renderer.Roots.Remove(this);
+        App.Current.Screen.Changed -= Fill;
+    }
+
+    void Fill() => Node.Rect!.OffsetMax = App.Current.Screen.Size;
+}

@@ -1,0 +1,64 @@
+namespace Wardens.Engine;
+
+/// <summary>What can be seen: it draws where its node stands, in the interface or in the world.</summary>
+public abstract class Drawable : Component
+{
+    /// <summary>Tint, flash, grey, dissolve and glow of this one.</summary>
+    [NotCopied]
+    public Look Look { get; set; }
+
+    public Color Color
+    {
+        get => Look.Tint;
+        set => Look = Look with { Tint = value };
+    }
+
+    /// <summary>0 shows colours, 1 only brightness.</summary>
+    public float Grey
+    {
+        get => Look.Grey;
+        set => Look = Look with { Grey = value };
+    }
+
+    /// <summary>1 adds its light to what is behind instead of covering it.</summary>
+    public float Glow
+    {
+        get => Look.Additive;
+        set => Look = Look with { Additive = value };
+    }
+
+    /// <summary>The pointer stops here and does not reach what lies behind.</summary>
+    public virtual bool Catches { get; set; }
+
+    /// <summary>Draws in its node's own space; the look holds what it inherits.</summary>
+    protected abstract void Draw(Painter painter, in Matrix3x2 at, in Look look);
+
+    internal void DrawNow(Painter painter, Color inherited) => Draw(painter, Node.Flat, inherited == Color.White ? Look : Look.Tinted(inherited));
+
+    /// <summary>Whether a point of its node's space lies on it.</summary>
+    internal virtual bool Covers(Vector2 point) => Node.Rect?.Local.Contains(point) ?? false;
+}
+
+/// <summary>Holds for a node and all below: opacity, tint, and whether the pointer gets through.</summary>
+public sealed class Veil : Component
+{
+    public float Opacity { get; set; } = 1;
+
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>False lets the pointer through to what lies behind.</summary>
+    public bool Catches { get; set; } = true;
+
+    /// <summary>False makes every control below deaf, though they still catch the pointer.</summary>
+    public bool Interactable { get; set; } = true;
+
+    internal Color Over(Color inherited)
+    {
+        if (Opacity >= 1 && Color == Color.White) return inherited;
+        return new Color(inherited.R * Color.R / 255, inherited.G * Color.G / 255, inherited.B * Color.B / 255,
+            (int)(inherited.A * Color.A / 255f * Math.Clamp(Opacity, 0, 1) + 0.5f));
+    }
+}
+
+/// <summary>Cuts what lies below it to its rectangle.</summary>
+public sealed class Mask : Component;

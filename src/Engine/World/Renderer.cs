@@ -1,0 +1,119 @@
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Wardens.Engine;
+
+/// <summary>Draws a frame: each camera its world in order, then the interface root by root.</summary>
+public sealed class Renderer
+{
+    long[] _keys = new long[256];
+    Shown[] _world = new Shown[256];
+    int _count;
+
+    internal Renderer() => Painter = new Painter(null);
+
+    readonly record struct Shown(Drawable What, Color Inherited);
+
+    public Painter Painter { get; private set; }
+
+    /// <summary>False without a window: then nothing is drawn, and all else runs as ever.</summary>
+    public bool IsVisible { get; private set; }
+
+    /// <summary>Frames are drawn into this picture instead of the window.</summary>
+    public RenderTexture? Target { get; set; }
+
+    /// <summary>What stands where nothing is drawn.</summary>
+    public Color Background { get; set; } = new(0x12, 0x16, 0x30);
+
+    internal List<Camera> Cameras { get; } = [];
+
+    internal List<UiRoot> Roots { get; } = [];
+
+    /// <summary>From now on frames are drawn with this device; textures are kept in a folder for the next start.</summary>
+    public void Use(GraphicsDevice device, string cache)
+    {
+        Painter.Dispose();
+        Painter = new Painter(device, cache, App.Current.Deliveries);
+        IsVisible = true;
+    }
+
+    internal void Draw(App app)
+    {
+        Collect(app.Scene);
+        Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        foreach (var camera in Cameras)
+            if (camera.Target is { } picture) DrawWorld(camera.ToView * Painter.ViewOf(new(picture.Width, picture.Height), new(picture.Width, picture.Height)), picture, Color.Transparent);
+        var view = Painter.ViewOf(app.Screen.Size, app.Screen.PixelSize);
+        var drawn = false;
+        foreach (var camera in Cameras)
+        {
+            if (camera.Target is not null) continue;
+            DrawWorld(camera.ToView * view, Target, drawn ? null : Background);
+            drawn = true;
+        }
+        if (!drawn) DrawWorld(view, Target, Background);
+        Painter.Begin(view, Target);
+        Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        for (var i = 0; i < Roots.Count; i++) DrawUi(Roots[i].Node, Color.White);
+        Painter.End();
+    }
+
+    void DrawWorld(Matrix3x2 view, RenderTexture? target, Color? clear)
+    {
+        Painter.Begin(view, target, clear);
+        for (var i = 0; i < _count; i++) _world[i].What.DrawNow(Painter, _world[i].Inherited);
+        Painter.End();
+    }
+
+    void DrawUi(Node node, Color inherited)
+    {
+        var clipped = false;
+        foreach (var component in node.Components)
+        {
+            if (!component.Enabled) continue;
+            if (component is Veil veil) inherited = veil.Over(inherited);
+            if (component is Drawable drawable) drawable.DrawNow(Painter, inherited);
+            if (component is not Mask || node.Rect is not { } rect) continue;
+            var box = rect.Local;
+            var flat = node.Flat;
+            Painter.PushClip(Vector2.Transform(box.Min, flat), Vector2.Transform(box.Max, flat));
+            clipped = true;
+        }
+        if (inherited.A > 0)
+            foreach (var child in node.ChildList)
+                if (child.ActiveInTree) DrawUi(child, inherited);
+        if (clipped) Painter.PopClip();
+    }
+
+    void Collect(Scene scene)
+    {
+        Array.Clear(_world, 0, _count);
+        _count = 0;
+        var sorted = true;
+        foreach (var root in scene.RootList)
+            if (root.ActiveInTree) Collect(root, 0, Color.White, ref sorted);
+        // The keys carry the order in the tree, so that equals never change places.
+        if (!sorted) Array.Sort(_keys, _world, 0, _count);
+    }
+
+    void Collect(Node node, int order, Color inherited, ref bool sorted)
+    {
+        order = node.DrawOrder ?? order;
+        foreach (var component in node.Components)
+        {
+            if (component is UiRoot) return;
+            if (!component.Enabled) continue;
+            if (component is Veil veil) inherited = veil.Over(inherited);
+            if (component is not Drawable drawable) continue;
+            if (_count == _world.Length)
+            {
+                Array.Resize(ref _keys, _count * 2);
+                Array.Resize(ref _world, _count * 2);
+            }
+            _keys[_count] = (long)order << 32 | (uint)_count;
+            if (_count > 0 && _keys[_count] < _keys[_count - 1]) sorted = false;
+            _world[_count++] = new Shown(drawable, inherited);
+        }
+        foreach (var child in node.ChildList)
+            if (child.ActiveInTree) Collect(child, order, inherited, ref sorted);
+    }
+}

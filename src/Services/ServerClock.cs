@@ -1,0 +1,31 @@
+namespace Wardens.Services;
+
+/// <summary>Tells the time by which days, seasons and rewards change.</summary>
+public interface IServerClock
+{
+    /// <summary>How far the server's time is ahead of UTC.</summary>
+    TimeSpan Offset { get; }
+
+    /// <summary>Answers ticks since the year 1, or -1 and an error.</summary>
+    void Ask(Action<Answer<long>> done);
+}
+
+/// <summary>Follows the program's clock. Its offset is that of the machine at the first start, so that the day changes at the player's midnight, on every journey.</summary>
+public sealed class LocalServerClock : LocalService, IServerClock
+{
+    public LocalServerClock(DatabaseFile file, ServiceContext context) : base(context)
+    {
+        var offset = new Kept<long?>(file, "clock", null);
+        if (offset.Value is null) offset.Set(context.Time.GetLocalNow().Offset.Ticks);
+        Offset = new(offset.Value!.Value);
+    }
+
+    public TimeSpan Offset { get; }
+
+    public DateTime Now => Context.Time.GetUtcNow().DateTime + Offset;
+
+    public void Ask(Action<Answer<long>> done)
+    {
+        if (Accepts(done, -1)) Answer(done, new(Now.Ticks));
+    }
+}

@@ -1,0 +1,89 @@
+namespace Wardens.Engine.Tests;
+
+public sealed class LayoutReaderTests : EngineTest
+{
+    readonly LayoutReader _reader;
+
+    public LayoutReaderTests()
+    {
+        File.WriteAllText(Path.Combine(Folder, "theme.xml"), """
+            <theme>
+              <color name="ink" value="#14162B"/>
+              <text font="18"/>
+              <text.title font="28" bold="true"/>
+            </theme>
+            """);
+        _reader = new LayoutReader(App.Assets, Theme.Read(new AssetFile("theme", Path.Combine(Folder, "theme.xml"), "theme.xml")));
+        LayoutReader.Know(typeof(NamePopup).Assembly);
+    }
+
+    [Fact]
+    public void A_popup_of_ten_lines_is_bound_to_its_class()
+    {
+        var template = _reader.Read("UIName", "UIName.xml", """
+            <image at="center" size="640 360" color="ink 50%" class="NamePopup" target="BtnOk">
+              <text name="TextTitle" style="title" at="wide top 24 16" size="0 40" text="GT_Name"/>
+              <row at="bottom 0 24" size="400 64" gap="16" align="0.5 0.5">
+                <button name="BtnCancel" size="180 64" text="GT_Cancel"/>
+                <button name="BtnOk" size="180 64" text="GT_Ok" Text.bold="true"/>
+              </row>
+            </image>
+            """)!;
+        Assert.Empty(Errors);
+        var root = new Node("root");
+        root.Add<UiRoot>();
+        var popup = template.Clone(root).Get<NamePopup>()!;
+        Steps(1);
+
+        Assert.Equal("GT_Name", popup.TitleWhenCreated);
+        Assert.Equal(28, popup.TextTitle.Font);
+        Assert.Equal(128, popup.Node.Get<Image>()!.Color.A);
+        Assert.Same(popup.Node.Find("BtnOk"), popup.Target);
+        Assert.NotSame(template.Find("BtnOk"), popup.Target);
+        Assert.True(popup.Target.Find("Text")!.Get<Text>()!.Bold);
+
+        // 640 × 360 in the middle of 1280 × 720, the title 24 from the sides and 16 from the top.
+        Assert.Equal(new Vector2(592, 40), popup.TextTitle.Node.Rect!.Size);
+        Assert.Equal(new Vector3(640, 180 + 360 - 16 - 20, 0), popup.TextTitle.Node.WorldPosition);
+        // Two buttons of 180 with a gap of 16 in a row of 400.
+        Assert.Equal(new Vector3(640 + 98, 180 + 24 + 32, 0), popup.Target.WorldPosition);
+    }
+
+    [Fact]
+    public void All_faults_of_a_layout_are_named_with_their_lines_and_the_rest_is_there()
+    {
+        var template = _reader.Read("Broken", "ui/Broken.xml", """
+            <node size="wide">
+              <picture/>
+              <text font="big" colour="ink"/>
+              <button style="loud" at="up 3"/>
+              <UIMissing/>
+              <text name="Fine" text="ok"/>
+            </node>
+            """)!;
+        Assert.NotNull(template.Find("Fine"));
+        var lines = Errors[^1].Split('\n');
+        Assert.Equal(["ui/Broken.xml(1)", "ui/Broken.xml(2)", "ui/Broken.xml(3)", "ui/Broken.xml(3)", "ui/Broken.xml(4)", "ui/Broken.xml(4)", "ui/Broken.xml(5)"],
+            lines.Select(line => line.Split(": ")[0]).Order());
+        Assert.Contains("font=\"big\": expected a number", Errors[^1]);
+    }
+
+    [Fact]
+    public void Missing_children_are_named_in_one_message()
+    {
+        new Node("bare").Add<NamePopup>();
+        Assert.Equal("NamePopup on bare lacks Text 'TextTitle', Button 'BtnOk'", Errors[0]);
+    }
+}
+
+public sealed class NamePopup : Component
+{
+    [Child] public Text TextTitle = null!;
+    [Child("BtnOk")] Button _ok = null!;
+
+    public Node Target { get; set; } = null!;
+
+    public string? TitleWhenCreated { get; private set; }
+
+    protected override void Created() => TitleWhenCreated = _ok is null ? null : TextTitle.Value;
+}

@@ -1,0 +1,223 @@
+using System.Text.Json;
+
+namespace Wardens.Services.Tests;
+
+public sealed class LocalServiceTests : IDisposable
+{
+    readonly World world = new();
+    DatabaseFile file;
+
+    public LocalServiceTests() => file = Open();
+
+    public void Dispose()
+    {
+        file.Dispose();
+        world.Dispose();
+    }
+
+    DatabaseFile Open() => DatabaseFile.Open(world.File("save.db"), new Dictionary<string, string>(), world.Context).Value!;
+
+    void Restart()
+    {
+        file.Dispose();
+        file = Open();
+    }
+
+    [Fact]
+    public void A_guest_keeps_one_id_until_the_account_is_deleted()
+    {
+        string Do(Action<LocalSignIn, Action<Answer<string>>> step)
+        {
+            Restart();
+            var answer = world.Ask<string>(done => step(new LocalSignIn(file, world.Context), done));
+            return answer.Error ?? answer.Value!;
+        }
+        void SignIn(LocalSignIn service, Action<Answer<string>> done) => service.SignIn(LocalSignIn.Guest, done);
+
+        Assert.Equal(LocalSignIn.NobodySignedIn, Do((service, done) => service.SignInSilently(done)));
+        var id = Do(SignIn);
+        Assert.Equal(32, id.Length);
+        Assert.Equal(id, Do((service, done) => service.SignInSilently(done)));
+        Assert.Equal(LocalSignIn.NotAvailable, Do((service, done) => service.Link("Other", done)));
+        Assert.Equal(LocalSignIn.NotAvailable, Do((service, done) => service.SignIn("Other", done)));
+        Assert.Equal(id, Do((service, done) => service.SignOut(done)));
+        Assert.Equal(LocalSignIn.NobodySignedIn, Do((service, done) => service.SignInSilently(done)));
+        Assert.Equal(id, Do(SignIn));
+        Assert.Equal(id, Do((service, done) => service.Delete(done)));
+        Assert.NotEqual(id, Do(SignIn));
+    }
+
+    [Fact]
+    public void An_id_that_could_not_be_kept_is_none()
+    {
+        var service = new LocalSignIn(file, world.Context);
+        file.Conduct.Refusal = "disk full";
+        for (var i = 0; i < 2; i++) Assert.Equal(new(null, "disk full"), world.Ask<string>(done => service.SignIn(LocalSignIn.Guest, done)));
+    }
+
+    [Fact]
+    public void The_servers_day_keeps_the_offset_of_the_first_start()
+    {
+        world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("home", TimeSpan.FromHours(9), null, null);
+        var home = new LocalServerClock(file, world.Context);
+        Assert.Equal(new DateTime(2026, 3, 1, 21, 0, 0).Ticks, world.Ask<long>(home.Ask).Value);
+        Restart();
+        world.Clock.Zone = TimeZoneInfo.Utc;
+        world.Pass(30);
+        var away = new LocalServerClock(file, world.Context);
+        Assert.Equal(new DateTime(2026, 3, 1, 21, 0, 30), away.Now);
+        away.Conduct.Refusal = "down";
+        Assert.Equal(new(-1, "down"), world.Ask<long>(away.Ask));
+    }
+
+    [Theory]
+    [InlineData("ko_KR.UTF-8", "ko", "KR")]
+    [InlineData("de_CH@euro", "de", "CH")]
+    [InlineData("zh-Hant-TW", "zh", "TW")]
+    [InlineData("ja", "ja", "")]
+    [InlineData("C.UTF-8", "en", "US")]
+    [InlineData("", "en", "US")]
+    public void A_device_knows_its_player_by_lasting_id_and_language(string locale, string language, string region)
+    {
+        var first = new LocalDevice(file, "0.1.0", locale);
+        Assert.Equal((language, region), (first.Language, first.Region));
+        Restart();
+        var second = new LocalDevice(file, "0.1.0", locale);
+        Assert.Equal(first.Id, second.Id);
+        Assert.NotEqual(first.Run, second.Run);
+    }
+
+    [Theory]
+    [InlineData("https://example.org/notice?a=1&b=\"2 3\"", "https://example.org/notice?a=1&b=%222%203%22")]
+    [InlineData("HTTP://example.org", "http://example.org/")]
+    [InlineData("file:///etc/passwd", null)]
+    [InlineData("/usr/bin/env", null)]
+    [InlineData("javascript:alert(1)", null)]
+    [InlineData("", null)]
+    public void Only_web_pages_are_opened(string address, string? opened)
+    {
+        string? seen = null;
+        var answer = world.Ask<bool>(done => new BrowserLinks(world.Context, page => seen = page).Open(address, done));
+        Assert.Equal(opened, seen);
+        Assert.Equal(opened is not null, answer.Value);
+    }
+
+    [Fact]
+    public void Events_are_lines_of_a_file_and_nothing_without_one()
+    {
+        Assert.False(new EventFile("", world.Context).On);
+        var path = world.File("events.log");
+        var log = new EventFile(path, world.Context);
+        log.Write("te_login", new Dictionary<string, object?> { ["nick"] = "경비 \"1\"", ["power"] = double.PositiveInfinity, ["list"] = new List<int> { 1, 2 } });
+        log.Write("te_logout", new Dictionary<string, object?>());
+        var lines = File.ReadAllLines(path).Select(line => JsonDocument.Parse(line).RootElement).ToList();
+        Assert.Equal("경비 \"1\"", lines[0].GetProperty("values").GetProperty("nick").GetString());
+        Assert.Equal("te_logout", lines[1].GetProperty("name").GetString());
+
+        var broken = new EventFile(world.Folder, world.Context);
+        broken.Write("a", new Dictionary<string, object?>());
+        broken.Write("b", new Dictionary<string, object?>());
+        Assert.False(broken.On);
+        Assert.Single(world.Reports);
+    }
+
+    [Fact]
+    public void A_coupon_is_redeemed_once_for_an_account_and_in_its_time()
+    {
+        var now = new DateTime(2026, 3, 1, 12, 0, 0);
+        Coupon[] table =
+        [
+            new("WATCH", ["Goods,1,500"], now, now.AddDays(1)),
+            new("LATE", [], now.AddDays(-2), now),
+            new("EARLY", [], now.AddSeconds(1), now.AddDays(2)),
+        ];
+        CouponResult Redeem(string account, string code)
+        {
+            Restart();
+            var service = new LocalCoupons(table, file, new LocalServerClock(file, world.Context), world.Context);
+            var answer = world.Ask<CouponAnswer>(done => service.Redeem(account, code, done)).Value!;
+            Assert.Equal(answer.Result == CouponResult.Redeemed ? ["Goods,1,500"] : [], answer.Rewards);
+            return answer.Result;
+        }
+
+        Assert.Equal(CouponResult.Redeemed, Redeem("a", " watch "));
+        Assert.Equal(CouponResult.AlreadyUsed, Redeem("a", "WATCH"));
+        Assert.Equal(CouponResult.Redeemed, Redeem("b", "WATCH"));
+        Assert.Equal(CouponResult.OutsideItsTime, Redeem("a", "LATE"));
+        Assert.Equal(CouponResult.OutsideItsTime, Redeem("a", "EARLY"));
+        Assert.Equal(CouponResult.Invalid, Redeem("a", "NONE"));
+    }
+
+    [Fact]
+    public void Only_the_latest_reminders_are_shown_each_at_its_server_time()
+    {
+        world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("home", TimeSpan.FromHours(9), null, null);
+        var clock = new LocalServerClock(file, world.Context);
+        var shown = new List<string>();
+        var reminders = new LocalReminders(clock, world.Clock, reminder => shown.Add(reminder.Title));
+        Reminder In(double seconds, string title) => new(clock.Now.AddSeconds(seconds), title, "");
+        reminders.Replace([In(5, "replaced")]);
+        reminders.Replace([In(10, "b"), In(4, "a"), In(-1, "past"), In(1e8, "years")]);
+        Assert.Equal(4, reminders.Waiting.Count);
+        world.Pass(6);
+        Assert.Equal(["a"], shown);
+        reminders.Replace([]);
+        world.Pass(6);
+        Assert.Equal(["a"], shown);
+    }
+
+    [Fact]
+    public void A_completed_purchase_is_reported_at_each_start_until_it_is_confirmed()
+    {
+        var wanted = true;
+        var ended = new List<Answer<Purchase>>();
+        LocalStore Start()
+        {
+            Restart();
+            ended.Clear();
+            var store = new LocalStore([new Product("crystal_1", "₩1,200", 1200, "KRW")], (_, answer) => answer(wanted), file, world.Context);
+            store.Open(ended.Add);
+            Assert.Empty(ended);
+            world.Main.Deliver();
+            return store;
+        }
+        string? Buy(LocalStore store, string product)
+        {
+            ended.Clear();
+            store.Buy(product);
+            world.Main.Deliver();
+            var end = Assert.Single(ended);
+            Assert.Equal(product, end.Value!.Product);
+            return end.Error;
+        }
+
+        var store = Start();
+        Assert.Null(Buy(store, "crystal_1"));
+        Assert.Equal(LocalStore.UnknownProduct, Buy(store, "none"));
+        wanted = false;
+        Assert.Equal(LocalStore.Cancelled, Buy(store, "crystal_1"));
+        wanted = true;
+        file.Conduct.Refusal = "disk full";
+        Assert.Equal("disk full", Buy(store, "crystal_1"));
+
+        Start();
+        store = Start();
+        store.Confirm(Assert.Single(ended).Value!);
+        Start();
+        Assert.Empty(ended);
+    }
+
+    [Theory]
+    [InlineData(true, AdEnd.Watched)]
+    [InlineData(false, AdEnd.ClosedEarly)]
+    public void An_ad_is_a_card_that_is_seen_to_its_end_or_not(bool watched, AdEnd end)
+    {
+        var cards = 0;
+        var ads = new CardAds(seen => { cards++; seen(watched); }, world.Context);
+        Assert.Equal(new(end), world.Ask<AdEnd>(ads.Show));
+        ads.Conduct.Refusal = "no ad";
+        Assert.False(ads.Ready);
+        Assert.Equal("no ad", world.Ask<AdEnd>(ads.Show).Error);
+        Assert.Equal(1, cards);
+    }
+}

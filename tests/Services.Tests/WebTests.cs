@@ -1,0 +1,94 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Wardens.Services.Tests;
+
+public sealed class WebTests : IDisposable
+{
+    readonly World world = new();
+    readonly HttpListener server = new();
+    readonly string address;
+
+    public WebTests()
+    {
+        using (var probe = new TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            address = $"http://localhost:{((IPEndPoint)probe.LocalEndpoint).Port}/";
+        }
+        server.Prefixes.Add(address);
+        server.Start();
+    }
+
+    public void Dispose()
+    {
+        server.Close();
+        world.Dispose();
+    }
+
+    Answer<WebReply> Send(WebRequest request)
+    {
+        Answer<WebReply>? answer = null;
+        new Web(world.Context).Send(request, given => answer = given);
+        Assert.Null(answer);
+        world.Main.DeliverUntil(() => answer is not null);
+        return answer!.Value;
+    }
+
+    [Theory]
+    [InlineData("GET", 200)]
+    [InlineData("PUT", 200)]
+    [InlineData("POST", 500)]
+    public void A_request_takes_body_and_headers_there_and_back(string method, int status)
+    {
+        _ = server.GetContextAsync().ContinueWith(async task =>
+        {
+            var (request, reply) = (task.Result.Request, task.Result.Response);
+            reply.StatusCode = status;
+            reply.AddHeader("Seen", $"{request.HttpMethod} {request.ContentType} {request.Headers["Game"]}");
+            await request.InputStream.CopyToAsync(reply.OutputStream);
+            reply.Close();
+        });
+        var answer = Send(new(address, new HttpMethod(method))
+        {
+            Body = method == "GET" ? null : "TIME"u8.ToArray(),
+            Headers = new Dictionary<string, string> { ["Content-Type"] = "application/text", ["Game"] = "1" },
+        });
+        Assert.Null(answer.Error);
+        Assert.Equal((status, status < 300), (answer.Value!.Status, answer.Value.Succeeded));
+        Assert.Equal(method == "GET" ? "" : "TIME", Encoding.UTF8.GetString(answer.Value.Body));
+        Assert.Equal(method == "GET" ? "GET  1" : $"{method} application/text 1", answer.Value.Headers["seen"]);
+    }
+
+    [Fact]
+    public void No_answer_within_the_time_limit_of_the_games_clock_is_an_error()
+    {
+        var answers = new List<Answer<WebReply>>();
+        new Web(world.Context).Send(new(address, HttpMethod.Get) { TimeLimit = TimeSpan.FromSeconds(20) }, answers.Add);
+        world.Pass(19.9);
+        Assert.Empty(answers);
+        world.Pass(0.2);
+        world.Main.DeliverUntil(() => answers.Count > 0);
+        Assert.Equal(Web.TimeLimitReached, Assert.Single(answers).Error);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("ftp://localhost/a")]
+    [InlineData("nonsense")]
+    [InlineData("http://localhost:1/")]
+    public void What_cannot_be_reached_is_an_error(string address) => Assert.True(Send(new(address, HttpMethod.Get)).Failed);
+
+    [Fact]
+    public void A_folder_can_be_the_content_server()
+    {
+        File.WriteAllText(world.File("Data No.byte"), "12");
+        WebReply Get(string name, string method = "GET") =>
+            world.Ask<WebReply>(done => new Web(world.Context).Send(new($"file://{world.Folder}/{name}", new HttpMethod(method)), done)).Value!;
+
+        Assert.Equal("12", Encoding.UTF8.GetString(Get("Data No.byte").Body));
+        Assert.Equal(404, Get("none").Status);
+        Assert.Equal(405, Get("Data No.byte", "PUT").Status);
+    }
+}
