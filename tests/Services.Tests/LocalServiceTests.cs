@@ -220,4 +220,17 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal("no ad", world.Ask<AdEnd>(ads.Show).Error);
         Assert.Equal(1, cards);
     }
+
+    [Fact]
+    public void A_program_gets_all_services_at_once_or_hears_why_not()
+    {
+        var setup = new LocalSetup(world.File("all.db"), "0.1.0") { Seed = new Dictionary<string, string> { ["login"] = "{\"Version\":\"0.1.0\"}" } };
+        using (var services = GameServices.Local(setup, world.Context).Value!)
+        {
+            Assert.Equal("\"0.1.0\"", world.Ask<string>(done => services.Database("login").Get(["Version"], done)).Value);
+            Assert.True(services.Contents("", 0).Connected);
+            Assert.False(services.Analytics.On);
+        }
+        Assert.True(GameServices.Local(new LocalSetup("/dev/null/save.db", "0.1.0"), world.Context).Failed);
+    }
 }

@@ -36,6 +36,17 @@ public sealed class World : IDisposable
         return Assert.Single(answers);
     }
 
+    /// <summary>Goes on frame by frame until something has come over a network.</summary>
+    public T Await<T>(Task<T> task)
+    {
+        Main.DeliverUntil(() =>
+        {
+            Pass(0.1);
+            return task.IsCompleted;
+        });
+        return task.GetAwaiter().GetResult();
+    }
+
     public void Dispose() => Directory.Delete(Folder, true);
 }
 

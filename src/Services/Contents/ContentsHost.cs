@@ -1,0 +1,64 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Channels;
+
+namespace Wardens.Services;
+
+/// <summary>Opens a contents server to the network.</summary>
+public sealed class ContentsHost : IDisposable
+{
+    public const int DefaultPort = 37371;
+
+    readonly TcpListener listener;
+    readonly CancellationTokenSource end = new();
+
+    /// <param name="server">Answers the players.</param>
+    /// <param name="address">Where to listen; the loopback address keeps the server on this machine.</param>
+    /// <param name="port">0 takes a free one.</param>
+    public ContentsHost(ContentsServer server, IPAddress address, int port = DefaultPort)
+    {
+        listener = new TcpListener(address, port);
+        listener.Start();
+        Task.Run(() => Listen(server));
+    }
+
+    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+
+    async Task Listen(ContentsServer server)
+    {
+        while (!end.IsCancellationRequested)
+        {
+            try
+            {
+                var client = await listener.AcceptTcpClientAsync(end.Token);
+                _ = Serve(server, client);
+            }
+            catch (Exception e) when (e is SocketException or OperationCanceledException)
+            {
+                // A caller who hung up before being let in; the next one counts.
+            }
+        }
+    }
+
+    async Task Serve(ContentsServer server, TcpClient client)
+    {
+        using var _ = client;
+        client.NoDelay = true;
+        var outgoing = Channel.CreateUnbounded<byte[]>();
+        var session = server.Connect(frame => outgoing.Writer.TryWrite(frame));
+        try
+        {
+            await Packet.Exchange(client.GetStream(), outgoing.Reader, session.Receive, end.Token);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or OperationCanceledException or ObjectDisposedException)
+        {
+            // The player left or sent what is no frame; either way the line is closed.
+        }
+    }
+
+    public void Dispose()
+    {
+        end.Cancel();
+        listener.Stop();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Wardens.Services;
+
+/// <summary>What a packet of the contents server is about: the id in its frame. From 600 on the server speaks unasked.</summary>
+public enum PacketType : short
+{
+    SESSION_START = 1,
+    LOGIN,
+    USER_INFO,
+    POST_BOX_RECEIVE,
+    POST_BOX_UPDATE,
+
+    RANKING_SCORE_UPDATE = 100,
+    RANKING_RANKER_LIST_GET,
+    RANKING_CONTEST_ENTRANCE,
+    CASTLE_CONTEST_ENTRANCE,
+    CASTLE_CONTEST_SUPPLY_LEVEL_UP,
+    CASTLE_CONTEST_CHANGE_CASTLE,
+
+    SYNC_ACCOUNT = 200,
+    NICK_NAME_DUPLICATE,
+
+    RANKING_CONTEST_UPDATE = 600,
+    RANKING_CONTEST_USER_UPDATE,
+    CASTLE_CONTEST_UPDATE,
+    CASTLE_CONTEST_USER_UPDATE,
+    END_CLIENT_PACKET,
+
+    NTF_IN_CONNECT_CLIENT = 5000,
+    NTF_IN_DISCONNECT_CLIENT,
+
+    HEART_BEAT = 6000,
+    MONITORING = 10000,
+}
