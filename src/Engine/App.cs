@@ -30,6 +30,7 @@ public sealed class App : IDisposable
         Time = new GameTime(Clock, setup.Start, setup.Zone);
         Jobs = new Jobs(Clock);
         Updates = new Updates(Clock);
+        Navigation = new Navigation(Clock, Deliveries);
         SynchronizationContext.SetSynchronizationContext(Deliveries);
         Files = new Files(setup.Data);
         Preferences = new Preferences(Files);
@@ -61,6 +62,8 @@ public sealed class App : IDisposable
     public Deliveries Deliveries { get; } = new();
 
     public Colliders Colliders { get; } = new();
+
+    public Navigation Navigation { get; }
 
     public Assets Assets { get; }
 
@@ -135,6 +138,7 @@ public sealed class App : IDisposable
         Updates.Update();
         Jobs.Step();
         Updates.Animate();
+        Navigation.Step();
         Updates.LateUpdate();
         Layout.Run();
         if (Renderer.IsVisible) Renderer.Draw(this);
@@ -147,6 +151,8 @@ public sealed class App : IDisposable
         if (_nextScene is not { } name) return;
         _nextScene = null;
         Scene.Clear();
+        Navigation.Clear();
+
         Assets.Trim();
         Scene.Name = name;
         if (Assets.Now<Node>(name) is { } scene) scene.Clone();

@@ -1,0 +1,244 @@
+using System.Runtime.InteropServices;
+
+namespace Wardens.Engine;
+
+/// <summary>Moves all walkers on: each along its way, as far as walls and the others let it.</summary>
+internal sealed class Crowd
+{
+    /// <summary>Walkers avoid whom they would touch within that many seconds.</summary>
+    const float Foresight = 1.2f;
+
+    /// <summary>So many of the nearest others are minded.</summary>
+    const int MostOthers = 8;
+
+    /// <summary>Points of the map that searches may look at in one frame; who is still lost then waits for the next.</summary>
+    const int MostWork = 4000;
+
+    public readonly List<Agent> Agents = [];
+    readonly List<Agent> _present = [];
+    PathSearch? _search;
+    int _turn;
+
+    /// <summary>A movement must have at least this speed in this direction.</summary>
+    readonly record struct Limit(Vector2 Way, float Least);
+
+    /// <summary>Takes a new map; all ways are looked for again.</summary>
+    public void Use(PathSearch? search)
+    {
+        _search = search;
+        foreach (var agent in Agents) agent.Way.Forget();
+    }
+
+    public void Step(float time)
+    {
+        _present.Clear();
+        foreach (var agent in Agents)
+            if (agent.Enabled) _present.Add(agent);
+        var agents = CollectionsMarshal.AsSpan(_present);
+        for (var i = 0; i < agents.Length; i++) agents[i].Read(_search?.Map, i);
+        foreach (var agent in agents) agent.Guide(_search);
+        FindWays(agents);
+        foreach (var agent in agents)
+            if (!agent.Way.None) Walk(agent, agents, time);
+        Part(agents, time);
+        foreach (var agent in agents) agent.Write(time);
+    }
+
+    void FindWays(Span<Agent> agents)
+    {
+        if (_search is null) return;
+        var most = _search.Work + MostWork;
+        for (var i = 0; i < agents.Length && _search.Work < most; i++)
+        {
+            _turn = (_turn + 1) % agents.Length;
+            var agent = agents[_turn];
+            if (agent.Way.Lost) agent.Way.Find(_search, agent.Place, agent.Goal!.Value, agent.Needs);
+        }
+    }
+
+    void Walk(Agent agent, ReadOnlySpan<Agent> agents, float time)
+    {
+        Span<Limit> limits = stackalloc Limit[MostOthers + 1];
+        var left = agent.Way.Left(agent.Place) - agent.StoppingDistance;
+        var count = 0;
+        if (_search?.Map is { } map && map.Room(agent.Place) is var room && room < agent.Needs + 0.5f)
+            limits[count++] = new(map.Away(agent.Place), Math.Min((agent.Needs - room) * (room > agent.Needs ? 1 / time : 4), agent.Speed));
+        if (agent.Avoids) count += Mind(agent, agents, limits[count..], ref left);
+        // Who has arrived and is pushed a little aside stays there.
+        if (left < (agent.Stands ? agent.Width / 4 : 0.01f))
+        {
+            agent.Rest();
+            agent.Settled = true;
+            return;
+        }
+        // Brakes within the last steps, but never so softly that it creeps.
+        var speed = Math.Min(agent.Speed, Math.Min(MathF.Sqrt(2 * left * Math.Min(agent.Acceleration, agent.Speed * 8)), left / time));
+        var ahead = Direction(agent.Way.Corner - agent.Place);
+        var pace = Allowed(ahead * speed, limits[..count], agent.Speed);
+        if (Vector2.Dot(pace, ahead) < 0.3f * speed && agent.Barred) pace = Around(agent, ahead * speed, limits[..count]);
+        // Rather waits than backs out.
+        pace -= ahead * Math.Min(0, Vector2.Dot(pace, ahead));
+        var motion = pace.Length() / speed;
+        if (agent.Waits(Vector2.Dot(pace, ahead) / speed, motion, left, time) || motion < 0.1f) pace = Vector2.Zero;
+        var change = pace - agent.Pace;
+        var most = agent.Acceleration * time;
+        agent.Pace = change.Length() <= most ? pace : agent.Pace + Direction(change) * most;
+        Move(agent, agent.Pace * time);
+    }
+
+    /// <summary>Gathers the limits that the nearest others set. The one who stands on the goal is no obstacle: the way ends at its side.</summary>
+    static int Mind(Agent agent, ReadOnlySpan<Agent> agents, Span<Limit> limits, ref float left)
+    {
+        var end = agent.Way.End;
+        var toEnd = Vector2.DistanceSquared(agent.Place, end);
+        agent.Settled = agent.Barred = false;
+        Span<(float Distance, int Index)> nearest = stackalloc (float, int)[MostOthers];
+        var count = 0;
+        for (var i = 0; i < agents.Length; i++)
+        {
+            var other = agents[i];
+            if (other.Width <= 0 || ReferenceEquals(other, agent)) continue;
+            var distance = Vector2.Distance(other.Place, agent.Place) - other.Width - agent.Width;
+            if (distance > Foresight * (agent.Speed + other.Pace.Length())) continue;
+            if (agent.Way.LastLeg && Vector2.DistanceSquared(other.Place, end) < other.Width * other.Width)
+            {
+                left = Math.Min(left, distance);
+                continue;
+            }
+            if (distance < agent.Width && agent.Way.LastLeg && (other.Settled || other.Way.None))
+            {
+                agent.Barred = !agent.Stands;
+                agent.Settled |= !other.Way.None && Vector2.DistanceSquared(other.Place, end) < toEnd
+                    && Vector2.Distance(other.Way.End, end) < other.Width + agent.Width;
+            }
+            var at = count;
+            while (at > 0 && nearest[at - 1].Distance > distance) at--;
+            if (at == MostOthers) continue;
+            count = Math.Min(count + 1, MostOthers);
+            nearest[at..(count - 1)].CopyTo(nearest[(at + 1)..]);
+            nearest[at] = (distance, i);
+        }
+        for (var i = 0; i < count; i++) limits[i] = Avoid(agent, agents[nearest[i].Index]);
+        return count;
+    }
+
+    /// <summary>
+    /// The movements that lead into another within <see cref="Foresight"/> form a cone with a round tip. The limit runs along its
+    /// surface where the present movement is nearest, and each of two walkers takes its share of the way there.
+    /// </summary>
+    static Limit Avoid(Agent agent, Agent other)
+    {
+        var apart = other.Place - agent.Place;
+        var width = agent.Width + other.Width;
+        var theirs = other.Stands ? Vector2.Zero : other.Pace;
+        var pace = agent.Pace - theirs;
+        var share = other.Stands || !other.Avoids || other.Priority < agent.Priority ? 1 : other.Priority > agent.Priority ? 0 : 0.5f;
+        var square = apart.LengthSquared();
+        Vector2 surface, way;
+        if (square <= width * width)
+        {
+            way = -Direction(apart);
+            surface = way * (width - MathF.Sqrt(square));
+        }
+        else
+        {
+            var fromTip = pace - apart / Foresight;
+            var along = Vector2.Dot(fromTip, apart);
+            if (along < 0 && along * along > width * width * fromTip.LengthSquared())
+            {
+                way = Direction(fromTip);
+                surface = apart / Foresight + way * (width / Foresight);
+            }
+            else
+            {
+                // Who comes straight on is passed on the left, so that two who meet agree.
+                var side = Plane.Cross(apart, fromTip) > 0.1f * width * fromTip.Length() ? 1 : -1;
+                var leg = MathF.Sqrt(square - width * width);
+                var edge = (apart * leg + Plane.Left(apart) * (width * side)) / square;
+                way = Plane.Left(edge) * side;
+                surface = edge * Vector2.Dot(pace, edge);
+            }
+        }
+        return new(way, Vector2.Dot(agent.Pace + (surface - pace) * share, way));
+    }
+
+    /// <summary>The movement nearest to the wanted one that keeps all limits, or a fair compromise between them.</summary>
+    static Vector2 Allowed(Vector2 wanted, ReadOnlySpan<Limit> limits, float speed)
+    {
+        var pace = wanted;
+        for (int round = 0, broken = 1; round < 8 && broken > 0; round++)
+        {
+            broken = 0;
+            // The walls and the nearest have the last word.
+            for (var i = limits.Length - 1; i >= 0; i--)
+            {
+                var (way, least) = limits[i];
+                var lacks = least - Vector2.Dot(pace, way);
+                if (lacks < 1e-4f) continue;
+                pace += way * lacks;
+                broken++;
+            }
+            if (pace.LengthSquared() > speed * speed) pace = Direction(pace) * speed;
+        }
+        // Squeezed in from all sides, it rather stands than twitches.
+        foreach (var (way, least) in limits)
+            if (least - Vector2.Dot(pace, way) > speed / 4) return Vector2.Zero;
+        return pace;
+    }
+
+    /// <summary>Where others stand in the way, it keeps to one side until it is past them.</summary>
+    static Vector2 Around(Agent agent, Vector2 wanted, ReadOnlySpan<Limit> limits)
+    {
+        var aside = Plane.Left(wanted) + wanted / 4;
+        Vector2 left = Allowed(aside, limits, agent.Speed), right = Allowed(aside - 2 * Plane.Left(wanted), limits, agent.Speed);
+        if (agent.Side == 0) agent.Side = left.LengthSquared() > right.LengthSquared() ? 1 : -1;
+        return agent.Side > 0 ? left : right;
+    }
+
+    /// <summary>Walls let nobody through, however long the step.</summary>
+    void Move(Agent agent, Vector2 step)
+    {
+        if (_search?.Map is not { } map)
+        {
+            agent.Place += step;
+            return;
+        }
+        var parts = (int)(step.Length() / map.Cell) + 1;
+        for (var i = 0; i < parts; i++)
+        {
+            var place = agent.Place + step / parts;
+            var needs = Math.Min(agent.Needs, map.Room(agent.Place));
+            var lacks = needs - map.Room(place);
+            if (lacks > 0) place += map.Away(place) * lacks;
+            if (map.Room(place) < needs - 0.01f) return;
+            agent.Place = place;
+        }
+    }
+
+    /// <summary>Moves those apart who stand in one another, after a throw or a summoning.</summary>
+    void Part(ReadOnlySpan<Agent> agents, float time)
+    {
+        for (var i = 0; i < agents.Length; i++)
+        {
+            var one = agents[i];
+            if (one.Width <= 0) continue;
+            for (var j = i + 1; j < agents.Length; j++)
+            {
+                var other = agents[j];
+                var width = one.Width + other.Width;
+                var apart = other.Place - one.Place;
+                // Standing shoulder to shoulder is no reason to shuffle.
+                var lacks = width * (one.Stands && other.Stands ? 0.9f : 1) - apart.Length();
+                if (lacks <= 0 || other.Width <= 0) continue;
+                var way = apart == Vector2.Zero ? new Vector2(MathF.Cos(j), MathF.Sin(j)) : Direction(apart);
+                float shareOne = one.Yields(other), shareOther = other.Yields(one);
+                if (shareOne + shareOther == 0) continue;
+                way *= Math.Min(lacks, (one.Stands && other.Stands ? 2 : 5) * time) / (shareOne + shareOther);
+                if (shareOne > 0) Move(one, -way * shareOne);
+                if (shareOther > 0) Move(other, way * shareOther);
+            }
+        }
+    }
+
+    static Vector2 Direction(Vector2 way) => way.LengthSquared() > 1e-12f ? Vector2.Normalize(way) : Vector2.Zero;
+}

@@ -1,0 +1,101 @@
+namespace Wardens.Engine;
+
+/// <summary>Where a straight way over the ground ends, and the direction in which the wall there faces.</summary>
+public readonly record struct WallHit(Vector3 Point, Vector3 Normal);
+
+/// <summary>The ground of the scene and all who walk on it.</summary>
+public sealed class Navigation
+{
+    readonly Clock _clock;
+    readonly Deliveries _deliveries;
+    List<Vector2[]> _grounds = [], _obstacles = [];
+    int _request;
+    bool _building;
+
+    internal Navigation(Clock clock, Deliveries deliveries) => (_clock, _deliveries) = (clock, deliveries);
+
+    /// <summary>The ground is known: it can be asked, and walkers find their ways. Before that they go straight.</summary>
+    public bool Ready => Map is not null;
+
+    internal List<Ground> Grounds { get; } = [];
+
+    internal List<Obstacle> Obstacles { get; } = [];
+
+    internal Crowd Crowd { get; } = new();
+
+    internal WalkMap? Map { get; private set; }
+
+    /// <summary>Measures the active grounds and obstacles, on another thread. Later changes of obstacles are followed without being asked for.</summary>
+    public void Build()
+    {
+        Clear();
+        _grounds = [.. Grounds.Where(g => g.Enabled).Select(g => g.Outline.ToArray())];
+        Measure();
+    }
+
+    public void Clear()
+    {
+        Use(null);
+        _building = false;
+        _request++;
+    }
+
+    /// <summary>The nearest place within a distance where somebody of that radius can stand.</summary>
+    public bool Nearest(Vector3 point, float within, out Vector3 free, float radius = 0)
+    {
+        var found = Map?.Nearest(point.AsVector2(), within, Map.Needs(radius));
+        free = found is { } place ? new(place, point.Z) : point;
+        return found is not null;
+    }
+
+    /// <summary>Whether a wall stops somebody of that radius on a straight way, and where.</summary>
+    public bool Ray(Vector3 from, Vector3 to, out WallHit hit, float radius = 0)
+    {
+        hit = new(to, Vector3.Zero);
+        if (Map is null) return false;
+        Vector2 start = from.AsVector2(), end = to.AsVector2();
+        var along = Map.Along(start, end, Map.Needs(radius));
+        if (along >= 1) return false;
+        var point = Vector2.Lerp(start, end, along);
+        hit = new(new(point, from.Z), Map.Away(point).AsVector3());
+        return true;
+    }
+
+    /// <summary>Moves all walkers on.</summary>
+    internal void Step()
+    {
+        if (Ready && !_building && Changed()) Measure();
+        if (_clock.Delta > 0) Crowd.Step(_clock.Delta);
+    }
+
+    bool Changed()
+    {
+        var count = 0;
+        foreach (var obstacle in Obstacles)
+        {
+            if (!obstacle.Enabled) continue;
+            if (count == _obstacles.Count || !obstacle.Outline.AsSpan().SequenceEqual(_obstacles[count])) return true;
+            count++;
+        }
+        return count != _obstacles.Count;
+    }
+
+    void Measure()
+    {
+        _building = true;
+        _obstacles = [.. Obstacles.Where(o => o.Enabled).Select(o => o.Outline.ToArray())];
+        var (grounds, obstacles, request) = (_grounds, _obstacles, ++_request);
+        _deliveries.Work(() => new PathSearch(new WalkMap(grounds, obstacles)), search =>
+        {
+            if (request != _request) return;
+            _building = false;
+            Use(search);
+        });
+    }
+
+    void Use(PathSearch? search)
+    {
+        Map = search?.Map;
+        Crowd.Use(search);
+    }
+}

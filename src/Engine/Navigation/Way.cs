@@ -1,0 +1,76 @@
+namespace Wardens.Engine;
+
+/// <summary>The way of one walker to a goal that may move, corner by corner.</summary>
+internal sealed class Way
+{
+    readonly List<Vector2> _corners = [];
+    Vector2 _goal;
+    int _next;
+
+    /// <summary>It leads elsewhere than it should, and a look ahead could not mend it: only a search can.</summary>
+    public bool Lost { get; private set; }
+
+    public bool None => _corners.Count == 0;
+
+    public bool LastLeg => _next >= _corners.Count - 1;
+
+    /// <summary>Where to walk now, in a straight line.</summary>
+    public Vector2 Corner => _corners[_next];
+
+    public Vector2 End => _corners[^1];
+
+    /// <summary>The length of all that is ahead.</summary>
+    public float Left(Vector2 place)
+    {
+        var left = Vector2.Distance(place, Corner);
+        for (var i = _next + 1; i < _corners.Count; i++) left += Vector2.Distance(_corners[i - 1], _corners[i]);
+        return left;
+    }
+
+    public void Forget()
+    {
+        _corners.Clear();
+        _next = 0;
+        Lost = false;
+    }
+
+    /// <summary>Brings it up to date as far as a look ahead can do it.</summary>
+    public void Follow(PathSearch? search, Vector2 place, Vector2 goal, float needs)
+    {
+        if (search is null)
+        {
+            Forget();
+            Add(goal);
+            return;
+        }
+        var shift = None ? float.MaxValue : Vector2.Distance(goal, _goal);
+        if (shift > 0.01f)
+        {
+            // Most goals move a little at a time and in sight of the last corner: then only the end changes.
+            if (search.Map.Sees(LastLeg ? place : _corners[^2], goal, needs))
+            {
+                if (!None) _corners.RemoveAt(_corners.Count - 1);
+                Add(goal);
+                Lost = false;
+            }
+            else if (None || shift > 0.25f + Left(place) / 10) Lost = true;
+        }
+        while (!None && !LastLeg && (Vector2.DistanceSquared(place, Corner) < 0.01f || search.Sees(place, _corners[_next + 1], needs))) _next++;
+    }
+
+    /// <summary>Makes sure that the next corner can still be reached in a straight line.</summary>
+    public void Check(PathSearch search, Vector2 place, float needs) => Lost |= !None && !search.Map.Sees(place, Corner, needs);
+
+    public void Find(PathSearch search, Vector2 place, Vector2 goal, float needs)
+    {
+        Forget();
+        search.Find(place, goal, needs, _corners);
+        _goal = goal;
+    }
+
+    void Add(Vector2 goal)
+    {
+        _corners.Add(goal);
+        _goal = goal;
+    }
+}
