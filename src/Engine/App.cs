@@ -152,7 +152,6 @@ public sealed class App : IDisposable
         _nextScene = null;
         Scene.Clear();
         Navigation.Clear();
-
         Assets.Trim();
         Scene.Name = name;
         if (Assets.Now<Node>(name) is { } scene) scene.Clone();
