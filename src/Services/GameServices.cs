@@ -22,7 +22,11 @@ public sealed class GameServices : IDisposable
     public required IAds Ads { get; init; }
     public required IReview Review { get; init; }
 
-    IDisposable? file;
+    /// <summary>The player's file behind the local databases.</summary>
+    public DatabaseFile? File { get; private init; }
+
+    /// <summary>The contents server inside the game.</summary>
+    public ContentsServer? ContentsServer { get; private init; }
 
     /// <summary>Makes the services that live on the player's machine.</summary>
     public static Answer<GameServices> Local(LocalSetup setup, ServiceContext context)
@@ -33,7 +37,8 @@ public sealed class GameServices : IDisposable
         var contents = new ContentsServer(file, context);
         return new(new()
         {
-            file = file,
+            File = file,
+            ContentsServer = contents,
             Database = file.At,
             Contents = (address, port) => address.Length == 0 ? new InnerConnection(contents, context) : new TcpConnection(address, port, context),
             SignIn = new LocalSignIn(file, context),
@@ -52,7 +57,7 @@ public sealed class GameServices : IDisposable
     }
 
     /// <summary>Writes what waits and closes the player's file.</summary>
-    public void Dispose() => file?.Dispose();
+    public void Dispose() => File?.Dispose();
 }
 
 /// <summary>What the program hands to the local services.</summary>

@@ -213,7 +213,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
                 request.Run();
                 continue;
             }
-            var refusal = failure ?? Apply(request.Writes);
+            var refusal = failure is null ? Apply(request.Writes) : null;
             if (request.Done is { } done)
                 afterwards.Add(() => Answer(done, (refusal ?? failure) is { } why ? new(false, why) : new(true)));
             else if (refusal is null) unheard++;
@@ -243,9 +243,10 @@ public sealed class DatabaseFile : LocalService, IDisposable
                 journal.Fold();
             });
             if (failure is null) return;
-            // All writes are safe in the journal; it only stays long for now.
+            // All writes are safe in the journal; it only grows longer for now.
             Context.Report($"The database could not be tidied: {failure}");
             journal.Rollback();
+            journal.FoldLater();
             failure = null;
         }
     }

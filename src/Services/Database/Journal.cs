@@ -12,13 +12,13 @@ sealed class Journal : IDisposable
 {
     public const int Version = 1;
 
-    /// <summary>The journal is folded into the tree when it is this much longer than the tree.</summary>
-    const long Slack = 1 << 20;
-
     readonly SqliteConnection connection;
     readonly SqliteCommand begin, commit, version, treeEntry, newer, insert;
     readonly ArrayBufferWriter<byte> group = new(1 << 16);
     long seenVersion, last, journalSize, treeSize;
+
+    /// <summary>The journal is folded into the tree when it is this much longer than the tree.</summary>
+    long slack = 1 << 20;
 
     Journal(SqliteConnection connection)
     {
@@ -166,7 +166,7 @@ sealed class Journal : IDisposable
         if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle!) == 0) Execute(connection, "ROLLBACK");
     }
 
-    public bool IsLong => journalSize > treeSize + Slack;
+    public bool IsLong => journalSize > treeSize + slack;
 
     /// <summary>Folds the journal into the tree. Begin and CatchUp come before.</summary>
     public void Fold()
@@ -183,6 +183,8 @@ sealed class Journal : IDisposable
         commit.ExecuteNonQuery();
         (treeSize, journalSize) = (output.WrittenCount, 0);
     }
+
+    public void FoldLater() => slack *= 2;
 
     public void Dispose() => connection.Dispose();
 
