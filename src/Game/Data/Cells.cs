@@ -8,30 +8,27 @@ public static class Cells
     /// <summary>Takes a member's name in exact case, or its number.</summary>
     public static bool TryEnum<T>(string text, out T value) where T : struct, Enum
     {
-        if (!text.Contains(',') && Enum.TryParse(text, out value)) return true;
-        value = default;
-        return false;
+        if (EnumNames<T>.Values.TryGetValue(text, out value)) return true;
+        return !text.Contains(',') && Enum.TryParse(text, out value);
     }
 
     public static bool TryNumber(string text, out double value) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 
     public static bool TryDate(string text, out DateTime value) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out value);
 
-    /// <summary>Appends whole numbers separated by commas; false at the first item that is none, with those before it appended.</summary>
-    public static bool IntList(string text, List<int> values)
+    /// <summary>Appends whole numbers separated by commas. An item that is none ends the list with false, or is left out.</summary>
+    public static bool IntList(string text, List<int> values, bool leaveOut = false)
     {
         foreach (var item in text.AsSpan().Split(','))
         {
-            if (!int.TryParse(text.AsSpan()[item], CultureInfo.InvariantCulture, out var value)) return false;
-            values.Add(value);
+            if (int.TryParse(text.AsSpan()[item], CultureInfo.InvariantCulture, out var value)) values.Add(value);
+            else if (!leaveOut) return false;
         }
         return true;
     }
 
-    public static string Names<T>() where T : struct, Enum => EnumNames<T>.All;
-
     static class EnumNames<T> where T : struct, Enum
     {
-        public static readonly string All = "name: " + string.Join(", ", Enum.GetNames<T>());
+        public static readonly Dictionary<string, T> Values = Enum.GetNames<T>().ToDictionary(name => name, Enum.Parse<T>);
     }
 }

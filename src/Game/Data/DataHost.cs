@@ -8,5 +8,35 @@ public static class DataHost
 
     public static Func<DateTime> ServerTime { get; set; } = () => DateTime.MinValue;
 
+    /// <summary>Hears the first stats and the main skill of each warden, to find the bounds of the stat graphs.</summary>
+    public static Action<znDataInfoStat, znDataInfoSkill?> SetGraphStat { get; set; } = (_, _) => { };
+
     public static Random Random { get; set; } = new();
+
+    public static IPlayerFacts Player { get; set; } = new Nobody();
+
+    /// <summary>Shows a short message to the player.</summary>
+    public static Action<string> Toast { get; set; } = _ => { };
+
+    /// <summary>True when the server list marks this game as one for its makers.</summary>
+    public static bool IsEvaluation { get; set; }
+
+    sealed class Nobody : IPlayerFacts;
+}
+
+/// <summary>The few facts about the player that the tables ask for. Without a player there are none.</summary>
+public interface IPlayerFacts
+{
+    int? CharacterLevel => null;
+
+    /// <summary>The index of the current guide quest.</summary>
+    int? GuideQuestIndex => null;
+
+    bool IsTrialValid => false;
+
+    /// <summary>Whether a product is used up; none when the player has no record of it.</summary>
+    bool? IsShopComplete(int key) => null;
+
+    /// <summary>Whether a costume is owned; none when the player has no record of it.</summary>
+    bool? HasCostume(int key) => null;
 }

@@ -6,137 +6,156 @@ using System.Text.Json;
 
 namespace Wardens.Game;
 
-/// <summary>A column as a row reads it: its name in the table, the field that it fills, what it holds and the rows that it points to.</summary>
-public readonly record struct Column(string Name, int Number, string Field, string Holds, znDataInfoType? To = null, bool Needed = false)
+/// <summary>A column as a row reads it: its name in the table, the field that it fills, what it holds, the table that it points to or the enumeration that it names.</summary>
+public readonly record struct Column(string Name, int Number, string Field, string Holds, znDataInfoType? To = null, Type? Names = null, bool Needed = false)
 {
+    /// <summary>What may stand in the column.</summary>
+    public string Expected => Names is not null ? $"one of {string.Join(", ", Names.GetEnumNames())}" : To is { } to ? $"{Holds} of {to}" : Holds;
+
     /// <summary>The name of this one of several numbered columns ("Rate{0}").</summary>
     public string FullName => Number == 0 ? Name : Name.Replace("{0}", Number.ToString(CultureInfo.InvariantCulture));
 }
 
-/// <summary>Looks over the shoulder of a reader: the content check and the overview of the tables learn the columns this way.</summary>
+/// <summary>Looks over the shoulder of a reader and takes its complaints: so the content check and the overview of the tables learn what each row asks for.</summary>
 public interface IRowWatcher
 {
     void Read(Column column, string text);
+
+    /// <summary>The column holds something else than it should.</summary>
     void Wrong(Column column, string text);
+
     void Refused(string message);
 }
 
-/// <summary>Reads the columns of one table row after another. A column that is missing or empty gives 0, false or the empty text; one that holds something else than it should fails the row.</summary>
+/// <summary>Reads the columns of one table row after another. A column that is missing or empty gives 0, false or the empty text; a wrong one fails the row.</summary>
 public sealed class RowReader(IRowWatcher? watcher = null)
 {
+    readonly HashSet<string> _listed = [];
     readonly string?[] _texts = new string?[4096];
     JsonProperty[] _cells = new JsonProperty[64];
     string _owner = "";
     int _count, _last;
 
-    /// <summary>A row without any column.</summary>
-    public static RowReader Empty => new();
+    /// <summary>A row without any column, which nobody misses.</summary>
+    public static RowReader Empty => new() { Listing = true };
 
     public int RowKey { get; private set; }
 
+    /// <summary>The table that the row stands in; the constants and the small lists have none.</summary>
+    public znDataInfoType? Kind { get; private set; }
+
     public bool Failed { get; private set; }
 
-    /// <summary>True while the columns are listed without a row: then read them all, whatever the cells before them say.</summary>
+    /// <summary>True while there is no row and only the columns count: then read them all, whatever those before them say.</summary>
     public bool Listing { get; private set; }
 
-    public void Open(string owner, JsonElement row)
-    {
-        _owner = owner;
-        _count = 0;
-        _last = -1;
-        foreach (var cell in row.EnumerateObject())
-        {
-            if (_count == _cells.Length) Array.Resize(ref _cells, _count * 2);
-            _cells[_count++] = cell;
-        }
-        Failed = Listing = false;
-        RowKey = 0;
-        RowKey = Int("Key", 0, "_key");
-    }
+    /// <summary>What the row is called in messages.</summary>
+    string Owner => Kind is { } kind ? RowClass.Of(kind)!.Name : _owner;
 
-    /// <summary>Opens a row that does not exist, to learn from the watcher which columns its class reads.</summary>
-    public void List(string owner)
+    public void Open(znDataInfoType kind, JsonElement row) => Open(kind, "", row);
+
+    public void Open(string owner, JsonElement row) => Open(null, owner, row);
+
+    /// <summary>Opens a row that does not exist, so that the watcher learns which columns its class reads.</summary>
+    public void List(znDataInfoType? kind)
     {
-        _owner = owner;
-        _count = 0;
-        Failed = false;
+        Open(kind, "", default);
+        _listed.Clear();
         Listing = true;
-        Int("Key", 0, "_key");
     }
 
-    public bool Has(string column, int number = 0) => Listing ? number < 2 : Find(new(column, number, "", ""), out _);
+    /// <summary>True when the row has the column. While listing, each is there once.</summary>
+    public bool Has(string column, int number = 0) => Listing ? _listed.Add(column) : Find(new(column, number, "", ""), out _);
 
-    public int Int(string column, int number = 0, [CallerMemberName] string field = "") => Int(new(column, number, field, "whole number"));
+    public int Int(string column, int number = 0, [CallerMemberName] string field = "") => Int(new Column(column, number, field, "whole number"));
 
-    /// <summary>The key of a row of another kind; 0 when there is none.</summary>
-    public int Key(string column, znDataInfoType to, int number = 0, [CallerMemberName] string field = "") =>
-        Int(new(column, number, field, "key", to));
+    /// <summary>The key of a row of another table; 0 when there is none.</summary>
+    public int Key(string column, znDataInfoType? to, int number = 0, [CallerMemberName] string field = "") => Int(new Column(column, number, field, "key", to));
 
-    /// <summary>Keys separated by commas; the list ends before the first item that is no number.</summary>
-    public List<int> Keys(string column, znDataInfoType to, [CallerMemberName] string field = "")
+    /// <summary>Keys separated by commas; the list ends before an item that is no number, or leaves it out.</summary>
+    public List<int> Keys(string column, znDataInfoType to, bool leaveOut = false, [CallerMemberName] string field = "")
     {
         var keys = new List<int>();
-        Cells.IntList(Text(new(column, 0, field, "keys", to)), keys);
+        Cells.IntList(KeyText(column, to, field), keys, leaveOut);
         return keys;
     }
 
-    public float Float(string column, int number = 0, [CallerMemberName] string field = "") => (float)Number(new(column, number, field, "number"));
+    /// <summary>Keys separated by commas, as they stand.</summary>
+    public string KeyText(string column, znDataInfoType to, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "keys", to));
+
+    /// <summary>The keys of several numbered columns, without those that are 0.</summary>
+    public List<int> Keys(string column, znDataInfoType to, int count, [CallerMemberName] string field = "")
+    {
+        var keys = new List<int>();
+        for (var n = 1; n <= count; n++)
+            if (Key(column, to, n, field) is > 0 and var key) keys.Add(key);
+        return keys;
+    }
+
+    public float Float(string column, int number = 0, [CallerMemberName] string field = "") => (float)Number(new Column(column, number, field, "number"));
+
+    /// <summary>The values of numbered columns, as far as there are any.</summary>
+    public List<float> Floats(string column, [CallerMemberName] string field = "")
+    {
+        var values = new List<float>();
+        for (var n = 1; Has(column, n); n++) values.Add(Float(column, n, field));
+        return values;
+    }
 
     public bool Bool(string column, [CallerMemberName] string field = "")
     {
         var asked = new Column(column, 0, field, "true or false");
-        if (!Find(asked, out var cell)) return false;
-        if (cell.ValueKind is JsonValueKind.True or JsonValueKind.False) return cell.ValueKind == JsonValueKind.True;
-        var text = Take(cell);
+        var text = Text(asked);
         if (bool.TryParse(text, out var value) || text is "" or "0") return value;
         if (text != "1") Wrong(asked, text);
-        return text == "1";
+        return true;
     }
 
-    public string Text(string column, int number = 0, [CallerMemberName] string field = "") => Text(new(column, number, field, "text"));
+    public string Text(string column, int number = 0, [CallerMemberName] string field = "") => Text(new Column(column, number, field, "text"));
 
     /// <summary>The key of a game text.</summary>
-    public string TextKey(string column, [CallerMemberName] string field = "") => Text(new(column, 0, field, "text key"));
+    public string TextKey(string column, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "text key"));
 
     /// <summary>The name of a picture.</summary>
-    public string Picture(string column, [CallerMemberName] string field = "") => Text(new(column, 0, field, "picture"));
+    public string Picture(string column, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "picture"));
 
     /// <summary>A member of an enumeration by its name. See <see cref="Fail"/> for the message.</summary>
     public T Enum<T>(string column, string? message = null, int code = 0, [CallerMemberName] string field = "") where T : struct, Enum
     {
-        var asked = new Column(column, 0, field, Cells.Names<T>(), Needed: true);
+        var asked = new Column(column, 0, field, "name", null, typeof(T), true);
         var text = Text(asked);
         if (!Cells.TryEnum<T>(text, out var value)) Wrong(asked, text, message, code);
         return value;
     }
 
-    /// <summary>As <see cref="Enum{T}(string, string?, int, string)"/>, but an empty cell gives a value of its own.</summary>
+    /// <summary>A member of an enumeration, or a value of its own for an empty cell.</summary>
     public T Enum<T>(string column, T empty, string? message = null, [CallerMemberName] string field = "") where T : struct, Enum
     {
-        var asked = new Column(column, 0, field, Cells.Names<T>());
+        var asked = new Column(column, 0, field, "name", null, typeof(T));
         var text = Text(asked);
         if (text.Length == 0) return empty;
         if (!Cells.TryEnum<T>(text, out var value)) Wrong(asked, text, message);
         return value;
     }
 
-    /// <summary>A member of an enumeration, or a value of its own for everything that names none.</summary>
-    public T EnumOr<T>(string column, T otherwise, [CallerMemberName] string field = "") where T : struct, Enum
+    /// <summary>A member of an enumeration, or a value of its own for all that names none. A message tells of it; the row loads all the same.</summary>
+    public T EnumOr<T>(string column, T otherwise, string? message = null, int number = 0, [CallerMemberName] string field = "") where T : struct, Enum
     {
-        var asked = new Column(column, 0, field, Cells.Names<T>());
+        var asked = new Column(column, number, field, "name", null, typeof(T));
         var text = Text(asked);
         if (Cells.TryEnum<T>(text, out var value)) return value;
-        if (text.Length > 0) watcher?.Wrong(asked, text);
+        if (watcher is null && message is not null) Tell(message, text);
+        else if (text.Length > 0) watcher?.Wrong(asked, text);
         return otherwise;
     }
 
     /// <summary>The moment from which something holds; without a date it has always held.</summary>
-    public DateTime Start(string column, [CallerMemberName] string field = "") => Date(column, DateTime.MinValue, field);
+    public DateTime Start(string column, [CallerMemberName] string field = "") => DateOr(column, DateTime.MinValue, field);
 
     /// <summary>The moment until which something holds; without a date it never ends.</summary>
-    public DateTime End(string column, [CallerMemberName] string field = "") => Date(column, DateTime.MaxValue, field);
+    public DateTime End(string column, [CallerMemberName] string field = "") => DateOr(column, DateTime.MaxValue, field);
 
-    public DateTime Date(string column, DateTime otherwise, [CallerMemberName] string field = "")
+    public DateTime DateOr(string column, DateTime otherwise, [CallerMemberName] string field = "")
     {
         var asked = new Column(column, 0, field, "date");
         var text = Text(asked);
@@ -146,7 +165,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     }
 
     /// <summary>A date that must be there.</summary>
-    public DateTime Date(string column, string? message, [CallerMemberName] string field = "")
+    public DateTime Date(string column, string? message = null, [CallerMemberName] string field = "")
     {
         var asked = new Column(column, 0, field, "date", Needed: true);
         var text = Text(asked);
@@ -154,24 +173,51 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return date;
     }
 
-    /// <summary>Fails the row. In the message {0} stands for its key, {1} for the text that is wrong, {2} for its class; a code reports it to the player as well.</summary>
+    /// <summary>Fails the row. In the message {0} stands for its key, {1} for the text that is wrong, {2} for its class; a code brings it before the player as well.</summary>
     public void Fail(string message, string text = "", int code = 0)
     {
-        if (Listing) return;
-        if (watcher is not null) watcher.Refused(string.Format(CultureInfo.InvariantCulture, message, RowKey, text, _owner));
-        else if (!Failed) znDataInfoBase.Report(message, code, RowKey, text, _owner);
-        Failed = true;
+        if (!Failed) Tell(message, text, code);
+        Failed = watcher is null && !Listing;
     }
 
-    void Wrong(Column column, string text, string? message = null, int code = 0)
+    /// <summary>Names something wrong with the row, which loads all the same. See <see cref="Fail"/> for the message.</summary>
+    public void Tell(string message, string text = "", int code = 0)
     {
         if (Listing) return;
-        if (watcher is null) Fail(message ?? $"{{2}} {{0}}: {column.FullName} holds \"{{1}}\" in place of a {column.Holds}", text, code);
-        else watcher.Wrong(column, text);
-        Failed = true;
+        if (watcher is null) znDataInfoBase.Report(message, code, RowKey, text, Owner);
+        else watcher.Refused(string.Format(CultureInfo.InvariantCulture, message, RowKey, text, Owner));
     }
 
-    int Int(Column column)
+    /// <summary>Tells the content check of something that loads, but hardly as it was meant.</summary>
+    public void Doubt(string message)
+    {
+        if (!Listing) watcher?.Refused(message);
+    }
+
+    void Open(znDataInfoType? kind, string owner, JsonElement row)
+    {
+        Kind = kind;
+        _owner = owner;
+        _count = 0;
+        _last = -1;
+        Failed = Listing = false;
+        if (row.ValueKind == JsonValueKind.Object)
+            foreach (var cell in row.EnumerateObject())
+            {
+                if (_count == _cells.Length) Array.Resize(ref _cells, _count * 2);
+                _cells[_count++] = cell;
+            }
+        RowKey = 0;
+        RowKey = Int("Key", 0, "_key");
+    }
+
+    void Wrong(in Column column, string text, string? message = null, int code = 0)
+    {
+        if (watcher is null) Fail(message ?? $"{{2}} {{0}}: {column.FullName} holds \"{{1}}\", expected: {column.Expected}", text, code);
+        else if (!Listing) watcher.Wrong(column, text);
+    }
+
+    int Int(in Column column)
     {
         if (watcher is null && Find(column, out var cell) && cell.ValueKind == JsonValueKind.Number && cell.TryGetInt32(out var value)) return value;
         var number = Number(column);
@@ -180,23 +226,22 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return 0;
     }
 
-    double Number(Column column)
+    double Number(in Column column)
     {
         if (watcher is null && Find(column, out var cell) && cell.ValueKind == JsonValueKind.Number) return cell.GetDouble();
         var text = Text(column);
-        if (text.Length == 0 || Cells.TryNumber(text, out var number)) return Cells.TryNumber(text, out number) ? number : 0;
-        Wrong(column, text);
-        return 0;
+        if (!Cells.TryNumber(text, out var number) && text.Length > 0) Wrong(column, text);
+        return number;
     }
 
-    string Text(Column column)
+    string Text(in Column column)
     {
         var text = Find(column, out var cell) ? Take(cell) : "";
         watcher?.Read(column, text);
         return text;
     }
 
-    bool Find(Column column, out JsonElement cell)
+    bool Find(in Column column, out JsonElement cell)
     {
         var name = column.FullName;
         for (var i = 0; i < _count; i++)
@@ -218,9 +263,9 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         if (raw.IsEmpty || cell.ValueKind == JsonValueKind.Null) return "";
 
         // Many rows name the same icon or group: they share one text.
-        var hash = new HashCode();
-        hash.AddBytes(raw);
-        ref var known = ref _texts[hash.ToHashCode() & (_texts.Length - 1)];
+        var hash = raw.Length;
+        foreach (var letter in raw[Math.Max(raw.Length - 8, 0)..]) hash = hash * 31 + letter;
+        ref var known = ref _texts[hash & (_texts.Length - 1)];
         if (known is not null && Ascii.Equals(raw, known) && !raw.Contains((byte)'\\')) return known;
         return known = cell.ToString();
     }

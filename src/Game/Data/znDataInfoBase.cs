@@ -22,7 +22,7 @@ public abstract class znDataInfoBase
     public virtual string GetName() => _name;
 
     /// <summary>Looks the row's name up again, for another language.</summary>
-    public void Load_Trans()
+    public virtual void Load_Trans()
     {
         if (_name_key.Length == 0) return;
         _name = DataHost.Text(_name_key, false);
@@ -38,7 +38,10 @@ public abstract class znDataInfoBase
     /// <summary>A new row with the same values; lists are shared.</summary>
     public znDataInfoBase Copy() => (znDataInfoBase)MemberwiseClone();
 
-    protected void PrintError(string text) => Log.Error($"Data Load Error \nKey : {_key}\nMessage : {text}");
+    protected void PrintError(string text) => Log.Error(LoadError(text).Replace("{0}", $"{_key}"));
+
+    /// <summary>The message of <see cref="PrintError"/>, for <see cref="Join"/> and the reader.</summary>
+    protected static string LoadError(string text) => $"Data Load Error \nKey : {{0}}\nMessage : {text}";
 
     /// <summary>Writes {0} the key, {1} the value and {2} the class of a row into a message; a code brings it before the player as well.</summary>
     internal static void Report(string message, int code, int key, object value, string owner)
@@ -55,11 +58,21 @@ public abstract class znDataInfoBase
         return false;
     }
 
+    /// <summary>The text of a key; a missing one is logged and gives the key.</summary>
+    protected static string GameText(string key) => DataHost.Text(key, true);
+
     /// <summary>The row of class T with this key, or none and a line in the log.</summary>
     protected static T? Find<T>(int key) where T : znDataInfoBase => znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, true);
 
     /// <summary>All rows of class T in the order of their table.</summary>
     protected static IEnumerable<T> All<T>() where T : znDataInfoBase => znDataInfoManager.Instance.GetDatas(RowClass<T>.Kind).Values.Cast<T>();
+
+    /// <summary>True while the server time lies between two dates; the end itself counts only when asked for.</summary>
+    protected static bool IsNow(DateTime start, DateTime end, bool withEnd = false)
+    {
+        var now = DataHost.ServerTime();
+        return start <= now && (now < end || withEnd && now == end);
+    }
 
     /// <summary>Hands this row to the one that it belongs to; without that one the load ends with the message, where {1} is the missing key.</summary>
     protected bool Join<T>(int key, Action<T> join, string message, int code = 0) where T : znDataInfoBase

@@ -124,7 +124,7 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         var table = _data_list[(int)kind];
         foreach (var columns in Rows(sheet))
         {
-            reader.Open($"znDataInfo{kind}", columns);
+            reader.Open(kind, columns);
             if (RowClass.Make(kind, reader) is not { } row)
             {
                 Log.Error($"Error CreateInfoBase : {kind}");
@@ -138,7 +138,7 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         return true;
     }
 
-    static JsonElement Member(JsonElement parent, string name) =>
+    internal static JsonElement Member(JsonElement parent, string name) =>
         parent.ValueKind == JsonValueKind.Object && parent.TryGetProperty(name, out var member) ? member : default;
 
     /// <summary>The rows of a table, which is an array or an object with a member for each row.</summary>

@@ -161,8 +161,8 @@ public sealed class znGlobalConstData(RowReader r)
     public int storyContentsMaxCount { get; } = r.Int("StoryContentsMaxCount");
 
     // Without both dates there is no survey.
-    public DateTime surveyStartTime { get; } = r.Date("SurveyStartTime", DateTime.MaxValue);
-    public DateTime surveyEndTime { get; } = r.Date("SurveyEndTime", DateTime.MinValue);
+    public DateTime surveyStartTime { get; } = r.DateOr("SurveyStartTime", DateTime.MaxValue);
+    public DateTime surveyEndTime { get; } = r.DateOr("SurveyEndTime", DateTime.MinValue);
 
     public string surveyURLKR { get; } = r.Text("SurveyURLKR");
     public string surveyURLEN { get; } = r.Text("SurveyURLEN");

@@ -25,7 +25,7 @@ public sealed class LoadTests
         { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = 1, vipBenefit = "Portrait" }).Text, "vipstep enum값이 잘못됨 : Portrait" },
         { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = 1, vipBenefit = "requestinc" }).Text, "vipstep enum값이 잘못됨 : requestinc" },
         { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = 9, vipBenefit = "None" }).Text, "groupKey not Exist in vipStep : 13" },
-        { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = "one", vipBenefit = "None" }).Text, "znDataInfoVipStep 13: VipGroupKey holds \"one\" in place of a key" },
+        { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = "one", vipBenefit = "None" }).Text, "znDataInfoVipStep 13: VipGroupKey holds \"one\", expected: key of VipStepGroup" },
         { "{ \"DataNo\": ", "The game data is no valid JSON" },
         { "[]", "Error SheetName data! : Character" },
     };

@@ -1,0 +1,29 @@
+namespace Wardens.Game;
+
+/// <summary>Draws by weight.</summary>
+static class Draw
+{
+    const int Steps = 1 << 24;
+
+    /// <summary>A number from 0 to the total; both can be drawn.</summary>
+    public static float Upto(float total) => total * (DataHost.Random.Next(Steps + 1) / (float)Steps);
+
+    /// <summary>The place of the first item whose weight the draw does not pass, with each earlier weight taken off; -1 when none is left.</summary>
+    public static int Pick<T>(IReadOnlyList<T> items, Func<T, float> weight)
+    {
+        var drawn = Upto(items.Sum(weight));
+        for (var i = 0; i < items.Count; i++)
+        {
+            if (drawn <= weight(items[i])) return i;
+            drawn -= weight(items[i]);
+        }
+        return -1;
+    }
+
+    /// <summary>The place of the first item whose running total reaches the draw; -1 when none does.</summary>
+    public static int Find<T>(List<(T Item, float Rate)> items, float total)
+    {
+        var drawn = Upto(total);
+        return items.FindIndex(item => item.Rate >= drawn);
+    }
+}

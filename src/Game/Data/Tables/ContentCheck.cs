@@ -1,0 +1,151 @@
+using System.Text.Json;
+
+namespace Wardens.Game;
+
+/// <summary>Something wrong in a table: where it stands, what stands there and what may.</summary>
+public sealed record ContentFault(string File, int Line, string Column, string Found, string Expected)
+{
+    public override string ToString() => $"{File}:{Line} {Column}: found \"{Found}\", expected {Expected}";
+}
+
+/// <summary>Reads all tables of a folder as the game does and names everything that is wrong with them, also what the game itself would let pass.</summary>
+public sealed class ContentCheck : IRowWatcher
+{
+    readonly string _folder;
+    readonly Func<string, bool> _hasText, _hasPicture;
+    readonly List<ContentFault> _faults = [];
+    readonly Dictionary<znDataInfoType, HashSet<int>> _keys = [];
+    readonly List<(znDataInfoType To, int Key, ContentFault Fault)> _links = [];
+    readonly HashSet<string> _read = [];
+    string _file = "";
+    IReadOnlyCollection<string> _columns = [];
+    Func<string, int> _line = _ => 0;
+
+    ContentCheck(string folder, Func<string, bool>? hasText, Func<string, bool>? hasPicture) =>
+        (_folder, _hasText, _hasPicture) = (folder, hasText ?? (_ => true), hasPicture ?? (_ => true));
+
+    /// <summary>Checks the tables of a folder; game texts and pictures only when it is told which there are. Good tables are loaded when it returns.</summary>
+    public static IReadOnlyList<ContentFault> Run(string folder, Func<string, bool>? hasText = null, Func<string, bool>? hasPicture = null)
+    {
+        var check = new ContentCheck(folder, hasText, hasPicture);
+        var document = GameDataBuilder.Build(folder);
+        using (var json = JsonDocument.Parse(document)) check.Read(json.RootElement);
+        if (check._faults.Count == 0) check.Load(document);
+        return check._faults;
+    }
+
+    void IRowWatcher.Read(Column column, string text)
+    {
+        _read.Add(column.FullName);
+        if (text.Length == 0) return;
+        if (column.To is { } to)
+        {
+            var keys = new List<int>();
+            if (!Cells.IntList(text, keys) && column.Holds == "keys") Add(column, text);
+            _links.AddRange(keys.Where(key => key > 0).Select(key => (to, key, Fault(column.FullName, $"{key}", $"a key of {to}"))));
+        }
+        else if (column.Holds == "text key" && !_hasText(text)) Add(column.FullName, text, "the key of a game text");
+        else if (column.Holds == "picture" && !_hasPicture(text)) Add(column.FullName, text, "the name of a picture");
+    }
+
+    void IRowWatcher.Wrong(Column column, string text) => Add(column, text);
+
+    void IRowWatcher.Refused(string message) => Add("", "", $"a row that loads: {message}");
+
+    void Read(JsonElement document)
+    {
+        CheckFiles();
+        var (sheets, lists) = (document.GetProperty("GameData"), document.GetProperty("OtherDataList"));
+        for (var kind = znDataInfoType.Character; kind < znDataInfoType.Count; kind++)
+        {
+            var keys = _keys[kind] = [];
+            foreach (var reader in Rows(GameDataBuilder.FileOf(kind), TableColumns.Of(kind), sheets.GetProperty(kind.ToString()), (reader, row) => reader.Open(kind, row)))
+            {
+                if (!keys.Add(reader.RowKey)) Add("Key", $"{reader.RowKey}", "a key that no other row has");
+                RowClass.Make(kind, reader);
+            }
+        }
+        new znOtherDataTable().Load(new ListReader(list =>
+            Rows(GameDataBuilder.FileOf(list), TableColumns.Of(list), lists.GetProperty(list.ToString()), (reader, row) => reader.Open(list.ToString(), row))));
+        ReadConstants(document.GetProperty("OtherDataOne"));
+        _faults.AddRange(_links.Where(link => !_keys[link.To].Contains(link.Key)).Select(link => link.Fault));
+    }
+
+    void CheckFiles()
+    {
+        var known = Enum.GetNames<znDataInfoType>().SkipLast(1).Select(name => $"{name}.tsv").Append(GameDataBuilder.ConstantsFile)
+            .Concat(Enum.GetValues<znOtherDataType>().SkipLast(1).Select(GameDataBuilder.FileOf)).ToHashSet();
+        foreach (var path in Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(_folder, path)))
+            if (!known.Contains(path)) _faults.Add(new(path, 0, "", path, "the name of a table"));
+    }
+
+    /// <summary>Opens one row after another, and names what no row reads.</summary>
+    IEnumerable<RowReader> Rows(string name, IReadOnlyList<Column> columns, JsonElement rows, Action<RowReader, JsonElement> open)
+    {
+        if (TableFile.Read(Path.Combine(_folder, name)) is not { } file) yield break;
+        _file = name;
+        _line = _ => 1;
+        _columns = [.. file.Columns.Select(column => GameDataBuilder.NameOf(column, columns))];
+        foreach (var column in _columns)
+            if (!column.StartsWith('#') && !columns.Any(known => Matches(known, column))) Add(column, column, $"one of {string.Join(", ", columns.Select(known => known.Name).Distinct())}");
+        foreach (var twice in _columns.GroupBy(column => column).Where(group => group.Count() > 1)) Add(twice.Key, twice.Key, "a column that stands there once");
+
+        var reader = new RowReader(this);
+        foreach (var ((line, cells), row) in file.Rows.Zip(rows.EnumerateArray()))
+        {
+            _line = _ => line;
+            if (cells.Length > file.Columns.Length) Add("", string.Join(' ', cells[file.Columns.Length..]), "nothing behind the last column");
+            _read.Clear();
+            open(reader, row);
+            yield return reader;
+            foreach (var cell in row.EnumerateObject())
+                if (!_read.Contains(cell.Name) && columns.Any(known => Matches(known, cell.Name))) Add(cell.Name, cell.Value.ToString(), "nothing, for this row does not read it");
+        }
+    }
+
+    void ReadConstants(JsonElement constants)
+    {
+        if (TableFile.Read(Path.Combine(_folder, GameDataBuilder.ConstantsFile)) is not { } file) return;
+        _file = file.Name;
+        _columns = [.. file.Rows.Select(row => row.Cells[0])];
+        _line = name => file.Rows.Find(row => row.Cells[0] == name).Line;
+        var known = TableColumns.Constants().Where(column => column.Name != "Key").Select(column => column.Name).ToList();
+        foreach (var name in _columns.Except(known)) Add(name, name, "the name of a constant");
+        foreach (var name in known.Except(_columns)) Add(name, "", "a line for this constant");
+
+        var reader = new RowReader(this);
+        reader.Open("", constants);
+        _ = new znGlobalConstData(reader);
+    }
+
+    /// <summary>Loads the document for good, to hear what only shows when the rows join one another.</summary>
+    void Load(string document)
+    {
+        void Hear(LogLine line)
+        {
+            if (line.Level != LogLevel.Info) _faults.Add(new("", 0, "", line.Text, "a load without a word"));
+        }
+        Log.Written += Hear;
+        try { znDataInfoManager.Instance.LoadData(document); }
+        finally { Log.Written -= Hear; }
+    }
+
+    static bool Matches(Column known, string name)
+    {
+        if (known.Number == 0) return known.Name == name;
+        var before = known.Name.IndexOf('{');
+        return name.StartsWith(known.Name[..before], StringComparison.Ordinal) && int.TryParse(name.AsSpan(before), out _);
+    }
+
+    /// <summary>A wrong cell. A column that is missing altogether is named once, not for each row.</summary>
+    void Add(Column column, string found)
+    {
+        if (_columns.Contains(column.FullName)) Add(column.FullName, found, column.Expected);
+        else if (!_faults.Exists(fault => fault.File == _file && fault.Line == 1 && fault.Column == column.FullName))
+            _faults.Add(new(_file, 1, column.FullName, "", $"this column, with {column.Expected}"));
+    }
+
+    void Add(string column, string found, string expected) => _faults.Add(Fault(column, found, expected));
+
+    ContentFault Fault(string column, string found, string expected) => new(_file, _line(column), column, found, expected);
+}

@@ -1,0 +1,36 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>A test with a clock, dice, texts and a player of its own.</summary>
+[Collection(nameof(GameData))]
+public abstract class GameDataTest : IDisposable
+{
+    readonly (Func<string, bool, string>, Func<DateTime>, Random, IPlayerFacts, Action<string>) _before =
+        (DataHost.Text, DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast);
+
+    protected GameDataTest() => Log.Forget();
+
+    /// <summary>Sets the server time.</summary>
+    protected static string Now { set => DataHost.ServerTime = () => At(value); }
+
+    /// <summary>Each draw gives this part of what is possible.</summary>
+    protected static double Dice { set => DataHost.Random = new Loaded(value); }
+
+    protected static DateTime At(string time) => Cells.TryDate(time, out var date) ? date : throw new ArgumentException(time);
+
+    protected static T Row<T>(int key) where T : znDataInfoBase => GameData.Manager.GetDataInfo<T>(key, RowClass<T>.Kind)!;
+
+    protected static IEnumerable<int> Keys(IEnumerable<znDataInfoBase> rows) => rows.Select(row => row._key);
+
+    public void Dispose()
+    {
+        (DataHost.Text, DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast) = _before;
+        GC.SuppressFinalize(this);
+    }
+
+    sealed class Loaded(double part) : Random
+    {
+        public override int Next(int maxValue) => (int)Math.Round(part * (maxValue - 1));
+    }
+}
