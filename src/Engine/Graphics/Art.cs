@@ -32,6 +32,8 @@ abstract class Art
 
 sealed class SvgArt(string svg) : Art
 {
+    // Reading takes far longer than drawing, so further sizes use what was read.
+    readonly Lazy<SKPicture> picture = new(() => Read(svg));
     string? key;
 
     public override bool Scales => true;
@@ -40,12 +42,20 @@ sealed class SvgArt(string svg) : Art
 
     public override void Draw(SKCanvas canvas, int width, int height)
     {
-        using var picture = new SKSvg();
-        if (picture.FromSvg(svg) is not { } drawing) return;
-        var box = drawing.CullRect;
+        var box = picture.Value.CullRect;
         canvas.Scale(width / box.Width, height / box.Height);
         canvas.Translate(-box.Left, -box.Top);
-        canvas.DrawPicture(drawing);
+        canvas.DrawPicture(picture.Value);
+    }
+
+    static SKPicture Read(string svg)
+    {
+        using var document = new SKSvg();
+        var drawing = document.FromSvg(svg) ?? throw new InvalidDataException("the SVG holds nothing that can be drawn");
+        // The document is large and goes; a recording of its drawing stays.
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(drawing.CullRect).DrawPicture(drawing);
+        return recorder.EndRecording();
     }
 }
 
@@ -57,7 +67,7 @@ sealed class ImageArt(byte[] file) : Art
 
     public override void Draw(SKCanvas canvas, int width, int height)
     {
-        using var image = SKImage.FromEncodedData(file);
-        if (image is not null) canvas.DrawImage(image, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var image = SKImage.FromEncodedData(file) ?? throw new InvalidDataException("the image is damaged");
+        canvas.DrawImage(image, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 }

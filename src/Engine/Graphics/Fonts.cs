@@ -42,18 +42,15 @@ public static class Fonts
         {
             if (Chosen.TryGetValue((language, bold), out var known)) return known;
             // One family covers all languages; its faces differ in the shapes that each country is used to.
-            var region = Region(language) ?? "SC";
-            string[] families =
-            [
-                $"Noto Sans CJK {region}", $"Source Han Sans {region}", $"Noto Sans {region}",
-                .. region switch
-                {
-                    "KR" => ["Apple SD Gothic Neo", "Malgun Gothic"],
-                    "JP" => ["Hiragino Sans", "Yu Gothic", "Meiryo"],
-                    "TC" => ["PingFang TC", "Microsoft JhengHei"],
-                    _ => new[] { "PingFang SC", "Microsoft YaHei" },
-                },
-            ];
+            string[] families = Region(language) switch
+            {
+                "KR" => ["Noto Sans CJK KR", "Source Han Sans KR", "Noto Sans KR", "Apple SD Gothic Neo", "Malgun Gothic"],
+                "JP" => ["Noto Sans CJK JP", "Source Han Sans JP", "Noto Sans JP", "Hiragino Sans", "Yu Gothic", "Meiryo"],
+                "TC" => ["Noto Sans CJK TC", "Source Han Sans TC", "Noto Sans TC", "PingFang TC", "Microsoft JhengHei"],
+                "SC" => ["Noto Sans CJK SC", "Source Han Sans SC", "Noto Sans SC", "PingFang SC", "Microsoft YaHei"],
+                // Only the Korean face has the narrow quotation marks that other languages need.
+                _ => ["Noto Sans CJK KR", "Source Han Sans KR", "Noto Sans KR", "Helvetica Neue", "Segoe UI"],
+            };
             foreach (var family in families)
                 if (Match(family, bold) is { } found) return Chosen[(language, bold)] = Face(found, bold);
             Log.ErrorOnce("No font has Chinese, Japanese and Korean letters. Install Noto Sans CJK: "

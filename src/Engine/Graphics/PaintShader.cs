@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Wardens.Engine;
 
-/// <summary>The one shader that draws everything.</summary>
+/// <summary>The one shader that draws everything, and a light form of it for batches in which only tints occur.</summary>
 static class PaintShader
 {
     // posFixup is set by the device: it turns the picture over when a texture is drawn into.
@@ -49,8 +49,11 @@ static class PaintShader
         void main()
         {
             vec4 c = texture2D(ps_s0, uv.xy);
+        #ifdef LOOKS
             c.rgb += (dot(c.rgb, vec3(0.299, 0.587, 0.114)) - c.rgb) * effects.x;
+        #endif
             c *= tint;
+        #ifdef LOOKS
             c.rgb += (flash.rgb * c.a - c.rgb) * flash.a;
             if (effects.y > 0.0)
             {
@@ -58,6 +61,7 @@ static class PaintShader
                 c *= step(0.0, left);
                 c.rgb = mix(mix(vec3(1.0, 0.48, 0.24), vec3(1.0, 0.84, 0.57), left * 8.0) * c.a, c.rgb, step(0.12, left));
             }
+        #endif
             c.a -= c.a * effects.z;
             gl_FragColor = c;
         }
@@ -65,7 +69,7 @@ static class PaintShader
 
     public const int NoiseSize = 64;
 
-    public static Effect Create(GraphicsDevice device) => GlslEffect.Create(device, Vertex, Pixel, ["Scale"], ["Picture", "Noise"],
+    public static Effect Create(GraphicsDevice device, bool looks) => GlslEffect.Create(device, Vertex, looks ? "#define LOOKS\n" + Pixel : Pixel, ["Scale"], ["Picture", "Noise"],
         (VertexElementUsage.Position, 0), (VertexElementUsage.TextureCoordinate, 0),
         (VertexElementUsage.Color, 0), (VertexElementUsage.Color, 1), (VertexElementUsage.Color, 2));
 

@@ -69,14 +69,7 @@ public sealed partial class Painter
             for (var j = 0; j < 3; j++)
             {
                 ref readonly var corner = ref mesh[(ushort)triangles[i + j]];
-                corners[j] = new Vertex
-                {
-                    Position = Vector2.Transform(corner.Position, to),
-                    Uv = uv + span * corner.Uv,
-                    Tint = look.Tinted(corner.Color).Tint,
-                    Flash = look.FlashBits,
-                    Effects = look.EffectBits,
-                };
+                corners[j] = new Vertex(Vector2.Transform(corner.Position, to), uv + span * corner.Uv, look.Tinted(corner.Color));
             }
             Polygon(corners);
         }
@@ -115,7 +108,7 @@ public sealed partial class Painter
             Quad(to, from, till, uvFrom, uvTill, look);
             return;
         }
-        var corner = new Vertex { Position = from, Uv = uvFrom, Tint = look.Tint, Flash = look.FlashBits, Effects = look.EffectBits };
+        var corner = new Vertex(from, uvFrom, look);
         Span<Vertex> corners =
         [
             corner,
@@ -155,6 +148,7 @@ public sealed partial class Painter
         if (polygon.Length < 3) return;
         Reserve(polygon.Length, (polygon.Length - 2) * 3);
         polygon.CopyTo(vertices.AsSpan(vertexCount));
+        tintsOnly &= polygon[0].TintOnly;
         for (var i = 2; i < polygon.Length; i++)
         {
             indices[indexCount++] = (short)vertexCount;

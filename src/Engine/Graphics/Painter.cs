@@ -13,8 +13,7 @@ public sealed partial class Painter : IDisposable
 
     readonly GraphicsDevice? device;
     readonly Textures? textures;
-    readonly Effect? effect;
-    readonly EffectParameter? scale;
+    readonly Effect? plain, full;
     readonly Texture2D? noise;
     readonly Glyphs? glyphs;
 
@@ -23,6 +22,7 @@ public sealed partial class Painter : IDisposable
     int vertexCount, indexCount;
     Texture2D? texture;
     bool onPage;
+    bool tintsOnly = true;
 
     Vector2 targetSize;
     bool begun;
@@ -34,8 +34,8 @@ public sealed partial class Painter : IDisposable
         this.device = device;
         if (device is null) return;
         textures = new Textures(device, cacheFolder, main);
-        effect = PaintShader.Create(device);
-        scale = effect.Parameters["Scale"];
+        plain = PaintShader.Create(device, looks: false);
+        full = PaintShader.Create(device, looks: true);
         noise = PaintShader.CreateNoise(device);
         glyphs = new Glyphs(textures);
     }
@@ -47,7 +47,16 @@ public sealed partial class Painter : IDisposable
     public Matrix3x2 View { get; set; }
 
     /// <summary>How many pixels of the window a unit takes. Pictures are drawn for it, however a camera zooms.</summary>
-    public float Scale { get; set; } = 1;
+    public float Scale
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            textures?.Resized();
+        }
+    } = 1;
 
     /// <summary>Puts pictures that are neither scaled nor turned on whole pixels: sharp for an interface, too jerky for a moving world.</summary>
     public bool Snap { get; set; }
@@ -91,6 +100,36 @@ public sealed partial class Painter : IDisposable
         Quad(to, from, till, new Vector2(patch.UvMin.X, patch.UvMax.Y), new Vector2(patch.UvMax.X, patch.UvMin.Y), look, fill, size);
     }
 
+    /// <summary>A soft copy of a picture under a colour, as a backdrop for what opens above it. It is a quarter as wide; who asks disposes it.</summary>
+    public RenderTexture Blur(RenderTexture picture, Color cover)
+    {
+        // Down and up again in halves. Each step mixes four copies that lie half a pixel apart, or blocks would show.
+        ReadOnlySpan<short> triangles = [0, 1, 2, 0, 2, 3];
+        var steps = new RenderTexture[6];
+        for (var i = 0; i < steps.Length; i++)
+        {
+            var from = i == 0 ? picture : steps[i - 1];
+            var part = 1 << (i < 4 ? i + 1 : 7 - i);
+            var to = steps[i] = new RenderTexture(device, Math.Max(1, picture.Width / part), Math.Max(1, picture.Height / part));
+            Begin(ViewOf(Vector2.One, to.Sprite.Size), to, Color.Transparent);
+            for (var copy = 0; copy < 4; copy++)
+            {
+                var aside = new Vector2(copy & 1, copy >> 1) / to.Sprite.Size - new Vector2(0.5f) / to.Sprite.Size;
+                var share = new Color(255, 255, 255, 255 / (copy + 1));
+                DrawMesh(
+                    [
+                        new MeshVertex(Vector2.Zero, aside + Vector2.UnitY, share), new MeshVertex(Vector2.UnitX, aside + Vector2.One, share),
+                        new MeshVertex(Vector2.One, aside + Vector2.UnitX, share), new MeshVertex(Vector2.UnitY, aside, share),
+                    ],
+                    triangles, Matrix3x2.Identity, from.Sprite);
+            }
+            if (i == steps.Length - 1) DrawRectangle(Matrix3x2.Identity, Vector2.One, cover);
+            End();
+            if (i > 0) from.Dispose();
+        }
+        return steps[^1];
+    }
+
     /// <summary>Has a picture drawn for this size in units before it shows: soon, or before the call returns. True once there is something to show.</summary>
     public bool Prepare(Sprite sprite, Vector2 size, bool now = false) =>
         textures is null || Find(sprite, Matrix3x2.CreateScale(Scale), size, now) is not null;
@@ -101,7 +140,8 @@ public sealed partial class Painter : IDisposable
     public void Dispose()
     {
         textures?.Dispose();
-        effect?.Dispose();
+        plain?.Dispose();
+        full?.Dispose();
         noise?.Dispose();
     }
 
@@ -140,6 +180,7 @@ public sealed partial class Painter : IDisposable
                 pixels *= Textures.Step(longest * stretch) / longest;
             }
         }
+        pixels *= Math.Min(1, Textures.Largest / Math.Max(pixels.X, pixels.Y));
         return textures!.Find(sprite, Math.Max(1, (int)(pixels.X + 0.5f)), Math.Max(1, (int)(pixels.Y + 0.5f)), now);
     }
 
@@ -171,7 +212,7 @@ public sealed partial class Painter : IDisposable
         Reserve(4, 6);
         var first = vertexCount;
         ref var vertex = ref vertices[first];
-        vertex = new Vertex { Position = a, Uv = uvFrom, Tint = look.Tint, Flash = look.FlashBits, Effects = look.EffectBits };
+        vertex = new Vertex(a, uvFrom, look);
         Unsafe.Add(ref vertex, 1) = vertex with { Position = b, Uv = new Vector2(uvTill.X, uvFrom.Y) };
         Unsafe.Add(ref vertex, 2) = vertex with { Position = c, Uv = uvTill };
         Unsafe.Add(ref vertex, 3) = vertex with { Position = d, Uv = new Vector2(uvFrom.X, uvTill.Y) };
@@ -182,6 +223,7 @@ public sealed partial class Painter : IDisposable
             Polygon(corners);
             return;
         }
+        tintsOnly &= vertex.TintOnly;
         vertexCount += 4;
         ref var index = ref indices[indexCount];
         index = (short)first;
@@ -210,14 +252,16 @@ public sealed partial class Painter : IDisposable
             device.RasterizerState = RasterizerState.CullNone;
             device.SamplerStates[0] = SamplerState.LinearClamp;
             device.SamplerStates[1] = SamplerState.LinearWrap;
-            scale!.SetValue(new Microsoft.Xna.Framework.Vector4(2 / targetSize.X, 2 / targetSize.Y,
-                (float)texture!.Width / PaintShader.NoiseSize, (float)texture.Height / PaintShader.NoiseSize));
-            effect!.CurrentTechnique.Passes[0].Apply();
+            var effect = tintsOnly ? plain! : full!;
+            effect.Parameters[0].SetValue(new Microsoft.Xna.Framework.Vector4(2 / targetSize.X, 2 / targetSize.Y,
+                texture!.Width / 2f / PaintShader.NoiseSize, texture.Height / 2f / PaintShader.NoiseSize));
+            effect.CurrentTechnique.Passes[0].Apply();
             device.Textures[0] = texture;
             device.Textures[1] = noise;
             device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, vertices, 0, vertexCount, indices, 0, indexCount / 3, Vertex.Declaration);
             Batches++;
         }
         vertexCount = indexCount = 0;
+        tintsOnly = true;
     }
 }

@@ -1,15 +1,7 @@
-using System.Globalization;
-using System.Text;
 using System.Xml;
 using SkiaSharp;
 
 namespace Wardens.Engine;
-
-/// <summary>Widths in units, from each side, that keep their size when a picture is stretched; 0 lets that side stretch too.</summary>
-public readonly record struct Borders(float Left, float Top, float Right, float Bottom)
-{
-    public bool None => this == default;
-}
 
 /// <summary>
 /// A picture with a name and a size in units, both known at once. Its textures belong to the <see cref="Painter"/> that draws it,
@@ -69,11 +61,11 @@ public sealed class Sprite
     {
         try
         {
-            return new Sprite(name, SvgSize(svg), borders, new SvgArt(svg));
+            return new Sprite(name, SvgCheck.SizeOf(svg), borders, new SvgArt(svg));
         }
         catch (XmlException e)
         {
-            Log.Error($"{file ?? name}({e.LineNumber}): {e.Message}");
+            Log.Error($"{file ?? name}({e.LineNumber}): {e.Message.Split(" Line ")[0]}");
             return Missing;
         }
     }
@@ -89,23 +81,4 @@ public sealed class Sprite
     }
 
     public override string ToString() => $"{Name} ({Size.X:0.#} x {Size.Y:0.#})";
-
-    static Vector2 SvgSize(string svg)
-    {
-        using var xml = XmlReader.Create(new StringReader(svg), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
-        xml.MoveToContent();
-        var line = ((IXmlLineInfo)xml).LineNumber;
-        if (xml.LocalName != "svg") throw new XmlException($"expected <svg>, found <{xml.LocalName}>", null, line, 0);
-        var box = xml.GetAttribute("viewBox")?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
-        var size = box is { Length: 4 }
-            ? new Vector2(Number(box[2]), Number(box[3]))
-            : new Vector2(Number(xml.GetAttribute("width")), Number(xml.GetAttribute("height")));
-        if (!(size.X > 0 && size.Y > 0)) throw new XmlException("expected a viewBox of four numbers", null, line, 0);
-        // Reads to the end, since a fault further down must show here and not while the texture is drawn.
-        while (xml.Read()) { }
-        return size;
-    }
-
-    static float Number(string? text) =>
-        float.TryParse(text?.Replace("px", ""), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

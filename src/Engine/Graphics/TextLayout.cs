@@ -209,6 +209,7 @@ public sealed class TextLayout
     {
         Letters.Clear();
         DrawnBy = null;
+        DrawnAt = default;
         ReadMarkup(out var count);
         var text = plain.AsSpan(0, count);
         var font = Fonts.Find(language, style.Bold);
@@ -236,7 +237,7 @@ public sealed class TextLayout
                 : LineBreaks.Allowed(text, letter.At) ? LetterKind.BreakBefore : LetterKind.Normal;
         }
         if (style.MaxLines <= 0) return;
-        font.Shape(Fonts.Square(language) ? "…" : "...", 0, Letters);
+        font.Shape("…", 0, Letters);
         foreach (ref var dot in CollectionsMarshal.AsSpan(Letters)[length..]) dot.Color = style.Color;
     }
 

@@ -25,13 +25,17 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
 {
     public const int PageSize = 2048;
     const int Shared = 1024;
-    const int Largest = 4096;
+    public const int Largest = 4096;
     const int Kept = 300;
+    const int Settling = 30;
+    const long MostOwn = 256 << 20;
 
     readonly List<(Texture2D Texture, Shelves Shelves)> pages = [];
     readonly List<Patch> patches = [];
     readonly ArtCache? cache = cacheFolder is null ? null : new ArtCache(cacheFolder);
     bool disposed;
+    int settled;
+    long own;
 
     public int Frame;
 
@@ -53,42 +57,53 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         if (sprite.Art is not { } art) return best;
 
         var asked = wanted is not null;
+        var atOnce = now || main is null;
+        // While somebody drags the window's corner, the pictures at hand must do.
+        if (!atOnce && (asked || best is not null && Frame < settled)) return best;
         wanted ??= new Patch { Owner = this, Home = sprite.Patches, Pixels = new Vector2(width, height) };
         if (!asked) sprite.Patches.Insert(0, wanted);
-        if (now || main is null)
+        if (atOnce)
         {
-            Upload(wanted, Draw(art, width, height), width, height);
+            Upload(wanted, Draw(sprite.Name, art, width, height), width, height);
             return wanted;
         }
-        if (asked) return best;
-        main.OperationStarted();
-        Task.Run(() =>
-        {
-            byte[]? pixels = null;
-            try
-            {
-                pixels = Draw(art, width, height);
-            }
-            catch (Exception e)
-            {
-                Log.Error($"{sprite.Name}: cannot be drawn: {e.Message}");
-            }
-            main.Post(_ =>
-            {
-                if (pixels is not null && !disposed && wanted.Texture is null && sprite.Patches.Contains(wanted)) Upload(wanted, pixels, width, height);
-            }, null);
-            main.OperationCompleted();
-        });
+        DrawElsewhere(wanted, sprite, art, width, height);
         return best;
     }
 
-    byte[] Draw(Art art, int width, int height)
+    void DrawElsewhere(Patch wanted, Sprite sprite, Art art, int width, int height)
     {
-        if (cache is null || art.Key is not { } key) return art.Pixels(width, height);
-        if (cache.Read(key, width, height) is { } known) return known;
-        var pixels = art.Pixels(width, height);
-        cache.Write(key, width, height, pixels);
-        return pixels;
+        main!.OperationStarted();
+        Task.Run(() =>
+        {
+            var pixels = Draw(sprite.Name, art, width, height);
+            main.Post(_ =>
+            {
+                // Meanwhile it may have been needed at once, or by nobody any more.
+                if (!disposed && wanted.Texture is null && sprite.Patches.Contains(wanted)) Upload(wanted, pixels, width, height);
+            }, null);
+            main.OperationCompleted();
+        });
+    }
+
+    /// <summary>Lets pictures wait for new sizes until the present one has lasted for a moment.</summary>
+    public void Resized() => settled = Frame + Settling;
+
+    byte[] Draw(string name, Art art, int width, int height)
+    {
+        if (art.Key is { } key && cache?.Read(key, width, height) is { } known) return known;
+        try
+        {
+            var pixels = art.Pixels(width, height);
+            if (art.Key is not null) cache?.Write(art.Key, width, height, pixels);
+            return pixels;
+        }
+        catch (Exception e)
+        {
+            // Whatever the drawing library stumbles over must not stop a frame, nor leave one waiting for this picture.
+            Log.ErrorOnce($"{name}: cannot be drawn: {e.Message}");
+            return Sprite.Missing.Art!.Pixels(width, height);
+        }
     }
 
     public void Upload(Patch patch, byte[] pixels, int width, int height)
@@ -98,6 +113,8 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         patches.Add(patch);
         if (width > Shared || height > Shared)
         {
+            own += width * height * 4;
+            if (own > MostOwn) FreeUnused(patch => patch.Page is null);
             patch.Texture = new Texture2D(device, width, height);
             patch.Texture.SetData(pixels, 0, width * height * 4);
             return;
@@ -131,15 +148,15 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         {
             foreach (var (texture, shelves) in pages)
                 if (shelves.Take(width, height) is var (x, y)) return (texture, shelves, new Point(x, y));
-            if (attempt > 0 || !FreeUnused()) AddPage();
+            if (attempt > 0 || !FreeUnused(patch => patch.Page is not null)) AddPage();
         }
     }
 
-    bool FreeUnused()
+    bool FreeUnused(Predicate<Patch> which)
     {
         var before = patches.Count;
         for (var i = patches.Count - 1; i >= 0; i--)
-            if (patches[i].LastFrame < Frame - Kept) Free(i);
+            if (patches[i].LastFrame < Frame - Kept && which(patches[i])) Free(i);
         return patches.Count < before;
     }
 
@@ -157,7 +174,11 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         patches[index] = patches[^1];
         patches.RemoveAt(patches.Count - 1);
         if (patch.Page is { } page) page.Free(patch.Place.X, patch.Place.Y, (int)patch.Pixels.X + 2);
-        else patch.Texture?.Dispose();
+        else
+        {
+            own -= (long)patch.Pixels.X * (long)patch.Pixels.Y * 4;
+            patch.Texture!.Dispose();
+        }
         patch.Texture = null;
         patch.Page = null;
         patch.Home?.Remove(patch);

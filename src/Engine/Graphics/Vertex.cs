@@ -5,13 +5,13 @@ namespace Wardens.Engine;
 
 /// <summary>A corner as the shader takes it, with the whole look: so no look ever ends a batch.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
-struct Vertex : IVertexType
+struct Vertex(Vector2 position, Vector2 uv, in Look look) : IVertexType
 {
-    public Vector2 Position;
-    public Vector2 Uv;
-    public Color Tint;
-    public uint Flash;
-    public uint Effects;
+    public Vector2 Position = position;
+    public Vector2 Uv = uv;
+    public Color Tint = look.Tint;
+    public uint Flash = look.FlashBits;
+    public uint Effects = look.EffectBits;
 
     public static readonly VertexDeclaration Declaration = new(
         new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0),
@@ -19,6 +19,9 @@ struct Vertex : IVertexType
         new VertexElement(16, VertexElementFormat.Color, VertexElementUsage.Color, 0),
         new VertexElement(20, VertexElementFormat.Color, VertexElementUsage.Color, 1),
         new VertexElement(24, VertexElementFormat.Color, VertexElementUsage.Color, 2));
+
+    /// <summary>True if the light shader is enough: no flash, no grey, no dissolving.</summary>
+    public readonly bool TintOnly => (Flash & 0xff000000 | Effects & 0xffff) == 0;
 
     readonly VertexDeclaration IVertexType.VertexDeclaration => Declaration;
 

@@ -1,0 +1,147 @@
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Wardens.Engine.Tests;
+
+public class SpriteTests
+{
+    const string Red = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 16"><rect width="24" height="16" fill="#F00"/></svg>""";
+
+    /// <summary>Keeps what other threads hand over until the frame asks for it.</summary>
+    sealed class Frames : SynchronizationContext
+    {
+        readonly Queue<Action> waiting = new();
+        int running;
+
+        public override void Post(SendOrPostCallback call, object? state)
+        {
+            lock (waiting) waiting.Enqueue(() => call(state));
+        }
+
+        public override void OperationStarted() => Interlocked.Increment(ref running);
+
+        public override void OperationCompleted() => Interlocked.Decrement(ref running);
+
+        /// <summary>Lets all running work arrive; returns how much there was.</summary>
+        public int Deliver()
+        {
+            var count = running;
+            SpinWait.SpinUntil(() =>
+            {
+                var idle = running == 0;
+                while (true)
+                {
+                    Action? next;
+                    lock (waiting)
+                        if (!waiting.TryDequeue(out next)) break;
+                    next();
+                }
+                return idle;
+            });
+            return count;
+        }
+    }
+
+    [Theory]
+    [InlineData("<svg viewBox='0 0 4 4'>\n<g>\n</svg>", 3, "")]
+    [InlineData("<html/>", 1, "expected <svg>, found <html>")]
+    [InlineData("<svg/>", 1, "expected a viewBox of four numbers, found none")]
+    [InlineData("<svg viewBox='0 0 4 4'>\n<path d='M 0 0 L zz'/></svg>", 2, "expected path commands in d, found \"M 0 0 L zz\"")]
+    [InlineData("<svg viewBox='0 0 4 4'>\n<rect width='4O'/></svg>", 2, "expected a number in width, found \"4O\"")]
+    [InlineData("<svg viewBox='0 0 4 4'>\n\n<rect fill='url(#glow)'/></svg>", 3, "expected something with an id that is used, found none called \"glow\"")]
+    public void A_broken_svg_is_named_with_its_line(string svg, int line, string fault)
+    {
+        List<string> errors = [];
+        Log.Written += Hear;
+        var sprite = Sprite.FromSvg("torch", svg, file: "art/torch.svg");
+        Log.Written -= Hear;
+        Assert.Same(Sprite.Missing, sprite);
+        Assert.StartsWith($"art/torch.svg({line}): {fault}", Assert.Single(errors));
+
+        void Hear(LogLine heard)
+        {
+            if (heard.Text.StartsWith("art/torch.svg")) errors.Add(heard.Text);
+        }
+    }
+
+    [Fact]
+    public void Keeps_itself_while_its_texture_follows_the_window() => Window.Run(device =>
+    {
+        var frames = new Frames();
+        using var painter = new Painter(device, main: frames);
+        var sprite = Sprite.FromSvg("red", Red);
+        Assert.Equal(new Vector2(24, 16), sprite.Size);
+        Assert.Equal(Color.Black, Frame());
+        Assert.Equal(1, frames.Deliver());
+        Assert.Equal(Color.Red, Frame());
+        Assert.Equal(0, frames.Deliver());
+
+        painter.Scale = 2;
+        for (var i = 0; i < 60; i++) Assert.Equal(Color.Red, Frame());
+        Assert.Equal(1, frames.Deliver());
+        Assert.Equal(new Vector2(48, 32), sprite.Patches[0].Pixels);
+
+        painter.Release(sprite);
+        Assert.Empty(sprite.Patches);
+        Assert.True(painter.Prepare(sprite, sprite.Size, now: true));
+        Assert.Equal(Color.Red, Frame());
+
+        Color Frame()
+        {
+            using var target = new RenderTexture(device, 48, 32);
+            painter.Begin(Painter.ViewOf(new Vector2(48, 32) / painter.Scale, new Vector2(48, 32)), target, Color.Black);
+            painter.Draw(sprite, Matrix3x2.Identity, sprite.Size);
+            painter.End();
+            return target.Read()[^48];
+        }
+    });
+
+    [Fact]
+    public void Drawn_pictures_are_kept_on_disk_and_damaged_ones_drawn_anew()
+    {
+        var folder = Directory.CreateTempSubdirectory("art");
+        try
+        {
+            var cache = new ArtCache(folder.FullName);
+            var pixels = new SvgArt(Red).Pixels(24, 16);
+            cache.Write("0123", 24, 16, pixels);
+            Assert.Equal(pixels, cache.Read("0123", 24, 16));
+            Assert.Null(cache.Read("0123", 25, 16));
+            var file = Assert.Single(folder.GetFiles("*", SearchOption.AllDirectories)).FullName;
+            var bytes = File.ReadAllBytes(file);
+            foreach (var damage in new[] { bytes[..(bytes.Length / 2)], [.. bytes[..^1], (byte)(bytes[^1] + 1)], [] })
+            {
+                File.WriteAllBytes(file, damage);
+                Assert.Null(cache.Read("0123", 24, 16));
+            }
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    [Fact]
+    public void Places_on_a_page_never_overlap_and_come_back()
+    {
+        var shelves = new Shelves(256);
+        var random = new Random(3);
+        List<(int X, int Y, int Width, int Height)> taken = [];
+        for (var i = 0; i < 3000; i++)
+        {
+            if (taken.Count > 0 && random.Next(2) == 0)
+            {
+                var at = random.Next(taken.Count);
+                shelves.Free(taken[at].X, taken[at].Y, taken[at].Width);
+                taken.RemoveAt(at);
+            }
+            int width = random.Next(1, 90), height = random.Next(1, 90);
+            if (shelves.Take(width, height) is not var (x, y)) continue;
+            Assert.InRange(x, 0, 256 - width);
+            Assert.InRange(y, 0, 256 - height);
+            Assert.DoesNotContain(taken, other => x < other.X + other.Width && other.X < x + width && y < other.Y + other.Height && other.Y < y + height);
+            taken.Add((x, y, width, height));
+        }
+        foreach (var (x, y, width, _) in taken) shelves.Free(x, y, width);
+        Assert.Equal((0, 0), shelves.Take(256, 256));
+    }
+}
