@@ -39,6 +39,7 @@ public sealed class Renderer
     internal void Draw(App app)
     {
         Collect(app.Scene);
+        Painter.Scale = app.Screen.PixelSize.Y / app.Screen.Size.Y;
         Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         foreach (var camera in Cameras)
             if (camera.Target is { } picture) DrawWorld(camera.ToView * Painter.ViewOf(new(picture.Width, picture.Height), new(picture.Width, picture.Height)), picture, Color.Transparent);
@@ -52,8 +53,10 @@ public sealed class Renderer
         }
         if (!drawn) DrawWorld(view, Target, Background);
         Painter.Begin(view, Target);
+        Painter.Snap = true;
         Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         for (var i = 0; i < Roots.Count; i++) DrawUi(Roots[i].Node, Color.White);
+        Painter.Snap = false;
         Painter.End();
     }
 

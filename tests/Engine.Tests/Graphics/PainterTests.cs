@@ -149,6 +149,26 @@ public class PainterTests
     });
 
     [Fact]
+    public void A_resting_text_stands_on_whole_pixels_and_a_moving_one_between() => Window.Run(device =>
+    {
+        using var painter = new Painter(device);
+        using var target = new RenderTexture(device, 60, 40);
+        var text = new TextLayout("Hill", new TextStyle { Size = 20 });
+        var still = Frame(4);
+        Assert.Contains(Color.White, still);
+        Assert.NotEqual(still, Frame(4.4f));
+        Assert.Equal(still, Frame(4.4f));
+
+        Color[] Frame(float y)
+        {
+            painter.Begin(Painter.ViewOf(new Vector2(60, 40), new Vector2(60, 40)), target, Color.Black);
+            painter.Draw(text, At(4, y), text.Size);
+            painter.End();
+            return target.Read();
+        }
+    });
+
+    [Fact]
     public void Blurs_a_picture_under_a_colour() => Window.Run(device =>
     {
         using var painter = new Painter(device);

@@ -21,10 +21,10 @@ public class SpriteTests
 
         public override void OperationCompleted() => Interlocked.Decrement(ref running);
 
-        /// <summary>Lets all running work arrive; returns how much there was.</summary>
+        /// <summary>Lets all running work arrive; returns how many pictures there were.</summary>
         public int Deliver()
         {
-            var count = running;
+            var count = 0;
             SpinWait.SpinUntil(() =>
             {
                 var idle = running == 0;
@@ -34,6 +34,7 @@ public class SpriteTests
                     lock (waiting)
                         if (!waiting.TryDequeue(out next)) break;
                     next();
+                    count++;
                 }
                 return idle;
             });
