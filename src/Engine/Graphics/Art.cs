@@ -33,19 +33,19 @@ abstract class Art
 sealed class SvgArt(string svg) : Art
 {
     // Reading takes far longer than drawing, so further sizes use what was read.
-    readonly Lazy<SKPicture> picture = new(() => Read(svg));
-    string? key;
+    readonly Lazy<SKPicture> _picture = new(() => Read(svg));
+    string? _key;
 
     public override bool Scales => true;
 
-    public override string Key => key ??= Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(svg)));
+    public override string Key => _key ??= Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(svg)));
 
     public override void Draw(SKCanvas canvas, int width, int height)
     {
-        var box = picture.Value.CullRect;
+        var box = _picture.Value.CullRect;
         canvas.Scale(width / box.Width, height / box.Height);
         canvas.Translate(-box.Left, -box.Top);
-        canvas.DrawPicture(picture.Value);
+        canvas.DrawPicture(_picture.Value);
     }
 
     static SKPicture Read(string svg)

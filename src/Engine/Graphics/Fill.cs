@@ -5,13 +5,13 @@ public readonly record struct Fill
 {
     enum From : byte { Left, Right, Bottom, Top, Clockwise, CounterClockwise }
 
-    readonly From from;
-    readonly float missing;
+    readonly From _from;
+    readonly float _missing;
 
     Fill(From from, float amount)
     {
-        this.from = from;
-        missing = float.IsNaN(amount) ? 1 : 1 - Math.Clamp(amount, 0, 1);
+        _from = from;
+        _missing = float.IsNaN(amount) ? 1 : 1 - Math.Clamp(amount, 0, 1);
     }
 
     public static Fill FromLeft(float amount) => new(From.Left, amount);
@@ -25,26 +25,26 @@ public readonly record struct Fill
     /// <summary>A sector that begins at the top and grows the other way: falling from 1 to 0 it uncovers clockwise.</summary>
     public static Fill CounterClockwise(float amount) => new(From.CounterClockwise, amount);
 
-    public bool Whole => missing <= 0;
+    public bool Whole => _missing <= 0;
 
-    public bool Empty => missing >= 1;
+    public bool Empty => _missing >= 1;
 
     /// <summary>The lines that cut the picture of the given size: a point shows where both hold, or either for a sector over half a turn.</summary>
     internal (Edge First, Edge Second, bool Either) Edges(Vector2 size)
     {
-        switch (from)
+        switch (_from)
         {
-            case From.Left: return (new Edge(-Vector2.UnitX, -size.X * (1 - missing)), Edge.None, false);
-            case From.Right: return (new Edge(Vector2.UnitX, size.X * missing), Edge.None, false);
-            case From.Bottom: return (new Edge(-Vector2.UnitY, -size.Y * (1 - missing)), Edge.None, false);
-            case From.Top: return (new Edge(Vector2.UnitY, size.Y * missing), Edge.None, false);
+            case From.Left: return (new Edge(-Vector2.UnitX, -size.X * (1 - _missing)), Edge.None, false);
+            case From.Right: return (new Edge(Vector2.UnitX, size.X * _missing), Edge.None, false);
+            case From.Bottom: return (new Edge(-Vector2.UnitY, -size.Y * (1 - _missing)), Edge.None, false);
+            case From.Top: return (new Edge(Vector2.UnitY, size.Y * _missing), Edge.None, false);
         }
-        var side = from == From.Clockwise ? 1 : -1;
-        var (sin, cos) = MathF.SinCos((1 - missing) * MathF.Tau);
+        var side = _from == From.Clockwise ? 1 : -1;
+        var (sin, cos) = MathF.SinCos((1 - _missing) * MathF.Tau);
         // The angle counts in the picture's own square, so that half of any picture is half of its area.
         var start = new Vector2(side / size.X, 0);
         var end = new Vector2(-side * cos / size.X, sin / size.Y);
-        return (new Edge(start, Vector2.Dot(start, size / 2)), new Edge(end, Vector2.Dot(end, size / 2)), missing < 0.5f);
+        return (new Edge(start, Vector2.Dot(start, size / 2)), new Edge(end, Vector2.Dot(end, size / 2)), _missing < 0.5f);
     }
 }
 

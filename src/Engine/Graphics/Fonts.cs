@@ -119,24 +119,24 @@ sealed class FontFace
     static readonly HarfBuzzSharp.Buffer Buffer = new();
     static readonly Feature[] Features = [];
 
-    readonly SKTypeface typeface;
-    readonly HarfBuzzSharp.Font shaper;
-    readonly float unit;
-    readonly bool embolden;
+    readonly SKTypeface _typeface;
+    readonly HarfBuzzSharp.Font _shaper;
+    readonly float _unit;
+    readonly bool _embolden;
 
     public FontFace(SKTypeface typeface, bool bold)
     {
-        this.typeface = typeface;
-        embolden = bold && typeface.FontWeight < 600;
+        _typeface = typeface;
+        _embolden = bold && typeface.FontWeight < 600;
         // Table by table, since the whole collection takes 20 MB.
         var face = new Face((_, tag) => Table(tag)) { UnitsPerEm = typeface.UnitsPerEm };
-        shaper = new HarfBuzzSharp.Font(face);
-        shaper.SetFunctionsOpenType();
-        shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
-        unit = 1f / typeface.UnitsPerEm;
+        _shaper = new HarfBuzzSharp.Font(face);
+        _shaper.SetFunctionsOpenType();
+        _shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        _unit = 1f / typeface.UnitsPerEm;
     }
 
-    public bool Has(int character) => shaper.TryGetNominalGlyph(character, out _);
+    public bool Has(int character) => _shaper.TryGetNominalGlyph(character, out _);
 
     /// <summary>Adds the glyphs of a run; their distances count in font sizes, so that they hold for all.</summary>
     public void Shape(ReadOnlySpan<char> run, int start, List<Letter> letters)
@@ -146,7 +146,7 @@ sealed class FontFace
             Buffer.ClearContents();
             Buffer.AddUtf16(run);
             Buffer.GuessSegmentProperties();
-            shaper.Shape(Buffer, Features);
+            _shaper.Shape(Buffer, Features);
             var glyphs = Buffer.GetGlyphInfoSpan();
             var places = Buffer.GetGlyphPositionSpan();
             for (var i = 0; i < glyphs.Length; i++)
@@ -155,8 +155,8 @@ sealed class FontFace
                     Face = this,
                     Glyph = (ushort)glyphs[i].Codepoint,
                     At = start + (int)glyphs[i].Cluster,
-                    Advance = places[i].XAdvance * unit,
-                    Offset = new Vector2(places[i].XOffset, places[i].YOffset) * unit,
+                    Advance = places[i].XAdvance * _unit,
+                    Offset = new Vector2(places[i].XOffset, places[i].YOffset) * _unit,
                 });
         }
     }
@@ -164,13 +164,13 @@ sealed class FontFace
     /// <summary>The outline of a glyph, in pixels with y down.</summary>
     public SKPath? Path(ushort glyph, float pixels)
     {
-        using var font = new SKFont(typeface, pixels) { Subpixel = true, Hinting = SKFontHinting.None, Embolden = embolden };
+        using var font = new SKFont(_typeface, pixels) { Subpixel = true, Hinting = SKFontHinting.None, Embolden = _embolden };
         return font.GetGlyphPath(glyph);
     }
 
     Blob Table(Tag tag)
     {
-        if (!typeface.TryGetTableData(tag, out var data)) return Blob.Empty;
+        if (!_typeface.TryGetTableData(tag, out var data)) return Blob.Empty;
         var memory = Marshal.AllocHGlobal(data.Length);
         Marshal.Copy(data, 0, memory, data.Length);
         return new Blob(memory, data.Length, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));

@@ -16,12 +16,23 @@ sealed class Glyph(GlyphKey key)
 /// <summary>Draws glyphs as they are needed, onto the pages of the other pictures, so that texts never end a batch.</summary>
 sealed class Glyphs(Textures textures)
 {
-    readonly Dictionary<GlyphKey, Glyph> known = [];
+    readonly Dictionary<GlyphKey, Glyph> _known = [];
+    int _most = 10_000;
 
     public Glyph Find(in GlyphKey key)
     {
-        if (!known.TryGetValue(key, out var glyph)) Draw(known[key] = glyph = new Glyph(key));
+        if (_known.TryGetValue(key, out var glyph)) return glyph;
+        if (_known.Count >= _most) Forget();
+        Draw(_known[key] = glyph = new Glyph(key));
         return glyph;
+    }
+
+    /// <summary>Drops the glyphs whose places were given away, as after many sizes of the window.</summary>
+    void Forget()
+    {
+        foreach (var (key, glyph) in _known)
+            if (glyph.Patch is { Texture: null }) _known.Remove(key);
+        _most = Math.Max(_most, _known.Count * 2);
     }
 
     /// <summary>The glyph's place on a page, drawn again if it was given away; none for a space.</summary>

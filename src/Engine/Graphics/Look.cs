@@ -4,53 +4,53 @@ namespace Wardens.Engine;
 public readonly record struct Look
 {
     // Complement, so that the default look is white and opaque.
-    readonly uint untint;
-    readonly uint flash;
-    readonly uint effects;
+    readonly uint _untint;
+    readonly uint _flash;
+    readonly uint _effects;
 
-    public Look(Color tint) => untint = ~tint.PackedValue;
+    public Look(Color tint) => _untint = ~tint.PackedValue;
 
     public static implicit operator Look(Color tint) => new(tint);
 
     /// <summary>Multiplies the picture; its alpha is the opacity.</summary>
     public Color Tint
     {
-        get => new(~untint);
-        init => untint = ~value.PackedValue;
+        get => new(~_untint);
+        init => _untint = ~value.PackedValue;
     }
 
     /// <summary>What the picture turns into by <see cref="FlashAmount"/>; alpha is ignored.</summary>
     public Color Flash
     {
-        get => new(flash | 0xff000000);
-        init => flash = flash & 0xff000000 | value.PackedValue & 0xffffff;
+        get => new(_flash | 0xff000000);
+        init => _flash = _flash & 0xff000000 | value.PackedValue & 0xffffff;
     }
 
     public float FlashAmount
     {
-        get => Get(flash, 24);
-        init => flash = Set(flash, 24, value);
+        get => Get(_flash, 24);
+        init => _flash = Set(_flash, 24, value);
     }
 
     /// <summary>0 shows colours, 1 only their brightness.</summary>
     public float Grey
     {
-        get => Get(effects, 0);
-        init => effects = Set(effects, 0, value);
+        get => Get(_effects, 0);
+        init => _effects = Set(_effects, 0, value);
     }
 
     /// <summary>From 0 (whole) to 1 (gone) a noise eats the picture, with a glowing edge.</summary>
     public float Dissolve
     {
-        get => Get(effects, 8);
-        init => effects = Set(effects, 8, value);
+        get => Get(_effects, 8);
+        init => _effects = Set(_effects, 8, value);
     }
 
     /// <summary>0 covers what is behind, 1 adds light to it.</summary>
     public float Additive
     {
-        get => Get(effects, 16);
-        init => effects = Set(effects, 16, value);
+        get => Get(_effects, 16);
+        init => _effects = Set(_effects, 16, value);
     }
 
     /// <summary>The same look under another tint, as for the children of a faded or coloured parent.</summary>
@@ -62,9 +62,9 @@ public readonly record struct Look
 
     public Look Faded(float opacity) => opacity >= 1 ? this : Tinted(new Color(255, 255, 255, (int)(Math.Max(0, opacity) * 255 + 0.5f)));
 
-    internal uint FlashBits => flash;
+    internal uint FlashBits => _flash;
 
-    internal uint EffectBits => effects;
+    internal uint EffectBits => _effects;
 
     static float Get(uint bits, int at) => (bits >> at & 255) / 255f;
 

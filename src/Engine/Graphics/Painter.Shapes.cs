@@ -5,19 +5,19 @@ public sealed partial class Painter
 {
     readonly record struct Clip(Vector2 Low, Vector2 High);
 
-    readonly Stack<Clip> clips = new();
-    Clip clip;
+    readonly Stack<Clip> _clips = new();
+    Clip _clip;
 
-    /// <summary>Until <see cref="PopClip"/>, only what lies in this rectangle of the View, and in those around it, is drawn.</summary>
+    /// <summary>Until <see cref="PopClip"/>, only what lies in this rectangle of the view, and in those around it, is drawn.</summary>
     public void PushClip(Vector2 from, Vector2 to)
     {
-        clips.Push(clip);
+        _clips.Push(_clip);
         Vector2 a = Vector2.Transform(from, View), b = Vector2.Transform(to, View);
         if (Snap) (a, b) = (Vector2.Round(a), Vector2.Round(b));
-        clip = new Clip(Vector2.Max(clip.Low, Vector2.Min(a, b)), Vector2.Min(clip.High, Vector2.Max(a, b)));
+        _clip = new Clip(Vector2.Max(_clip.Low, Vector2.Min(a, b)), Vector2.Min(_clip.High, Vector2.Max(a, b)));
     }
 
-    public void PopClip() => clip = clips.Pop();
+    public void PopClip() => _clip = _clips.Pop();
 
     /// <summary>Draws a picture whose <see cref="Sprite.Borders"/> keep their size while the middle stretches.</summary>
     public void DrawSliced(Sprite sprite, in Matrix3x2 at, Vector2 size, in Look look = default, Fill fill = default)
@@ -27,9 +27,9 @@ public sealed partial class Painter
             Draw(sprite, at, size, look, fill);
             return;
         }
-        if (textures is null || fill.Empty) return;
+        if (_textures is null || fill.Empty) return;
         var to = at * View;
-        if (Find(sprite, Sharpness(to), false) is not { } patch) return;
+        if (Find(sprite, to, sprite.Size, false) is not { } patch) return;
         Use(patch);
         var borders = sprite.Borders;
         // A picture smaller than its corners keeps their shape and shrinks them.
@@ -52,7 +52,7 @@ public sealed partial class Painter
     /// <summary>Draws triangles, three indices each; with a picture its colours are multiplied.</summary>
     public void DrawMesh(ReadOnlySpan<MeshVertex> mesh, ReadOnlySpan<short> triangles, in Matrix3x2 at, Sprite? sprite = null, in Look look = default)
     {
-        if (textures is null) return;
+        if (_textures is null) return;
         var to = at * View;
         Vector2 uv, span = default;
         if (sprite is null) uv = UseSolid();
@@ -77,7 +77,7 @@ public sealed partial class Painter
 
     public void DrawRectangle(in Matrix3x2 at, Vector2 size, in Look look, Fill fill = default)
     {
-        if (textures is null || fill.Empty) return;
+        if (_textures is null || fill.Empty) return;
         var uv = UseSolid();
         var to = at * View;
         Vector2 from = default, till = size;
@@ -87,7 +87,7 @@ public sealed partial class Painter
 
     public void DrawLine(Vector2 from, Vector2 to, float width, in Look look)
     {
-        if (textures is null || from == to) return;
+        if (_textures is null || from == to) return;
         var uv = UseSolid();
         var along = to - from;
         var side = new Vector2(-along.Y, along.X) * (width / along.Length());
@@ -97,7 +97,7 @@ public sealed partial class Painter
     /// <summary>Every shared page has white pixels, so plain shapes stay in the batch of the pictures around them.</summary>
     Vector2 UseSolid()
     {
-        if (!onPage) Use(textures!.Solid, true);
+        if (!_onPage) Use(_textures!.Solid, true);
         return new Vector2(2f / Textures.PageSize);
     }
 
@@ -137,24 +137,24 @@ public sealed partial class Painter
     void Polygon(scoped ReadOnlySpan<Vertex> polygon)
     {
         Span<Vertex> one = stackalloc Vertex[polygon.Length + 4], two = stackalloc Vertex[polygon.Length + 4];
-        if (clips.Count > 0)
+        if (_clips.Count > 0)
         {
-            var count = Vertex.Cut(polygon, one, new Edge(Vector2.UnitX, clip.Low.X));
-            count = Vertex.Cut(one[..count], two, new Edge(-Vector2.UnitX, -clip.High.X));
-            count = Vertex.Cut(two[..count], one, new Edge(Vector2.UnitY, clip.Low.Y));
-            count = Vertex.Cut(one[..count], two, new Edge(-Vector2.UnitY, -clip.High.Y));
+            var count = Vertex.Cut(polygon, one, new Edge(Vector2.UnitX, _clip.Low.X));
+            count = Vertex.Cut(one[..count], two, new Edge(-Vector2.UnitX, -_clip.High.X));
+            count = Vertex.Cut(two[..count], one, new Edge(Vector2.UnitY, _clip.Low.Y));
+            count = Vertex.Cut(one[..count], two, new Edge(-Vector2.UnitY, -_clip.High.Y));
             polygon = two[..count];
         }
         if (polygon.Length < 3) return;
         Reserve(polygon.Length, (polygon.Length - 2) * 3);
-        polygon.CopyTo(vertices.AsSpan(vertexCount));
-        tintsOnly &= polygon[0].TintOnly;
+        polygon.CopyTo(_vertices.AsSpan(_vertexCount));
+        _tintsOnly &= polygon[0].TintOnly;
         for (var i = 2; i < polygon.Length; i++)
         {
-            indices[indexCount++] = (short)vertexCount;
-            indices[indexCount++] = (short)(vertexCount + i - 1);
-            indices[indexCount++] = (short)(vertexCount + i);
+            _indices[_indexCount++] = (short)_vertexCount;
+            _indices[_indexCount++] = (short)(_vertexCount + i - 1);
+            _indices[_indexCount++] = (short)(_vertexCount + i);
         }
-        vertexCount += polygon.Length;
+        _vertexCount += polygon.Length;
     }
 }

@@ -10,14 +10,13 @@ public sealed partial class Painter
     /// <summary>Draws a text into the box from the origin of <paramref name="at"/> up and right, aligned as its style says.</summary>
     public void Draw(TextLayout text, in Matrix3x2 at, Vector2 box, in Look look = default)
     {
-        if (glyphs is null) return;
+        if (_glyphs is null) return;
         var to = at * View;
         // A text that moves is drawn between pixels and keeps its images; once it rests, it becomes sharp.
         var rests = to == text.DrawnAt || text.DrawnAt == default;
         text.DrawnAt = to;
-        var zoom = MathF.Sqrt(to.M11 * to.M11 + to.M12 * to.M12);
-        var drawn = rests ? zoom : Scale * Sharpness(to);
-        var pixels = MathF.Round(text.FontSize * drawn * 8) / 8;
+        var zoom = Zoom(to);
+        var pixels = MathF.Round(text.FontSize * Scale * (rests ? zoom : Sharpness(zoom)) * 8) / 8;
         if (pixels <= 0) return;
         if (text.DrawnBy != this || text.DrawnSize != pixels)
         {
@@ -25,7 +24,7 @@ public sealed partial class Painter
             text.DrawnBy = this;
             text.DrawnSize = pixels;
         }
-        var whole = (rests || Snap) && to is { M11: > 0, M12: 0, M21: 0, M22: < 0 } && Math.Abs(pixels - text.FontSize * zoom) < 0.1f;
+        var whole = (rests || Snap) && to is { M11: > 0, M12: 0, M21: 0, M22: < 0 } && Math.Abs(pixels - text.FontSize * Scale * zoom) < 0.1f;
         var stroke = (ushort)MathF.Round(text.Style.Outline * pixels / text.FontSize * 8);
         if (stroke > 0) Letters(text, to, box, look.Tinted(text.Style.OutlineColor), stroke, whole);
         Letters(text, to, box, look, 0, whole);
@@ -63,8 +62,8 @@ public sealed partial class Painter
                 }
                 ref var glyph = ref stroke > 0 ? ref letter.Outline : ref letter.Fill;
                 if (glyph is null || whole && glyph.Key.Phase != phase)
-                    glyph = glyphs!.Find(new GlyphKey(letter.Face, letter.Glyph, (ushort)(text.DrawnSize * 8), stroke, phase));
-                if (glyphs!.Ready(glyph) is not { } patch) continue;
+                    glyph = _glyphs!.Find(new GlyphKey(letter.Face, letter.Glyph, (ushort)(text.DrawnSize * 8), stroke, phase));
+                if (_glyphs!.Ready(glyph) is not { } patch) continue;
                 Use(patch);
                 if (stroke == 0 && letter.Color != color) tinted = look.Tinted(color = letter.Color);
                 Vector2 uvFrom = new(patch.UvMin.X, patch.UvMax.Y), uvTill = new(patch.UvMax.X, patch.UvMin.Y);

@@ -11,33 +11,33 @@ public sealed partial class Painter : IDisposable
 {
     const int MostVertices = ushort.MaxValue + 1;
 
-    readonly GraphicsDevice? device;
-    readonly Textures? textures;
-    readonly Effect? plain, full;
-    readonly Texture2D? noise;
-    readonly Glyphs? glyphs;
+    readonly GraphicsDevice? _device;
+    readonly Textures? _textures;
+    readonly Effect? _plain, _full;
+    readonly Texture2D? _noise;
+    readonly Glyphs? _glyphs;
 
-    Vertex[] vertices = new Vertex[4096];
-    short[] indices = new short[8192];
-    int vertexCount, indexCount;
-    Texture2D? texture;
-    bool onPage;
-    bool tintsOnly = true;
+    Vertex[] _vertices = new Vertex[4096];
+    short[] _indices = new short[8192];
+    int _vertexCount, _indexCount;
+    Texture2D? _texture;
+    bool _onPage;
+    bool _tintsOnly = true;
 
-    Vector2 targetSize;
-    bool begun;
+    Vector2 _targetSize;
+    bool _begun;
 
     /// <param name="cacheFolder">Where drawn pictures are kept for the next start.</param>
     /// <param name="main">Leads back to the thread that draws; without it every picture is drawn at once, when it is first needed.</param>
     public Painter(GraphicsDevice? device, string? cacheFolder = null, SynchronizationContext? main = null)
     {
-        this.device = device;
+        _device = device;
         if (device is null) return;
-        textures = new Textures(device, cacheFolder, main);
-        plain = PaintShader.Create(device, looks: false);
-        full = PaintShader.Create(device, looks: true);
-        noise = PaintShader.CreateNoise(device);
-        glyphs = new Glyphs(textures);
+        _textures = new Textures(device, cacheFolder, main);
+        _plain = PaintShader.Create(device, looks: false);
+        _full = PaintShader.Create(device, looks: true);
+        _noise = PaintShader.CreateNoise(device);
+        _glyphs = new Glyphs(_textures);
     }
 
     /// <summary>How many batches were sent since the painter was made.</summary>
@@ -54,7 +54,7 @@ public sealed partial class Painter : IDisposable
         {
             if (field == value) return;
             field = value;
-            textures?.Resized();
+            _textures?.Resized();
         }
     } = 1;
 
@@ -67,31 +67,31 @@ public sealed partial class Painter : IDisposable
     /// <summary>Starts drawing to a texture or, without one, to the window.</summary>
     public void Begin(Matrix3x2 view, RenderTexture? target = null, Color? clear = null)
     {
-        if (begun) throw new InvalidOperationException("End the drawing that was begun first.");
-        begun = true;
+        if (_begun) throw new InvalidOperationException("End the drawing that was begun first.");
+        _begun = true;
         View = view;
-        if (device is null) return;
-        textures!.Frame++;
-        device.SetRenderTarget(target?.Target);
-        targetSize = target is not null
+        if (_device is null) return;
+        _textures!.Frame++;
+        _device.SetRenderTarget(target?.Target);
+        _targetSize = target is not null
             ? new Vector2(target.Width, target.Height)
-            : new Vector2(device.PresentationParameters.BackBufferWidth, device.PresentationParameters.BackBufferHeight);
-        if (clear is { } color) device.Clear(Color.FromNonPremultiplied(color.R, color.G, color.B, color.A));
-        clip = new Clip(Vector2.Zero, targetSize);
+            : new Vector2(_device.PresentationParameters.BackBufferWidth, _device.PresentationParameters.BackBufferHeight);
+        if (clear is { } color) _device.Clear(Color.FromNonPremultiplied(color.R, color.G, color.B, color.A));
+        _clip = new Clip(Vector2.Zero, _targetSize);
     }
 
     public void End()
     {
-        if (!begun) throw new InvalidOperationException("Nothing was begun.");
-        if (clips.Count > 0) throw new InvalidOperationException("A clip was pushed and not popped.");
-        begun = false;
+        if (!_begun) throw new InvalidOperationException("Nothing was begun.");
+        if (_clips.Count > 0) throw new InvalidOperationException("A clip was pushed and not popped.");
+        _begun = false;
         Flush();
     }
 
     /// <summary>Draws a picture into the rectangle from the origin of <paramref name="at"/> up and right.</summary>
     public void Draw(Sprite sprite, in Matrix3x2 at, Vector2 size, in Look look = default, Fill fill = default)
     {
-        if (textures is null || fill.Empty) return;
+        if (_textures is null || fill.Empty || size is not { X: > 0, Y: > 0 }) return;
         var to = at * View;
         if (Find(sprite, to, size, false) is not { } patch) return;
         Use(patch);
@@ -110,7 +110,7 @@ public sealed partial class Painter : IDisposable
         {
             var from = i == 0 ? picture : steps[i - 1];
             var part = 1 << (i < 4 ? i + 1 : 7 - i);
-            var to = steps[i] = new RenderTexture(device, Math.Max(1, picture.Width / part), Math.Max(1, picture.Height / part));
+            var to = steps[i] = new RenderTexture(_device, Math.Max(1, picture.Width / part), Math.Max(1, picture.Height / part));
             Begin(ViewOf(Vector2.One, to.Sprite.Size), to, Color.Transparent);
             for (var copy = 0; copy < 4; copy++)
             {
@@ -132,69 +132,63 @@ public sealed partial class Painter : IDisposable
 
     /// <summary>Has a picture drawn for this size in units before it shows: soon, or before the call returns. True once there is something to show.</summary>
     public bool Prepare(Sprite sprite, Vector2 size, bool now = false) =>
-        textures is null || Find(sprite, Matrix3x2.CreateScale(Scale), size, now) is not null;
+        _textures is null || Find(sprite, Matrix3x2.CreateScale(Scale), size, now) is not null;
 
     /// <summary>Frees the textures of a picture that nobody shows. Drawing it again brings them back.</summary>
-    public void Release(Sprite sprite) => textures?.Release(sprite);
+    public void Release(Sprite sprite) => _textures?.Release(sprite);
 
     public void Dispose()
     {
-        textures?.Dispose();
-        plain?.Dispose();
-        full?.Dispose();
-        noise?.Dispose();
+        _textures?.Dispose();
+        _plain?.Dispose();
+        _full?.Dispose();
+        _noise?.Dispose();
     }
 
     /// <summary>True if nothing is turned or scaled but by the window.</summary>
     bool Plain(in Matrix3x2 to) =>
         to is { M12: 0, M21: 0 } && Math.Abs(to.M11 - Scale) < 0.001f * Scale && Math.Abs(to.M22 + Scale) < 0.001f * Scale;
 
+    /// <summary>How large things come out, 1 for their natural size. Of the two directions the larger counts, since a turning card has no width.</summary>
+    float Zoom(in Matrix3x2 to) => MathF.Sqrt(Math.Max(to.M11 * to.M11 + to.M12 * to.M12, to.M21 * to.M21 + to.M22 * to.M22)) / Scale;
+
     /// <summary>
-    /// How sharp something must be drawn, 1 for its natural size. Breathing, popping and cameras change the scale all the time:
-    /// the pictures follow in coarse steps only.
+    /// How sharp something must be drawn. Breathing, popping and cameras change the zoom all the time: the pictures follow in coarse
+    /// steps only.
     /// </summary>
-    float Sharpness(in Matrix3x2 to)
-    {
-        var zoom = (to.M11 * to.M11 + to.M12 * to.M12) / (Scale * Scale);
-        return zoom is > 0.7f and < 1.4f ? 1 : MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(zoom, 0.001f)) - 0.4f) / 2);
-    }
+    static float Sharpness(float zoom) =>
+        zoom is > 0.84f and < 1.18f ? 1 : MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(Math.Max(zoom, 0.03f)) - 0.4f) / 2);
 
     /// <summary>The nearest place that falls on a corner of four pixels.</summary>
     static Vector2 ToPixels(in Matrix3x2 to, Vector2 place) => new(
         (MathF.Round(place.X * to.M11 + to.M31) - to.M31) / to.M11,
         (MathF.Round(place.Y * to.M22 + to.M32) - to.M32) / to.M22);
 
-    Patch? Find(Sprite sprite, in Matrix3x2 to, Vector2 size, bool now) =>
-        Find(sprite, Math.Max(Math.Abs(size.X) / sprite.Size.X, Math.Abs(size.Y) / sprite.Size.Y) * Sharpness(to), now);
-
-    Patch? Find(Sprite sprite, float stretch, bool now)
+    Patch? Find(Sprite sprite, in Matrix3x2 to, Vector2 size, bool now)
     {
         if (sprite.Live is { } live) return live;
         var pixels = sprite.Size;
-        if (sprite.Art is not { Scales: false })
+        if (sprite.Art is { Scales: true })
         {
             pixels *= Scale;
-            if (stretch is < 0.99f or > 1.01f)
-            {
-                var longest = Math.Max(pixels.X, pixels.Y);
-                pixels *= Textures.Step(longest * stretch) / longest;
-            }
+            var wanted = size * Scale * Sharpness(Zoom(to));
+            if (Vector2.DistanceSquared(pixels, wanted) > 0.25f) pixels = new Vector2(Textures.Step(wanted.X), Textures.Step(wanted.Y));
         }
         pixels *= Math.Min(1, Textures.Largest / Math.Max(pixels.X, pixels.Y));
-        return textures!.Find(sprite, Math.Max(1, (int)(pixels.X + 0.5f)), Math.Max(1, (int)(pixels.Y + 0.5f)), now);
+        return _textures!.Find(sprite, Math.Max(1, (int)(pixels.X + 0.5f)), Math.Max(1, (int)(pixels.Y + 0.5f)), now);
     }
 
     void Use(Patch patch)
     {
-        patch.LastFrame = textures!.Frame;
-        if (patch.Texture != texture) Use(patch.Texture!, patch.Page is not null);
+        patch.LastFrame = _textures!.Frame;
+        if (patch.Texture != _texture) Use(patch.Texture!, patch.Page is not null);
     }
 
     void Use(Texture2D next, bool page)
     {
         Flush();
-        texture = next;
-        onPage = page;
+        _texture = next;
+        _onPage = page;
     }
 
     void Quad(in Matrix3x2 to, Vector2 from, Vector2 till, Vector2 uvFrom, Vector2 uvTill, in Look look)
@@ -207,61 +201,61 @@ public sealed partial class Painter : IDisposable
         var d = a + up;
         var low = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
         var high = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
-        if (low.X >= clip.High.X || low.Y >= clip.High.Y || high.X <= clip.Low.X || high.Y <= clip.Low.Y) return;
+        if (low.X >= _clip.High.X || low.Y >= _clip.High.Y || high.X <= _clip.Low.X || high.Y <= _clip.Low.Y) return;
 
         Reserve(4, 6);
-        var first = vertexCount;
-        ref var vertex = ref vertices[first];
+        var first = _vertexCount;
+        ref var vertex = ref _vertices[first];
         vertex = new Vertex(a, uvFrom, look);
         Unsafe.Add(ref vertex, 1) = vertex with { Position = b, Uv = new Vector2(uvTill.X, uvFrom.Y) };
         Unsafe.Add(ref vertex, 2) = vertex with { Position = c, Uv = uvTill };
         Unsafe.Add(ref vertex, 3) = vertex with { Position = d, Uv = new Vector2(uvFrom.X, uvTill.Y) };
-        if (clips.Count > 0 && (low.X < clip.Low.X || low.Y < clip.Low.Y || high.X > clip.High.X || high.Y > clip.High.Y))
+        if (_clips.Count > 0 && (low.X < _clip.Low.X || low.Y < _clip.Low.Y || high.X > _clip.High.X || high.Y > _clip.High.Y))
         {
             Span<Vertex> corners = stackalloc Vertex[4];
-            vertices.AsSpan(first, 4).CopyTo(corners);
+            _vertices.AsSpan(first, 4).CopyTo(corners);
             Polygon(corners);
             return;
         }
-        tintsOnly &= vertex.TintOnly;
-        vertexCount += 4;
-        ref var index = ref indices[indexCount];
+        _tintsOnly &= vertex.TintOnly;
+        _vertexCount += 4;
+        ref var index = ref _indices[_indexCount];
         index = (short)first;
         Unsafe.Add(ref index, 1) = (short)(first + 1);
         Unsafe.Add(ref index, 2) = (short)(first + 2);
         Unsafe.Add(ref index, 3) = (short)first;
         Unsafe.Add(ref index, 4) = (short)(first + 2);
         Unsafe.Add(ref index, 5) = (short)(first + 3);
-        indexCount += 6;
+        _indexCount += 6;
     }
 
     void Reserve(int moreVertices, int moreIndices)
     {
-        if (vertexCount + moreVertices > MostVertices) Flush();
-        if (vertexCount + moreVertices > vertices.Length)
-            Array.Resize(ref vertices, Math.Min(MostVertices, Math.Max(vertices.Length * 2, vertexCount + moreVertices)));
-        if (indexCount + moreIndices > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + moreIndices));
+        if (_vertexCount + moreVertices > MostVertices) Flush();
+        if (_vertexCount + moreVertices > _vertices.Length)
+            Array.Resize(ref _vertices, Math.Min(MostVertices, Math.Max(_vertices.Length * 2, _vertexCount + moreVertices)));
+        if (_indexCount + moreIndices > _indices.Length) Array.Resize(ref _indices, Math.Max(_indices.Length * 2, _indexCount + moreIndices));
     }
 
     void Flush()
     {
-        if (indexCount > 0)
+        if (_indexCount > 0)
         {
-            device!.BlendState = BlendState.AlphaBlend;
-            device.DepthStencilState = DepthStencilState.None;
-            device.RasterizerState = RasterizerState.CullNone;
-            device.SamplerStates[0] = SamplerState.LinearClamp;
-            device.SamplerStates[1] = SamplerState.LinearWrap;
-            var effect = tintsOnly ? plain! : full!;
-            effect.Parameters[0].SetValue(new Microsoft.Xna.Framework.Vector4(2 / targetSize.X, 2 / targetSize.Y,
-                texture!.Width / 2f / PaintShader.NoiseSize, texture.Height / 2f / PaintShader.NoiseSize));
+            _device!.BlendState = BlendState.AlphaBlend;
+            _device.DepthStencilState = DepthStencilState.None;
+            _device.RasterizerState = RasterizerState.CullNone;
+            _device.SamplerStates[0] = SamplerState.LinearClamp;
+            _device.SamplerStates[1] = SamplerState.LinearWrap;
+            var effect = _tintsOnly ? _plain! : _full!;
+            effect.Parameters[0].SetValue(new Microsoft.Xna.Framework.Vector4(2 / _targetSize.X, 2 / _targetSize.Y,
+                _texture!.Width / 2f / PaintShader.NoiseSize, _texture.Height / 2f / PaintShader.NoiseSize));
             effect.CurrentTechnique.Passes[0].Apply();
-            device.Textures[0] = texture;
-            device.Textures[1] = noise;
-            device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, vertices, 0, vertexCount, indices, 0, indexCount / 3, Vertex.Declaration);
+            _device.Textures[0] = _texture;
+            _device.Textures[1] = _noise;
+            _device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, _vertices, 0, _vertexCount, _indices, 0, _indexCount / 3, Vertex.Declaration);
             Batches++;
         }
-        vertexCount = indexCount = 0;
-        tintsOnly = true;
+        _vertexCount = _indexCount = 0;
+        _tintsOnly = true;
     }
 }

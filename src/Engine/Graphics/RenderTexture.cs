@@ -47,5 +47,9 @@ public sealed class RenderTexture : IDisposable
         }
     }
 
-    public void Dispose() => Target?.Dispose();
+    public void Dispose()
+    {
+        Sprite.Live = null;
+        Target?.Dispose();
+    }
 }

@@ -3,13 +3,13 @@ namespace Wardens.Engine;
 /// <summary>Places rectangles on a square page, in rows of similar height, and takes them back.</summary>
 sealed class Shelves
 {
-    readonly int size;
-    readonly List<Row> rows;
+    readonly int _size;
+    readonly List<Row> _rows;
 
     public Shelves(int size)
     {
-        this.size = size;
-        rows = [new Row(0, size, size)];
+        _size = size;
+        _rows = [new Row(0, _size, _size)];
     }
 
     sealed class Row(int y, int height, int width)
@@ -23,16 +23,16 @@ sealed class Shelves
 
     public (int X, int Y)? Take(int width, int height)
     {
-        if (width > size || height > size) return null;
+        if (width > _size || height > _size) return null;
         // Few heights make rows that many pictures can share.
         var step = height <= 32 ? 4 : height <= 128 ? 16 : 64;
-        var wanted = Math.Min(size, (height + step - 1) / step * step);
+        var wanted = Math.Min(_size, (height + step - 1) / step * step);
         Row? best = null;
-        foreach (var row in rows)
-            if (row.Height >= wanted && row.Height <= wanted * 3 / 2 && !row.Unused(size) && (best is null || row.Height < best.Height) && Fits(row, width))
+        foreach (var row in _rows)
+            if (row.Height >= wanted && row.Height <= wanted * 3 / 2 && !row.Unused(_size) && (best is null || row.Height < best.Height) && Fits(row, width))
                 best = row;
         if (best is null || best.Height > wanted) best = Open(wanted) ?? best;
-        best ??= rows.Find(row => row.Height >= height && Fits(row, width));
+        best ??= _rows.Find(row => row.Height >= height && Fits(row, width));
         if (best is null) return null;
         var at = best.Gaps.FindIndex(gap => gap.Width >= width);
         var (x, free) = best.Gaps[at];
@@ -43,14 +43,14 @@ sealed class Shelves
 
     public void Free(int x, int y, int width)
     {
-        var row = rows.Find(r => r.Y == y)!;
+        var row = _rows.Find(r => r.Y == y)!;
         var at = row.Gaps.FindIndex(gap => gap.X > x);
         if (at < 0) at = row.Gaps.Count;
         row.Gaps.Insert(at, (x, width));
         Join(row.Gaps, at);
         Join(row.Gaps, at - 1);
-        if (!row.Unused(size)) return;
-        var index = rows.IndexOf(row);
+        if (!row.Unused(_size)) return;
+        var index = _rows.IndexOf(row);
         Merge(index);
         Merge(index - 1);
     }
@@ -64,11 +64,11 @@ sealed class Shelves
 
     Row? Open(int height)
     {
-        for (var i = 0; i < rows.Count; i++)
+        for (var i = 0; i < _rows.Count; i++)
         {
-            var row = rows[i];
-            if (row.Height < height || !row.Unused(size)) continue;
-            if (row.Height > height) rows.Insert(i + 1, new Row(row.Y + height, row.Height - height, size));
+            var row = _rows[i];
+            if (row.Height < height || !row.Unused(_size)) continue;
+            if (row.Height > height) _rows.Insert(i + 1, new Row(row.Y + height, row.Height - height, _size));
             row.Height = height;
             return row;
         }
@@ -84,8 +84,8 @@ sealed class Shelves
 
     void Merge(int at)
     {
-        if (at < 0 || at + 1 >= rows.Count || !rows[at].Unused(size) || !rows[at + 1].Unused(size)) return;
-        rows[at].Height += rows[at + 1].Height;
-        rows.RemoveAt(at + 1);
+        if (at < 0 || at + 1 >= _rows.Count || !_rows[at].Unused(_size) || !_rows[at + 1].Unused(_size)) return;
+        _rows[at].Height += _rows[at + 1].Height;
+        _rows.RemoveAt(at + 1);
     }
 }

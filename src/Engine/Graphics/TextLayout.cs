@@ -66,12 +66,12 @@ public sealed class TextLayout
     internal float DrawnSize;
     internal Matrix3x2 DrawnAt;
 
-    readonly List<Color> colors = [];
-    char[] plain = [];
-    int length;
-    string? language;
-    TextStyle style;
-    Vector2 box;
+    readonly List<Color> _colors = [];
+    char[] _plain = [];
+    int _length;
+    string? _language;
+    TextStyle _style;
+    Vector2 _box;
 
     public TextLayout() { }
 
@@ -79,7 +79,7 @@ public sealed class TextLayout
 
     public string Text { get; private set; } = "";
 
-    public TextStyle Style => style;
+    public TextStyle Style => _style;
 
     /// <summary>The size that the lines take.</summary>
     public Vector2 Size { get; private set; }
@@ -90,7 +90,7 @@ public sealed class TextLayout
     public int LineCount => Lines.Count;
 
     /// <summary>The letters before this one are the text, those from here on the ellipsis.</summary>
-    internal int Ellipsis => length;
+    internal int Ellipsis => _length;
 
     internal float LineHeight { get; private set; }
 
@@ -101,52 +101,52 @@ public sealed class TextLayout
     public void Set(string text, in TextStyle style, Vector2 box = default)
     {
         var language = style.Language ?? Fonts.Language;
-        var sameText = Text == text && language == this.language && this.style with { Align = style.Align } == style;
-        this.style = style;
-        if (sameText && box == this.box) return;
-        this.box = box;
+        var sameText = Text == text && language == _language && _style with { Align = style.Align } == style;
+        _style = style;
+        if (sameText && box == _box) return;
+        _box = box;
         if (!sameText)
         {
             Text = text;
-            this.language = language;
+            _language = language;
             Read();
         }
         Fit();
     }
 
     /// <summary>The size that the text would take at this width, or in its own lines, without shrinking.</summary>
-    public Vector2 Measure(float width = 0) => Wrap(style.Size, width, null, out _);
+    public Vector2 Measure(float width = 0) => Wrap(_style.Size, width, null, out _);
 
     void Fit()
     {
-        for (FontSize = style.Size; ; FontSize = Math.Max(style.MinSize, FontSize - 1))
+        for (FontSize = _style.Size; ; FontSize = Math.Max(_style.MinSize, FontSize - 1))
         {
             Lines.Clear();
-            Size = Wrap(FontSize, box.X, Lines, out var torn);
-            var fits = !torn && (box.X <= 0 || Size.X <= box.X + Tolerance) && (box.Y <= 0 || Size.Y <= box.Y + Tolerance)
-                && (style.MaxLines <= 0 || Lines.Count <= style.MaxLines);
-            if (fits || style.MinSize <= 0 || FontSize <= style.MinSize) break;
+            Size = Wrap(FontSize, _box.X, Lines, out var torn);
+            var fits = !torn && (_box.X <= 0 || Size.X <= _box.X + Tolerance) && (_box.Y <= 0 || Size.Y <= _box.Y + Tolerance)
+                && (_style.MaxLines <= 0 || Lines.Count <= _style.MaxLines);
+            if (fits || _style.MinSize <= 0 || FontSize <= _style.MinSize) break;
         }
         LineHeight = FontSize * Spacing;
-        if (style.MaxLines > 0 && Lines.Count > style.MaxLines) CutOff();
+        if (_style.MaxLines > 0 && Lines.Count > _style.MaxLines) CutOff();
     }
 
     // A box that was made from the text's own size must hold it.
     const float Tolerance = 0.05f;
 
-    float Spacing => style.LineHeight > 0 ? style.LineHeight : Fonts.Square(language) ? 1.5f : 1.4f;
+    float Spacing => _style.LineHeight > 0 ? _style.LineHeight : Fonts.Square(_language) ? 1.5f : 1.4f;
 
     Vector2 Wrap(float size, float width, List<Line>? lines, out bool torn)
     {
         torn = false;
         if (width <= 0) width = float.PositiveInfinity;
-        var letters = CollectionsMarshal.AsSpan(Letters)[..length];
+        var letters = CollectionsMarshal.AsSpan(Letters)[.._length];
         int start = 0, count = 0, possible = 0;
         float x = 0, seen = 0, seenThere = 0, widest = 0;
         for (var i = 0; i <= letters.Length; i++)
         {
             var kind = i < letters.Length ? letters[i].Kind : LetterKind.NewLine;
-            var advance = i < letters.Length ? letters[i].Advance * size + style.LetterSpacing : 0;
+            var advance = i < letters.Length ? letters[i].Advance * size + _style.LetterSpacing : 0;
             if (kind == LetterKind.NewLine)
             {
                 End(i, seen);
@@ -154,13 +154,13 @@ public sealed class TextLayout
                 continue;
             }
             if (kind == LetterKind.BreakBefore && i > start) (possible, seenThere) = (i, seen);
-            if (kind is not (LetterKind.Space or LetterKind.Joined) && i > start && x + advance - style.LetterSpacing > width + Tolerance)
+            if (kind is not (LetterKind.Space or LetterKind.Joined) && i > start && x + advance - _style.LetterSpacing > width + Tolerance)
             {
                 if (possible > start)
                 {
                     End(possible, seenThere);
                     i = start = possible;
-                    advance = letters[i].Advance * size + style.LetterSpacing;
+                    advance = letters[i].Advance * size + _style.LetterSpacing;
                     kind = letters[i].Kind;
                 }
                 else
@@ -171,7 +171,7 @@ public sealed class TextLayout
                 }
             }
             x += advance;
-            if (kind != LetterKind.Space) seen = x - style.LetterSpacing;
+            if (kind != LetterKind.Space) seen = x - _style.LetterSpacing;
         }
         return new Vector2(widest, count * size * Spacing);
 
@@ -186,17 +186,17 @@ public sealed class TextLayout
 
     void CutOff()
     {
-        Lines.RemoveRange(style.MaxLines, Lines.Count - style.MaxLines);
+        Lines.RemoveRange(_style.MaxLines, Lines.Count - _style.MaxLines);
         var letters = CollectionsMarshal.AsSpan(Letters);
         var dots = 0f;
-        foreach (ref readonly var dot in letters[length..]) dots += dot.Advance * FontSize + style.LetterSpacing;
+        foreach (ref readonly var dot in letters[_length..]) dots += dot.Advance * FontSize + _style.LetterSpacing;
         var line = Lines[^1];
         int end = line.Start;
         float x = 0, width = 0;
         for (var i = line.Start; i < line.End; i++)
         {
-            x += letters[i].Advance * FontSize + style.LetterSpacing;
-            if (box.X > 0 && x + dots > box.X + Tolerance) break;
+            x += letters[i].Advance * FontSize + _style.LetterSpacing;
+            if (_box.X > 0 && x + dots > _box.X + Tolerance) break;
             if (letters[i].Kind != LetterKind.Space) (end, width) = (i + 1, x);
         }
         Lines[^1] = new Line(line.Start, end, width + dots, true);
@@ -211,8 +211,8 @@ public sealed class TextLayout
         DrawnBy = null;
         DrawnAt = default;
         ReadMarkup(out var count);
-        var text = plain.AsSpan(0, count);
-        var font = Fonts.Find(language, style.Bold);
+        var text = _plain.AsSpan(0, count);
+        var font = Fonts.Find(_language, _style.Bold);
         for (int start = 0, at = 0; start < count; start = at)
         {
             if (text[at] == '\n')
@@ -225,34 +225,34 @@ public sealed class TextLayout
             while (at < count && text[at] != '\n' && FaceOf(font, text, at, out step) == face);
             face.Shape(text[start..at], start, Letters);
         }
-        length = Letters.Count;
+        _length = Letters.Count;
         var letters = CollectionsMarshal.AsSpan(Letters);
         for (var i = 0; i < letters.Length; i++)
         {
             ref var letter = ref letters[i];
-            letter.Color = colors[letter.At];
+            letter.Color = _colors[letter.At];
             if (letter.Kind == LetterKind.NewLine) continue;
             letter.Kind = i > 0 && letters[i - 1].At == letter.At ? LetterKind.Joined
                 : LineBreaks.IsSpace(text[letter.At]) ? LetterKind.Space
                 : LineBreaks.Allowed(text, letter.At) ? LetterKind.BreakBefore : LetterKind.Normal;
         }
-        if (style.MaxLines <= 0) return;
+        if (_style.MaxLines <= 0) return;
         font.Shape("…", 0, Letters);
-        foreach (ref var dot in CollectionsMarshal.AsSpan(Letters)[length..]) dot.Color = style.Color;
+        foreach (ref var dot in CollectionsMarshal.AsSpan(Letters)[_length..]) dot.Color = _style.Color;
     }
 
     FontFace FaceOf(FontFace font, ReadOnlySpan<char> text, int at, out int step)
     {
         Rune.DecodeFromUtf16(text[at..], out var rune, out step);
-        return rune.Value < 0x250 || Rune.IsWhiteSpace(rune) || font.Has(rune.Value) ? font : Fonts.Substitute(rune.Value, style.Bold) ?? font;
+        return rune.Value < 0x250 || Rune.IsWhiteSpace(rune) || font.Has(rune.Value) ? font : Fonts.Substitute(rune.Value, _style.Bold) ?? font;
     }
 
     void ReadMarkup(out int count)
     {
-        if (plain.Length < Text.Length) plain = new char[Text.Length + 16];
-        colors.Clear();
+        if (_plain.Length < Text.Length) _plain = new char[Text.Length + 16];
+        _colors.Clear();
         count = 0;
-        Color color = style.Color;
+        Color color = _style.Color;
         Stack<Color>? outer = null;
         for (var i = 0; i < Text.Length; i++)
         {
@@ -275,8 +275,8 @@ public sealed class TextLayout
                 }
             }
             if (rest[0] is '\r' or Joiner) continue;
-            plain[count++] = rest[0] == '\t' ? ' ' : rest[0];
-            colors.Add(color);
+            _plain[count++] = rest[0] == '\t' ? ' ' : rest[0];
+            _colors.Add(color);
         }
     }
 }

@@ -30,19 +30,19 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     const int Settling = 30;
     const long MostOwn = 256 << 20;
 
-    readonly List<(Texture2D Texture, Shelves Shelves)> pages = [];
-    readonly List<Patch> patches = [];
-    readonly ArtCache? cache = cacheFolder is null ? null : new ArtCache(cacheFolder);
-    bool disposed;
-    int settled;
-    long own;
+    readonly List<(Texture2D Texture, Shelves Shelves)> _pages = [];
+    readonly List<Patch> _patches = [];
+    readonly ArtCache? _cache = cacheFolder is null ? null : new ArtCache(cacheFolder);
+    bool _disposed;
+    int _settled;
+    long _own;
 
     public int Frame;
 
     /// <summary>A page whose first pixels are white, for all that has a colour but no picture.</summary>
-    public Texture2D Solid => pages.Count > 0 ? pages[0].Texture : AddPage().Texture;
+    public Texture2D Solid => _pages.Count > 0 ? _pages[0].Texture : AddPage().Texture;
 
-    /// <summary>The sprite's picture with the given width in pixels, or the best one there is while that is being drawn.</summary>
+    /// <summary>The sprite's picture with the given pixels, or the best one there is while that is being drawn.</summary>
     public Patch? Find(Sprite sprite, int width, int height, bool now)
     {
         if (sprite.Live is { } live) return live;
@@ -59,7 +59,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         var asked = wanted is not null;
         var atOnce = now || main is null;
         // While somebody drags the window's corner, the pictures at hand must do.
-        if (!atOnce && (asked || best is not null && Frame < settled)) return best;
+        if (!atOnce && (asked || best is not null && Frame < _settled)) return best;
         wanted ??= new Patch { Owner = this, Home = sprite.Patches, Pixels = new Vector2(width, height) };
         if (!asked) sprite.Patches.Insert(0, wanted);
         if (atOnce)
@@ -80,22 +80,22 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
             main.Post(_ =>
             {
                 // Meanwhile it may have been needed at once, or by nobody any more.
-                if (!disposed && wanted.Texture is null && sprite.Patches.Contains(wanted)) Upload(wanted, pixels, width, height);
+                if (!_disposed && wanted.Texture is null && sprite.Patches.Contains(wanted)) Upload(wanted, pixels, width, height);
             }, null);
             main.OperationCompleted();
         });
     }
 
     /// <summary>Lets pictures wait for new sizes until the present one has lasted for a moment.</summary>
-    public void Resized() => settled = Frame + Settling;
+    public void Resized() => _settled = Frame + Settling;
 
     byte[] Draw(string name, Art art, int width, int height)
     {
-        if (art.Key is { } key && cache?.Read(key, width, height) is { } known) return known;
+        if (art.Key is { } key && _cache?.Read(key, width, height) is { } known) return known;
         try
         {
             var pixels = art.Pixels(width, height);
-            if (art.Key is not null) cache?.Write(art.Key, width, height, pixels);
+            if (art.Key is not null) _cache?.Write(art.Key, width, height, pixels);
             return pixels;
         }
         catch (Exception e)
@@ -110,11 +110,11 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     {
         patch.Owner = this;
         patch.LastFrame = Frame;
-        patches.Add(patch);
+        _patches.Add(patch);
         if (width > Shared || height > Shared)
         {
-            own += width * height * 4;
-            if (own > MostOwn) FreeUnused(patch => patch.Page is null);
+            _own += width * height * 4;
+            if (_own > MostOwn) FreeUnused(patch => patch.Page is null);
             patch.Texture = new Texture2D(device, width, height);
             patch.Texture.SetData(pixels, 0, width * height * 4);
             return;
@@ -146,7 +146,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     {
         for (var attempt = 0; ; attempt++)
         {
-            foreach (var (texture, shelves) in pages)
+            foreach (var (texture, shelves) in _pages)
                 if (shelves.Take(width, height) is var (x, y)) return (texture, shelves, new Point(x, y));
             if (attempt > 0 || !FreeUnused(patch => patch.Page is not null)) AddPage();
         }
@@ -154,29 +154,29 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
 
     bool FreeUnused(Predicate<Patch> which)
     {
-        var before = patches.Count;
-        for (var i = patches.Count - 1; i >= 0; i--)
-            if (patches[i].LastFrame < Frame - Kept && which(patches[i])) Free(i);
-        return patches.Count < before;
+        var before = _patches.Count;
+        for (var i = _patches.Count - 1; i >= 0; i--)
+            if (_patches[i].LastFrame < Frame - Kept && which(_patches[i])) Free(i);
+        return _patches.Count < before;
     }
 
     /// <summary>Gives back what the sprite takes on the graphics card; drawn again, it is made again.</summary>
     public void Release(Sprite sprite)
     {
-        for (var i = patches.Count - 1; i >= 0; i--)
-            if (patches[i].Home == sprite.Patches) Free(i);
+        for (var i = _patches.Count - 1; i >= 0; i--)
+            if (_patches[i].Home == sprite.Patches) Free(i);
         sprite.Patches.RemoveAll(patch => patch.Owner == this);
     }
 
     void Free(int index)
     {
-        var patch = patches[index];
-        patches[index] = patches[^1];
-        patches.RemoveAt(patches.Count - 1);
+        var patch = _patches[index];
+        _patches[index] = _patches[^1];
+        _patches.RemoveAt(_patches.Count - 1);
         if (patch.Page is { } page) page.Free(patch.Place.X, patch.Place.Y, (int)patch.Pixels.X + 2);
         else
         {
-            own -= (long)patch.Pixels.X * (long)patch.Pixels.Y * 4;
+            _own -= (long)patch.Pixels.X * (long)patch.Pixels.Y * 4;
             patch.Texture!.Dispose();
         }
         patch.Texture = null;
@@ -189,23 +189,24 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         var page = (new Texture2D(device, PageSize, PageSize), new Shelves(PageSize));
         page.Item2.Take(4, 4);
         page.Item1.SetData(0, new Rectangle(0, 0, 4, 4), Enumerable.Repeat(Color.White, 16).ToArray(), 0, 16);
-        pages.Add(page);
+        _pages.Add(page);
         return page;
     }
 
-    /// <summary>The width in pixels to draw a picture with: one of eight between two powers of two, so that few sizes occur.</summary>
+    /// <summary>How many pixels to draw for so many: the same for small pictures, else one of eight steps up to the double, so that few sizes occur.</summary>
     public static int Step(float pixels)
     {
         var whole = Math.Clamp((int)MathF.Ceiling(pixels - 0.05f), 1, Largest);
-        var step = 1 << Math.Max(0, 28 - int.LeadingZeroCount(whole));
+        if (whole <= 64) return whole;
+        var step = 1 << 28 - int.LeadingZeroCount(whole);
         return (whole + step - 1) / step * step;
     }
 
     public void Dispose()
     {
-        disposed = true;
-        while (patches.Count > 0) Free(patches.Count - 1);
-        foreach (var (texture, _) in pages) texture.Dispose();
-        pages.Clear();
+        _disposed = true;
+        while (_patches.Count > 0) Free(_patches.Count - 1);
+        foreach (var (texture, _) in _pages) texture.Dispose();
+        _pages.Clear();
     }
 }
