@@ -79,7 +79,7 @@ public sealed class Agent : Component
         _number = number;
         var world = Node.World;
         var place = new Vector2(world.M41, world.M42);
-        _moved = Vector2.DistanceSquared(place, Place) > 1e-6f;
+        _moved = Vector2.DistanceSquared(place, Place) > 1e-5f;
         Place = place;
         Width = Radius * new Vector2(world.M11, world.M12).Length();
         Needs = map?.Needs(Width) ?? 0;
@@ -105,7 +105,7 @@ public sealed class Agent : Component
             Way.Forget();
             return;
         }
-        if (Vector2.DistanceSquared(goal, _tried) > 0.25f)
+        if (Vector2.Distance(goal, _tried) > Width)
         {
             Try(float.MaxValue);
             _pause = 1;
@@ -134,7 +134,7 @@ public sealed class Agent : Component
             if (progress < 0.5f && _wait > 0) return true;
             Try(left);
         }
-        if (left < _nearest - 0.2f) (_nearest, _detour) = (left, 0);
+        if (left < _nearest - Width / 2) (_nearest, _detour) = (left, 0);
         else _detour += time;
         _stuck = motion < 0.2f ? _stuck + time : 0;
         if (_detour < 1.5f && _stuck < 0.3f) return false;

@@ -61,7 +61,7 @@ internal sealed class Crowd
         Span<Limit> limits = stackalloc Limit[MostOthers + 1];
         var left = agent.Way.Left(agent.Place) - agent.StoppingDistance;
         var count = 0;
-        if (_search?.Map is { } map && map.Room(agent.Place) is var room && room < agent.Needs + 0.5f)
+        if (_search?.Map is { } map && map.Room(agent.Place) is var room && room < agent.Needs + agent.Width)
             limits[count++] = new(map.Away(agent.Place), Math.Min((agent.Needs - room) * (room > agent.Needs ? 1 / time : 4), agent.Speed));
         if (agent.Avoids) count += Mind(agent, agents, limits[count..], ref left);
         // Who has arrived and is pushed a little aside stays there.
@@ -210,7 +210,7 @@ internal sealed class Crowd
             var needs = Math.Min(agent.Needs, map.Room(agent.Place));
             var lacks = needs - map.Room(place);
             if (lacks > 0) place += map.Away(place) * lacks;
-            if (map.Room(place) < needs - 0.01f) return;
+            if (map.Room(place) < needs - map.Cell / 25) return;
             agent.Place = place;
         }
     }
@@ -233,7 +233,7 @@ internal sealed class Crowd
                 var way = apart == Vector2.Zero ? new Vector2(MathF.Cos(j), MathF.Sin(j)) : Direction(apart);
                 float shareOne = one.Yields(other), shareOther = other.Yields(one);
                 if (shareOne + shareOther == 0) continue;
-                way *= Math.Min(lacks, (one.Stands && other.Stands ? 2 : 5) * time) / (shareOne + shareOther);
+                way *= Math.Min(lacks, (one.Stands && other.Stands ? 2.5f : 6) * width * time) / (shareOne + shareOther);
                 if (shareOne > 0) Move(one, -way * shareOne);
                 if (shareOther > 0) Move(other, way * shareOther);
             }

@@ -65,7 +65,9 @@ public sealed class Navigation
     internal void Step()
     {
         if (Ready && !_building && Changed()) Measure();
-        if (_clock.Delta > 0) Crowd.Step(_clock.Delta);
+        // Those who meet in a long step would already stand in one another.
+        var parts = (int)MathF.Ceiling(_clock.Delta * 29);
+        for (var i = 0; i < parts; i++) Crowd.Step(_clock.Delta / parts);
     }
 
     bool Changed()

@@ -4,7 +4,7 @@ namespace Wardens.Engine;
 internal sealed class PathSearch(WalkMap map)
 {
     /// <summary>How far from walls a way likes to be, beyond what its walker needs.</summary>
-    const float Comfort = 0.25f;
+    readonly float _comfort = map.Cell;
 
     readonly Dictionary<float, int[]> _regions = [];
     readonly PriorityQueue<int, float> _open = new();
@@ -86,7 +86,7 @@ internal sealed class PathSearch(WalkMap map)
             foreach (var step in _steps)
             {
                 var next = at + step.Way;
-                var total = cost + step.Length * (map.RoomAt(next) < needs + Comfort ? 1.5f : 1);
+                var total = cost + step.Length * (map.RoomAt(next) < needs + _comfort ? 1.5f : 1);
                 if (_round[next] == _rounds && _cost[next] <= total || !Open(at, step, needs)) continue;
                 _round[next] = _rounds;
                 _cost[next] = total;
@@ -132,5 +132,5 @@ internal sealed class PathSearch(WalkMap map)
     }
 
     /// <summary>Whether a straight way keeps off walls, except as its ends demand.</summary>
-    public bool Sees(Vector2 from, Vector2 to, float needs) => map.Sees(from, to, Math.Min(needs + Comfort, map.Room(to)));
+    public bool Sees(Vector2 from, Vector2 to, float needs) => map.Sees(from, to, Math.Min(needs + _comfort, map.Room(to)));
 }

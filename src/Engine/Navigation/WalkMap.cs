@@ -63,7 +63,7 @@ internal sealed class WalkMap
     }
 
     /// <summary>The room that a walker needs. Walls give way by half a cell, so that every gap that is wide enough has a point of the grid in it.</summary>
-    public float Needs(float radius) => Math.Max(radius - _cell / 2, 0.01f);
+    public float Needs(float radius) => Math.Max(radius - _cell / 2, _cell / 25);
 
     /// <summary>How much of a straight way, from 0 to 1, has that much room. Who begins with less may go on as long as it does not get tighter.</summary>
     public float Along(Vector2 from, Vector2 to, float needs)
@@ -71,7 +71,7 @@ internal sealed class WalkMap
         var length = Vector2.Distance(from, to);
         if (length < 1e-6f) return 1;
         var way = (to - from) / length;
-        needs = Math.Min(needs, Room(from)) - 0.002f;
+        needs = Math.Min(needs, Room(from)) - _cell / 100;
         for (float at = 0, last = 0; ;)
         {
             var spare = Room(from + way * at) - needs;

@@ -53,9 +53,9 @@ internal sealed class Way
                 Add(goal);
                 Lost = false;
             }
-            else if (None || shift > 0.25f + Left(place) / 10) Lost = true;
+            else if (None || shift > search.Map.Cell + Left(place) / 10) Lost = true;
         }
-        while (!None && !LastLeg && (Vector2.DistanceSquared(place, Corner) < 0.01f || search.Sees(place, _corners[_next + 1], needs))) _next++;
+        while (!None && !LastLeg && (Vector2.Distance(place, Corner) < search.Map.Cell / 2 || search.Sees(place, _corners[_next + 1], needs))) _next++;
     }
 
     /// <summary>Makes sure that the next corner can still be reached in a straight line.</summary>
