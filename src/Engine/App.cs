@@ -37,7 +37,9 @@ public sealed class App : IDisposable
         Assets = new Assets(Deliveries, setup.Content);
         Assets.SetReader(new SpriteReader(Assets).Read);
         Assets.SetReader(Theme.Read);
-        var layouts = new Lazy<LayoutReader>(() => new LayoutReader(Assets, Assets.Has("theme") ? Assets.Now<Theme>("theme")! : new Theme()));
+        var theme = new Lazy<Theme>(() => Assets.Has("theme") ? Assets.Now<Theme>("theme")! : new Theme());
+        var layouts = new Lazy<LayoutReader>(() => new LayoutReader(Assets, theme.Value));
+        Assets.SetReader(new ParticleReader(Assets, theme).Read);
         Assets.SetReader(file => layouts.Value.Read(file));
         var figures = new FigureLibrary(Assets.PathOf);
         Assets.SetReader(file => figures.Figure(file.Address));

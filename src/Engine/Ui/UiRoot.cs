@@ -6,6 +6,14 @@ public sealed class UiRoot : Component
     /// <summary>Higher ones cover lower ones.</summary>
     public int Order { get; set; }
 
+    /// <summary>Whether a node belongs to the interface, and so lives on real time.</summary>
+    internal static bool Holds(Node node)
+    {
+        for (var above = node; above is not null; above = above.Parent)
+            if (above.Get<UiRoot>() is not null) return true;
+        return false;
+    }
+
     protected override void Created()
     {
         var rect = Node.Rect ?? Node.Add<Rect>();
