@@ -32,6 +32,7 @@ public sealed class NotCopiedAttribute : Attribute;
 internal static class Members
 {
     static readonly Dictionary<Type, Dictionary<string, Member>> Known = [];
+    static readonly Dictionary<Type, Member[]> KnownListeners = [];
 
     /// <summary>By name, in any case.</summary>
     public static IReadOnlyDictionary<string, Member> Of(Type type)
@@ -43,6 +44,20 @@ internal static class Members
             foreach (var info in type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
                 if (CanSet(info)) members.TryAdd(info.Name, new Member(info));
             return Known[type] = members;
+        }
+    }
+
+    /// <summary>The fields that hold the listeners of its events, and other calls.</summary>
+    public static IReadOnlyList<Member> Listeners(Type type)
+    {
+        lock (Known)
+        {
+            if (KnownListeners.TryGetValue(type, out var listeners)) return listeners;
+            var found = new List<Member>();
+            for (var level = type; level is not null; level = level.BaseType)
+                foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                    if (typeof(Delegate).IsAssignableFrom(field.FieldType)) found.Add(new Member(field));
+            return KnownListeners[type] = [.. found];
         }
     }
 

@@ -5,9 +5,15 @@ namespace Wardens.Engine;
 
 /// <summary>Reads layouts: XML that a person writes by hand becomes a template, a tree of nodes that sleeps until it is cloned.</summary>
 /// <remarks>
-/// An element in small letters is a node with the component of that name; one that begins with a capital is another layout, whose
-/// node "Content" takes the children. Attributes: name, at, size, active, layer, style, class (components of the game); every other one
-/// sets the member of that name. "Icon.sprite" sets it on the node "Icon" below. "text" on anything but a text gives it a child "Text".
+/// An element in small letters is a node with the component of that name; one that begins with a capital is another layout, whose node
+/// "Content" takes the children. The child of a list is the template of its cells. Attributes:
+/// <list type="bullet">
+/// <item>at, size, width, height: see <see cref="Spot"/>. Where they say nothing, texts and groups are as large as what they hold,
+/// pictures that do not stretch have their own size, and anything else fills its parent.</item>
+/// <item>name, active, layer, order, angle, scale, style (of the theme), class (components of the game), with (more of the engine's).</item>
+/// <item>Every other one sets the member of that name; "Icon.sprite" and "Icon.size" speak of the node "Icon" below, or of the component.</item>
+/// <item>"text" on anything but a text fills its node "Text", or makes one. "sprite" and "color" give a picture to what has none.</item>
+/// </list>
 /// </remarks>
 public sealed class LayoutReader
 {
@@ -41,7 +47,7 @@ public sealed class LayoutReader
         if (root is not null)
         {
             root.Name = address;
-            work.Link(root);
+            work.Link();
         }
         work.Faults.Report();
         return root;
@@ -61,24 +67,42 @@ public sealed class LayoutReader
         public Node? Build(XElement element, Node? parent)
         {
             var tag = element.Name.LocalName;
-            var node = char.IsUpper(tag[0]) ? Include(element, tag, parent) : Make(element, tag, parent);
-            if (node is null) return null;
-            var given = element.Attributes().ToDictionary(a => a.Name.LocalName);
-            var style = given.GetValueOrDefault("style");
-            if (style is not null && !reader._theme.Has(tag, style.Value)) faults.Add(style, $"the theme has no {tag}.{style.Value}");
-            var attributes = reader._theme.Style(tag, style?.Value).Where(a => !given.ContainsKey(a.Name.LocalName)).Concat(given.Values).ToArray();
-            if (node.Rect is null) node.Add<Rect>();
-            Lay(node, attributes);
-            // What is set on nodes below comes last: "text" may make them.
-            foreach (var attribute in attributes.OrderBy(a => a.Name.LocalName.Contains('.'))) Set(node, attribute, isOwn: attribute.Parent == element);
-            var into = node.Find("Content") ?? node;
-            foreach (var child in element.Elements()) Build(child, into);
+            var isNew = char.IsLower(tag[0]);
+            if ((isNew ? Make(element, tag, parent) : Include(element, tag, parent)) is not { } node) return null;
+            var styles = element.Attribute("style")?.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
+            foreach (var style in styles)
+                if (!reader._theme.Has(tag, style)) faults.Add(element, $"the theme has no {tag}.{style}");
+            // What an element says itself holds over its style, and that over its kind.
+            var attributes = reader._theme.Style(tag, styles).Concat(element.Attributes()).GroupBy(a => a.Name.LocalName).Select(same => same.Last()).ToArray();
+            Apply(node, [.. attributes.Where(a => !a.Name.LocalName.Contains('.'))], isNew);
+            foreach (var below in attributes.Where(a => a.Name.LocalName.Contains('.')).GroupBy(a => a.Name.LocalName.Split('.')[0]))
+            {
+                if (node.Find(below.Key) is { } target || Classes.TryGetValue(below.Key, out var type) && node.Components.Any(type.IsInstanceOfType) && (target = node)) Apply(target, [.. below], isNew: false);
+                // A style speaks of all that a control may have.
+                else if (below.FirstOrDefault(a => a.Parent == element) is { } own) faults.Add(own, $"there is no {below.Key} below");
+            }
+            AddChildren(node, element);
             return node;
         }
 
+        void AddChildren(Node node, XElement element)
+        {
+            if (node.Get<List>() is { } list && element.HasElements)
+            {
+                if (element.Elements().Skip(1).FirstOrDefault() is { } second) faults.Add(second, "a list has one cell");
+                if (Build(element.Elements().First(), null) is { } cell) Give(list, nameof(List.Cell), cell);
+                return;
+            }
+            var into = Inside(node);
+            foreach (var child in element.Elements()) Build(child, into);
+        }
+
+        /// <summary>Where children go: into the content of another layout, onto the face of a button.</summary>
+        static Node Inside(Node node) => node.Find("Content") ?? (node.Get<Button>() is null ? null : node.Find(Button.Face)) ?? node;
+
         Node? Include(XElement element, string address, Node? parent)
         {
-            if (reader._assets.Now<Node>(address) is not { } template)
+            if (!reader._assets.Has(address) || reader._assets.Now<Node>(address) is not { } template)
             {
                 faults.Add(element, $"there is no layout {address}");
                 return null;
@@ -99,35 +123,61 @@ public sealed class LayoutReader
             }
             var node = Node.Asleep(tag, parent);
             node.Add<Rect>();
-            // What is pressed must also be seen.
-            if (type == typeof(Button)) node.Add<Image>();
+            if (type?.IsAssignableTo(typeof(Button)) == true)
+            {
+                // What is pressed must also be seen.
+                node.Add<Image>();
+                var face = Node.Asleep(Button.Face, node);
+                Spot.Fill.Apply(face.Add<Rect>(), default, null);
+            }
             if (type is not null) node.Add(type);
-            if (flow is not null) Give(node.Add<Group>(), "Flow", flow);
+            if (flow is not null) Give(node.Add<Group>(), nameof(Group.Flow), flow);
             return node;
         }
 
-        /// <summary>Size and place come first, since both set the same corners.</summary>
-        void Lay(Node node, XAttribute[] attributes)
+        void Apply(Node node, XAttribute[] attributes, bool isNew)
         {
-            var rect = node.Rect!;
-            Vector2? size = null;
-            if (attributes.LastOrDefault(a => a.Name == "size") is { } sized)
-            {
-                size = (Vector2?)Values.Parse(typeof(Vector2), sized.Value, out var expected);
-                if (size is null) faults.Add(sized, $"size=\"{sized.Value}\": expected {expected}");
-                else rect.Size = size.Value;
-            }
-            if (attributes.LastOrDefault(a => a.Name == "at") is { } at && !Spot.Apply(rect, at.Value, size))
-                faults.Add(at, $"at=\"{at.Value}\": expected {Spot.Expected}");
+            foreach (var attribute in attributes) Set(node, attribute, attribute.Name.LocalName.Split('.')[^1]);
+            Lay(node, attributes, isNew);
         }
 
-        void Set(Node node, XAttribute attribute, bool isOwn)
+        void Lay(Node node, XAttribute[] attributes, bool isNew)
         {
-            var name = attribute.Name.LocalName;
+            var rect = node.Rect ?? node.Add<Rect>();
+            Vector2 given = default;
+            Spot? spot = null;
+            foreach (var attribute in attributes)
+            {
+                switch (attribute.Name.LocalName.Split('.')[^1])
+                {
+                    case "size": given = Parse(typeof(Vector2), attribute) as Vector2? ?? default; break;
+                    case "width": given.X = Parse(typeof(float), attribute) as float? ?? 0; break;
+                    case "height": given.Y = Parse(typeof(float), attribute) as float? ?? 0; break;
+                    case "at" when Spot.Read(attribute.Value) is { } read: spot = read; break;
+                    case "at": faults.Add(attribute, $"{attribute.Name}=\"{attribute.Value}\": expected {Spot.Expected}"); break;
+                }
+            }
+            if (!isNew && spot is null && given == default) return;
+            var own = isNew ? node.Get<Image>()?.Sprite?.Size : rect.Size;
+            var fit = node.Get<Fit>() ?? (isNew && node.Components.Any(c => c is Text or Group or List { Scrolls: false }) ? node.Add<Fit>() : null);
+            // A picture that is made to stretch has no size of its own.
+            if (isNew && spot is null && given == default && fit is null && node.Get<Image>()?.Sprite is null or { Borders.None: false }) spot = Spot.Fill;
+            if (fit is not null)
+            {
+                Give(fit, nameof(Fit.Width), (isNew || fit.Width) && given.X == 0 && spot is not { X: null });
+                Give(fit, nameof(Fit.Height), (isNew || fit.Height) && given.Y == 0 && spot is not { Y: null });
+            }
+            var size = new Vector2(given.X > 0 ? given.X : own?.X ?? 0, given.Y > 0 ? given.Y : own?.Y ?? 0);
+            if (spot is null && !isNew) rect.Size = size;
+            else (spot ?? Spot.Center).Apply(rect, size, fit);
+        }
+
+        void Set(Node node, XAttribute attribute, string name)
+        {
             var value = attribute.Value;
             switch (name)
             {
-                case "size" or "at" or "style": return;
+                case "size" or "width" or "height" or "at" or "style": return;
                 case "name": node.Name = value; return;
                 case "layer": node.Layer = value; return;
                 case "active": node.Active = value == "true"; return;
@@ -136,29 +186,36 @@ public sealed class LayoutReader
                 case "scale": node.Scale = Parse(typeof(Vector2), attribute) is Vector2 scale ? new Vector3(scale, 1) : Vector3.One; return;
                 case "class": AddClasses(node, attribute); return;
                 case "with": AddParts(node, attribute); return;
-                case "text" when node.Get<Text>() is null:
-                    node = AddText(node);
+                case "text":
+                    if (node.Get<Text>() is null) node = AddText(node);
+                    name = nameof(Text.Key);
                     break;
             }
-            if (name.Split('.', 2) is [var below, var inner])
+            if (Find(node, name) is not var (component, member))
             {
-                if (node.Find(below) is not { } target)
-                {
-                    // A style speaks of all that a control may have.
-                    if (isOwn) faults.Add(attribute, $"there is no {below} below");
-                    return;
-                }
-                (node, name) = (target, inner);
-            }
-            if (name == "text") name = nameof(Text.Key);
-            foreach (var component in node.Components)
-            {
-                if (!Members.Of(component.GetType()).TryGetValue(name, out var member)) continue;
-                if (typeof(Entity).IsAssignableFrom(member.Type)) _links.Add((attribute, node, component, member, value));
-                else if (Parse(member.Type, attribute) is { } parsed) Give(component, member, parsed);
+                faults.Add(attribute, $"<{attribute.Parent!.Name.LocalName}> has no {attribute.Name.LocalName}");
                 return;
             }
-            faults.Add(attribute, $"<{attribute.Parent!.Name.LocalName}> has no {attribute.Name.LocalName}");
+            if (typeof(Entity).IsAssignableFrom(member.Type)) _links.Add((attribute, node, component, member, value));
+            else if (Parse(member.Type, attribute) is { } parsed) Give(component, member, parsed);
+        }
+
+        static (Component, Member)? Find(Node node, string name)
+        {
+            foreach (var component in node.Components)
+                if (Members.Of(component.GetType()).TryGetValue(name, out var member)) return (component, member);
+            Component? helper = name.ToLowerInvariant() switch
+            {
+                "sprite" or "color" => node.Add<Image>(),
+                "opacity" => node.Add<Veil>(),
+                "minwidth" or "maxwidth" or "minheight" => node.Add<Fit>(),
+                _ => null,
+            };
+            if (helper is null) return null;
+            // A picture lies below what the node already draws.
+            node.Components.Remove(helper);
+            node.Components.Insert(0, helper);
+            return (helper, Members.Of(helper.GetType())[name]);
         }
 
         object? Parse(Type type, XAttribute attribute)
@@ -182,21 +239,22 @@ public sealed class LayoutReader
                 else faults.Add(attribute, $"there is no component {name}");
         }
 
-        Node AddText(Node node)
+        static Node AddText(Node node)
         {
             if (node.Find("Text") is { } there) return there;
-            var child = Node.Asleep("Text", node);
-            child.Add<Rect>();
-            Spot.Apply(child.Rect!, "fill", null);
+            var child = Node.Asleep("Text", Inside(node));
+            Spot.Fill.Apply(child.Add<Rect>(), default, null);
             child.Add<Text>();
             return child;
         }
 
-        /// <summary>Points members at the nodes that their attributes name: near ones first.</summary>
-        public void Link(Node root)
+        /// <summary>Points members at the nodes that their attributes name: near ones first, and never out of a cell.</summary>
+        public void Link()
         {
             foreach (var (where, from, on, member, name) in _links)
             {
+                var root = from;
+                while (root.Parent is { } above) root = above;
                 var node = from.Find(name) ?? root.Find(name);
                 object? found = member.Type == typeof(Node) ? node : node?.Components.Find(member.Type.IsInstanceOfType);
                 if (found is null) faults.Add(where, $"there is no {member.Type.Name} '{name}'");

@@ -5,19 +5,24 @@ namespace Wardens.Engine;
 /// Words name the sides, numbers lead away from them: "top left 24 16", "center", "bottom 0 24", "right 24" (half way up).
 /// "fill" takes the whole parent, with margins of one, two or four numbers; "wide top 24 16" and "tall left 24 16" take one direction.
 /// </remarks>
-internal static class Spot
+/// <param name="X">0, 0.5 or 1 of the parent; null where the rectangle takes all of it.</param>
+/// <param name="Away">The distances from the sides.</param>
+internal readonly record struct Spot(float? X, float? Y, Borders Away)
 {
-    public const string Expected = "sides (left, center, right, top, middle, bottom, fill, wide, tall) and then numbers";
+    public const string Expected = "sides (left, center, right, top, bottom, fill, wide, tall) and then numbers";
 
-    public static bool Apply(Rect rect, string text, Vector2? size)
+    public static readonly Spot Fill = new(null, null, default);
+
+    public static readonly Spot Center = new(0.5f, 0.5f, default);
+
+    public static Spot? Read(string text)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var sides = words.TakeWhile(word => char.IsLetter(word[0])).ToArray();
         var numbers = Values.Numbers(string.Join(' ', words.Skip(sides.Length)));
-        if (numbers.Length != words.Length - sides.Length) return false;
-        if (sides is ["fill"]) return Fill(rect, numbers);
+        if (numbers.Length != words.Length - sides.Length) return null;
+        if (sides is ["fill"]) return Margins(numbers) is { } margins ? new Spot(null, null, margins) : null;
 
-        // 0, 0.5 or 1 of the parent; null where the rectangle takes all of it.
         float? x = 0.5f, y = 0.5f;
         foreach (var side in sides)
         {
@@ -29,37 +34,37 @@ internal static class Spot
                 case "bottom": y = 0; break;
                 case "wide": x = null; break;
                 case "tall": y = null; break;
-                case "center" or "middle": break;
-                default: return false;
+                case "center": break;
+                default: return null;
             }
         }
-        if (numbers.Length is not (0 or 1 or 2)) return false;
         // One number alone leads away from the one side that was named.
-        var alone = numbers.Length == 1;
-        var away = numbers.Length == 2 ? new Vector2(numbers[0], numbers[1]) : alone ? x is 0 or 1 ? new Vector2(numbers[0], 0) : new Vector2(0, numbers[0]) : Vector2.Zero;
-        var extent = size ?? rect.Size;
-        var (minX, maxX, fromX, toX) = Along(x, away.X, extent.X);
-        var (minY, maxY, fromY, toY) = Along(y, away.Y, extent.Y);
+        return numbers switch
+        {
+            [] => new Spot(x, y, default),
+            [var alone] => new Spot(x, y, x is 0 or 1 || x is null && y is 0.5f ? new Borders(alone, 0, alone, 0) : new Borders(0, alone, 0, alone)),
+            [var across, var up] => new Spot(x, y, new Borders(across, up, across, up)),
+            _ => null,
+        };
+    }
+
+    /// <summary>Hangs a rectangle there. What fits its content grows away from its side.</summary>
+    public void Apply(Rect rect, Vector2 size, Fit? fit)
+    {
+        rect.Pivot = new Vector2(fit is { Width: true } ? X ?? 0.5f : rect.Pivot.X, fit is { Height: true } ? Y ?? 0.5f : rect.Pivot.Y);
+        var (minX, maxX, fromX, toX) = Along(X, Away.Left, Away.Right, size.X);
+        var (minY, maxY, fromY, toY) = Along(Y, Away.Bottom, Away.Top, size.Y);
         (rect.AnchorMin, rect.AnchorMax) = (new Vector2(minX, minY), new Vector2(maxX, maxY));
         (rect.OffsetMin, rect.OffsetMax) = (new Vector2(fromX, fromY), new Vector2(toX, toY));
-        return true;
     }
 
-    static (float Min, float Max, float From, float To) Along(float? anchor, float away, float extent) => anchor switch
+    static (float Min, float Max, float From, float To) Along(float? anchor, float low, float high, float extent) => anchor switch
     {
-        null => (0, 1, away, -away),
-        0 => (0, 0, away, away + extent),
-        1 => (1, 1, -away - extent, -away),
-        _ => (0.5f, 0.5f, away - extent / 2, away + extent / 2),
+        null => (0, 1, low, -high),
+        0 => (0, 0, low, low + extent),
+        1 => (1, 1, -high - extent, -high),
+        _ => (0.5f, 0.5f, low - extent / 2, low + extent / 2),
     };
-
-    static bool Fill(Rect rect, float[] numbers)
-    {
-        if (Margins(numbers) is not { } margin) return false;
-        (rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.One);
-        (rect.OffsetMin, rect.OffsetMax) = (new Vector2(margin.Left, margin.Bottom), new Vector2(-margin.Right, -margin.Top));
-        return true;
-    }
 
     static Borders? Margins(float[] numbers) => numbers switch
     {

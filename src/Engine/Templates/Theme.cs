@@ -6,7 +6,8 @@ namespace Wardens.Engine;
 /// <summary>The look that all layouts share: colours by name, and attributes by control and style.</summary>
 /// <remarks>
 /// In the theme file <c>&lt;color name="ink" value="#14162B"/&gt;</c> names a colour; every other element holds the attributes of the
-/// control of its name, <c>&lt;text size="18"/&gt;</c>, or of one style of it, <c>&lt;button.primary sprite="button-primary"/&gt;</c>.
+/// control of its name, <c>&lt;text font="18"/&gt;</c>, or of one style of it, <c>&lt;button.primary sprite="button-primary"/&gt;</c>.
+/// A control can have several styles; what they mean together stands in <c>&lt;button.primary.small …/&gt;</c>.
 /// </remarks>
 public sealed class Theme
 {
@@ -28,7 +29,12 @@ public sealed class Theme
         return theme;
     }
 
-    public IEnumerable<XAttribute> Style(string control, string? style) => style is null ? Of(control) : Of(control).Concat(Of($"{control}.{style}"));
+    /// <summary>All that a control begins with; what comes later holds.</summary>
+    public IEnumerable<XAttribute> Style(string control, string[] styles)
+    {
+        var all = Of(control).Concat(styles.SelectMany(style => Of($"{control}.{style}")));
+        return styles.Length > 1 ? all.Concat(Of($"{control}.{string.Join('.', styles)}")) : all;
+    }
 
     public bool Has(string control, string style) => _styles.ContainsKey($"{control}.{style}");
 

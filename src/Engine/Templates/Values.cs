@@ -13,11 +13,11 @@ public static class Values
         [typeof(bool)] = ("true or false", text => bool.TryParse(text, out var value) ? value : null),
         [typeof(int)] = ("a whole number", text => int.TryParse(text, Plain, out var value) ? value : null),
         [typeof(float)] = ("a number", text => float.TryParse(text, Plain, out var value) ? value : null),
-        [typeof(Vector2)] = ("one or two numbers", text => Numbers(text) switch
+        [typeof(Vector2)] = ("one or two numbers, or sides (left, right, top, bottom, center)", text => Numbers(text) switch
         {
             [var both] => new Vector2(both),
             [var x, var y] => new Vector2(x, y),
-            _ => null,
+            _ => Sides(text),
         }),
         [typeof(Borders)] = ("one, two or four numbers (left, top, right, bottom)", text => Numbers(text) switch
         {
@@ -47,6 +47,26 @@ public static class Values
         }
         expected = parser.Expected;
         return parser.Parse(text);
+    }
+
+    /// <summary>Sides as shares from the left and from the bottom: "top left" is (0, 1), "right" is (1, 0.5).</summary>
+    static object? Sides(string text)
+    {
+        var share = new Vector2(0.5f);
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var word in words)
+        {
+            switch (word)
+            {
+                case "left": share.X = 0; break;
+                case "right": share.X = 1; break;
+                case "bottom": share.Y = 0; break;
+                case "top": share.Y = 1; break;
+                case "center": break;
+                default: return null;
+            }
+        }
+        return words.Length > 0 ? share : null;
     }
 
     /// <summary>The numbers of a text, or none where something in it is no number.</summary>

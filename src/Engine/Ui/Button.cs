@@ -1,10 +1,15 @@
 namespace Wardens.Engine;
 
-/// <summary>Can be pressed and clicked; shows another picture while it is held down or switched off.</summary>
-public sealed class Button : Control, IPress, IClick
+/// <summary>Can be pressed and clicked. What stands on its face sinks with it.</summary>
+public class Button : Control, IPress, IClick
 {
-    Sprite? _rest;
-    bool _held, _shownOff;
+    /// <summary>The name of the child that holds label and icon.</summary>
+    internal const string Face = "Face";
+
+    Rect? _face;
+    Vector2 _top;
+    float _depth;
+    Job _move;
 
     /// <summary>Shown while it is held down.</summary>
     public Sprite? Pressed { get; set; }
@@ -12,8 +17,14 @@ public sealed class Button : Control, IPress, IClick
     /// <summary>Shown while it is not interactable.</summary>
     public Sprite? Disabled { get; set; }
 
-    /// <summary>How far the label sinks with the face.</summary>
+    /// <summary>The colour of its words while it is not interactable.</summary>
+    public Color? DisabledColor { get; set; }
+
+    /// <summary>How far the face sinks.</summary>
     public float Sink { get; set; }
+
+    /// <summary>It is held down.</summary>
+    public bool Held { get; private set; }
 
     public event Action? Clicked;
 
@@ -22,45 +33,78 @@ public sealed class Button : Control, IPress, IClick
 
     public void Click(Pointer pointer)
     {
-        if (Hears) Clicked?.Invoke();
+        if (!Hears) return;
+        Accept();
+        Clicked?.Invoke();
     }
 
     public void Down(Pointer pointer)
     {
         if (!Hears) return;
-        _held = true;
+        Held = true;
         Show();
+        Move(Sink, 0.08f, Ease.OutQuad);
         Went?.Invoke();
     }
 
     public void Up(Pointer pointer)
     {
-        if (!_held) return;
-        _held = false;
+        if (!Held) return;
+        Held = false;
         Show();
+        Move(0, 0.12f, Ease.OutBack);
         Came?.Invoke();
     }
 
-    protected override void Created() => Show();
+    /// <summary>Runs before the click is told.</summary>
+    private protected virtual void Accept() { }
 
-    protected override void Update()
+    /// <summary>The picture and the colour of the words for its state; null for those of rest.</summary>
+    private protected virtual (Sprite? Sprite, Color? Color) State => !Interactable ? (Disabled, DisabledColor) : (Held ? Pressed : null, null);
+
+    protected override void Created()
     {
-        if (_shownOff == Interactable) Show();
+        _face = Node.Find(Face)?.Rect;
+        _top = _face?.Place ?? default;
+        Show();
     }
 
     protected override void Deactivated()
     {
-        if (!_held) return;
-        _held = false;
-        Show();
+        if (Held)
+        {
+            Held = false;
+            Show();
+        }
+        Put(0);
     }
 
-    void Show()
+    protected override void Show()
     {
-        _shownOff = !Interactable;
-        if (Node.Get<Image>() is not { } image) return;
-        var now = _shownOff ? Disabled : _held ? Pressed : null;
-        if (image.Sprite != Pressed && image.Sprite != Disabled) _rest = image.Sprite;
-        image.Sprite = now ?? _rest;
+        var (sprite, color) = State;
+        if (Node.Get<Image>() is { } image) image.Instead = sprite;
+        if (_face is not null) Ink(_face.Node, color);
+    }
+
+    /// <summary>Colours all words below for a while; their own colour stays what it is.</summary>
+    static void Ink(Node node, Color? color)
+    {
+        foreach (var child in node.ChildList) Ink(child, color);
+        if (node.Get<Text>() is { } text) text.Look = text.Look with { Flash = color ?? default, FlashAmount = color is null ? 0 : 1 };
+    }
+
+    void Move(float depth, float seconds, Ease ease)
+    {
+        _move.Stop();
+        if (_face is null || Sink == 0 || !ActiveInTree) return;
+        var from = _depth;
+        _move = Run(Tween.Run(seconds, ease, t => Put(float.Lerp(from, depth, t)), real: true));
+    }
+
+    void Put(float depth)
+    {
+        if (_face is null || _depth == depth) return;
+        _depth = depth;
+        _face.Place = _top - new Vector2(0, depth);
     }
 }

@@ -3,8 +3,19 @@ namespace Wardens.Engine;
 /// <summary>What a player can operate; not interactable, it still catches the pointer but does nothing.</summary>
 public abstract class Control : Component
 {
+    bool _interactable = true;
+
     /// <summary>Its own switch; a veil above can make it deaf as well.</summary>
-    public bool Interactable { get; set; } = true;
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            if (_interactable == value) return;
+            _interactable = value;
+            if (IsCreated) Show();
+        }
+    }
 
     /// <summary>Interactable, and nothing above says otherwise.</summary>
     public bool Hears
@@ -17,4 +28,7 @@ public abstract class Control : Component
             return true;
         }
     }
+
+    /// <summary>Brings its pictures in line with its state.</summary>
+    protected virtual void Show() { }
 }

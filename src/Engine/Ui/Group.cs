@@ -4,7 +4,7 @@ namespace Wardens.Engine;
 public enum Flow { Row, Column, Grid }
 
 /// <summary>Places its children in a row, a column or a grid; switched off, it leaves them where they are.</summary>
-public sealed class Group : Component, IMeasured
+public sealed class Group : Component, IMeasured, IArranger
 {
     public Flow Flow { get; set; }
 
@@ -14,50 +14,62 @@ public sealed class Group : Component, IMeasured
     /// <summary>Between neighbours, and between the lines of a grid.</summary>
     public Vector2 Gap { get; set; }
 
-    /// <summary>Where the children stand in what is left over: 0 to 1 from the left and from the top.</summary>
-    public Vector2 Align { get; set; }
+    /// <summary>Where the children stand in what is left over: 0 to 1 from the left and from the bottom. None puts a row half way up, all else at the top left.</summary>
+    public Vector2? Align { get; set; }
 
     /// <summary>Children take the whole width of a column, or the whole height of a row.</summary>
     public bool Stretch { get; set; }
 
+    /// <summary>The children of a row share its width equally.</summary>
+    public bool Share { get; set; }
+
     /// <summary>How many stand side by side in a grid; 0 for as many as fit.</summary>
     public int Columns { get; set; }
 
-    protected override void Created() => Node.Rect!.Arrangers++;
-
     Vector2 Room => new(Pad.Left + Pad.Right, Pad.Top + Pad.Bottom);
 
-    Vector2 IMeasured.Measure(float width) => Enabled ? Walk(width, null) + Room : Vector2.Zero;
+    protected override void Created() => Node.Rect!.Arrangers++;
 
-    /// <summary>Puts the children where they belong.</summary>
-    internal void Place()
+    Vector2 IMeasured.Measure(float width) => Enabled ? Walk(width - Room.X, null) + Room : Vector2.Zero;
+
+    void IArranger.Place()
     {
-        if (!Enabled) return;
-        var size = Node.Rect!.Size;
-        var content = Walk(size.X, null);
-        var left = (size - Room - content) * Align;
-        // From the top left corner, y down, as children are read.
-        Walk(size.X, new Vector2(Pad.Left + left.X, Pad.Top + left.Y), size - Room);
+        var inner = Vector2.Max(Vector2.Zero, Node.Rect!.Size - Room);
+        Walk(inner.X, inner);
     }
 
-    /// <summary>Goes through the children as they will stand; with a start it also places them. Answers the room that they take.</summary>
-    Vector2 Walk(float width, Vector2? start, Vector2 inner = default)
+    /// <summary>Goes through the children as they will stand in that width; knowing the inner size, it also places them. Answers the room that they take.</summary>
+    Vector2 Walk(float width, Vector2? inner)
     {
-        var at = Vector2.Zero;
-        var content = Vector2.Zero;
-        var line = 0f;
+        // Places count from the top left corner, y down, as children are read.
+        var start = Vector2.Zero;
+        var align = Align is { } own ? new Vector2(own.X, 1 - own.Y) : Flow == Flow.Row ? new Vector2(0, 0.5f) : Vector2.Zero;
+        if (inner is { } whole) start = (whole - Walk(width, null)) * align;
+        var share = Share && Flow == Flow.Row ? SharedWidth(width) : (float?)null;
+        Vector2 at = default, content = default;
+        float line = 0;
         var inLine = 0;
         foreach (var child in Node.ChildList)
         {
             if (child is not { Active: true, Rect: { } rect } || child.Get<Loose>() is not null) continue;
-            var size = Layout.Measure(rect, Stretch && Flow == Flow.Column ? width - Room.X : null);
-            if (Stretch && Flow == Flow.Row && start is not null) size.Y = inner.Y;
-            if (Flow == Flow.Grid && inLine > 0 && (Columns > 0 ? inLine == Columns : at.X + size.X > width - Room.X + 0.01f))
+            var size = share is { } part ? Layout.Measure(rect, part, fill: true)
+                : Layout.Measure(rect, Flow == Flow.Row ? Math.Max(1, width - at.X) : width, fill: Stretch && Flow == Flow.Column);
+            if (Flow == Flow.Grid && inLine > 0 && (Columns > 0 ? inLine == Columns : at.X + size.X > width + 0.01f))
             {
                 at = new Vector2(0, at.Y + line + Gap.Y);
                 (line, inLine) = (0, 0);
             }
-            if (start is { } origin) Put(rect, size, origin + at + Across(size, inner, origin));
+            if (inner is { } room)
+            {
+                if (Stretch && Flow == Flow.Row) size.Y = room.Y;
+                // In a row or column each child is aligned across on its own, not as part of the whole.
+                Put(rect, size, at + Flow switch
+                {
+                    Flow.Row => new Vector2(start.X, (room.Y - size.Y) * align.Y),
+                    Flow.Column => new Vector2((room.X - size.X) * align.X, start.Y),
+                    _ => start,
+                });
+            }
             content = Vector2.Max(content, at + size);
             line = Math.Max(line, size.Y);
             inLine++;
@@ -67,19 +79,19 @@ public sealed class Group : Component, IMeasured
         return content;
     }
 
-    /// <summary>In a row or column each child is aligned across on its own, not as part of the whole.</summary>
-    Vector2 Across(Vector2 size, Vector2 inner, Vector2 origin) => Flow switch
+    float SharedWidth(float width)
     {
-        Flow.Row => new Vector2(0, Pad.Top + (inner.Y - size.Y) * Align.Y - origin.Y),
-        Flow.Column => new Vector2(Pad.Left + (inner.X - size.X) * Align.X - origin.X, 0),
-        _ => Vector2.Zero,
-    };
+        var count = 0;
+        foreach (var child in Node.ChildList)
+            if (child is { Active: true, Rect: not null } && child.Get<Loose>() is null) count++;
+        return (width - Gap.X * (count - 1)) / Math.Max(1, count);
+    }
 
     void Put(Rect child, Vector2 size, Vector2 topLeft)
     {
         child.Size = size;
         var box = Node.Rect!.Local;
-        var place = new Vector2(box.Min.X + topLeft.X, box.Max.Y - topLeft.Y - size.Y) + size * child.Pivot;
+        var place = new Vector2(box.Min.X + Pad.Left + topLeft.X, box.Max.Y - Pad.Top - topLeft.Y - size.Y) + size * child.Pivot;
         child.Node.Position = new Vector3(place, child.Node.Position.Z);
     }
 }

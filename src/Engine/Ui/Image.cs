@@ -6,6 +6,8 @@ public enum FillFrom { Left, Right, Bottom, Top, Clockwise, CounterClockwise }
 /// <summary>A picture in its rectangle; its borders keep their size. Without a picture it is a plain area.</summary>
 public sealed class Image : Drawable, IMeasured
 {
+    static readonly Color Ink = new(0x14, 0x16, 0x2B);
+
     Sprite? _sprite;
 
     public Image() => Catches = true;
@@ -21,6 +23,9 @@ public sealed class Image : Drawable, IMeasured
         }
     }
 
+    /// <summary>What a control shows for a while in place of the picture.</summary>
+    internal Sprite? Instead { get; set; }
+
     /// <summary>0 to 1 of the picture shows.</summary>
     public float Amount { get; set; } = 1;
 
@@ -28,6 +33,9 @@ public sealed class Image : Drawable, IMeasured
 
     /// <summary>Keeps the picture's shape within the rectangle.</summary>
     public bool KeepShape { get; set; }
+
+    /// <summary>How far below itself it casts its shadow; what a control shows in its place casts none.</summary>
+    public float Shadow { get; set; }
 
     /// <summary>Takes the picture's own size.</summary>
     public void SetNativeSize()
@@ -39,16 +47,27 @@ public sealed class Image : Drawable, IMeasured
 
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
-        var box = Node.Rect?.Local ?? Box.Of((Sprite?.Size ?? Vector2.Zero) / -2, Sprite?.Size ?? Vector2.Zero);
-        if (KeepShape && Sprite is not null)
+        var sprite = Instead ?? Sprite;
+        var box = Node.Rect?.Local ?? Box.Of((sprite?.Size ?? Vector2.Zero) / -2, sprite?.Size ?? Vector2.Zero);
+        if (KeepShape && sprite is not null)
         {
-            var size = Sprite.Size * Math.Min(box.Size.X / Sprite.Size.X, box.Size.Y / Sprite.Size.Y);
+            var size = sprite.Size * Math.Min(box.Size.X / sprite.Size.X, box.Size.Y / sprite.Size.Y);
             box = Box.Of(box.Center - size / 2, size);
         }
+        if (Shadow != 0 && Instead is null)
+        {
+            var below = Box.Of(box.Min - new Vector2(0, Shadow), box.Size);
+            Paint(painter, sprite, at, below, new Look(new Color(255, 255, 255, look.Tint.A * 35 / 100)) { Flash = Ink, FlashAmount = 1 });
+        }
+        Paint(painter, sprite, at, box, look);
+    }
+
+    void Paint(Painter painter, Sprite? sprite, in Matrix3x2 at, Box box, in Look look)
+    {
         var corner = Matrix3x2.CreateTranslation(box.Min) * at;
-        if (Sprite is null) painter.DrawRectangle(corner, box.Size, look, Fill);
-        else if (Sprite.Borders.None) painter.Draw(Sprite, corner, box.Size, look, Fill);
-        else painter.DrawSliced(Sprite, corner, box.Size, look, Fill);
+        if (sprite is null) painter.DrawRectangle(corner, box.Size, look, Fill);
+        else if (sprite.Borders.None) painter.Draw(sprite, corner, box.Size, look, Fill);
+        else painter.DrawSliced(sprite, corner, box.Size, look, Fill);
     }
 
     Fill Fill => Amount >= 1 ? default : From switch

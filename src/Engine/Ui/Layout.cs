@@ -7,6 +7,15 @@ internal interface IMeasured
     Vector2 Measure(float width);
 }
 
+/// <summary>Gives the children of its node their places.</summary>
+internal interface IArranger
+{
+    void Place() { }
+
+    /// <summary>All below stands where it belongs.</summary>
+    void Placed() { }
+}
+
 /// <summary>Arranges what has changed, once a frame, or one tree at once when a screen needs the sizes now.</summary>
 internal sealed class Layout
 {
@@ -31,30 +40,55 @@ internal sealed class Layout
 
     public void Arrange(Rect rect)
     {
+        var outer = _arranging;
         _arranging = true;
+        var stretched = rect.Above?.Node.Get<Group>() is { Enabled: true, Stretch: true, Flow: Flow.Column };
+        rect.Size = Measure(rect, stretched ? rect.Size.X : Room(rect), stretched);
         Settle(rect);
-        _arranging = false;
+        _arranging = outer;
     }
 
     static void Settle(Rect rect)
     {
-        rect.Size = Measure(rect, null);
-        rect.Node.Get<Group>()?.Place();
-        foreach (var child in rect.Node.ChildList)
-            if (child is { Active: true, Rect: { } below }) Settle(below);
+        var components = rect.Node.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is IArranger arranger && components[i].Enabled) arranger.Place();
+        var grouped = rect.Node.Get<Group>() is { Enabled: true };
+        var children = rect.Node.ChildList;
+        for (var i = 0; i < children.Count; i++)
+        {
+            if (children[i] is not { Active: true, Rect: { } below }) continue;
+            // A group has already measured its children.
+            if (!grouped || below.Node.Get<Loose>() is not null) below.Size = Measure(below, Room(below));
+            Settle(below);
+        }
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is IArranger arranger && components[i].Enabled) arranger.Placed();
     }
 
-    /// <summary>The size that a rectangle takes, on its own or at a width that its group gives it.</summary>
-    internal static Vector2 Measure(Rect rect, float? width)
+    /// <summary>The size that a rectangle takes: its own, or that of its content where it fits it.</summary>
+    /// <param name="room">How wide it may become.</param>
+    /// <param name="fill">It takes all of that width.</param>
+    internal static Vector2 Measure(Rect rect, float room, bool fill = false)
     {
         var size = rect.Size;
-        if (width is { } given) size.X = given;
+        if (fill) size.X = room;
         if (rect.Node.Get<Fit>() is not { Enabled: true } fit) return size;
-        var free = fit.Width && width is null;
-        var content = Content(rect, free ? fit.MaxWidth : size.X);
-        if (free) size.X = Math.Clamp(content.X, fit.MinWidth, fit.MaxWidth);
+        var free = fit.Width && !fill;
+        if (!free && !fit.Height) return size;
+        var widest = Math.Min(fit.MaxWidth, room);
+        var content = Content(rect, free ? widest : size.X);
+        if (free) size.X = Math.Max(Math.Min(content.X, widest), fit.MinWidth);
         if (fit.Height) size.Y = Math.Max(content.Y, fit.MinHeight);
         return size;
+    }
+
+    /// <summary>How wide something can become before it leaves its parent.</summary>
+    static float Room(Rect rect)
+    {
+        if (rect.Above is not { Size.X: > 0 } above || rect.AnchorMin.X != rect.AnchorMax.X) return float.MaxValue;
+        var away = Math.Abs(rect.Place.X);
+        return Math.Max(1, above.Size.X - away - (rect.AnchorMin.X is 0 or 1 ? Math.Min(away, 24) : away));
     }
 
     static Vector2 Content(Rect rect, float width)
@@ -66,7 +100,7 @@ internal sealed class Layout
     }
 }
 
-/// <summary>Gives its rectangle the size of what it holds.</summary>
+/// <summary>Gives its rectangle the size of what it holds, but lets it become no wider than there is room.</summary>
 public sealed class Fit : Component
 {
     public bool Width { get; set; }

@@ -25,6 +25,9 @@ public interface IDrag
     void DragBegin(Pointer pointer);
     void Drag(Pointer pointer);
     void DragEnd(Pointer pointer);
+
+    /// <summary>Whether it wants a drag in this direction; else it goes to something above.</summary>
+    bool Takes(Vector2 way) => true;
 }
 
 /// <summary>Takes what is dropped on it.</summary>

@@ -6,12 +6,22 @@ public sealed class Pointers
     /// <summary>A press becomes a drag after so many units.</summary>
     public const float DragAfter = 8;
 
+    /// <summary>A finger needs this much: smaller controls also answer beside themselves, where nothing else can be clicked.</summary>
+    const float Touch = 48;
+
     readonly App _app;
+    readonly Action<Input.Event> _handle;
+    readonly Action _read;
     Vector2 _at, _pressedAt, _before;
     Node? _hit, _pressed, _clicked, _dragged;
     Component? _focus;
 
-    internal Pointers(App app) => _app = app;
+    internal Pointers(App app)
+    {
+        _app = app;
+        _handle = Handle;
+        _read = () => app.Input.OverUi = Hit(app.Input.Position) is not null;
+    }
 
     /// <summary>The control that the keys belong to.</summary>
     public Component? Focus
@@ -31,16 +41,17 @@ public sealed class Pointers
     public Node? Hit(Vector2 position)
     {
         var roots = _app.Renderer.Roots;
+        Node? near = null;
         for (var i = roots.Count - 1; i >= 0; i--)
-            if (Hit(roots[i].Node, position) is { } found) return found;
-        return null;
+            if (Hit(roots[i].Node, position, ref near) is { } found) return near is null || Above<IClick>(found) is not null ? found : near;
+        return near;
     }
 
     internal void Run()
     {
         if (_focus is not null && !_focus.ActiveInTree) Focus = null;
         _app.Renderer.Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-        _app.Input.Read(Handle, () => _app.Input.OverUi = Hit(_app.Input.Position) is not null);
+        _app.Input.Read(_handle, _read);
     }
 
     void Handle(Input.Event e)
@@ -78,7 +89,7 @@ public sealed class Pointers
             Call<IDrag>(_dragged, c => c.Drag(Now));
             return;
         }
-        if (!_hit || Vector2.Distance(_at, _pressedAt) <= DragAfter || Above<IDrag>(_hit) is not { } source) return;
+        if (!_hit || Vector2.Distance(_at, _pressedAt) <= DragAfter || Draggable(_hit, _at - _pressedAt) is not { } source) return;
         _dragged = source;
         LetGo();
         _clicked = null;
@@ -136,21 +147,38 @@ public sealed class Pointers
         return null;
     }
 
-    static Node? Hit(Node node, Vector2 position)
+    /// <summary>The nearest node, from the hit one up, that can be dragged that way.</summary>
+    static Node? Draggable(Node? node, Vector2 way)
+    {
+        for (; node; node = node.Parent)
+            foreach (var component in node.Components)
+                if (component is IDrag drag && component.Enabled && drag.Takes(way)) return node;
+        return null;
+    }
+
+    /// <param name="near">The topmost small control so far that the position just misses.</param>
+    static Node? Hit(Node node, Vector2 position, ref Node? near)
     {
         if (!node.ActiveInTree) return null;
-        Vector2? local = null;
+        var place = node.Rect?.ToLocal(position) ?? new Vector2(float.NaN);
         var catches = false;
         foreach (var component in node.Components)
         {
             if (component is Veil { Catches: false }) return null;
-            if (component is Mask && node.Rect?.Local.Contains(Local()) == false) return null;
-            if (component is Drawable { Catches: true, Enabled: true } drawable && drawable.Covers(Local())) catches = true;
+            else if (component is Mask && node.Rect?.Local.Contains(place) == false) return null;
+            else if (component is Drawable { Catches: true, Enabled: true } drawable && drawable.Covers(place)) catches = true;
+            else if (component is Control && node.Rect?.Local.Contains(place) == true) catches = true;
         }
         for (var i = node.ChildList.Count - 1; i >= 0; i--)
-            if (Hit(node.ChildList[i], position) is { } found) return found;
-        return catches ? node : null;
+            if (Hit(node.ChildList[i], position, ref near) is { } found) return found;
+        if (catches) return node;
+        if (near is null && node.Get<Control>() is not null && Near(node.Rect!.Local, place)) near = node;
+        return null;
+    }
 
-        Vector2 Local() => local ??= Matrix3x2.Invert(node.Flat, out var inverse) ? Vector2.Transform(position, inverse) : new Vector2(float.NaN);
+    static bool Near(Box box, Vector2 place)
+    {
+        var more = Vector2.Max(Vector2.Zero, new Vector2(Touch) - box.Size) / 2;
+        return new Box(box.Min - more, box.Max + more).Contains(place);
     }
 }

@@ -67,6 +67,11 @@ public sealed class Rect : Component
     /// <summary>Its corners in its node's own space.</summary>
     public Box Local => Box.Of(-_pivot * _extent, _extent);
 
+    /// <summary>A place of the interface, as <see cref="Local"/> counts.</summary>
+    public Vector2 ToLocal(Vector2 position) => Matrix3x2.Invert(Node.Flat, out var inverse) ? Vector2.Transform(position, inverse) : new Vector2(float.NaN);
+
+    public Vector2 FromLocal(Vector2 place) => Vector2.Transform(place, Node.Flat);
+
     /// <summary>The nearest rectangle above, if the node right above has one.</summary>
     internal Rect? Above => Node.Parent?.Rect;
 

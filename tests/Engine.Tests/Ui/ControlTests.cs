@@ -1,0 +1,118 @@
+namespace Wardens.Engine.Tests;
+
+public sealed class ControlTests : UiTest
+{
+    readonly List<string> _told = [];
+
+    void Listen(Button button)
+    {
+        button.Went += () => _told.Add("down");
+        button.Came += () => _told.Add("up");
+        button.Clicked += () => _told.Add("click");
+    }
+
+    [Fact]
+    public void A_press_is_told_as_down_up_and_click_and_as_no_click_when_it_ends_elsewhere()
+    {
+        var button = Show("""<button name="Ok" size="100 40"/>""").Find("Ok")!;
+        Listen(button.Get<Button>()!);
+        Click(button);
+        Press(Center(button));
+        DragTo(new(10, 10));
+        Release();
+        Assert.Equal(["down", "up", "click", "down", "up"], _told);
+    }
+
+    [Fact]
+    public void A_click_may_destroy_its_own_button()
+    {
+        var button = Show("""<button name="Ok" size="100 40"/>""").Find("Ok")!;
+        button.Get<Button>()!.Clicked += () => button.Destroy();
+        Listen(button.Get<Button>()!);
+        Click(button);
+        Assert.False(button);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_popup_that_closes_by_a_click_keeps_the_pointer_from_the_world_for_that_frame()
+    {
+        var root = Show("""<image name="Popup" size="400 300"><button name="Close" size="100 40"/></image>""");
+        root.Find("Close")!.Get<Button>()!.Clicked += () => root.Find("Popup")!.Destroy();
+        Click(root.Find("Close")!);
+        Assert.True(App.Input.OverUi);
+        Steps(1);
+        Assert.False(App.Input.OverUi);
+    }
+
+    [Theory]
+    [InlineData("""<node with="Veil" interactable="false">{0}</node>""")]
+    [InlineData("""{0}<image color="#000000"/>""")]
+    public void What_is_deaf_or_covered_does_nothing(string around)
+    {
+        var root = Show(string.Format(around, """<button name="Ok" size="100 40" at="left"/><toggle name="T" size="100 40"/><slider name="S" size="100 40" at="right"/>"""));
+        Listen(root.Find("Ok")!.Get<Button>()!);
+        foreach (var name in (string[])["Ok", "T", "S"]) Click(root.Find(name)!);
+        Assert.Empty(_told);
+        Assert.False(root.Find("T")!.Get<Toggle>()!.On);
+        Assert.Equal(0, root.Find("S")!.Get<Slider>()!.Value);
+        Assert.True(App.Input.OverUi);
+    }
+
+    [Fact]
+    public void A_small_button_answers_beside_itself_but_takes_nothing_from_its_neighbour()
+    {
+        var root = Show("""<image color="#000000"/><button name="A" size="20 20"/><button name="B" size="20 20" at="center 22 0"/>""");
+        var (a, b) = (root.Find("A")!, root.Find("B")!);
+        Assert.Equal(a, App.Pointers.Hit(Center(a) - new Vector2(20, 0)));
+        Assert.Equal(a, App.Pointers.Hit(Center(a) + new Vector2(9, 0)));
+        Assert.Equal(b, App.Pointers.Hit(Center(b) - new Vector2(9, 0)));
+        Assert.Equal("image", App.Pointers.Hit(Center(a) - new Vector2(30, 0))!.Name);
+    }
+
+    [Fact]
+    public void A_toggle_has_its_new_state_before_its_click_and_is_silent_when_code_sets_it()
+    {
+        var toggle = Show("""<toggle name="T" size="60 30"/>""").Find("T")!.Get<Toggle>()!;
+        toggle.Clicked += () => _told.Add($"click {toggle.On}");
+        toggle.Changed += on => _told.Add($"changed {on}");
+        Click(toggle.Node);
+        toggle.On = false;
+        toggle.Set(true, notify: true);
+        toggle.Set(true, notify: true);
+        Assert.Equal(["changed True", "click True", "changed True"], _told);
+    }
+
+    [Fact]
+    public void One_toggle_of_a_group_is_on()
+    {
+        var root = Show("""<row name="G" with="ToggleGroup"><toggle name="A" size="60 30" on="true"/><toggle name="B" size="60 30"/></row>""");
+        var (group, a, b) = (root.Find("G")!.Get<ToggleGroup>()!, root.Find("A")!.Get<Toggle>()!, root.Find("B")!.Get<Toggle>()!);
+        group.Changed += index => _told.Add($"{index}");
+        a.Changed += on => _told.Add($"A {on}");
+        Click(b.Node);
+        Click(b.Node);
+        Assert.True(b.On && !a.On);
+        group.Index = 0;
+        Assert.True(a.On && !b.On);
+        group.Choose(1, notify: true);
+        Assert.Equal(["A False", "1", "A False", "1"], _told);
+    }
+
+    [Fact]
+    public void A_slider_keeps_to_whole_steps_and_to_its_bounds()
+    {
+        var slider = Show("""<slider name="S" size="200 30" value="7" max="10" whole="true"/>""").Find("S")!.Get<Slider>()!;
+        slider.Changed += value => _told.Add($"{value}");
+        Assert.Equal(7, slider.Value);
+        slider.Min = 8;
+        Assert.Equal(8, slider.Value);
+        slider.Min = 0;
+        slider.Value = 2.5f;
+        Assert.Equal(3, slider.Value);
+        slider.Set(99, notify: true);
+        Press(Center(slider.Node) + new Vector2(-38, 0));
+        DragTo(Center(slider.Node) + new Vector2(500, 0), steps: 1);
+        Assert.Equal(["10", "3", "10"], _told);
+    }
+}

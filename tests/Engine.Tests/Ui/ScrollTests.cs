@@ -1,0 +1,155 @@
+namespace Wardens.Engine.Tests;
+
+public sealed class ScrollTests : UiTest
+{
+    const string View = """<scrollview name="View" size="200 300" with="Mask"><column name="Content" stretch="true">{0}</column></scrollview>""";
+
+    ScrollView _view = null!;
+    Node _root = null!;
+
+    void Fill(string content)
+    {
+        _root = Show(string.Format(View, content));
+        _view = _root.Find("View")!.Get<ScrollView>()!;
+    }
+
+    [Fact]
+    public void The_top_is_at_zero_and_the_end_as_far_up_as_the_content_is_longer()
+    {
+        Fill("""<image height="1000"/>""");
+        Assert.Equal((Vector2.Zero, 1), (_view.Position, _view.Normalized));
+        Assert.Equal(Vector3.Zero, _view.Content!.Position);
+        _view.Normalized = 0;
+        Assert.Equal(new Vector2(0, 700), _view.Position);
+        _view.MoveTo(new(0, 9999));
+        Assert.Equal(0, _view.Normalized);
+        _root.Find("image")!.Rect!.Size = new(200, 500);
+        Steps(1);
+        Assert.Equal(new Vector2(0, 200), _view.Position);
+    }
+
+    [Fact]
+    public void A_drag_that_begins_on_a_button_scrolls_glides_on_and_comes_back_from_beyond_the_end()
+    {
+        Fill("""<button name="B" height="1000"/>""");
+        var told = new List<string>();
+        _root.Find("B")!.Get<Button>()!.Came += () => told.Add("up");
+        _root.Find("B")!.Get<Button>()!.Clicked += () => told.Add("click");
+        Press(new(640, 300));
+        DragTo(new(640, 400));
+        Assert.Equal(100, _view.Position.Y);
+        Release();
+        Steps(30);
+        Assert.InRange(_view.Position.Y, 120, 690);
+        Assert.Equal(["up"], told);
+
+        _view.MoveTo(default);
+        Press(new(640, 400));
+        DragTo(new(640, 300));
+        Assert.InRange(_view.Position.Y, -60, -10);
+        Release();
+        Steps(60);
+        Assert.Equal(0, _view.Position.Y);
+    }
+
+    [Fact]
+    public void The_wheel_scrolls_until_the_view_is_locked()
+    {
+        Fill("""<image height="1000"/>""");
+        App.Input.Move(new(640, 360));
+        App.Input.Scroll(-1);
+        Steps(20);
+        var there = _view.Position.Y;
+        Assert.InRange(there, 50, 200);
+        _view.Locked = true;
+        App.Input.Scroll(-1);
+        Press(new(640, 300));
+        DragTo(new(640, 400));
+        Assert.Equal(there, _view.Position.Y);
+    }
+
+    [Fact]
+    public void A_list_makes_only_the_cells_in_sight_and_each_call_acts_at_once()
+    {
+        Fill("""<image height="100"/><list name="L" columns="2" gap="0 10"><image size="90 40"><text name="T" text="?"/></image></list>""");
+        var list = _root.Find("L")!.Get<List>()!;
+        list.Fill = (index, cell) => cell.Find("T")!.Get<Text>()!.Value = $"row {index}";
+        string? Row(int index) => list.Shown(index)?.Find("T")!.Get<Text>()!.Value;
+
+        list.SetCount(100);
+        Assert.Equal(("row 0", null), (Row(0), Row(99)));
+        Assert.InRange(list.Node.Children.Count, 8, 10);
+        list.MoveTo(50, 20);
+        Assert.Equal(("row 50", "row 49", null), (Row(50), Row(49), Row(0)));
+        Assert.Equal(510 - 20, list.Shown(50)!.Rect!.FromLocal(list.Shown(50)!.Rect!.Local.Max).Y, 0.1f);
+        list.MoveTo(int.MaxValue);
+        Assert.Equal("row 99", Row(99));
+        list.SetCount(101, toStart: false);
+        Steps(1);
+        Assert.InRange(list.Node.Children.Count, 8, 18);
+
+        Press(new(640, 300));
+        DragTo(new(640, 200));
+        Release();
+        list.SetCount(3);
+        Steps(20);
+        Assert.Equal((0, "row 0", "row 2", null), (_view.Position.Y, Row(0), Row(2), Row(3)));
+        list.SetCount(0);
+        list.MoveTo(5);
+        Assert.Null(Row(0));
+    }
+
+    [Fact]
+    public void A_cell_that_is_used_again_starts_clean()
+    {
+        Fill("""<list name="L"><button height="100"><image name="New" active="false"/></button></list>""");
+        var list = _root.Find("L")!.Get<List>()!;
+        var clicks = 0;
+        list.Fill = (index, cell) =>
+        {
+            cell.Get<Button>()!.Clicked += () => clicks += index + 1;
+            if (index == 0) cell.Find("New")!.Active = true;
+        };
+        list.SetCount(50);
+        list.Refresh();
+        Click(list.Shown(0)!);
+        Assert.Equal(1, clicks);
+        list.MoveTo(20);
+        list.MoveTo(30);
+        foreach (var index in (int[])[30, 31, 32]) Assert.False(list.Shown(index)!.Find("New")!.Active);
+    }
+
+    [Fact]
+    public void Rows_may_grow_and_what_follows_makes_room()
+    {
+        Fill("""<list name="L" gap="0 10"><column at="wide"><image name="A" height="40"/><image name="More" height="60" active="false"/></column></list>""");
+        var list = _root.Find("L")!.Get<List>()!;
+        list.Fill = (index, cell) => cell.Find("More")!.Active = index == 1;
+        list.SetCount(20);
+        Steps(1);
+        float Top(int index) => list.Shown(index)!.Rect!.FromLocal(list.Shown(index)!.Rect!.Local.Max).Y;
+        Assert.Equal([50, 110], [Top(0) - Top(1), Top(1) - Top(2)]);
+        list.Shown(0)!.Find("More")!.Active = true;
+        Steps(1);
+        Assert.Equal([110, 110], [Top(0) - Top(1), Top(1) - Top(2)]);
+        Assert.Equal(20 * 50 - 10 + 120, _view.Content!.Rect!.Size.Y);
+    }
+
+    [Fact]
+    public void A_list_alone_shows_all_or_scrolls_by_itself()
+    {
+        var root = Show("""
+            <list name="All" at="left"><image size="100 50"/></list>
+            <list name="Own" size="200 120" scrolls="true" sideways="true"><image size="100 50"/></list>
+            """);
+        var (all, own) = (root.Find("All")!.Get<List>()!, root.Find("Own")!.Get<List>()!);
+        all.SetCount(20);
+        own.SetCount(20);
+        Assert.NotNull(all.Shown(19));
+        Assert.Null(own.Shown(19));
+        Press(new(640, 360));
+        DragTo(new(540, 360));
+        Assert.Equal(-100, own.View!.Position.X);
+        Assert.NotNull(own.Shown(2));
+    }
+}
