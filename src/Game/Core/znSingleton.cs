@@ -1,7 +1,17 @@
 namespace Wardens.Game;
 
-/// <summary>Holds the one instance of a manager class, made on first use.</summary>
+/// <summary>Holds the one instance of a manager class, made on first use in each game.</summary>
 public class znSingleton<T> where T : new()
 {
-    public static T Instance { get; } = new();
+    static T? _instance;
+    static int _game = -1;
+
+    public static T Instance
+    {
+        get
+        {
+            if (_game != GameHost.Number) (_instance, _game) = (new T(), GameHost.Number);
+            return _instance!;
+        }
+    }
 }

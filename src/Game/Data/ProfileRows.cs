@@ -39,9 +39,6 @@ public sealed class znDataInfoRelation(RowReader r) : znDataInfoBase(r)
     }
 }
 
-/// <summary>The languages of the game's texts.</summary>
-public enum znE_LANGUAGE_TYPE { KOR, ENG, JPN, CHN, TWN, DEU, ESP, FRA, ITA, RUS, SWE, TUR, IDN, PRT, THA, VNM }
-
 /// <summary>A page on which players meet, for one language.</summary>
 public sealed class znDataInfoSettingCommunity(RowReader r) : znDataInfoBase(r)
 {

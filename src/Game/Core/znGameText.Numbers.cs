@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Wardens.Game;
+
+public static partial class znGameText
+{
+    static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
+
+    /// <summary>A whole number with a comma between groups of three digits.</summary>
+    public static string GetCommaString<T>(T value) where T : INumber<T> => value.ToString("#,##0", Plain);
+
+    public static string GetNumberLong<T>(T number) where T : INumber<T> => GetCommaString(Math.Floor(double.CreateChecked(number)));
+
+    public static string GetNumberfloat(double number) => number.ToString("n2", Plain);
+
+    /// <summary>An amount in at most four digits and a unit: 1.23K.</summary>
+    public static string GetNumberShort<T>(T number) where T : INumber<T> => GetGoodsString(Math.Truncate(double.CreateChecked(number)).ToString("F0", Plain));
+
+    /// <summary>The digits of a whole number cut to three or four, with a unit: K, M, B, T, then aa, ab and so on.</summary>
+    public static string GetGoodsString(string s_value)
+    {
+        if (s_value.StartsWith('-')) return "-" + GetGoodsString(s_value[1..]);
+        if (s_value.Length < 4) return s_value;
+        var (groups, rest) = Math.DivRem(s_value.Length - 1, 3);
+        var head = rest + 1;
+        var unit = groups < 5 ? $"{"KMBT"[groups - 1]}" : $"{(char)('a' + (groups - 5) / 10)}{(char)('a' + (groups - 5) % 10)}";
+        return $"{s_value.AsSpan(0, head)}.{s_value.AsSpan(head, head == 1 ? 2 : 1)}{unit}";
+    }
+
+    /// <summary>The highest two groups of four digits, each with the word that the language has for it. Without such words all digits.</summary>
+    public static string GetDamageString(double damage)
+    {
+        var digits = Math.Abs(damage).ToString("F0", Plain);
+        var (groups, head) = Math.DivRem(digits.Length, 4);
+        if (groups == 0 || znAddressables.NumberUnit.Count < groups || Unit(0).Length == 0) return digits;
+        var next = int.Parse(digits.AsSpan(head, 4), Plain);
+        return (head, next) switch
+        {
+            (0, _) => $"{next}{Unit(groups - 2)}",
+            (_, 0) => $"{digits.AsSpan(0, head)}{Unit(groups - 1)}",
+            _ => $"{digits.AsSpan(0, head)}{Unit(groups - 1)}{next}{Unit(groups - 2)}",
+        };
+
+        static string Unit(int index) => index < 0 ? "" : GetText(znAddressables.NumberUnit[index]);
+    }
+
+    public static int ChangeNegative(int value) => Math.Abs(value);
+
+    /// <summary>A number with up to four decimals.</summary>
+    public static string GetFloatString(float value) => Math.Round((double)value, 6).ToString("0.####", Plain);
+
+    /// <summary>A part of 1 in percent.</summary>
+    public static string GetPercentString(float value) => GetPercentValueString(value) + "%";
+
+    /// <summary>Tenths of a percent in whole percent.</summary>
+    public static string GetPercentString(long value) => $"{value / 10}%";
+
+    public static string GetPercentValueString(float value) => GetFloatString(value * 100);
+
+    /// <summary>Writes a text in a colour.</summary>
+    public static string GetColorString(Color color, string str) => $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{str}</color>";
+
+    /// <summary>The lines as a list with dashes.</summary>
+    public static string CombineString(params string[] values)
+    {
+        if (values is [['-', ..]]) return values[0];
+        return string.Concat(values.Select((value, i) => value.Length == 0 ? "" : i < values.Length - 1 ? $"-{value}\n" : $"-{value}"));
+    }
+
+    /// <summary>The first letters of a text that is too long, with something to show that it goes on.</summary>
+    public static string GetSubString(string str, int limit, string? strAppend = null) => limit >= str.Length ? str : str[..limit] + strAppend;
+}

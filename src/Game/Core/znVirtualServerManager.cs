@@ -1,0 +1,65 @@
+namespace Wardens.Game;
+
+/// <summary>The line to the contents server, and the clock by which the whole game lives.</summary>
+public sealed class znVirtualServerManager : Component
+{
+    const double RefreshSeconds = 30, LongestFrame = 10;
+
+    static znVirtualServerManager? _instance;
+    long m_lTimeTicks;
+    double m_fElapsedTime;
+    bool bStartUpdate;
+
+    public static znVirtualServerManager instance
+    {
+        get
+        {
+            if (_instance) return _instance;
+            var node = new Node(nameof(znVirtualServerManager));
+            node.Persist();
+            return _instance = node.Add<znVirtualServerManager>();
+        }
+    }
+
+    /// <summary>The server time.</summary>
+    public DateTime NOW => new(m_lTimeTicks);
+
+    /// <summary>False until the server has told its time.</summary>
+    public bool INIT_TIME { get; private set; }
+
+    /// <summary>The server time when the server told it last; 0 before.</summary>
+    public long LAST_REQUEST_TICKS { get; private set; }
+
+    /// <summary>Asks for the time and keeps the clock going from now on.</summary>
+    public void InitTimeServer()
+    {
+        INIT_TIME = false;
+        bStartUpdate = true;
+        Refresh();
+    }
+
+    protected override void Update()
+    {
+        if (!bStartUpdate) return;
+        // After a long sleep of the machine only the server knows the time.
+        var seconds = App.Current.Clock.RealDelta;
+        if (seconds < LongestFrame) m_lTimeTicks += (long)(seconds * (double)TimeSpan.TicksPerSecond);
+        m_fElapsedTime += seconds;
+        if (seconds >= LongestFrame || m_fElapsedTime >= RefreshSeconds) Refresh();
+    }
+
+    void Refresh()
+    {
+        m_fElapsedTime = 0;
+        GameHost.Services.Clock.Ask(answer =>
+        {
+            if (answer.Failed || answer.Value < TimeSpan.TicksPerDay)
+            {
+                Log.Warning($"REFRESH_TIME_ERROR {answer.Error}");
+                return;
+            }
+            LAST_REQUEST_TICKS = m_lTimeTicks = answer.Value;
+            INIT_TIME = true;
+        });
+    }
+}

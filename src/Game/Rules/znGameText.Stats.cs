@@ -1,0 +1,21 @@
+namespace Wardens.Game;
+
+public static partial class znGameText
+{
+    /// <summary>The value of a stat as it is shown.</summary>
+    public static string GetStatString(znE_STAT type, float value) => GetStatString(znGameUtil.GetStringStatType(type), value);
+
+    /// <summary>The span of a stat: [5~10%].</summary>
+    public static string GetStatRangeString(znE_STAT type, bool isPercent, float minValue, float maxValue)
+    {
+        var kind = isPercent ? znStatStringType.Percent : znGameUtil.GetStatType(type);
+        return $"[{GetStatString(kind, minValue).TrimEnd('%')}~{GetStatString(kind, maxValue)}]";
+    }
+
+    static string GetStatString(znStatStringType kind, float value) => kind switch
+    {
+        znStatStringType.Percent => GetPercentString(value),
+        znStatStringType.Float => GetFloatString(value),
+        _ => GetCommaString(MathF.Truncate(value)),
+    };
+}
