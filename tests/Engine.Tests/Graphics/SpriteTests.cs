@@ -65,6 +65,25 @@ public class SpriteTests
     }
 
     [Fact]
+    public void Borders_are_read_from_a_table_that_names_its_faults()
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllLines(file, ["part\tleft\ttop\tright\tbottom", "panel\t20\t21\t22\t23", "row\t16\t-", "tab\t1.5\t0\t1.5\t0", ""]);
+        List<string> errors = [];
+        Log.Written += Hear;
+        var borders = Borders.Read(file);
+        Log.Written -= Hear;
+        File.Delete(file);
+        Assert.Equal(new() { ["panel"] = new(20, 21, 22, 23), ["tab"] = new(1.5f, 0, 1.5f, 0) }, borders);
+        Assert.Equal([$"{file}(3): expected a name and four widths with tabs between them"], errors);
+
+        void Hear(LogLine heard)
+        {
+            if (heard.Text.StartsWith(file)) errors.Add(heard.Text);
+        }
+    }
+
+    [Fact]
     public void Keeps_itself_while_its_texture_follows_the_window() => Window.Run(device =>
     {
         var frames = new Frames();
