@@ -8,31 +8,37 @@ namespace Wardens.Bench;
 /// <summary>Loads game data of 50,000 rows, against the bare parsing of the same text.</summary>
 public static class GameDataBench
 {
-    /// <summary>The best times of some runs, and how much the loaded tables keep.</summary>
+    /// <summary>The median times, and how much the loaded tables keep.</summary>
     public readonly record struct Result(double ParseMilliseconds, double LoadMilliseconds, long DocumentBytes, long KeptBytes)
     {
         public double TimesParse => LoadMilliseconds / ParseMilliseconds;
         public double TimesDocument => (double)KeptBytes / DocumentBytes;
     }
 
-    public static Result Run(int runs = 7)
+    public static Result Run(int runs = 15)
     {
         var text = Document();
         var manager = znDataInfoManager.Instance;
-        var (parse, load) = (double.MaxValue, double.MaxValue);
-        for (var i = 0; i < runs; i++)
+        var (parse, load) = (new List<double>(), new List<double>());
+
+        // Turn by turn, so that whatever else the machine does hits both. The first runs only warm up.
+        for (var run = -10; run < runs; run++)
         {
-            parse = Math.Min(parse, Time(() => JsonDocument.Parse(text).Dispose()));
-            load = Math.Min(load, Time(() =>
+            var (bare, ours) = (Time(() => JsonDocument.Parse(text).Dispose()), Time(() =>
             {
                 if (!manager.LoadData(text)) throw new InvalidOperationException("The document of the benchmark does not load.");
             }));
+            if (run < 0) continue;
+            parse.Add(bare);
+            load.Add(ours);
         }
 
         var full = GC.GetTotalMemory(true);
         manager.LoadData(Empty().ToJsonString());
-        return new(parse, load, text.Length, full - GC.GetTotalMemory(true));
+        return new(Median(parse), Median(load), text.Length, full - GC.GetTotalMemory(true));
     }
+
+    static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
 
     static double Time(Action action)
     {

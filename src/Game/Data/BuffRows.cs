@@ -2,8 +2,8 @@ namespace Wardens.Game;
 
 public enum znE_BUFF_TYPE
 {
-    None, Empty, Damage, Stat, Dot, Shield, Summon, Reflect, Dispel, Vampire, Registance, CC, Aggro, AttackCount, Dead, Attribute, Push, AddBuff,
-    DamageRange, DotTime, AttrImmune, HealDecrease, ShieldCharge, OverHeal, DeadBuff, Invincible, Count
+    None, Empty, Damage, Stat, Dot, Shield, Summon, Reflect, Dispel, Vampire, Registance, CC, Aggro, AttackCount, Dead, Attribute, Push,
+    AddBuff, DamageRange, DotTime, AttrImmune, HealDecrease, ShieldCharge, OverHeal, DeadBuff, Invincible, Count
 }
 
 /// <summary>Whether a buff helps or harms.</summary>
@@ -51,7 +51,8 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
     public znDataInfoSkill? Skill => Find<znDataInfoSkill>(skillKey);
 
     /// <summary>True for the kinds that name themselves.</summary>
-    public static bool IsBuffName(znE_BUFF_TYPE type) => type is znE_BUFF_TYPE.Stat or znE_BUFF_TYPE.Reflect or znE_BUFF_TYPE.Dispel or znE_BUFF_TYPE.Vampire
+    public static bool IsBuffName(znE_BUFF_TYPE type) =>
+        type is znE_BUFF_TYPE.Stat or znE_BUFF_TYPE.Reflect or znE_BUFF_TYPE.Dispel or znE_BUFF_TYPE.Vampire
         or znE_BUFF_TYPE.Registance or znE_BUFF_TYPE.CC or znE_BUFF_TYPE.Aggro or >= znE_BUFF_TYPE.AttrImmune;
 
     public static bool IsDeadApply(IEnumerable<znDataInfoBuff> buffs) => buffs.Any(buff => buff.IsDeadApply());
@@ -78,7 +79,8 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
     public override bool DoSubAfterLoad()
     {
-        if (type == znE_BUFF_TYPE.AddBuff && param4.Length == 0 && int.TryParse(param2, out var skill)) param4 = Find<znDataInfoSkill>(skill)?.findTarget ?? "";
+        if (type == znE_BUFF_TYPE.AddBuff && param4.Length == 0 && int.TryParse(param2, out var skill))
+            param4 = Find<znDataInfoSkill>(skill)?.findTarget ?? "";
         buffText?.SetBuffTime();
         return true;
     }
@@ -114,13 +116,15 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
         (applyType, conditionKey, type, dataType, valueType, applyStat, overlap, dispel)
         == (other.applyType, other.conditionKey, other.type, other.dataType, other.valueType, other.applyStat, other.overlap, other.dispel);
 
-    static float Scale(string first, string each, int level) => level < 2 || each.Length == 0 ? Number(first) : Number(first) + Number(each) * (level - 1);
+    static float Scale(string first, string each, int level) =>
+        level < 2 || each.Length == 0 ? Number(first) : Number(first) + Number(each) * (level - 1);
 
     static float Number(string text) => Cells.TryNumber(text, out var value) ? (float)value : 0;
 
     string Resisted()
     {
-        if (!Cells.TryEnum<znE_BUFF_TYPE>(param1, out var resisted) && Cells.TryEnum<znE_CC_TYPE>(param1, out var control)) return GameText($"GT_CC_{control}");
+        if (!Cells.TryEnum<znE_BUFF_TYPE>(param1, out var resisted) && Cells.TryEnum<znE_CC_TYPE>(param1, out var control))
+            return GameText($"GT_CC_{control}");
         var damage = GameText($"GT_Buff_Type_{(Number(param2) < 0 ? "Heal" : "Damage")}");
         var kind = GameText($"GT_Buff_Type_{resisted}");
         return resisted switch { znE_BUFF_TYPE.Damage => damage, znE_BUFF_TYPE.Dot => kind.Replace("{0}", damage), _ => kind };
@@ -159,7 +163,8 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
 public enum znE_BUFF_CONDITION_TYPE
 {
-    None, DamageCount, BuffTime, DamageBuffCount, DamageCharacterCount, DamageRatio, ApplyBuff, DamageCharacterType, Cancel, DamageTargetBuffApply
+    None, DamageCount, BuffTime, DamageBuffCount, DamageCharacterCount, DamageRatio, ApplyBuff, DamageCharacterType, Cancel,
+    DamageTargetBuffApply
 }
 
 /// <summary>Whose damage counts for a condition.</summary>
@@ -201,11 +206,13 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
     /// <summary>Describes the buffs that a condition applies to whoever is hit.</summary>
     public static void GetBuffDesc(int conditionKey, int level, List<string> lines)
     {
-        if (Find<znDataInfoBuffCondition>(conditionKey) is { type: znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply } condition) condition.DescribeBuffs(level, lines);
+        if (Find<znDataInfoBuffCondition>(conditionKey) is { type: znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply } condition)
+            condition.DescribeBuffs(level, lines);
     }
 
     /// <summary>Describes the buffs that a condition of any kind applies.</summary>
-    public static void GetBuffDesc_custom(int conditionKey, int level, List<string> lines) => Find<znDataInfoBuffCondition>(conditionKey)?.DescribeBuffs(level, lines);
+    public static void GetBuffDesc_custom(int conditionKey, int level, List<string> lines) =>
+        Find<znDataInfoBuffCondition>(conditionKey)?.DescribeBuffs(level, lines);
 
     /// <summary>Appends the buffs of a list of keys; false at the first that does not exist.</summary>
     public bool GetBuffList(string text, List<znDataInfoBuff> buffs)
@@ -213,7 +220,8 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
         foreach (var key in Keys(text))
         {
             if (key == 0) continue;
-            if (Find<znDataInfoBuff>(key) is not { } buff) return Fail("BuffCondition\uFFFD\uFFFD BuffKeys \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD Key{0} / {1}", key);
+            if (Find<znDataInfoBuff>(key) is not { } buff)
+                return Fail("BuffCondition\uFFFD\uFFFD BuffKeys \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD Key{0} / {1}", key);
             buffs.Add(buff);
         }
         return true;
@@ -252,7 +260,8 @@ public sealed class znDataInfoAddBuff(RowReader r) : znDataInfoBase(r)
     public int levelupValue { get; } = r.Key("Level", znDataInfoType.AddBuffStat);
     public bool isRatio { get; } = r.Bool("IsRatio");
     public znE_COLLECT_BUFF_TYPE buffType { get; } = r.Enum<znE_COLLECT_BUFF_TYPE>("Type", $"znDataInfoAddBuff Type {Bad} key {{0}}");
-    public znE_ADD_BUFF_APPLY_TYPE applyType { get; } = r.Enum<znE_ADD_BUFF_APPLY_TYPE>("Apply_Type", "znDataInfo AddBuff Apply TribeType Error");
+    public znE_ADD_BUFF_APPLY_TYPE applyType { get; } =
+        r.Enum<znE_ADD_BUFF_APPLY_TYPE>("Apply_Type", "znDataInfo AddBuff Apply TribeType Error");
     public float buffValue { get; } = r.Float("Value");
 
     public znDataInfoAddBuffStat? baseStat { get; private set; }

@@ -14,8 +14,8 @@ public enum znAttributeType
 /// <summary>What a character is; Count stands for all in searches.</summary>
 public enum znCharacterType
 {
-    Monster, Warden, WardenLeader, Player, EpicMonster, Boss, SceneProp, CharacterCount, Summon, EpicSummon, Object, Contents, Contents_Scarecrow,
-    Contents_Arsenal, Contents_Camp, Contents_Tree, Contents_RuneBoss, SubQuest, Count
+    Monster, Warden, WardenLeader, Player, EpicMonster, Boss, SceneProp, CharacterCount, Summon, EpicSummon, Object, Contents,
+    Contents_Scarecrow, Contents_Arsenal, Contents_Camp, Contents_Tree, Contents_RuneBoss, SubQuest, Count
 }
 
 public enum znTribeType { None, Human, Orc, Elf, Dwarf, Furry, Building, Count }

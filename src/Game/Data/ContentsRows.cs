@@ -73,8 +73,10 @@ public sealed class znDataInfoContentsStage(RowReader r) : znDataInfoBase(r)
 
     public override bool DoSubAfterLoad()
     {
-        if (Find<znDataInfoContents>(contentsKey) is not { } contents) return Fail("znDataInfoContents Data is Not Exist! ContentsStage Key [{0}]");
-        if (Find<znDataInfoStage>(contents.stage) is not { } stage) return Fail("znDataInfoStage Data is Not Exist! Contents Key [{1}]", contentsKey);
+        if (Find<znDataInfoContents>(contentsKey) is not { } contents)
+            return Fail("znDataInfoContents Data is Not Exist! ContentsStage Key [{0}]");
+        if (Find<znDataInfoStage>(contents.stage) is not { } stage)
+            return Fail("znDataInfoStage Data is Not Exist! Contents Key [{1}]", contentsKey);
         if (stage.GetSector(index) is not { } found) return Fail("Sector index 비정상! ContentsStage Key [{0}]");
         sector = found._key;
         contents.AddStage(this);
@@ -85,8 +87,8 @@ public sealed class znDataInfoContentsStage(RowReader r) : znDataInfoBase(r)
 /// <summary>The screens that can explain themselves.</summary>
 public enum znE_CONTENTS_HELP_TYPE
 {
-    None, Shop, RuneLab, Inventory, Garrison, Castellan, Request, Dungeon, DungeonRune, DungeonGrowth, WorldMap, SubQuest, MemberTraining, MainCharacter,
-    Leader, BattleDeck, LeaderDetail, Library, AdventureBook, RelationBook, Collect, Ranking, BastionMaster
+    None, Shop, RuneLab, Inventory, Garrison, Castellan, Request, Dungeon, DungeonRune, DungeonGrowth, WorldMap, SubQuest, MemberTraining,
+    MainCharacter, Leader, BattleDeck, LeaderDetail, Library, AdventureBook, RelationBook, Collect, Ranking, BastionMaster
 }
 
 /// <summary>The explanation of a screen.</summary>

@@ -39,4 +39,25 @@ public interface IPlayerFacts
 
     /// <summary>Whether a costume is owned; none when the player has no record of it.</summary>
     bool? HasCostume(int key) => null;
+
+    bool HasGoods(znE_GOODS_TYPE type, double amount) => false;
+
+    /// <summary>The level at which artifacts are drawn.</summary>
+    int ArtifactGachaLevel => 0;
+
+    IReadOnlyList<IOwnedArtifact> Artifacts => [];
+
+    /// <summary>The three-day pass: whether it was bought, its day, and the last day whose reward was taken.</summary>
+    (bool IsBuy, int Day, int RewardDay) ThreeDayPass => default;
+}
+
+/// <summary>A player's record of an artifact.</summary>
+public interface IOwnedArtifact
+{
+    int pKey { get; }
+
+    /// <summary>0 until the player has it.</summary>
+    int pLevel { get; }
+
+    float pCount { get; }
 }

@@ -10,7 +10,8 @@ public sealed class znDataInfoPlayerDeckGroup(RowReader r) : znDataInfoBase(r)
     public List<(int Member, Vector3 Position)> GetMemberList() => [.. Slots(Members.Count).Select(slot => (slot.Member, slot.Position))];
 
     /// <summary>Every place that the captain can ever fill, with 0 where nobody stands yet.</summary>
-    public List<(int Index, int Member, Vector3 Position)> GetTotalMemberlist() => [.. Slots(znDataInfoManager.otherData.maxPlayerMemberSlot)];
+    public List<(int Index, int Member, Vector3 Position)> GetTotalMemberlist() =>
+        [.. Slots(znDataInfoManager.otherData.maxPlayerMemberSlot)];
 
     List<int> Members => Find<znDataInfoPlayerDeckMemberInfo>(memberInfoId)?.memberKeyList ?? [];
 

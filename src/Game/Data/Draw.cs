@@ -8,7 +8,8 @@ static class Draw
     /// <summary>A number from 0 to the total; both can be drawn.</summary>
     public static float Upto(float total) => total * (DataHost.Random.Next(Steps + 1) / (float)Steps);
 
-    /// <summary>The place of the first item whose weight the draw does not pass, with each earlier weight taken off; -1 when none is left.</summary>
+    /// <summary>The place of the first item whose weight the draw does not pass, with each earlier weight taken off; -1 when none is
+    /// left.</summary>
     public static int Pick<T>(IReadOnlyList<T> items, Func<T, float> weight)
     {
         var drawn = Upto(items.Sum(weight));

@@ -133,7 +133,8 @@ public sealed class znDataInfoEventQuestParam(RowReader r) : znDataInfoBase(r)
     {
         if (param1.Length == 0) return true;
         var keys = new List<int>();
-        if (!Cells.IntList(param1, keys)) return Fail("znDataInfoEventQuestParam - znDataInfoEventQuestGroup Parsing Fail", null, znErrorLog.ERROR_LOAD_DATA);
+        if (!Cells.IntList(param1, keys))
+            return Fail("znDataInfoEventQuestParam - znDataInfoEventQuestGroup Parsing Fail", null, znErrorLog.ERROR_LOAD_DATA);
         return keys.TrueForAll(key => Join<znDataInfoEventQuestGroup>(key, dataList.Add,
             "znDataInfoEventQuestParam - znDataInfoEventQuestGroup Not Found  key : {0} - {1}", znErrorLog.ERROR_LOAD_DATA));
     }

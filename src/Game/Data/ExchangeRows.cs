@@ -111,7 +111,8 @@ public sealed class znDataInfoRelayShop(RowReader r) : znDataInfoBase(r)
     public int index { get; } = r.Int("Index");
     public int shopKey { get; } = r.Key("ShopKey", znDataInfoType.Shop);
 
-    public override bool DoAfterLoad() => Join<znDataInfoRelayShopGroup>(groupKey, group => group.AddReward(this), LoadError("Not Found Group Data"));
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoRelayShopGroup>(groupKey, group => group.AddReward(this), LoadError("Not Found Group Data"));
 }
 
 /// <summary>A reward for a number of steps of a relay shop.</summary>
@@ -122,7 +123,8 @@ public sealed class znDataInfoRelayShopBuyReward(RowReader r) : znDataInfoBase(r
     public int value { get; } = r.Int("Value");
     public int rewardKey { get; } = r.Key("Reward", znDataInfoType.RewardGroup);
 
-    public override bool DoAfterLoad() => Join<znDataInfoRelayShopGroup>(groupKey, group => group.AddBuyReward(this), LoadError("Not Found Group Data"));
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoRelayShopGroup>(groupKey, group => group.AddBuyReward(this), LoadError("Not Found Group Data"));
 }
 
 public enum znE_PURCHASE_EVENT_TYPE { None, Total, Daily }
@@ -131,7 +133,8 @@ public enum znE_PURCHASE_EVENT_TYPE { None, Total, Daily }
 public sealed class znDataInfoPurchaseEventGroup(RowReader r) : znDataInfoBase(r)
 {
     public string desc { get; } = r.TextKey("Desc");
-    public znE_PURCHASE_EVENT_TYPE eventType { get; } = r.Enum<znE_PURCHASE_EVENT_TYPE>("EventType", "purchaseEventGroup EventType 비정상! 키 {0}");
+    public znE_PURCHASE_EVENT_TYPE eventType { get; } =
+        r.Enum<znE_PURCHASE_EVENT_TYPE>("EventType", "purchaseEventGroup EventType 비정상! 키 {0}");
     public znE_TIMER_TYPE resetType { get; } = r.Enum<znE_TIMER_TYPE>("ResetType", "purchaseEventGroup ResetType 비정상! 키 {0}");
     public int shopCategoryKey { get; } = r.Key("ShopCategoryKey", znDataInfoType.ShopCategory);
     public string bannerImg { get; } = r.Picture("BannerImg");
@@ -142,7 +145,8 @@ public sealed class znDataInfoPurchaseEventGroup(RowReader r) : znDataInfoBase(r
 
     bool IsUndated => startDate == DateTime.MinValue && endDate == DateTime.MaxValue;
 
-    public static List<znDataInfoPurchaseEventGroup> GetVaildDataList() => [.. All<znDataInfoPurchaseEventGroup>().Where(row => row.IsVaildData())];
+    public static List<znDataInfoPurchaseEventGroup> GetVaildDataList() =>
+        [.. All<znDataInfoPurchaseEventGroup>().Where(row => row.IsVaildData())];
 
     public void Add(znDataInfoPurchaseEventItem item) => ItemList.Add(item);
 

@@ -26,12 +26,14 @@ public sealed class znDataInfoGachaRateInfo(RowReader r) : znDataInfoBase(r)
     public int rewardKey { get; } = r.Key("Reward", znDataInfoType.RewardGroup);
     public List<float> rateList { get; } = Rates(r);
 
-    public override bool DoSubAfterLoad() => Join<znDataInfoGachaLevelGroup>(groupKey, group => group.AddRateInfo(this), "GachaRateInfo Error");
+    public override bool DoSubAfterLoad() =>
+        Join<znDataInfoGachaLevelGroup>(groupKey, group => group.AddRateInfo(this), "GachaRateInfo Error");
 
     static List<float> Rates(RowReader r)
     {
         var rates = r.Floats("Rate{0}", nameof(rateList));
-        if (rates.SkipWhile(rate => rate > 0).Any(rate => rate > 0)) r.Doubt("a rate of 0 before a positive one gives the later rates to the wrong packages");
+        if (rates.SkipWhile(rate => rate > 0).Any(rate => rate > 0))
+            r.Doubt("a rate of 0 before a positive one gives the later rates to the wrong packages");
         rates.RemoveAll(rate => rate <= 0);
         if (rates.Count == 0) r.Fail("Gacha RateInfo Error");
         return rates;

@@ -17,9 +17,11 @@ public sealed class znDataInfoIllustGroup(RowReader r) : znDataInfoBase(r)
     public List<znDataInfoSingleIllust> singleIllustList { get; } = [];
     public List<znDataInfoCommonIllust> commonIllust { get; } = [];
 
-    public static List<znDataInfoSingleIllust>? GetSingleIllustDataList(int characterKey) => Of(characterKey) is { } group ? group.GetSingleIllustList(group._key) : null;
+    public static List<znDataInfoSingleIllust>? GetSingleIllustDataList(int characterKey) =>
+        Of(characterKey) is { } group ? group.GetSingleIllustList(group._key) : null;
 
-    public static znDataInfoCommonIllust? GetCommonIllustData(int characterKey) => Of(characterKey) is { } group ? group.GetCommonIllust(group._key) : null;
+    public static znDataInfoCommonIllust? GetCommonIllustData(int characterKey) =>
+        Of(characterKey) is { } group ? group.GetCommonIllust(group._key) : null;
 
     /// <summary>True when one of the character's pictures has a place in battles.</summary>
     public static bool CheckBattleIllust(int characterKey) =>
@@ -47,9 +49,11 @@ public sealed class znDataInfoIllustGroup(RowReader r) : znDataInfoBase(r)
 
     public void Add(znDataInfoCommonIllust common) => commonIllust.Add(common);
 
-    public List<znDataInfoSingleIllust> GetSingleIllustList(int groupKey) => singleIllustList.FindAll(single => single.groupKey == groupKey);
+    public List<znDataInfoSingleIllust> GetSingleIllustList(int groupKey) =>
+        singleIllustList.FindAll(single => single.groupKey == groupKey);
 
-    public znDataInfoSingleIllust? GetSingleIllustData(int groupKey, int index) => singleIllustList.Find(single => single.groupKey == groupKey && single.index == index);
+    public znDataInfoSingleIllust? GetSingleIllustData(int groupKey, int index) =>
+        singleIllustList.Find(single => single.groupKey == groupKey && single.index == index);
 
     public znDataInfoCommonIllust? GetCommonIllust(int groupKey) => commonIllust.Find(common => common.groupKey == groupKey);
 
@@ -155,13 +159,15 @@ public sealed class znDataInfoIllustBook(RowReader r) : znDataInfoBase(r)
     public string bookName { get; } = r.TextKey("BookName");
     public string icon { get; } = r.Picture("Icon");
     public string desc { get; } = r.TextKey("Desc");
-    public znE_ILLUST_BOOK_BUY_TYPE buytype { get; } = r.Enum<znE_ILLUST_BOOK_BUY_TYPE>("BuyType", "IllustBook BuyType 비정상! 키 {0} / type {1}");
+    public znE_ILLUST_BOOK_BUY_TYPE buytype { get; } =
+        r.Enum<znE_ILLUST_BOOK_BUY_TYPE>("BuyType", "IllustBook BuyType 비정상! 키 {0} / type {1}");
 
     public List<znDataInfoIllustBookContent> contentList { get; } = [];
 
     public void Add(znDataInfoIllustBookContent page) => contentList.Add(page);
 
-    public override bool DoAfterLoad() => Join<znDataInfoIllustBookCategory>(categoryKey, category => category.Add(this), "카테고리 키 이상 : {0} / {1} ");
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoIllustBookCategory>(categoryKey, category => category.Add(this), "카테고리 키 이상 : {0} / {1} ");
 }
 
 /// <summary>A page of a picture book.</summary>

@@ -53,9 +53,11 @@ public sealed class znDataInfoInventory(RowReader r) : znDataInfoBase(r)
     public string param1 { get; } = r.Text("Param1");
     public string icon { get; } = r.Picture("Icon");
     public string desc { get; } = r.TextKey("Desc");
-    public znE_INVENTORY_REWARD_TYPE rewardType { get; } = r.Enum<znE_INVENTORY_REWARD_TYPE>("RewardType", "{0} znE_INVENTORY_REWARD_TYPE 비정상 {1}");
+    public znE_INVENTORY_REWARD_TYPE rewardType { get; } =
+        r.Enum<znE_INVENTORY_REWARD_TYPE>("RewardType", "{0} znE_INVENTORY_REWARD_TYPE 비정상 {1}");
 
-    public bool IsTimeReward() => rewardType is >= znE_INVENTORY_REWARD_TYPE.TimeReward and <= znE_INVENTORY_REWARD_TYPE.TimeReward_RuneDismentle;
+    public bool IsTimeReward() =>
+        rewardType is >= znE_INVENTORY_REWARD_TYPE.TimeReward and <= znE_INVENTORY_REWARD_TYPE.TimeReward_RuneDismentle;
 
     public string GetGameDesc() => GameText(desc);
 }

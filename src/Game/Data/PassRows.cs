@@ -32,7 +32,8 @@ public sealed class znDataInfoPassReward(RowReader r) : znDataInfoBase(r)
     /// <summary>The level.</summary>
     public int needValue { get; } = r.Int("NeedValue");
 
-    public override bool DoAfterLoad() => Join<znDataInfoPassRewardSeason>(seasonKey, season => season.AddRewardData(this), "PassReward {0}: there is no season {1}");
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoPassRewardSeason>(seasonKey, season => season.AddRewardData(this), "PassReward {0}: there is no season {1}");
 }
 
 /// <summary>The rewards of one day of the attendance pass.</summary>
@@ -81,5 +82,6 @@ public sealed class znDataInfoCommonPassRewardInfo(RowReader r) : znDataInfoBase
     public int normalReward { get; } = r.Key("Normal", znDataInfoType.RewardGroup);
     public int specialReward { get; } = r.Key("Special", znDataInfoType.RewardGroup);
 
-    public override bool DoAfterLoad() => Join<znDataInfoCommonPassGroup>(groupKey, group => group.AddRewardData(this), LoadError("CommonPassRewardInfo GroupData Error"));
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoCommonPassGroup>(groupKey, group => group.AddRewardData(this), LoadError("CommonPassRewardInfo GroupData Error"));
 }

@@ -9,7 +9,8 @@ public enum znE_PORTRAIT_CONDITION_TYPE { None, Quest, BastionMaster, Count }
 public sealed class znDataInfoPortraitFrame(RowReader r) : znDataInfoBase(r)
 {
     public znE_PORTRAIT_TYPE type { get; } = r.Enum<znE_PORTRAIT_TYPE>("Type", "Portrait Type 확인 필요! key : {0}");
-    public znE_PORTRAIT_CONDITION_TYPE conditionType { get; } = r.Enum<znE_PORTRAIT_CONDITION_TYPE>("ConditionType", "Portrait Condition Type 확인 필요! key : {0}");
+    public znE_PORTRAIT_CONDITION_TYPE conditionType { get; } =
+        r.Enum<znE_PORTRAIT_CONDITION_TYPE>("ConditionType", "Portrait Condition Type 확인 필요! key : {0}");
     public string atlas { get; } = r.Text("Atlas");
     public string icon { get; } = r.Picture("Icon");
 

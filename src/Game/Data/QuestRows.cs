@@ -3,8 +3,8 @@ namespace Wardens.Game;
 /// <summary>What a quest counts.</summary>
 public enum znE_QUEST_TYPE
 {
-    Character, Goods, Leader, Item, TimeReward, DungionClear, StageClear, ADViewCount, Spawn, Shop, Rune, Guide, Castle, OpenUI, Library, SubQuest,
-    Attendance, Collect, ETC, SpecialWeapon, Trial, Artifact, Event, VIP, Count
+    Character, Goods, Leader, Item, TimeReward, DungionClear, StageClear, ADViewCount, Spawn, Shop, Rune, Guide, Castle, OpenUI, Library,
+    SubQuest, Attendance, Collect, ETC, SpecialWeapon, Trial, Artifact, Event, VIP, Count
 }
 
 /// <summary>Something to do for a reward.</summary>
@@ -26,7 +26,8 @@ public class znDataInfoQuest(RowReader r) : znDataInfoBase(r)
     public int next { get; } = r.Key("Next", r.Kind);
     public string tutorial { get; } = r.Text("Tutorial");
 
-    public bool GetSubType<T>(out T value) where T : struct, Enum => Cells.TryEnum(subType, out value) || Fail($"Key {{0}} {_name} SubType {{1}}", subType);
+    public bool GetSubType<T>(out T value) where T : struct, Enum =>
+        Cells.TryEnum(subType, out value) || Fail($"Key {{0}} {_name} SubType {{1}}", subType);
 }
 
 /// <summary>A quest whose goal is drawn anew each time, from its count up to below a limit.</summary>

@@ -2,10 +2,10 @@ namespace Wardens.Game;
 
 public enum znRankingType
 {
-    None, High_Stage, Main_Power, Leader_Power, Contents_Gold, Contents_Exp, Contents_Item, Contents_Rune, Contents_LavaGolem, Contents_Skill, UIListCount,
-    Server_Ranking, Ranking_Damage, Ranking_BastionMaster, Ranking_BastionMaster_1, Ranking_BastionMaster_2, Ranking_BastionMaster_3,
-    Ranking_BastionMaster_4, Ranking_BastionMaster_5, Ranking_BastionMaster_6, Ranking_BastionMaster_7, Ranking_BastionMaster_8, Ranking_BastionMaster_9,
-    Ranking_BastionMaster_10, xxxxCount
+    None, High_Stage, Main_Power, Leader_Power, Contents_Gold, Contents_Exp, Contents_Item, Contents_Rune, Contents_LavaGolem,
+    Contents_Skill, UIListCount, Server_Ranking, Ranking_Damage, Ranking_BastionMaster, Ranking_BastionMaster_1, Ranking_BastionMaster_2,
+    Ranking_BastionMaster_3, Ranking_BastionMaster_4, Ranking_BastionMaster_5, Ranking_BastionMaster_6, Ranking_BastionMaster_7,
+    Ranking_BastionMaster_8, Ranking_BastionMaster_9, Ranking_BastionMaster_10, xxxxCount
 }
 
 /// <summary>The kind of a ranking with its entry limits.</summary>
@@ -17,7 +17,8 @@ public sealed class znDataInfoRankingGroup(RowReader r) : znContentsLimitData(r)
     /// <summary>The key of the ranking for the masters of the bastions, or 0.</summary>
     public static int GetBastionMasterRankingDataKey()
     {
-        if (All<znDataInfoRankingGroup>().FirstOrDefault(row => row.type == znRankingType.Ranking_BastionMaster)?.data is { } ranking) return ranking._key;
+        if (All<znDataInfoRankingGroup>().FirstOrDefault(row => row.type == znRankingType.Ranking_BastionMaster)?.data is { } ranking)
+            return ranking._key;
         Log.Error("성주 결정전 타입을 잘못넣음");
         return 0;
     }
@@ -54,7 +55,8 @@ public sealed class znDataInfoRanking(RowReader r) : znDataInfoBase(r)
 
     public znDataInfoRankingSeason? GetSeason(int index) => seasonList.Find(season => season.index == index);
 
-    public override bool DoAfterLoad() => Join<znDataInfoRankingGroup>(groupKey, found => (group = found).AddRanking(this), "{2} {0} GroupKey 비정상!");
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoRankingGroup>(groupKey, found => (group = found).AddRanking(this), "{2} {0} GroupKey 비정상!");
 }
 
 /// <summary>A season of a ranking with its weather: the first skill of a character.</summary>

@@ -38,7 +38,8 @@ public sealed class znDataInfoRequest(RowReader r) : znDataInfoBase(r)
     public int maxLeaderReinforce { get; } = r.Int("MaxLeaderReinforce");
     public int clearExp { get; } = r.Int("ClearExp");
 
-    public override bool DoAfterLoad() => Join<znDataInfoRequestGroup>(rank, group => group.AddRequestData(this), "RequestData RequestGroup key 비정상! {0}");
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoRequestGroup>(rank, group => group.AddRequestData(this), "RequestData RequestGroup key 비정상! {0}");
 }
 
 /// <summary>A name for requests of a rank.</summary>
@@ -46,7 +47,8 @@ public sealed class znDataInfoRequestName(RowReader r) : znDataInfoBase(r)
 {
     public int rank { get; } = r.Key("Rank", znDataInfoType.RequestGroup);
 
-    public override bool DoAfterLoad() => Join<znDataInfoRequestGroup>(rank, group => group.AddRequestNameData(this), "RequestNameData RequestGroup key 비정상! {0}");
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoRequestGroup>(rank, group => group.AddRequestNameData(this), "RequestNameData RequestGroup key 비정상! {0}");
 }
 
 /// <summary>A reward for requests of a rank.</summary>

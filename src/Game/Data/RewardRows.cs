@@ -5,9 +5,9 @@ public enum znRewardGetType { One, All, Level, Count }
 
 public enum znRewardType
 {
-    None, Goods, LeaderStone, Item, Rune, Leader, InventoryUse, BattlePassSpecial, BattlePassPremium, CashProduct, AdRemove, TimeReward, SpecialWeapon,
-    Costume, Skill, Artifact, AttendPassPremium, CommonPassPremium, ThreeDayPass, RelayShop, Account_Buff_Plus, Dungeon_Plus, Rune_Plus, FakeItem,
-    SingleIllust, IllustBook, Count
+    None, Goods, LeaderStone, Item, Rune, Leader, InventoryUse, BattlePassSpecial, BattlePassPremium, CashProduct, AdRemove, TimeReward,
+    SpecialWeapon, Costume, Skill, Artifact, AttendPassPremium, CommonPassPremium, ThreeDayPass, RelayShop, Account_Buff_Plus,
+    Dungeon_Plus, Rune_Plus, FakeItem, SingleIllust, IllustBook, Count
 }
 
 /// <summary>What a time reward pays out of what has gathered.</summary>
@@ -115,7 +115,8 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
     public znDataInfoReward? GetDirectReward() => GetReward();
 
     /// <summary>The reward that gives this thing, or else the first.</summary>
-    public znDataInfoReward? GetDirectPickReward(int key) => package.Count == 0 ? null : package.Find(member => member.Reward.value == key).Reward ?? package[0].Reward;
+    public znDataInfoReward? GetDirectPickReward(int key) =>
+        package.Count == 0 ? null : package.Find(member => member.Reward.value == key).Reward ?? package[0].Reward;
 
     /// <summary>Appends all that the package can give.</summary>
     public void GetRewardList(List<znDataInfoReward> list) => GetRewardListAndRate(list);
@@ -141,13 +142,15 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
     }
 
     /// <summary>A package of its own with the same rewards, to add others to.</summary>
-    public znDataInfoRewardPackage GetInstance() => new(RowReader.Empty) { getType = getType, total_rate = total_rate, package = [.. package] };
+    public znDataInfoRewardPackage GetInstance() =>
+        new(RowReader.Empty) { getType = getType, total_rate = total_rate, package = [.. package] };
 }
 
 /// <summary>Reward packages: all of them are given, or one is drawn.</summary>
 public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
 {
-    public znRewardGetType getType { get; } = r.Enum<znRewardGetType>("GetType", "Reward Group Key {0} GetType \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD {1}");
+    public znRewardGetType getType { get; } =
+        r.Enum<znRewardGetType>("GetType", "Reward Group Key {0} GetType \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD {1}");
     public List<int> rewardPackageKey { get; } = r.Keys("Packages", znDataInfoType.RewardPackage, leaveOut: true);
 
     public float totalRate { get; private set; }
@@ -230,7 +233,8 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
         foreach (var (package, _) in rewardPackages) package.GetRewardListByPackageRate(list);
     }
 
-    /// <summary>Lists the chances: all rewards; and for each package that can give any its rate, the sum of its rewards' rates and where its rewards end.</summary>
+    /// <summary>Lists the chances: all rewards; and for each package that can give any its rate, the sum of its rewards' rates and where
+    /// its rewards end.</summary>
     public void GetAllRewardAndRate(List<znDataInfoReward> rewards, List<float> packageRates, List<float> rewardTotals, List<int> indexChanges)
     {
         foreach (var (package, _) in rewardPackages)

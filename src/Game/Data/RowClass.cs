@@ -25,12 +25,14 @@ static class RowClass
 
     static readonly ConstructorInvoker?[] Makers = [.. Enum.GetValues<znDataInfoType>().SkipLast(1).Select(MakerOf)];
 
-    public static Type? Of(znDataInfoType kind) => typeof(RowClass).Assembly.GetType($"{typeof(RowClass).Namespace}.znDataInfo{Shared.GetValueOrDefault(kind, kind.ToString())}");
+    public static Type? Of(znDataInfoType kind) =>
+        typeof(RowClass).Assembly.GetType($"{typeof(RowClass).Namespace}.znDataInfo{Shared.GetValueOrDefault(kind, kind.ToString())}");
 
     /// <summary>Makes a row of the kind from the columns that the reader is at.</summary>
     public static znDataInfoBase? Make(znDataInfoType kind, RowReader r) => (znDataInfoBase?)Makers[(int)kind]?.Invoke(r);
 
-    static ConstructorInvoker? MakerOf(znDataInfoType kind) => Of(kind)?.GetConstructor([typeof(RowReader)]) is { } made ? ConstructorInvoker.Create(made) : null;
+    static ConstructorInvoker? MakerOf(znDataInfoType kind) =>
+        Of(kind)?.GetConstructor([typeof(RowReader)]) is { } made ? ConstructorInvoker.Create(made) : null;
 }
 
 /// <summary>Knows the kind whose rows are of class T.</summary>

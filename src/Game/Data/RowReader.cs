@@ -6,17 +6,21 @@ using System.Text.Json;
 
 namespace Wardens.Game;
 
-/// <summary>A column as a row reads it: its name in the table, the field that it fills, what it holds, the table that it points to or the enumeration that it names.</summary>
-public readonly record struct Column(string Name, int Number, string Field, string Holds, znDataInfoType? To = null, Type? Names = null, bool Needed = false)
+/// <summary>A column as a row reads it: its name in the table, the field that it fills, what it holds, the table that it points to or the
+/// enumeration that it names.</summary>
+public readonly record struct Column(string Name, int Number, string Field, string Holds, znDataInfoType? To = null, Type? Names = null,
+    bool Needed = false)
 {
     /// <summary>What may stand in the column.</summary>
-    public string Expected => Names is not null ? $"one of {string.Join(", ", Names.GetEnumNames())}" : To is { } to ? $"{Holds} of {to}" : Holds;
+    public string Expected =>
+        Names is not null ? $"one of {string.Join(", ", Names.GetEnumNames())}" : To is { } to ? $"{Holds} of {to}" : Holds;
 
     /// <summary>The name of this one of several numbered columns ("Rate{0}").</summary>
     public string FullName => Number == 0 ? Name : Name.Replace("{0}", Number.ToString(CultureInfo.InvariantCulture));
 }
 
-/// <summary>Looks over the shoulder of a reader and takes its complaints: so the content check and the overview of the tables learn what each row asks for.</summary>
+/// <summary>Looks over the shoulder of a reader and takes its complaints: so the content check and the overview of the tables learn what
+/// each row asks for.</summary>
 public interface IRowWatcher
 {
     void Read(Column column, string text);
@@ -27,7 +31,8 @@ public interface IRowWatcher
     void Refused(string message);
 }
 
-/// <summary>Reads the columns of one table row after another. A column that is missing or empty gives 0, false or the empty text; a wrong one fails the row.</summary>
+/// <summary>Reads the columns of one table row after another. A column that is missing or empty gives 0, false or the empty text; a wrong
+/// one fails the row.</summary>
 public sealed class RowReader(IRowWatcher? watcher = null)
 {
     readonly HashSet<string> _listed = [];
@@ -67,10 +72,12 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     /// <summary>True when the row has the column. While listing, each is there once.</summary>
     public bool Has(string column, int number = 0) => Listing ? _listed.Add(column) : Find(new(column, number, "", ""), out _);
 
-    public int Int(string column, int number = 0, [CallerMemberName] string field = "") => Int(new Column(column, number, field, "whole number"));
+    public int Int(string column, int number = 0, [CallerMemberName] string field = "") =>
+        Int(new Column(column, number, field, "whole number"));
 
     /// <summary>The key of a row of another table; 0 when there is none.</summary>
-    public int Key(string column, znDataInfoType? to, int number = 0, [CallerMemberName] string field = "") => Int(new Column(column, number, field, "key", to));
+    public int Key(string column, znDataInfoType? to, int number = 0, [CallerMemberName] string field = "") =>
+        Int(new Column(column, number, field, "key", to));
 
     /// <summary>Keys separated by commas; the list ends before an item that is no number, or leaves it out.</summary>
     public List<int> Keys(string column, znDataInfoType to, bool leaveOut = false, [CallerMemberName] string field = "")
@@ -81,7 +88,8 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     }
 
     /// <summary>Keys separated by commas, as they stand.</summary>
-    public string KeyText(string column, znDataInfoType to, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "keys", to));
+    public string KeyText(string column, znDataInfoType to, [CallerMemberName] string field = "") =>
+        Text(new Column(column, 0, field, "keys", to));
 
     /// <summary>The keys of several numbered columns, without those that are 0.</summary>
     public List<int> Keys(string column, znDataInfoType to, int count, [CallerMemberName] string field = "")
@@ -92,7 +100,8 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return keys;
     }
 
-    public float Float(string column, int number = 0, [CallerMemberName] string field = "") => (float)Number(new Column(column, number, field, "number"));
+    public float Float(string column, int number = 0, [CallerMemberName] string field = "") =>
+        (float)Number(new Column(column, number, field, "number"));
 
     /// <summary>The values of numbered columns, as far as there are any.</summary>
     public List<float> Floats(string column, [CallerMemberName] string field = "")
@@ -111,7 +120,8 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return true;
     }
 
-    public string Text(string column, int number = 0, [CallerMemberName] string field = "") => Text(new Column(column, number, field, "text"));
+    public string Text(string column, int number = 0, [CallerMemberName] string field = "") =>
+        Text(new Column(column, number, field, "text"));
 
     /// <summary>The key of a game text.</summary>
     public string TextKey(string column, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "text key"));
@@ -138,7 +148,8 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return value;
     }
 
-    /// <summary>A member of an enumeration, or a value of its own for all that names none. A message tells of it; the row loads all the same.</summary>
+    /// <summary>A member of an enumeration, or a value of its own for all that names none. A message tells of it; the row loads all the
+    /// same.</summary>
     public T EnumOr<T>(string column, T otherwise, string? message = null, int number = 0, [CallerMemberName] string field = "") where T : struct, Enum
     {
         var asked = new Column(column, number, field, "name", null, typeof(T));
@@ -173,7 +184,8 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return date;
     }
 
-    /// <summary>Fails the row. In the message {0} stands for its key, {1} for the text that is wrong, {2} for its class; a code brings it before the player as well.</summary>
+    /// <summary>Fails the row. In the message {0} stands for its key, {1} for the text that is wrong, {2} for its class; a code brings it
+    /// before the player as well.</summary>
     public void Fail(string message, string text = "", int code = 0)
     {
         if (!Failed) Tell(message, text, code);
@@ -219,7 +231,8 @@ public sealed class RowReader(IRowWatcher? watcher = null)
 
     int Int(in Column column)
     {
-        if (watcher is null && Find(column, out var cell) && cell.ValueKind == JsonValueKind.Number && cell.TryGetInt32(out var value)) return value;
+        if (watcher is null && Find(column, out var cell) && cell.ValueKind == JsonValueKind.Number && cell.TryGetInt32(out var value))
+            return value;
         var number = Number(column);
         if (number is > int.MinValue - 1.0 and < int.MaxValue + 1.0) return (int)number;
         Wrong(column, number.ToString(CultureInfo.InvariantCulture));

@@ -3,8 +3,9 @@ namespace Wardens.Game;
 /// <summary>What a product is paid with.</summary>
 public enum znE_BUY_TYPE
 {
-    Cash, Crystal, Gold, Free, AD, MemberTicket, ItemTicket, Mileage, ShopMileage, ContentsPoint_Ranking, SpecialWeaponTicket, TrialPoint, Stamina_Trial,
-    SkillTicket, EventShopCoin_01, EventShopCoin_02, EventShopCoin_03, EventShopCoin_04, EventShopCoin_05, CharacterPickUpTicket, ExChangePoint, Count
+    Cash, Crystal, Gold, Free, AD, MemberTicket, ItemTicket, Mileage, ShopMileage, ContentsPoint_Ranking, SpecialWeaponTicket, TrialPoint,
+    Stamina_Trial, SkillTicket, EventShopCoin_01, EventShopCoin_02, EventShopCoin_03, EventShopCoin_04, EventShopCoin_05,
+    CharacterPickUpTicket, ExChangePoint, Count
 }
 
 /// <summary>How a product is delivered.</summary>
@@ -12,8 +13,8 @@ public enum znShopGetType { None, AD, Basic, Batch, Mileage, Subscription, Bonus
 
 public enum znShopPackageType
 {
-    CharacterGacha, EquipmentGacha, Contents_Ranking, Common, SpecialWeaponGacha, Contents_Trial, SkillGacha, EventShop_01, EventShop_02, EventShop_03,
-    PickUpCharacterGacha, PickUpSpecialWeaponGacha, Count
+    CharacterGacha, EquipmentGacha, Contents_Ranking, Common, SpecialWeaponGacha, Contents_Trial, SkillGacha, EventShop_01, EventShop_02,
+    EventShop_03, PickUpCharacterGacha, PickUpSpecialWeaponGacha, Count
 }
 
 /// <summary>The tabs of the shop; None is never listed.</summary>
@@ -46,7 +47,8 @@ public sealed class znDataInfoShopCategory(RowReader r) : znDataInfoBase(r)
     public bool IsDiscountExist() => dataList.Exists(group => group.IsDiscountExist());
 
     /// <summary>The index of the first group that holds a package of this type, or 0.</summary>
-    public int GetGroupIndex(znShopPackageType type) => dataList.Find(group => group.dataList.Exists(package => package.type == type))?.sortIndex ?? 0;
+    public int GetGroupIndex(znShopPackageType type) =>
+        dataList.Find(group => group.dataList.Exists(package => package.type == type))?.sortIndex ?? 0;
 
     /// <summary>True when the tab has something to sell now.</summary>
     public bool IsValid() => dataList.Where(group => group.IsValid()).SelectMany(group => group.dataList)
@@ -127,7 +129,8 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
 
     public bool isPickUp(znDataInfoReward reward) => reward.type == rewardType && reward.value == rewardValue;
 
-    /// <summary>The price of the first product, or of one that it stands in for, that is bought and delivered this way; 0 without any.</summary>
+    /// <summary>The price of the first product, or of one that it stands in for, that is bought and delivered this way; 0 without
+    /// any.</summary>
     public double GetBuyCost(znE_BUY_TYPE buyType, znShopGetType getType) => dataList
         .SelectMany(product => product.shopKey > 0 ? new[] { product, Find<znDataInfoShop>(product.shopKey) } : [product])
         .FirstOrDefault(product => product?.buyType == buyType && product.getType == getType)?.buyValue ?? 0;
@@ -188,7 +191,8 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     public bool isSequentialEnd { get; } = r.Bool("SequentialEnd");
     public int rewardKey { get; } = r.Key("RewardKey", znDataInfoType.RewardGroup);
 
-    /// <summary>How many of the free purchases, from the end, take an advertisement; for cash without a limit, the factor of the first purchase.</summary>
+    /// <summary>How many of the free purchases, from the end, take an advertisement; for cash without a limit, the factor of the first
+    /// purchase.</summary>
     public int subCount { get; } = r.Int("SubCount");
     public int mileage { get; } = r.Int("Mileage");
     public int overpriced { get; } = r.Int("Overpriced");
@@ -234,7 +238,8 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     {
         if (!isActive || !IsValid(false)) return true;
         if (!JoinPackage()) return false;
-        return discountKey < 1 || Join<znDataInfoShopDiscount>(discountKey, discount => discountData = discount.isActive ? discount : null, "ShopData ShopDiscount key  비정상! {0}");
+        return discountKey < 1 || Join<znDataInfoShopDiscount>(discountKey, discount => discountData = discount.isActive ? discount : null,
+            "ShopData ShopDiscount key  비정상! {0}");
     }
 
     public override bool DoSubAfterLoad()

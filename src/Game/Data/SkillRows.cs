@@ -46,7 +46,8 @@ public sealed class znDataInfoSkill(RowReader r) : znDataInfoBase(r)
     }
 
     /// <summary>True when the skill calls someone to where its target stands.</summary>
-    public bool CheckSummonToTargetPos() => buffList.Any(buff => buff is { type: znE_BUFF_TYPE.Summon, applyType: znE_BUFF_APPLY_TYPE.Debuff });
+    public bool CheckSummonToTargetPos() =>
+        buffList.Any(buff => buff is { type: znE_BUFF_TYPE.Summon, applyType: znE_BUFF_APPLY_TYPE.Debuff });
 }
 
 /// <summary>Names a skill of the captain.</summary>

@@ -2,9 +2,9 @@ namespace Wardens.Game;
 
 public enum znE_STAGE_TYPE
 {
-    None, MainStage, Contents_Gold, Contents_Exp, Contents_Item, Contents_Warden, Contents_Skill, Contents_Rune, Contents_LavaGolem, SubQuest_Kill_Boss,
-    SubQuest_Kill_All, SubQuest_Time, SubQuest_Kill_Object, SubQuest_Kill_Count, Ranking_Damage, Trial_Kill_Boss, Contents_InfiniteKill,
-    Ranking_BastionMaster, Contents_Story
+    None, MainStage, Contents_Gold, Contents_Exp, Contents_Item, Contents_Warden, Contents_Skill, Contents_Rune, Contents_LavaGolem,
+    SubQuest_Kill_Boss, SubQuest_Kill_All, SubQuest_Time, SubQuest_Kill_Object, SubQuest_Kill_Count, Ranking_Damage, Trial_Kill_Boss,
+    Contents_InfiniteKill, Ranking_BastionMaster, Contents_Story
 }
 
 /// <summary>The stages of one part of the country.</summary>
@@ -34,7 +34,8 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
     public int sectorCount => sectorList.Count;
 
     public bool IsMissionStage => type == znE_STAGE_TYPE.MainStage;
-    public bool IsContentsStage => type is >= znE_STAGE_TYPE.Contents_Gold and <= znE_STAGE_TYPE.Contents_LavaGolem or znE_STAGE_TYPE.Contents_InfiniteKill;
+    public bool IsContentsStage =>
+        type is >= znE_STAGE_TYPE.Contents_Gold and <= znE_STAGE_TYPE.Contents_LavaGolem or znE_STAGE_TYPE.Contents_InfiniteKill;
     public bool IsSubQuestStage => type is >= znE_STAGE_TYPE.SubQuest_Kill_Boss and <= znE_STAGE_TYPE.SubQuest_Kill_Count;
     public bool IsRankingStage => type == znE_STAGE_TYPE.Ranking_Damage;
     public bool IsTrialStage => type == znE_STAGE_TYPE.Trial_Kill_Boss;
@@ -70,7 +71,8 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
         return [.. rewards.Select(reward => reward.GetInfoParam())];
     }
 
-    public override bool DoAfterLoad() => Join<znDataInfoRegion>(region, found => found.AddStage(this), "Stage Data[Key:{0}]의 Region DataKey가 비정상!");
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoRegion>(region, found => found.AddStage(this), "Stage Data[Key:{0}]의 Region DataKey가 비정상!");
 }
 
 /// <summary>One battle ground of a stage: its map, its monsters and what it gives.</summary>
@@ -117,7 +119,8 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
     {
         foreach (var spawn in Spawns)
         {
-            if (list.Exists(known => known.key == spawn.characterKey) || TypeOf(spawn) is not { } type || type == znCharacterType.Object) continue;
+            if (list.Exists(known => known.key == spawn.characterKey) || TypeOf(spawn) is not { } type || type == znCharacterType.Object)
+                continue;
             if (contents ? type >= znCharacterType.Contents_Scarecrow : type < znCharacterType.Contents)
                 list.Add(new(spawn.characterKey, spawn.level, spawn.count));
         }
@@ -136,7 +139,8 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
                 list[same] = list[same] with { count = list[same].count + spawn.count };
                 continue;
             }
-            if (TypeOf(spawn) is not (znCharacterType.Object or znCharacterType.Contents_Tree)) list.Add(new(spawn.characterKey, spawn.level, spawn.count));
+            if (TypeOf(spawn) is not (znCharacterType.Object or znCharacterType.Contents_Tree))
+                list.Add(new(spawn.characterKey, spawn.level, spawn.count));
             if (spawn.isBoss) boss = new(spawn.characterKey, spawn.level, spawn.count, spawn.attribute);
         }
         return boss ?? (list is [.., var last] ? new(last.key, last.level, last.count, znAttributeType.Count) : null);

@@ -3,7 +3,8 @@ namespace Wardens.Game;
 /// <summary>The combat stats; Count stands for none.</summary>
 public enum znE_STAT
 {
-    Attack, AtkIncRate, AtkSpeed, Critical, CriticalDamage, BossDamage, Bastion, SkillPreDelay, SkillCooltime, HP, HPRecovery, DamageReduction, MoveSpeed, Count
+    Attack, AtkIncRate, AtkSpeed, Critical, CriticalDamage, BossDamage, Bastion, SkillPreDelay, SkillCooltime, HP, HPRecovery,
+    DamageReduction, MoveSpeed, Count
 }
 
 /// <summary>A value for each combat stat, from a column named after each.</summary>
@@ -29,7 +30,8 @@ public class znDataInfoStat : znDataInfoBase
     /// <summary>Reads pairs of stat and value; a later one replaces an earlier.</summary>
     protected void ReadPairs(RowReader r)
     {
-        for (var n = 1; r.Has("Type{0}", n); n++) SetStat(r.EnumOr("Type{0}", znE_STAT.Count, null, n, nameof(stat)), r.Float("Value{0}", n, nameof(stat)));
+        for (var n = 1; r.Has("Type{0}", n); n++)
+            SetStat(r.EnumOr("Type{0}", znE_STAT.Count, null, n, nameof(stat)), r.Float("Value{0}", n, nameof(stat)));
     }
 }
 
@@ -46,7 +48,8 @@ public sealed class znDataInfoBuffStat(RowReader r) : znDataInfoStat(r, true)
     public bool IsSameType(znDataInfoBuffStat other) => stat.Zip(other.stat).All(pair => pair.First != 0 == (pair.Second != 0));
 
     /// <summary>A line for each stat that grows or shrinks.</summary>
-    public string GetNameForBuff() => string.Join('\n', Enum.GetValues<znE_STAT>().SkipLast(1).Where(kind => stat[(int)kind] != 0).Select(kind =>
+    public string GetNameForBuff() =>
+        string.Join('\n', Enum.GetValues<znE_STAT>().SkipLast(1).Where(kind => stat[(int)kind] != 0).Select(kind =>
     {
         var better = stat[(int)kind] > 0 != znBuffValueInfo.IsInverseStat(kind);
         return GameText($"GT_Buff_Type_Stat_{(better ? "Increase" : "Decrease")}").Replace("{0}", GameText($"GT_{kind}"));
@@ -57,7 +60,8 @@ public sealed class znDataInfoBuffStat(RowReader r) : znDataInfoStat(r, true)
 public sealed class znDataInfoAddBuffStat(RowReader r) : znDataInfoStat(r, true)
 {
     /// <summary>The name of the first stat that the row changes.</summary>
-    public string GetApplyStat() => Array.FindIndex(stat, value => value != 0) is var first and >= 0 ? GameText($"GT_{(znE_STAT)first}") : "";
+    public string GetApplyStat() =>
+        Array.FindIndex(stat, value => value != 0) is var first and >= 0 ? GameText($"GT_{(znE_STAT)first}") : "";
 }
 
 /// <summary>How a character's stats begin and grow, and how far it sees and strikes.</summary>

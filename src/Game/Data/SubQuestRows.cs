@@ -73,7 +73,8 @@ public sealed class znDataInfoSubQuest(RowReader r) : znDataInfoBase(r)
 
     /// <summary>The reward for clearing all steps.</summary>
     public int finalRewardKey { get; } = r.Key("FinalRewardKey", znDataInfoType.Reward);
-    public znSubQuestConditionType conditionType { get; } = r.Enum<znSubQuestConditionType>("ConditionType", "SubQuest Condition Type Check~");
+    public znSubQuestConditionType conditionType { get; } =
+        r.Enum<znSubQuestConditionType>("ConditionType", "SubQuest Condition Type Check~");
     public int conditionValue { get; } = r.Int("ConditionValue");
 
     /// <summary>The value that the text of a locked quest names.</summary>
@@ -95,7 +96,8 @@ public sealed class znDataInfoSubQuest(RowReader r) : znDataInfoBase(r)
 
     public string GetSubDesc() => GameText(subDesc);
 
-    public override bool DoAfterLoad() => Join<znDataInfoSubQuestGroup>(groupKey, found => (group = found).AddSubQuest(this), "SubQuest Group key Check Key : {0}");
+    public override bool DoAfterLoad() =>
+        Join<znDataInfoSubQuestGroup>(groupKey, found => (group = found).AddSubQuest(this), "SubQuest Group key Check Key : {0}");
 }
 
 /// <summary>One step of a side quest, fought on one sector of its stage.</summary>
@@ -109,8 +111,10 @@ public sealed class znDataInfoSubQuestStage(RowReader r) : znDataInfoBase(r)
 
     public override bool DoSubAfterLoad()
     {
-        if (Find<znDataInfoSubQuest>(subQuestKey) is not { } quest) return Fail("SubQuestStage [{0}]: there is no SubQuest [{1}]", subQuestKey);
-        if (Find<znDataInfoStage>(quest.stage) is not { } stage) return Fail("SubQuestStage [{0}]: the stage of SubQuest [{1}] does not exist", subQuestKey);
+        if (Find<znDataInfoSubQuest>(subQuestKey) is not { } quest)
+            return Fail("SubQuestStage [{0}]: there is no SubQuest [{1}]", subQuestKey);
+        if (Find<znDataInfoStage>(quest.stage) is not { } stage)
+            return Fail("SubQuestStage [{0}]: the stage of SubQuest [{1}] does not exist", subQuestKey);
         if (stage.GetSector(index) is not { } found) return Fail("SubQuestStage [{0}]: its stage has no sector {1}", index);
         sector = found._key;
         quest.AddStage(this);

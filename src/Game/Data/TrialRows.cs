@@ -12,7 +12,8 @@ public sealed class znDataInfoTrial(RowReader r) : znDataInfoBase(r)
     public string desc { get; } = r.TextKey("Desc");
 
     /// <summary>The season that runs, or else the one that ends last.</summary>
-    public static znDataInfoTrial? GetTrialData() => All<znDataInfoTrial>().FirstOrDefault(row => row.IsValid()) ?? All<znDataInfoTrial>().MaxBy(row => row.endTime);
+    public static znDataInfoTrial? GetTrialData() =>
+        All<znDataInfoTrial>().FirstOrDefault(row => row.IsValid()) ?? All<znDataInfoTrial>().MaxBy(row => row.endTime);
 
     public bool IsValid() => IsNow(startTime, endTime);
 

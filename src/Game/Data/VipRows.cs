@@ -3,7 +3,8 @@ namespace Wardens.Game;
 /// <summary>What a step of a VIP level gives.</summary>
 public enum znE_VIP_BENEFIT_TYPE
 {
-    None, TimeRewardRateInc, TimeRewardTimeInc, RequestInc, ContentPlayInc, ContentAutoClear, Protrait, ShopPackageDiscount, CrystalDiscount
+    None, TimeRewardRateInc, TimeRewardTimeInc, RequestInc, ContentPlayInc, ContentAutoClear, Protrait, ShopPackageDiscount,
+    CrystalDiscount
 }
 
 /// <summary>A VIP level, reached at its threshold.</summary>

@@ -31,5 +31,6 @@ public sealed class znDataInfoWorldMapStage(RowReader r) : znDataInfoBase(r)
     public int region { get; } = r.Key("Region", znDataInfoType.WorldMapRegion);
     public string prefab { get; } = r.Text("Prefab");
 
-    public override bool DoSubAfterLoad() => Join<znDataInfoWorldMapRegion>(region, found => found.AddWorldMapStageData(this), "Regeion data null");
+    public override bool DoSubAfterLoad() =>
+        Join<znDataInfoWorldMapRegion>(region, found => found.AddWorldMapStageData(this), "Regeion data null");
 }

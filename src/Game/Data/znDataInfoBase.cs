@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>A row of the game data. It reads its columns while it is made and joins the rows around it in two passes, once all rows are there.</summary>
+/// <summary>A row of the game data. It reads its columns while it is made and joins the rows around it in two passes, once all rows are
+/// there.</summary>
 public abstract class znDataInfoBase
 {
     protected znDataInfoBase(RowReader r)
@@ -43,7 +44,8 @@ public abstract class znDataInfoBase
     /// <summary>The message of <see cref="PrintError"/>, for <see cref="Join"/> and the reader.</summary>
     protected static string LoadError(string text) => $"Data Load Error \nKey : {{0}}\nMessage : {text}";
 
-    /// <summary>Writes {0} the key, {1} the value and {2} the class of a row into a message; a code brings it before the player as well.</summary>
+    /// <summary>Writes {0} the key, {1} the value and {2} the class of a row into a message; a code brings it before the player as
+    /// well.</summary>
     internal static void Report(string message, int code, int key, object value, string owner)
     {
         var text = string.Format(CultureInfo.InvariantCulture, message, key, value, owner);
@@ -65,7 +67,8 @@ public abstract class znDataInfoBase
     protected static T? Find<T>(int key) where T : znDataInfoBase => znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, true);
 
     /// <summary>All rows of class T in the order of their table.</summary>
-    protected static IEnumerable<T> All<T>() where T : znDataInfoBase => znDataInfoManager.Instance.GetDatas(RowClass<T>.Kind).Values.Cast<T>();
+    protected static IEnumerable<T> All<T>() where T : znDataInfoBase =>
+        znDataInfoManager.Instance.GetDatas(RowClass<T>.Kind).Values.Cast<T>();
 
     /// <summary>True while the server time lies between two dates; the end itself counts only when asked for.</summary>
     protected static bool IsNow(DateTime start, DateTime end, bool withEnd = false)
@@ -74,7 +77,8 @@ public abstract class znDataInfoBase
         return start <= now && (now < end || withEnd && now == end);
     }
 
-    /// <summary>Hands this row to the one that it belongs to; without that one the load ends with the message, where {1} is the missing key.</summary>
+    /// <summary>Hands this row to the one that it belongs to; without that one the load ends with the message, where {1} is the missing
+    /// key.</summary>
     protected bool Join<T>(int key, Action<T> join, string message, int code = 0) where T : znDataInfoBase
     {
         if (Find<T>(key) is not { } owner) return Fail(message, key, code);

@@ -2,7 +2,8 @@ using System.Text.Json;
 
 namespace Wardens.Game;
 
-/// <summary>Holds the game data: a table for each kind, the constants and the other lists. A document that fails to load leaves what was there.</summary>
+/// <summary>Holds the game data: a table for each kind, the constants and the other lists. A document that fails to load leaves what was
+/// there.</summary>
 public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
 {
     OrderedDictionary<int, znDataInfoBase>[] _data_list = NewTables();
@@ -15,6 +16,8 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
     public static znGlobalConstData otherData { get; private set; } = new(RowReader.Empty);
 
     public static znOtherDataTable otherDataList { get; private set; } = new();
+
+    public static string GetDataFileName() => "GameData_Client";
 
     /// <summary>Loads a game-data document; false when it is broken, with the reason in the log.</summary>
     public bool LoadData(string json)
@@ -29,6 +32,13 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
             Log.Error($"The game data is no valid JSON: {broken.Message}");
             return false;
         }
+    }
+
+    /// <summary>Loads the binary form of the game data, which has no constants.</summary>
+    public bool LoadData(byte[] sheets)
+    {
+        var loader = new znDataLoader();
+        return loader.LoadBinary(GetDataFileName(), sheets) && LoadData(loader.ToDocument());
     }
 
     public bool LoadData(JsonElement data)
@@ -79,7 +89,8 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
 
     public string GetDataName(int key, znDataInfoType type) => GetDataInfo<znDataInfoBase>(key, type, true)?.GetName() ?? "";
 
-    static OrderedDictionary<int, znDataInfoBase>[] NewTables() => [.. Enumerable.Range(0, (int)znDataInfoType.Count).Select(_ => new OrderedDictionary<int, znDataInfoBase>())];
+    static OrderedDictionary<int, znDataInfoBase>[] NewTables() =>
+        [.. Enumerable.Range(0, (int)znDataInfoType.Count).Select(_ => new OrderedDictionary<int, znDataInfoBase>())];
 
     void Clear()
     {
@@ -122,6 +133,7 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
             return false;
         }
         var table = _data_list[(int)kind];
+        if (sheet.ValueKind == JsonValueKind.Array) table.EnsureCapacity(sheet.GetArrayLength());
         foreach (var columns in Rows(sheet))
         {
             reader.Open(kind, columns);

@@ -53,7 +53,8 @@ public sealed class znDataBattleTutorialInfo(RowReader e)
 public sealed class znGlobalSupportLanguage(RowReader e)
 {
     public string nation { get; } = e.Text("Param1");
-    public znE_LANGUAGE_TYPE nationType { get; } = e.Enum<znE_LANGUAGE_TYPE>("Param2", "OtherData znE_LANGUAGE_TYPE error!!", znErrorLog.ERROR_OTHER_DATA_LIST);
+    public znE_LANGUAGE_TYPE nationType { get; } =
+        e.Enum<znE_LANGUAGE_TYPE>("Param2", "OtherData znE_LANGUAGE_TYPE error!!", znErrorLog.ERROR_OTHER_DATA_LIST);
 }
 
 public sealed partial class znOtherDataTable
@@ -92,16 +93,20 @@ public sealed partial class znOtherDataTable
             if (!e.Failed && stat != znE_STAT.Count) combatPowerValue[(int)stat] = weight;
         }, goesOn: true);
         lists.Read(StartGoods, startGoodsInfo, e => new(e));
-        lists.Read(GoodsLimit, goodsLimitDic, e => e.Enum<znE_GOODS_TYPE>("Param1", "OtherDataList error GoodsLimit Check GoodsType", 0, "goods"), e => e.Int("Param2", 0, "limit"));
+        lists.Read(GoodsLimit, goodsLimitDic,
+            e => e.Enum<znE_GOODS_TYPE>("Param1", "OtherDataList error GoodsLimit Check GoodsType", 0, "goods"), e => e.Int("Param2", 0, "limit"));
         lists.Read(LeaderSkillOpenLevel, leaderSkillOpenCondition, e => new(e));
-        lists.Read(LeaderReinforceCostInfo, leaderReinforceCostDic, e => (e.Int("Param1", 0, "grade"), e.Int("Param2", 0, "step")), e => e.Int("Param3", 0, "cost"));
-        lists.Read(SkillReinforceCost, skillReinforceCostDic, e => (e.Int("Param1", 0, "grade"), e.Int("Param2", 0, "reinforce")), e => e.Int("Param3", 0, "cost"));
+        lists.Read(LeaderReinforceCostInfo, leaderReinforceCostDic, e => (e.Int("Param1", 0, "grade"), e.Int("Param2", 0, "step")),
+            e => e.Int("Param3", 0, "cost"));
+        lists.Read(SkillReinforceCost, skillReinforceCostDic, e => (e.Int("Param1", 0, "grade"), e.Int("Param2", 0, "reinforce")),
+            e => e.Int("Param3", 0, "cost"));
         lists.Read(SpecialWeaponLevelupCost, specialWeaonCostInfo, e => e.Int("Param1", 0, "level"),
             e => [.. Enumerable.Range(2, 7).Select(n => e.Int("Param{0}", n, $"grade{n - 2}"))]);
         lists.Read(AccountBuff, accountBuff, e => new(e));
         lists.Read(StageDeckCount, stageDeckCountList, e => new(e));
         lists.Read(BattleTutorialInfo, battleTutorialInfo, e => new(e));
-        lists.Read(BattleTutorialInfoMainSkill, battleTutorialMainSkillInfo, e => (e.Int("Param1", 0, "slot"), e.Key("Param2", znDataInfoType.Skill, 0, "skill")));
+        lists.Read(BattleTutorialInfoMainSkill, battleTutorialMainSkillInfo,
+            e => (e.Int("Param1", 0, "slot"), e.Key("Param2", znDataInfoType.Skill, 0, "skill")));
         lists.Read(GlobalSupportLanguage, globalSupportLanguage, e => new(e));
     }
 
@@ -134,7 +139,8 @@ public sealed partial class znOtherDataTable
         return 0;
     }
 
-    public int GetSkillReinforceCost(int reinforce, int grade) => skillReinforceCostDic.TryGetValue((grade, reinforce), out var cost) ? cost : int.MaxValue;
+    public int GetSkillReinforceCost(int reinforce, int grade) =>
+        skillReinforceCostDic.TryGetValue((grade, reinforce), out var cost) ? cost : int.MaxValue;
 
     public znAccountBuffText? GetAccountBuffInfo(int index)
     {

@@ -5,11 +5,12 @@ namespace Wardens.Game;
 /// <summary>What opens in the course of the game.</summary>
 public enum znE_CONTENTS_OPEN_TYPE
 {
-    TimeReward, RuneLab, Shop, Dungeon, Dungeon_Gold, Dungeon_Skill, Dungeon_Item, Dungeon_Rune, WardenGradeup, SubQuest, Garrison, Castellan, Request,
-    ImmediatelyTimeReward, Chatting, AutoBattleStart, Ranking, Ranking_Damage, Ranking_Survival, Dungeon_Exp, MainCharacter, WardensLeader,
-    SummonEquipment, AccountBuff, BastionMaster, SpecialWeapon, Trial, MainCharacterSkill, Event, Attendance, Dungeon_LavaGolem, GachaLeader, GachaSkill,
-    GachaItem, GachaSpecialWeapon, Collection, Relation, MainCharacterItem, Costume, Artifact, Wardens_Potential, Wardens_List, Artifact_Levelup,
-    Dungeon_InfiniteKill, Ranking_BastionMaster, Story, ExChange, Attendance_Pass, Count
+    TimeReward, RuneLab, Shop, Dungeon, Dungeon_Gold, Dungeon_Skill, Dungeon_Item, Dungeon_Rune, WardenGradeup, SubQuest, Garrison,
+    Castellan, Request, ImmediatelyTimeReward, Chatting, AutoBattleStart, Ranking, Ranking_Damage, Ranking_Survival, Dungeon_Exp,
+    MainCharacter, WardensLeader, SummonEquipment, AccountBuff, BastionMaster, SpecialWeapon, Trial, MainCharacterSkill, Event,
+    Attendance, Dungeon_LavaGolem, GachaLeader, GachaSkill, GachaItem, GachaSpecialWeapon, Collection, Relation, MainCharacterItem,
+    Costume, Artifact, Wardens_Potential, Wardens_List, Artifact_Levelup, Dungeon_InfiniteKill, Ranking_BastionMaster, Story, ExChange,
+    Attendance_Pass, Count
 }
 
 /// <summary>What it takes to open something: a guide quest, a level of the captain, a sector, or a later version.</summary>
@@ -22,7 +23,8 @@ public enum znE_SHORTCUT_TYPE { Character, Wardens, Shop, Rune, Contents, SubQue
 public sealed class znDataContentsOpen(RowReader e)
 {
     public znE_CONTENTS_OPEN_TYPE openType { get; } = e.Enum<znE_CONTENTS_OPEN_TYPE>("Param1", "ContentsOpenInfo type [{1}] ??????");
-    public znE_CONTENTS_OPEN_CHECK_TYPE checkType { get; } = e.Enum<znE_CONTENTS_OPEN_CHECK_TYPE>("Param2", "ContentsOpenInfo checkType [{1}] ??????");
+    public znE_CONTENTS_OPEN_CHECK_TYPE checkType { get; } =
+        e.Enum<znE_CONTENTS_OPEN_CHECK_TYPE>("Param2", "ContentsOpenInfo checkType [{1}] ??????");
 
     /// <summary>The index of the guide quest, the level or the key of the sector.</summary>
     public int checkValue { get; } = CheckValue(e);
@@ -58,12 +60,15 @@ public sealed partial class znOtherDataTable
     void LoadOpen(ListReader lists)
     {
         lists.Read(ContentsOpen, contentsOpen, e => new(e), goesOn: true);
-        lists.Read(GoodsShortCut, goodsShortcutDic, e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", Broken, "goods"),
+        lists.Read(GoodsShortCut, goodsShortcutDic,
+            e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", Broken, "goods"),
             e => Shortcut(e, "GoodsShortCut Param2 ????"), "GoodsShortCut Param1 ???????? ????!!", Broken);
-        lists.Read(GoodsShortCutToolBar, goodsShortcutToolBarDic, e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", Broken, "goods"),
+        lists.Read(GoodsShortCutToolBar, goodsShortcutToolBarDic,
+            e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", Broken, "goods"),
             e => new(e.Enum<znE_SHORTCUT_TYPE>("Param2", "GoodsShortCut Param2 ????", Broken, "type"), e.Int("Param3", 0, "param1")),
             "GoodsShortCut Param1 ???????? ????!!", Broken);
-        lists.Read(ContentsOpenShortCut, contentsOpenShortcutDic, e => e.Enum<znE_CONTENTS_OPEN_TYPE>("Param1", "ContentsOpenShort Param1", Broken, "contents"),
+        lists.Read(ContentsOpenShortCut, contentsOpenShortcutDic,
+            e => e.Enum<znE_CONTENTS_OPEN_TYPE>("Param1", "ContentsOpenShort Param1", Broken, "contents"),
             e => Shortcut(e, "ContentsOpenShort Param2 ????"), "ContentsOpenShort Param1 ????", Broken);
     }
 
@@ -108,7 +113,8 @@ public sealed partial class znOtherDataTable
 
     /// <summary>What opens with a tutorial when a guide quest becomes the current one.</summary>
     public List<znE_CONTENTS_OPEN_TYPE> GetOpenContentsTypeList(int index) =>
-        [.. contentsOpen.Where(info => info is { checkType: znE_CONTENTS_OPEN_CHECK_TYPE.GuideKey, isTutorial: true } && info.checkValue == index).Select(info => info.openType)];
+        [.. contentsOpen.Where(info => info is { checkType: znE_CONTENTS_OPEN_CHECK_TYPE.GuideKey, isTutorial: true } && info.checkValue == index)
+            .Select(info => info.openType)];
 
     public znShortcutInfo? GetGoodsShortCutInfo(znE_GOODS_TYPE type) => goodsShortcutDic.GetValueOrDefault(type);
 

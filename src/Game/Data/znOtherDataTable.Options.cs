@@ -49,14 +49,18 @@ public sealed partial class znOtherDataTable
     void LoadOptions(ListReader lists)
     {
         lists.Read(ItemOptionGrade, itemOptionGrade, e => new(e, 1, znDataInfoType.ItemStat));
-        lists.Read(RuneMainOptionInfo, runeMainOptionDic, e => e.Enum<znE_ITEM_TYPE>("Param1", null, 0, "itemType"), e => new(e, 2, znDataInfoType.ItemStat));
+        lists.Read(RuneMainOptionInfo, runeMainOptionDic, e => e.Enum<znE_ITEM_TYPE>("Param1", null, 0, "itemType"),
+            e => new(e, 2, znDataInfoType.ItemStat));
         lists.Read(LeaderPotentialOptionInfo, leaderPotentialOptionInfo, e => new(e, 1, znDataInfoType.Stat));
         lists.Read(RuneDismentleValue, runeDismentleValue, e => e.Int("Param1", 0, "grade"), e => e.Int("Param2", 0, "value"));
         lists.Read(RuneOptionCost, runeOptionCost, e => new(e));
-        lists.Read(RuneOptionCountInfo, runeOptionCountInfoDic, e => e.Enum<znE_GRADE>("Param1", "RuneOptionCountInfo?? Param1 ????!!", Broken, "grade"), e => new(e));
-        lists.Read(RuneEnableSubOption, runeEnableSubOptionInfoDic, e => e.Enum<znE_ITEM_TYPE>("Param1", "RuneEnableSubOption Param1 ????!!", Broken, "itemType"),
+        lists.Read(RuneOptionCountInfo, runeOptionCountInfoDic,
+            e => e.Enum<znE_GRADE>("Param1", "RuneOptionCountInfo?? Param1 ????!!", Broken, "grade"), e => new(e));
+        lists.Read(RuneEnableSubOption, runeEnableSubOptionInfoDic,
+            e => e.Enum<znE_ITEM_TYPE>("Param1", "RuneEnableSubOption Param1 ????!!", Broken, "itemType"),
             e => e.Enum<znE_STAT>("Param2", "RuneEnableSubOption Param2 ????!!", Broken, "stat"));
-        lists.Read(LeaderPotentialOpenGrade, e => leaderPotentialOpenGradeInfo.TryAdd(e.Int("Param1", 0, "slot"), e.Int("Param2", 0, "grade")));
+        lists.Read(LeaderPotentialOpenGrade,
+            e => leaderPotentialOpenGradeInfo.TryAdd(e.Int("Param1", 0, "slot"), e.Int("Param2", 0, "grade")));
 
         CheckSum("ItemOptionGrade?? ???? ?????? 100%?? ?????? ?? ??!", itemOptionGrade);
         CheckSum("leaderPotentialOptionInfo?? ???? ?????? 100%?? ?????? ?? ??!", leaderPotentialOptionInfo);
@@ -69,7 +73,8 @@ public sealed partial class znOtherDataTable
 
     public znDataItemOptionGrade? GetLeaderPotentialOption() => Drawn(leaderPotentialOptionInfo);
 
-    /// <summary>The lowest and highest value of a stat in the options of a grade; below 0 in those of all grades. Without any, the lowest is the largest number.</summary>
+    /// <summary>The lowest and highest value of a stat in the options of a grade; below 0 in those of all grades. Without any, the lowest
+    /// is the largest number.</summary>
     public void GetItemOptionMinAndMax(znE_ITEM_TYPE type, int grade, int statIndex, bool isMain, out float outMin, out float outMax) =>
         MinAndMax(isMain ? runeMainOptionDic.GetValueOrDefault(type, []) : itemOptionGrade, znDataInfoType.ItemStat, grade, statIndex, out outMin, out outMax);
 

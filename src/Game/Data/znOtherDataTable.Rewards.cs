@@ -37,7 +37,8 @@ public sealed class znDataKIllMobReward
         return count;
     }
 
-    void Bad(RowReader e, string wrong) => e.Fail($"OtherDataList KillMobReward {wrong} stageType : {type}", "", znErrorLog.ERROR_OTHER_DATA_LIST);
+    void Bad(RowReader e, string wrong) =>
+        e.Fail($"OtherDataList KillMobReward {wrong} stageType : {type}", "", znErrorLog.ERROR_OTHER_DATA_LIST);
 }
 
 /// <summary>The grade for a score that reaches a lower bound and stays below an upper one, which is -1 when there is none.</summary>
@@ -55,7 +56,8 @@ public sealed class znDataContentsClearGrade(RowReader e)
 /// <summary>One possible range of the number of rewards for a grade, with its weight.</summary>
 public sealed class znDungeonRewardInfo(RowReader e)
 {
-    public znE_STAGE_TYPE type { get; } = e.Enum<znE_STAGE_TYPE>("Param1", "DungeonRewardInfo Param1 ???????? ???? ????!", znErrorLog.ERROR_OTHER_DATA_LIST);
+    public znE_STAGE_TYPE type { get; } =
+        e.Enum<znE_STAGE_TYPE>("Param1", "DungeonRewardInfo Param1 ???????? ???? ????!", znErrorLog.ERROR_OTHER_DATA_LIST);
     public int grade { get; } = e.Int("Param2");
     public int min { get; } = e.Int("Param3");
     public int max { get; } = e.Int("Param4");
@@ -155,7 +157,8 @@ public sealed partial class znOtherDataTable
         lists.Read(ThreeDayPassReward, threeDayPassRewardList, e => new(e));
         threeDayPassRewardList.Sort((a, b) => a.day.CompareTo(b.day));
         lists.Read(BastionMasterDecoInfo, bastionMasterDecoInfoList, e => new(e));
-        lists.Read(TimingEventScoreIndex, e => timingSocreIndexList.AddRange([e.Int("Param1", 0, "score1"), e.Int("Param2", 0, "score2"), e.Int("Param3", 0, "score3")]));
+        lists.Read(TimingEventScoreIndex,
+            e => timingSocreIndexList.AddRange([e.Int("Param1", 0, "score1"), e.Int("Param2", 0, "score2"), e.Int("Param3", 0, "score3")]));
     }
 
     /// <summary>The icon and the count of what flies out of a monster.</summary>
@@ -179,19 +182,23 @@ public sealed partial class znOtherDataTable
         return found?.grade ?? 0;
     }
 
-    /// <summary>The fewest and the most rewards of a grade; without any entry the first is the largest number and the second the smallest.</summary>
+    /// <summary>The fewest and the most rewards of a grade; without any entry the first is the largest number and the second the
+    /// smallest.</summary>
     public (int Min, int Max) GetDungeonRandomRewardMinMax(znE_STAGE_TYPE type, int grade)
     {
         var (min, max) = (int.MaxValue, int.MinValue);
-        foreach (var info in dungeonRewardInfo.Where(info => info.type == type && info.grade == grade)) (min, max) = (Math.Min(min, info.min), Math.Max(max, info.max));
+        foreach (var info in dungeonRewardInfo.Where(info => info.type == type && info.grade == grade))
+            (min, max) = (Math.Min(min, info.min), Math.Max(max, info.max));
         return (min, max);
     }
 
-    public znDungeonRewardConstGoodsTypeInfo? GetDungeonConstGoodsTypeInfo(znE_STAGE_TYPE type) => dungeonConstGoodsTypeInfo.Find(info => info.type == type);
+    public znDungeonRewardConstGoodsTypeInfo? GetDungeonConstGoodsTypeInfo(znE_STAGE_TYPE type) =>
+        dungeonConstGoodsTypeInfo.Find(info => info.type == type);
 
     public znRankingRewardInfo? GetRankingRewardData(znRankingType type) => rankingRewardInfo.Find(info => info.type == type);
 
-    public znRankingRewardItem? GetRankingRewardData(znRankingType type, int rankNo, float rankRatio) => GetRankingRewardData(type)?.dataList
+    public znRankingRewardItem? GetRankingRewardData(znRankingType type, int rankNo, float rankRatio) =>
+        GetRankingRewardData(type)?.dataList
         .Find(band => band.isPercent ? band.min <= rankRatio && rankRatio <= band.max : band.min <= rankNo && rankNo <= band.max);
 
     /// <summary>One roll of the rewards for a place.</summary>

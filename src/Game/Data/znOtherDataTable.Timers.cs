@@ -23,7 +23,7 @@ public sealed class znDataAttendanceReward(RowReader e)
 
 public sealed partial class znOtherDataTable
 {
-    /// <summary>A Monday-like anchor for everything that comes each second week: the first such weekday of this month.</summary>
+    // What comes each second week counts from the first such weekday of this month.
     static readonly DateTime TwoWeeksFrom = new(2023, 8, 1);
 
     public List<znDataResetTimer> resetTimer { get; } = [];
@@ -81,7 +81,8 @@ public sealed partial class znOtherDataTable
 
     static DateTime At(DateTime date, string time)
     {
-        if (TimeOnly.TryParseExact(time, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var of)) return date + of.ToTimeSpan();
+        if (TimeOnly.TryParseExact(time, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var of))
+            return date + of.ToTimeSpan();
         Log.Error($"ResetTimer: \"{time}\" is no time of day like 05:00");
         return default;
     }

@@ -5,12 +5,13 @@ namespace Wardens.Game;
 /// <summary>The lists of <see cref="znOtherDataTable"/>, by the names of their tables.</summary>
 public enum znOtherDataType
 {
-    ItemCombineKey, CombatPowerValue, ItemOptionGrade, KillMobReward, ContentsClearGrade, RuneDismentleValue, RuneOptionCost, StartGoods, ResetTimer,
-    Attendance, LeaderSkillOpenLevel, ContentsOpen, AccountBuff, GoodsLimit, KillSpawnMobReward, LeaderReinforceCostInfo, BattleTutorialInfo,
-    RuneOptionCountInfo, BattleTutorialInfoMainSkill, RuneEnableSubOption, SkillSynergy, LeaderMaxLevel, GoodsShortCut, GoodsShortCutToolBar,
-    DungeonRewardInfo, RankingReward, DungeonRewardConstGoodsTypeInfo, ContentsOpenShortCut, RuneMainOptionInfo, SpecialWeaponExp, StageDeckCount,
-    GlobalSupportLanguage, SpecialWeaponLevelupCost, LeaderPotentialOpenGrade, LeaderPotentialOptionInfo, ArtifactGachaLevelInfo, ThreeDayPassReward,
-    SkillReinforceCost, BastionMasterDecoInfo, TimingEventScoreIndex, Count
+    ItemCombineKey, CombatPowerValue, ItemOptionGrade, KillMobReward, ContentsClearGrade, RuneDismentleValue, RuneOptionCost, StartGoods,
+    ResetTimer, Attendance, LeaderSkillOpenLevel, ContentsOpen, AccountBuff, GoodsLimit, KillSpawnMobReward, LeaderReinforceCostInfo,
+    BattleTutorialInfo, RuneOptionCountInfo, BattleTutorialInfoMainSkill, RuneEnableSubOption, SkillSynergy, LeaderMaxLevel,
+    GoodsShortCut, GoodsShortCutToolBar, DungeonRewardInfo, RankingReward, DungeonRewardConstGoodsTypeInfo, ContentsOpenShortCut,
+    RuneMainOptionInfo, SpecialWeaponExp, StageDeckCount, GlobalSupportLanguage, SpecialWeaponLevelupCost, LeaderPotentialOpenGrade,
+    LeaderPotentialOptionInfo, ArtifactGachaLevelInfo, ThreeDayPassReward, SkillReinforceCost, BastionMasterDecoInfo,
+    TimingEventScoreIndex, Count
 }
 
 /// <summary>The small lists of the game data that have no kind of their own.</summary>
@@ -58,7 +59,8 @@ sealed class ListReader(Func<znOtherDataType, IEnumerable<RowReader>> entries)
     }, goesOn);
 
     /// <summary>Fills a list for each key.</summary>
-    public void Read<TKey, T>(znOtherDataType type, Dictionary<TKey, List<T>> lists, Func<RowReader, TKey> key, Func<RowReader, T> make) where TKey : notnull => Read(type, e =>
+    public void Read<TKey, T>(znOtherDataType type, Dictionary<TKey, List<T>> lists, Func<RowReader, TKey> key, Func<RowReader, T> make)
+        where TKey : notnull => Read(type, e =>
     {
         var (of, made) = (key(e), make(e));
         if (e.Failed) return;
@@ -67,7 +69,8 @@ sealed class ListReader(Func<znOtherDataType, IEnumerable<RowReader>> entries)
     });
 
     /// <summary>Fills a map in which each key stands once.</summary>
-    public void Read<TKey, T>(znOtherDataType type, Dictionary<TKey, T> map, Func<RowReader, TKey> key, Func<RowReader, T> make, string? twice = null, int code = 0) where TKey : notnull => Read(type, e =>
+    public void Read<TKey, T>(znOtherDataType type, Dictionary<TKey, T> map, Func<RowReader, TKey> key, Func<RowReader, T> make,
+        string? twice = null, int code = 0) where TKey : notnull => Read(type, e =>
     {
         var (of, made) = (key(e), make(e));
         if (!e.Failed && !map.TryAdd(of, made)) e.Fail(twice ?? "{2}: {1} stands there twice", $"{of}", code);

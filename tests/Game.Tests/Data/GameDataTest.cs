@@ -6,8 +6,8 @@ namespace Wardens.Game.Tests;
 [Collection(nameof(GameData))]
 public abstract class GameDataTest : IDisposable
 {
-    readonly (Func<string, bool, string>, Func<DateTime>, Random, IPlayerFacts, Action<string>) _before =
-        (DataHost.Text, DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast);
+    readonly (Func<string, bool, string>, Func<DateTime>, Random, IPlayerFacts, Action<string>, Action<znDataInfoStat, znDataInfoSkill?>) _before =
+        (DataHost.Text, DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat);
 
     protected GameDataTest() => Log.Forget();
 
@@ -25,7 +25,7 @@ public abstract class GameDataTest : IDisposable
 
     public void Dispose()
     {
-        (DataHost.Text, DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast) = _before;
+        (DataHost.Text, DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat) = _before;
         GC.SuppressFinalize(this);
     }
 

@@ -17,8 +17,10 @@ sealed class SampleTables : IDisposable
     public SampleTables()
     {
         Directory.CreateDirectory(Path.Combine(Folder, "lists"));
-        for (var kind = znDataInfoType.Character; kind < znDataInfoType.Count; kind++) Write(GameDataBuilder.FileOf(kind), $"{kind}", TableColumns.Of(kind));
-        for (var list = znOtherDataType.ItemCombineKey; list < znOtherDataType.Count; list++) Write(GameDataBuilder.FileOf(list), $"{list}", TableColumns.Of(list));
+        for (var kind = znDataInfoType.Character; kind < znDataInfoType.Count; kind++)
+            Write(GameDataBuilder.FileOf(kind), $"{kind}", TableColumns.Of(kind));
+        for (var list = znOtherDataType.ItemCombineKey; list < znOtherDataType.Count; list++)
+            Write(GameDataBuilder.FileOf(list), $"{list}", TableColumns.Of(list));
         File.WriteAllLines(Path.Combine(Folder, GameDataBuilder.ConstantsFile),
             TableColumns.Constants().Where(column => column.Name != "Key").Select(column => $"{column.Name}\t{Value("", column)}").Prepend("Name\tValue"));
     }

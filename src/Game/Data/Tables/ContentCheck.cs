@@ -8,7 +8,8 @@ public sealed record ContentFault(string File, int Line, string Column, string F
     public override string ToString() => $"{File}:{Line} {Column}: found \"{Found}\", expected {Expected}";
 }
 
-/// <summary>Reads all tables of a folder as the game does and names everything that is wrong with them, also what the game itself would let pass.</summary>
+/// <summary>Reads all tables of a folder as the game does and names everything that is wrong with them, also what the game itself would let
+/// pass.</summary>
 public sealed class ContentCheck : IRowWatcher
 {
     readonly string _folder;
@@ -24,7 +25,8 @@ public sealed class ContentCheck : IRowWatcher
     ContentCheck(string folder, Func<string, bool>? hasText, Func<string, bool>? hasPicture) =>
         (_folder, _hasText, _hasPicture) = (folder, hasText ?? (_ => true), hasPicture ?? (_ => true));
 
-    /// <summary>Checks the tables of a folder; game texts and pictures only when it is told which there are. Good tables are loaded when it returns.</summary>
+    /// <summary>Checks the tables of a folder; game texts and pictures only when it is told which there are. Good tables are loaded when it
+    /// returns.</summary>
     public static IReadOnlyList<ContentFault> Run(string folder, Func<string, bool>? hasText = null, Func<string, bool>? hasPicture = null)
     {
         var check = new ContentCheck(folder, hasText, hasPicture);
@@ -59,14 +61,15 @@ public sealed class ContentCheck : IRowWatcher
         for (var kind = znDataInfoType.Character; kind < znDataInfoType.Count; kind++)
         {
             var keys = _keys[kind] = [];
-            foreach (var reader in Rows(GameDataBuilder.FileOf(kind), TableColumns.Of(kind), sheets.GetProperty(kind.ToString()), (reader, row) => reader.Open(kind, row)))
+            var sheet = sheets.GetProperty(kind.ToString());
+            foreach (var reader in Rows(GameDataBuilder.FileOf(kind), TableColumns.Of(kind), sheet, (reader, row) => reader.Open(kind, row)))
             {
                 if (!keys.Add(reader.RowKey)) Add("Key", $"{reader.RowKey}", "a key that no other row has");
                 RowClass.Make(kind, reader);
             }
         }
-        new znOtherDataTable().Load(new ListReader(list =>
-            Rows(GameDataBuilder.FileOf(list), TableColumns.Of(list), lists.GetProperty(list.ToString()), (reader, row) => reader.Open(list.ToString(), row))));
+        new znOtherDataTable().Load(new ListReader(list => Rows(GameDataBuilder.FileOf(list), TableColumns.Of(list),
+            lists.GetProperty(list.ToString()), (reader, row) => reader.Open(list.ToString(), row))));
         ReadConstants(document.GetProperty("OtherDataOne"));
         _faults.AddRange(_links.Where(link => !_keys[link.To].Contains(link.Key)).Select(link => link.Fault));
     }
@@ -87,19 +90,23 @@ public sealed class ContentCheck : IRowWatcher
         _line = _ => 1;
         _columns = [.. file.Columns.Select(column => GameDataBuilder.NameOf(column, columns))];
         foreach (var column in _columns)
-            if (!column.StartsWith('#') && !columns.Any(known => Matches(known, column))) Add(column, column, $"one of {string.Join(", ", columns.Select(known => known.Name).Distinct())}");
-        foreach (var twice in _columns.GroupBy(column => column).Where(group => group.Count() > 1)) Add(twice.Key, twice.Key, "a column that stands there once");
+            if (!column.StartsWith('#') && !columns.Any(known => Matches(known, column)))
+                Add(column, column, $"one of {string.Join(", ", columns.Select(known => known.Name).Distinct())}");
+        foreach (var twice in _columns.GroupBy(column => column).Where(group => group.Count() > 1))
+            Add(twice.Key, twice.Key, "a column that stands there once");
 
         var reader = new RowReader(this);
         foreach (var ((line, cells), row) in file.Rows.Zip(rows.EnumerateArray()))
         {
             _line = _ => line;
-            if (cells.Length > file.Columns.Length) Add("", string.Join(' ', cells[file.Columns.Length..]), "nothing behind the last column");
+            if (cells.Length > file.Columns.Length)
+                Add("", string.Join(' ', cells[file.Columns.Length..]), "nothing behind the last column");
             _read.Clear();
             open(reader, row);
             yield return reader;
             foreach (var cell in row.EnumerateObject())
-                if (!_read.Contains(cell.Name) && columns.Any(known => Matches(known, cell.Name))) Add(cell.Name, cell.Value.ToString(), "nothing, for this row does not read it");
+                if (!_read.Contains(cell.Name) && columns.Any(known => Matches(known, cell.Name)))
+                    Add(cell.Name, cell.Value.ToString(), "nothing, for this row does not read it");
         }
     }
 

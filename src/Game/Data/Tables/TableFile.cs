@@ -1,6 +1,7 @@
 namespace Wardens.Game;
 
-/// <summary>A table as people edit it: cells between tabs and the names of the columns in the first line. Lines that begin with # and columns whose names do are notes.</summary>
+/// <summary>A table as people edit it: cells between tabs and the names of the columns in the first line. Lines that begin with # and
+/// columns whose names do are notes.</summary>
 public sealed class TableFile
 {
     TableFile(string path)

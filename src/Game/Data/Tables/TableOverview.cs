@@ -29,11 +29,13 @@ public static class TableOverview
 
 
             """);
-        for (var kind = znDataInfoType.Character; kind < znDataInfoType.Count; kind++) Line($"{kind}", TableColumns.Of(kind), column => column.Name);
+        for (var kind = znDataInfoType.Character; kind < znDataInfoType.Count; kind++)
+            Line($"{kind}", TableColumns.Of(kind), column => column.Name);
 
         text.Append("\n## Lists\n\nIn `content/tables/lists`. They need no keys.\n\n");
         for (var list = znOtherDataType.ItemCombineKey; list < znOtherDataType.Count; list++)
-            if (TableColumns.Of(list) is { Count: > 0 } columns) Line($"{list}", columns, column => columns.Count(other => other.Field == column.Field) == 1 ? column.Field : column.FullName);
+            if (TableColumns.Of(list) is { Count: > 0 } columns)
+                Line($"{list}", columns, column => columns.Count(other => other.Field == column.Field) == 1 ? column.Field : column.FullName);
 
         text.Append("\n## Constants\n\nIn `content/tables/Constants.tsv`, a line for each: its name and its value.\n\n");
         Line("Constants", TableColumns.Constants(), column => column.Name);
@@ -46,7 +48,8 @@ public static class TableOverview
         {
             foreach (var column in columns)
                 if (column.Names is { } type) names[type.Name] = type;
-            text.Append($"- **{table}**: {string.Join(", ", columns.Where(column => column.Name != "Key").OrderBy(column => column.Name != "Name").Select(column => nameOf(column) + Holds(column)).Distinct())}\n");
+            var cells = columns.Where(column => column.Name != "Key").OrderBy(column => column.Name != "Name").Select(column => nameOf(column) + Holds(column));
+            text.Append($"- **{table}**: {string.Join(", ", cells.Distinct())}\n");
         }
     }
 

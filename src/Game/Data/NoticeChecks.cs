@@ -1,0 +1,35 @@
+namespace Wardens.Game;
+
+/// <summary>Decides whether the artifacts deserve a red dot.</summary>
+public static class znArtifactNoticeCheck
+{
+    static IPlayerFacts Player => DataHost.Player;
+
+    static bool IsOpen => znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Artifact);
+
+    /// <summary>True when the player can draw artifacts, or raise one.</summary>
+    public static bool Check() => IsOpen && (CanDraw() || Player.Artifacts.Any(Check));
+
+    /// <summary>True when the player can raise an artifact of a grade.</summary>
+    public static bool Check(int grade) => IsOpen && Player.Artifacts.Any(artifact =>
+        znDataInfoManager.Instance.GetDataInfo<znDataInfoArtifact>(artifact.pKey, znDataInfoType.Artifact)?.grade == grade && Check(artifact));
+
+    /// <summary>True when an artifact can be raised; at the highest level any copy can be traded in.</summary>
+    public static bool Check(IOwnedArtifact artifact)
+    {
+        if (artifact.pLevel == 0) return false;
+        if (artifact.pLevel >= znDataInfoManager.otherData.artifactMaxLevel) return artifact.pCount > 0;
+        return artifact.pCount >= znDataInfoManager.Instance.GetDataInfo<znDataInfoArtifactLevelInfo>(artifact.pLevel, znDataInfoType.ArtifactLevelInfo, true)?.cost;
+    }
+
+    static bool CanDraw() => znDataInfoManager.otherDataList.GetArtifactGachaLevelData(Player.ArtifactGachaLevel) is { } level
+        && Player.HasGoods(znE_GOODS_TYPE.ArtifactTicket, level.cost);
+}
+
+/// <summary>Decides whether the shop deserves a red dot: for a day of the three-day pass whose reward waits.</summary>
+public static class znShopNoticeCheck
+{
+    public static bool Check() =>
+        znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop) && DataHost.Player.ThreeDayPass is { IsBuy: true } pass
+        && pass.RewardDay < pass.Day && pass.RewardDay < znDataInfoManager.otherDataList.threeDayPassRewardList.Count;
+}

@@ -1,0 +1,56 @@
+namespace Wardens.Game.Tests;
+
+public sealed class DatedRowTests : GameDataTest
+{
+    const string Start = "2026-10-01 05:00", End = "2026-10-08 05:00";
+
+    [Theory]
+    [InlineData(Start, End, "2026-10-01 04:59:59", false, false)]
+    [InlineData(Start, End, Start, true, true)]
+    [InlineData(Start, End, End, false, true)]
+    [InlineData("", End, "2020-01-01", true, true)]
+    [InlineData(Start, "", "2099-01-01", true, true)]
+    public void A_season_counts_its_last_moment_and_others_do_not(string start, string end, string now, bool open, bool withEnd)
+    {
+        new GameData().With(znDataInfoType.CommonPassGroup, new { Key = 1, StartTime = start, EndTime = end })
+            .With(znDataInfoType.PassRewardSeason, new { Key = 1, StartTime = start, EndTime = end, PointType = "BattlePassPoint" })
+            .With(znDataInfoType.PurchaseEventGroup, new { Key = 1, StartDate = start, EndDate = end, EventType = "Total", ResetType = "None" })
+            .With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = "Normal", StartTime = start, EndTime = end }).Load();
+        Now = now;
+        Assert.Equal((open, open), (Row<znDataInfoCommonPassGroup>(1).isValid, Row<znDataInfoEvent>(1).IsValid()));
+        Assert.Equal((withEnd, withEnd), (Row<znDataInfoPassRewardSeason>(1).IsActive(), Row<znDataInfoPurchaseEventGroup>(1).IsVaildData()));
+    }
+
+    [Theory]
+    [InlineData("Normal", Start, znE_TIMER_TYPE.None, Start)]
+    [InlineData("Daily", Start, znE_TIMER_TYPE.Daily, Start)]
+    [InlineData("Repeat", "Weekly", znE_TIMER_TYPE.Weekly, "0001-01-01")]
+    public void An_event_runs_between_dates_or_for_ever(string process, string start, znE_TIMER_TYPE reset, string from)
+    {
+        new GameData().With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = process, StartTime = start }).Load();
+        var found = Row<znDataInfoEvent>(1);
+        Assert.Equal((reset, At(from), DateTime.MaxValue, znE_GOODS_TYPE.Count), (found.resetType, found.startTime, found.endTime, found.resetGoodsType));
+    }
+
+    [Fact]
+    public void Between_two_trials_the_one_that_ends_last_counts()
+    {
+        new GameData().With(znDataInfoType.Trial, new { Key = 1, StartTime = "2026-09-01", EndTime = "2026-09-20" })
+            .With(znDataInfoType.Trial, new { Key = 2, StartTime = "2026-08-01", EndTime = "2026-09-01" }).Load();
+        foreach (var (now, key) in new[] { ("2026-08-31 23:59", 2), ("2026-09-01", 1), ("2026-12-01", 1) })
+        {
+            Now = now;
+            Assert.Equal(key, znDataInfoTrial.GetTrialData()!._key);
+        }
+    }
+
+    [Fact]
+    public void A_side_quest_stays_in_its_group_whatever_the_time_of_the_load()
+    {
+        Now = "2030-01-01";
+        new GameData().With(znDataInfoType.SubQuestGroup, new { Key = 1, Type = "Manual", PlayType = "NoCost", SubType = "SubQuest", CostType = "?", DayCount = 3, EndTime = End })
+            .With(znDataInfoType.SubQuest, new { Key = 1, GroupKey = 1, ConditionType = "None" }).Load();
+        Assert.Equal([1], Keys(Row<znDataInfoSubQuestGroup>(1).subQuestList));
+        Assert.Equal(0, Row<znDataInfoSubQuestGroup>(1).dayCount);
+    }
+}
