@@ -29,6 +29,7 @@ public sealed class Navigation
     public void Build()
     {
         Clear();
+        if (Grounds.Count == 0) Log.Warning($"{App.Current.Scene.Name}: there is no ground to walk on");
         _grounds = [.. Grounds.Where(g => g.Enabled).Select(g => g.Outline.ToArray())];
         Measure();
     }

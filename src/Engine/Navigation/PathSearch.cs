@@ -27,6 +27,7 @@ internal sealed class PathSearch(WalkMap map)
     public bool Find(Vector2 from, Vector2 goal, float needs, List<Vector2> corners)
     {
         corners.Clear();
+        Work++;
         var regions = Regions(needs);
         if (map.NearestPoint(from, float.MaxValue, i => regions[i] > 0) is not { } start) return false;
         var region = regions[start];

@@ -7,12 +7,13 @@ internal sealed class WalkMap
     /// <summary>Room is measured up to this many cells.</summary>
     const int Reach = 16;
 
-    const int MostPoints = 300_000;
+    const int MostPoints = 40_000;
 
     readonly Vector2 _origin;
     readonly int _width, _height;
     readonly float _cell;
     readonly float[] _room;
+    readonly float _widest;
 
     public WalkMap(IReadOnlyList<Vector2[]> grounds, IReadOnlyList<Vector2[]> obstacles)
     {
@@ -30,6 +31,7 @@ internal sealed class WalkMap
         // Points often lie exactly where two grounds meet: they ask a hair beside it.
         for (var i = 0; i < _room.Length; i++)
             if (!shapes.Free(PointOf(i) + new Vector2(4e-4f, 7e-4f))) _room[i] = -_room[i];
+        _widest = _room.Max();
     }
 
     public int Points => _room.Length;
@@ -62,8 +64,11 @@ internal sealed class WalkMap
         return way.LengthSquared() > 1e-8f ? Vector2.Normalize(way) : Vector2.Zero;
     }
 
-    /// <summary>The room that a walker needs. Walls give way by half a cell, so that every gap that is wide enough has a point of the grid in it.</summary>
-    public float Needs(float radius) => Math.Max(radius - _cell / 2, _cell / 25);
+    /// <summary>
+    /// The room that a walker needs. Walls give way by half a cell, so that every gap that is wide enough has a point of the grid in it,
+    /// and to giants by more: the one who fills the ground must still get about on it.
+    /// </summary>
+    public float Needs(float radius) => Math.Max(Math.Min(radius - _cell / 2, _widest / 2), _cell / 25);
 
     /// <summary>How much of a straight way, from 0 to 1, has that much room. Who begins with less may go on as long as it does not get tighter.</summary>
     public float Along(Vector2 from, Vector2 to, float needs)

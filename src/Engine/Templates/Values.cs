@@ -19,6 +19,8 @@ public static class Values
             [var x, var y] => new Vector2(x, y),
             _ => Sides(text),
         }),
+        [typeof(Vector2[])] = ("three or more points, each two numbers", text => Numbers(text) is { Length: >= 6 } numbers && numbers.Length % 2 == 0
+            ? numbers.Chunk(2).Select(point => new Vector2(point[0], point[1])).ToArray() : null),
         [typeof(Borders)] = ("one, two or four numbers (left, top, right, bottom)", text => Numbers(text) switch
         {
             [var all] => new Borders(all, all, all, all),

@@ -1,20 +1,26 @@
 namespace Wardens.Engine;
 
-/// <summary>A piece of the plane that goes with its node: a box, or a polygon where corners are given.</summary>
+/// <summary>A piece of the plane that goes with its node: a box, or a polygon where points are given.</summary>
 public abstract class Area : Component
 {
-    static readonly Vector2[] Box = [new(-0.5f, -0.5f), new(0.5f, -0.5f), new(0.5f, 0.5f), new(-0.5f, 0.5f)];
+    static readonly Vector2[] Square = [new(-0.5f, -0.5f), new(0.5f, -0.5f), new(0.5f, 0.5f), new(-0.5f, 0.5f)];
 
+    Vector2? _size;
     Vector2[] _outline = [];
     (Matrix3x2, Vector2, Vector2, Vector2[]) _shape;
 
-    /// <summary>The middle of the box from its node, in the node's units; a polygon is moved by it.</summary>
+    /// <summary>The middle of the box from that of its node, in the node's units; a polygon is moved by it.</summary>
     public Vector2 Offset { get; set; }
 
-    public Vector2 Size { get; set; } = Vector2.One;
+    /// <summary>That of the node's rectangle unless it is set.</summary>
+    public Vector2 Size
+    {
+        get => _size ?? Node?.Rect?.Size ?? Vector2.One;
+        set => _size = value;
+    }
 
     /// <summary>The outline that holds instead of the box, in the node's units and in any direction; it may be hollow.</summary>
-    public Vector2[] Corners { get; set; } = [];
+    public Vector2[] Points { get; set; } = [];
 
     /// <summary>The lower left end of what it covers in the world.</summary>
     public Vector3 Min => Outline.Aggregate(Vector2.Min).AsVector3();
@@ -27,14 +33,15 @@ public abstract class Area : Component
     {
         get
         {
-            var shape = (Node.Flat, Offset, Size, Corners);
+            var isBox = Points.Length < 3;
+            var middle = isBox && Node.Rect is { } rect ? rect.Local.Center + Offset : Offset;
+            var shape = (Node.Flat, middle, Size, Points);
             if (shape == _shape) return _outline;
             _shape = shape;
-            var isBox = Corners.Length < 3;
-            var corners = isBox ? Box : Corners;
+            var corners = isBox ? Square : Points;
             if (_outline.Length != corners.Length) _outline = new Vector2[corners.Length];
             for (var i = 0; i < corners.Length; i++)
-                _outline[i] = Vector2.Transform((isBox ? corners[i] * Size : corners[i]) + Offset, shape.Flat);
+                _outline[i] = Vector2.Transform((isBox ? corners[i] * Size : corners[i]) + middle, shape.Flat);
             return _outline;
         }
     }

@@ -132,7 +132,7 @@ public sealed class Particles : Drawable
             {
                 var end = emitter.Loop ? float.PositiveInfinity : emitter.Delay + emitter.Duration;
                 for (; _nextBurst <= now && _nextBurst < end; _nextBurst += emitter.Duration)
-                    for (var i = 0; i < emitter.Burst; i++) Emit(_nextBurst, at, (i + Random(ref random)) / emitter.Burst, ref random);
+                    for (var i = 0; i < emitter.Burst; i++) Emit(_nextBurst, at, (i + Random(ref random) / 2) / emitter.Burst, ref random);
                 for (; emitter.Rate > 0 && _nextOne <= now && _nextOne < end - 1e-4f; _nextOne += 1 / emitter.Rate)
                     // A moving node leaves an even trail, not a heap for each frame.
                     Emit(_nextOne, at with { Translation = Vector2.Lerp(_last, at.Translation, (_nextOne - before) / seconds) }, Random(ref random), ref random);
@@ -169,7 +169,10 @@ public sealed class Particles : Drawable
                 particle.Speed = Vector2.TransformNormal(speed, at);
                 particle.Scale = new Vector2(at.M21, at.M22).Length();
             }
-            if (_time < time + life && _count < _particles.Length) _particles[_count++] = particle;
+            if (_time >= time + life) return;
+            // Played again before it ended, it lets go of the oldest.
+            if (_count == _particles.Length) Array.Copy(_particles, 1, _particles, 0, --_count);
+            _particles[_count++] = particle;
         }
 
         /// <summary>A place within the shape, and the way there from its middle.</summary>

@@ -112,6 +112,17 @@ public sealed class WalkTests : EngineTest
     }
 
     [Fact]
+    public void A_giant_gets_about_on_a_narrow_road()
+    {
+        Area<Ground>(0, 0, 40, 3);
+        Build();
+        var giant = Walker(-15, 0.4f, new(15, -1, 0));
+        giant.Radius = 2;
+        Steps(600);
+        Assert.Equal(15, giant.Node.Position.X, 1);
+    }
+
+    [Fact]
     public void No_push_is_strong_enough_to_pass_a_wall()
     {
         Area<Ground>(0, 0, 20, 10);
@@ -133,7 +144,7 @@ public sealed class WalkTests : EngineTest
     {
         Area<Ground>(-5, 0, 10, 10);
         Area<Ground>(5, 0, 10, 10);
-        Area<Ground>(0, 10, 4, 12).Corners = [new(-2, -6), new(2, -6), new(0, 6)];
+        Area<Ground>(0, 10, 4, 12).Points = [new(-2, -6), new(2, -6), new(0, 6)];
         Area<Obstacle>(6, 0, 2, 2, 45);
         Build();
         var walk = App.Navigation;

@@ -60,4 +60,21 @@ public sealed class ColliderTests : EngineTest
         Assert.Single(App.Colliders.In(new(1, 1, 0), new(0.1f, 0.1f)));
         Assert.Single(App.Colliders.In(default, new(90, 90)));
     }
+
+    [Fact]
+    public void A_layout_gives_an_area_by_its_rectangle_or_by_points()
+    {
+        File.WriteAllText(Path.Combine(Folder, "stage.xml"), """
+            <node size="100 100">
+              <collider name="box" at="left bottom 10 10" size="40 20"/>
+              <collider name="hook" points="0 0 30 0 30 10 10 10 10 30 0 30"/>
+            </node>
+            """);
+        using var app = new App(new AppSetup { Data = Folder, Content = Folder });
+        app.Assets.Now<Node>("stage")!.Clone();
+        Assert.Equal("box", Names(app.Colliders.At(new(-1, -21, 0))));
+        Assert.Equal("hook", Names(app.Colliders.At(new(29, 9, 0))));
+        Assert.Empty(app.Colliders.At(new(20, 20, 0)));
+        Assert.Empty(Errors);
+    }
 }
