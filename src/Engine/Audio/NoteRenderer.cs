@@ -76,8 +76,8 @@ sealed class NoteRenderer
 
     float Level(float time)
     {
-        if (time >= _length) return 0;
-        var level = _instrument.Level.At(time) * _note.Volume * _note.Force;
+        var last = _instrument.Release == null ? _length / 4 : 0.04f; // no tone is cut off, however far it still was from silence
+        var level = _instrument.Level.At(time) * _note.Volume * _note.Force * Math.Clamp((_length - time) / last, 0, 1);
         if (_instrument.Release is not { } release || time <= _note.Held) return level;
         var left = Math.Max(0, 1 - (time - _note.Held) / release);
         return level * left * left;

@@ -12,7 +12,7 @@ sealed class PluckedString
     {
         var period = Synth.Rate / frequency;
         _loss = MathF.Pow(0.001f, 1 / (frequency * fade));
-        _soft = 0.5f - 0.35f * bright;
+        _soft = 0.5f - 0.42f * bright;
         _line = new float[(int)(period - _soft - 0.2f)];
         var rest = period - _soft - _line.Length;
         _tuning = (1 - rest) / (1 + rest);
@@ -21,23 +21,25 @@ sealed class PluckedString
 
     public void AddTo(float[] block, float volume)
     {
+        var (line, at, before, tuned, untuned) = (_line, _at, _before, _tuned, _untuned);
         for (var i = 0; i < block.Length; i++)
         {
-            var now = _line[_at];
-            var softened = _loss * (now + _soft * (_before - now));
-            _before = now;
-            _tuned = _tuning * (softened - _tuned) + _untuned;
-            _untuned = softened;
-            _line[_at] = _tuned;
-            if (++_at == _line.Length) _at = 0;
+            var now = line[at];
+            var softened = _loss * (now + _soft * (before - now));
+            before = now;
+            tuned = _tuning * (softened - tuned) + untuned;
+            untuned = softened;
+            line[at] = tuned;
+            if (++at == line.Length) at = 0;
             block[i] += volume * now;
         }
+        (_at, _before, _tuned, _untuned) = (at, before, tuned, untuned);
     }
 
     void Pluck(float bright)
     {
         const float place = 0.21f;
-        var (first, second, open) = (0f, 0f, 0.12f + 0.8f * bright * bright);
+        var (first, second, open) = (0f, 0f, 0.15f + 0.85f * bright);
         // The second round only serves to let the softened shape close in itself.
         for (var i = -_line.Length; i < _line.Length; i++)
         {

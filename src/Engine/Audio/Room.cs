@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Wardens.Engine;
 
 /// <summary>The answer of a small hall: eight echoes of unlike length that feed one another.</summary>
@@ -7,17 +9,17 @@ sealed class Room
     static readonly int[] Spreads = [225, 341, 556];
 
     readonly float[][] _lines = [.. Lengths.Select(l => new float[l])], _spread = [.. Spreads.Select(l => new float[l])];
-    readonly float[] _loss;
-    readonly float[] _soft = new float[8];
+    readonly Vector256<float> _loss;
     readonly int[] _at = new int[8], _spreadAt = new int[3];
 
-    public Room(float seconds) => _loss = [.. Lengths.Select(l => MathF.Pow(0.001f, l / (Synth.Rate * seconds)))];
+    public Room(float seconds) => _loss = Vector256.Create([.. Lengths.Select(l => MathF.Pow(0.001f, l / (Synth.Rate * seconds)))]);
 
     /// <summary>Adds the answer to what was sent to both sides.</summary>
     public void Answer(ReadOnlySpan<float> sent, Span<float> left, Span<float> right)
     {
         const float dark = 0.42f;
-        Span<float> heard = stackalloc float[8];
+        var soft = Vector256<float>.Zero;
+        Span<float> late = stackalloc float[8];
         for (var i = 0; i < sent.Length; i++)
         {
             var input = sent[i];
@@ -25,28 +27,25 @@ sealed class Room
             {
                 var line = _spread[s];
                 ref var at = ref _spreadAt[s];
-                var late = line[at];
-                var into = input + 0.6f * late;
+                var old = line[at];
+                var into = input + 0.6f * old;
                 line[at] = into;
-                input = late - 0.6f * into;
+                input = old - 0.6f * into;
                 if (++at == line.Length) at = 0;
             }
 
-            var sum = 0f;
+            for (var l = 0; l < 8; l++) late[l] = _lines[l][_at[l]];
+            soft += (Vector256.Create<float>(late) * _loss - soft) * (1 - dark);
+            soft.CopyTo(late);
+            left[i] += late[0] - late[2] + late[4] - late[6];
+            right[i] += late[1] - late[3] + late[5] - late[7];
+            (soft + Vector256.Create(input - Vector256.Sum(soft) * 0.25f)).CopyTo(late);
             for (var l = 0; l < 8; l++)
             {
-                var late = _lines[l][_at[l]] * _loss[l];
-                heard[l] = _soft[l] += (late - _soft[l]) * (1 - dark);
-                sum += heard[l];
+                var line = _lines[l];
+                line[_at[l]] = late[l];
+                if (++_at[l] == line.Length) _at[l] = 0;
             }
-            sum *= 0.25f;
-            for (var l = 0; l < 8; l++)
-            {
-                _lines[l][_at[l]] = input + heard[l] - sum;
-                if (++_at[l] == _lines[l].Length) _at[l] = 0;
-            }
-            left[i] += heard[0] - heard[2] + heard[4] - heard[6];
-            right[i] += heard[1] - heard[3] + heard[5] - heard[7];
         }
     }
 }

@@ -23,13 +23,19 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
     {
         var length = _isMusic ? ReadMusic() : ReadEffect();
         if (_notes.Count == 0) return null;
-        if (!_isMusic)
-            length = _notes.Max(n => n.Start + n.Instrument.Sounding(n.Held)) + (_notes.Any(n => n.Instrument.Room > 0) ? _room : 0);
+        if (!_isMusic) length = _notes.Max(End);
         return new SoundRecipe
         {
             Name = block.Name, File = block.File, IsMusic = _isMusic, Length = length, Notes = _notes, Room = _room, Loudness = _loudness,
             Source = string.Join('\n', _sources.Order(StringComparer.Ordinal).Append(block.Source)),
         };
+    }
+
+    /// <summary>A note is over when neither it nor what the room answers can be heard.</summary>
+    float End(Note note)
+    {
+        var answer = note.Instrument.Room == 0 ? 0 : _room * 0.5f + (note.Instrument.Release == null ? 0 : note.Held);
+        return note.Start + Math.Max(note.Instrument.Sounding(note.Held), answer);
     }
 
     float ReadEffect()

@@ -2,7 +2,7 @@ namespace Wardens.Engine;
 
 /// <summary>
 /// All recipes of a folder. Instruments may stand in any file and serve all of them. How recipes are written
-/// is told in content/sound/README.md.
+/// is told in docs/writing-sound.md.
 /// </summary>
 public sealed class SoundBook
 {

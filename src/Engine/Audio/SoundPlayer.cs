@@ -6,7 +6,7 @@ namespace Wardens.Engine;
 public sealed class SoundPlayer : Component
 {
     /// <summary>Copies of one sound that start within this time melt into one and must not add up.</summary>
-    const double Together = 0.08;
+    internal const double Together = 0.08;
 
     readonly List<Voice> _voices = [];
     Voice? _main;

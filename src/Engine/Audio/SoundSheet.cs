@@ -10,6 +10,9 @@ public sealed record SoundMeasure(SoundRecipe Recipe, float[][] Samples)
     public float Loudness { get; } = Recipe.IsMusic ? Engine.Loudness.Whole(Samples) : Engine.Loudness.Loudest(Samples);
     public float Offset { get; } = Decibels(Samples.Max(c => MathF.Abs(c.Average())));
 
+    /// <summary>Peak of ten copies that start in ten frames, as a crowded fight plays them.</summary>
+    public float TenAtOnce { get; } = Recipe.IsMusic ? float.NegativeInfinity : Decibels(PeakOfTen(Samples[0]));
+
     /// <summary>Step from the last sample to the first, as a multiple of the largest step nearby: a click is far above 1.</summary>
     public float Seam { get; } = Samples.Max(c => MathF.Abs(c[0] - c[^1]) / Math.Max(1e-4f, Math.Max(Steepest(c[..2000]), Steepest(c[^2000..]))));
 
@@ -23,9 +26,10 @@ public sealed record SoundMeasure(SoundRecipe Recipe, float[][] Samples)
     public IEnumerable<string> Complaints()
     {
         if (Peak > -1) yield return "clips";
+        if (TenAtOnce > -1) yield return "clips when ten sound at once";
         if (Offset > -50) yield return "has an offset";
         if (Recipe.IsMusic && Seam > 1.5f) yield return "clicks at its seam";
-        if (Silence > (Recipe.IsMusic ? 1.5f : 0.2f)) yield return $"is silent for {Silence:0.0} s";
+        if (Silence > (Recipe.IsMusic ? 1.5f : 0.25f)) yield return $"is silent for {Silence:0.0} s";
         if (Sharp > -14) yield return "is shrill";
         if (MathF.Abs(Loudness - Recipe.Loudness) > 1) yield return "misses its loudness";
     }
@@ -33,6 +37,18 @@ public sealed record SoundMeasure(SoundRecipe Recipe, float[][] Samples)
     static float Decibels(float level) => 20 * MathF.Log10(Math.Max(level, 1e-6f));
 
     static float Steepest(float[] samples) => samples.Zip(samples.Skip(1), (a, b) => MathF.Abs(a - b)).Max();
+
+    static float PeakOfTen(float[] samples)
+    {
+        const int frame = Synth.Rate / 60;
+        var sum = new float[samples.Length + 9 * frame];
+        for (var copy = 0; copy < 10; copy++)
+        {
+            var volume = SoundPlayer.Share(Math.Min(copy, (int)(SoundPlayer.Together * 60)));
+            for (var i = 0; i < samples.Length; i++) sum[copy * frame + i] += samples[i] * volume;
+        }
+        return sum.Max(MathF.Abs);
+    }
 
     static float LongestSilence(float[][] samples)
     {
@@ -49,7 +65,7 @@ public sealed record SoundMeasure(SoundRecipe Recipe, float[][] Samples)
 /// <summary>Shows all sounds as a table and as pictures of their spectra, for those who cannot listen to each.</summary>
 public static class SoundSheet
 {
-    const int Width = 1280, MusicHeight = 120, EffectWidth = 150, EffectHeight = 100, Gap = 10, Label = 18;
+    const int Width = 1280, MusicHeight = 120, EffectWidth = 148, EffectHeight = 100, Gap = 10, Label = 18;
 
     /// <summary>Writes the table to a Markdown file and the pictures beside it.</summary>
     public static IReadOnlyList<SoundMeasure> Write(SoundBook book, string file)
@@ -76,12 +92,12 @@ public static class SoundSheet
 
             ![spectra]({picture})
 
-            | sound | file | seconds | peak | loudness | seam | sharp | complaints |
-            |---|---|---:|---:|---:|---:|---:|---|
+            | sound | file | seconds | peak | ten at once | loudness | seam | sharp | complaints |
+            |---|---|---:|---:|---:|---:|---:|---:|---|
 
             """;
         return head.ToString(CultureInfo.InvariantCulture) + string.Concat(measures.Select(m => string.Create(CultureInfo.InvariantCulture,
-            $"| {m.Recipe.Name} | {m.Recipe.File} | {m.Recipe.Length:0.00} | {m.Peak:0.0} | {m.Loudness:0.0} | {(m.Recipe.IsMusic ? $"{m.Seam:0.00}" : "")} | {m.Sharp:0} | {string.Join(", ", m.Complaints())} |\n")));
+            $"| {m.Recipe.Name} | {m.Recipe.File} | {m.Recipe.Length:0.00} | {m.Peak:0.0} | {(m.Recipe.IsMusic ? "" : $"{m.TenAtOnce:0.0}")} | {m.Loudness:0.0} | {(m.Recipe.IsMusic ? $"{m.Seam:0.00}" : "")} | {m.Sharp:0} | {string.Join(", ", m.Complaints())} |\n")));
     }
 
     static SKImage Draw(IReadOnlyList<SoundMeasure> measures)
@@ -99,7 +115,7 @@ public static class SoundSheet
 
         using var surface = SKSurface.Create(new SKImageInfo(Width, low + Gap));
         surface.Canvas.Clear(new SKColor(14, 16, 30));
-        using var font = new SKFont(SKTypeface.Default, 13);
+        using var font = new SKFont(Fonts.Find(null, bold: false).Typeface, 12);
         using var ink = new SKPaint { Color = new SKColor(230, 215, 180), IsAntialias = true };
         foreach (var (measure, place) in measures.Zip(places))
         {

@@ -13,9 +13,11 @@ static class Spectrum
     public static SKBitmap Draw(float[] samples, int width, int height)
     {
         var bitmap = new SKBitmap(width, height);
+        // What is short shows when its parts sound, what is long which tones they have.
+        var window = samples.Length < 4 * Synth.Rate ? Size / 4 : Size;
         for (var x = 0; x < width; x++)
         {
-            var power = Power(samples, (int)((x + 0.5) * samples.Length / width) - Size / 2);
+            var power = Power(samples, (int)((x + 0.5) * samples.Length / width) - window / 2, window);
             for (var y = 0; y < height; y++)
             {
                 var (from, to) = (Frequency(y, height), Frequency(y + 1, height));
@@ -37,7 +39,7 @@ static class Spectrum
         var (high, all) = (1e-12, 1e-12);
         for (var at = -Size / 2; at < samples.Length; at += Size / 2)
         {
-            var power = Power(samples, at);
+            var power = Power(samples, at, Size);
             for (var i = 1; i < power.Length; i++)
             {
                 all += power[i];
@@ -49,20 +51,21 @@ static class Spectrum
 
     static SKColor Paint(float level)
     {
+        level = MathF.Round(level * 24) / 24; // few colours make a small file
         var (night, ember, light) = (new Vector3(22, 24, 48), new Vector3(190, 84, 40), new Vector3(255, 236, 170));
         var colour = level < 0.6f ? Vector3.Lerp(night, ember, level / 0.6f) : Vector3.Lerp(ember, light, (level - 0.6f) / 0.4f);
         return new SKColor((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
     }
 
     /// <summary>Power of each frequency in a window of the samples; a full sine is about 1.</summary>
-    static float[] Power(float[] samples, int start)
+    static float[] Power(float[] samples, int start, int window)
     {
         var values = new Complex[Size];
-        for (var i = Math.Max(0, -start); i < Size && start + i < samples.Length; i++)
-            values[i] = samples[start + i] * (0.5 - 0.5 * Math.Cos(Math.Tau * i / Size));
+        for (var i = Math.Max(0, -start); i < window && start + i < samples.Length; i++)
+            values[i] = samples[start + i] * (0.5 - 0.5 * Math.Cos(Math.Tau * i / window));
         Transform(values);
         var power = new float[Size / 2];
-        for (var i = 0; i < power.Length; i++) power[i] = (float)(Math.Pow(values[i].Magnitude * 4 / Size, 2));
+        for (var i = 0; i < power.Length; i++) power[i] = (float)(Math.Pow(values[i].Magnitude * 4 / window, 2));
         return power;
     }
 

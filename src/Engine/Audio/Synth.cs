@@ -8,6 +8,13 @@ public static class Synth
     /// <summary>One channel for an effect, two for music; no sample is beyond 1.</summary>
     public static float[][] Render(SoundRecipe recipe)
     {
+        var channels = Mix(recipe);
+        Finish(channels, recipe);
+        return channels;
+    }
+
+    static float[][] Mix(SoundRecipe recipe)
+    {
         var length = (int)MathF.Round(recipe.Length * Rate);
         var sounding = recipe.Notes.Max(n => n.Start + n.Instrument.Sounding(n.Held)) + recipe.Room;
         var whole = Math.Max(length, (int)(sounding * Rate) + NoteRenderer.Block);
@@ -28,7 +35,6 @@ public static class Synth
             if (recipe.IsMusic) channels[c] = GoRound(channels[c], length);
             else End(channels[c] = channels[c][..length]);
         }
-        Finish(channels, recipe);
         return channels;
 
         void Play(Note note, float cents, float pan, uint seed)
@@ -70,8 +76,8 @@ public static class Synth
 
     static void End(float[] samples)
     {
-        const int fade = Rate / 50;
-        for (var i = 0; i < fade && i < samples.Length; i++) samples[^(i + 1)] *= (float)i / fade;
+        var fade = Math.Min(Rate / 4, samples.Length / 8);
+        for (var i = 0; i < fade; i++) samples[^(i + 1)] *= (float)i / fade;
     }
 
     static void RemoveOffset(float[] samples)

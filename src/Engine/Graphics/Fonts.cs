@@ -136,6 +136,8 @@ sealed class FontFace
         _unit = 1f / typeface.UnitsPerEm;
     }
 
+    public SKTypeface Typeface => _typeface;
+
     public bool Has(int character) => _shaper.TryGetNominalGlyph(character, out _);
 
     /// <summary>Adds the glyphs of a run; their distances count in font sizes, so that they hold for all.</summary>

@@ -10,7 +10,8 @@ public sealed class SoundPlayerTests : EngineTest
     {
         File.WriteAllText(Path.Combine(Folder, "test.sound"), """
             instrument beep
-                sine fade .25
+                sine
+                level 1 0@.25
             effect Beep .1
                 beep | A4 |
             effect Long .1
