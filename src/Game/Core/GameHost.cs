@@ -19,6 +19,6 @@ public static class GameHost
         Number++;
         znGameText.Clear();
         Text.Translate = key => znGameText.GetText(key, key.StartsWith("GT_", StringComparison.Ordinal));
-        DataHost.Text = znGameText.GetText;
+        DataHost.ServerTime = znGameUtil.GetServerTime;
     }
 }

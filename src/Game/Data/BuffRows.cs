@@ -87,14 +87,14 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
     public string GetBuffName()
     {
-        var kind = GameText($"GT_Buff_Type_{type}");
+        var kind = znGameText.GetText($"GT_Buff_Type_{type}");
         return type switch
         {
             znE_BUFF_TYPE.Stat => int.TryParse(param1, out var key) ? Find<znDataInfoBuffStat>(key)?.GetNameForBuff() ?? "" : "",
-            znE_BUFF_TYPE.Dispel => kind.Replace("{0}", GameText($"GT_Buff_Condition_Desc_BuffCount_{(applyType == znE_BUFF_APPLY_TYPE.Buff ? "Debuff" : "Buff")}")),
+            znE_BUFF_TYPE.Dispel => kind.Replace("{0}", znGameText.GetText($"GT_Buff_Condition_Desc_BuffCount_{(applyType == znE_BUFF_APPLY_TYPE.Buff ? "Debuff" : "Buff")}")),
             znE_BUFF_TYPE.Registance => kind.Replace("{0}", Resisted()),
-            znE_BUFF_TYPE.CC => GameText($"GT_CC_{param1}"),
-            znE_BUFF_TYPE.AttrImmune => kind.Replace("{0}", GameText($"GT_Attr_{param1}")),
+            znE_BUFF_TYPE.CC => znGameText.GetText($"GT_CC_{param1}"),
+            znE_BUFF_TYPE.AttrImmune => kind.Replace("{0}", znGameText.GetText($"GT_Attr_{param1}")),
             _ => kind,
         };
     }
@@ -124,9 +124,9 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
     string Resisted()
     {
         if (!Cells.TryEnum<znE_BUFF_TYPE>(param1, out var resisted) && Cells.TryEnum<znE_CC_TYPE>(param1, out var control))
-            return GameText($"GT_CC_{control}");
-        var damage = GameText($"GT_Buff_Type_{(Number(param2) < 0 ? "Heal" : "Damage")}");
-        var kind = GameText($"GT_Buff_Type_{resisted}");
+            return znGameText.GetText($"GT_CC_{control}");
+        var damage = znGameText.GetText($"GT_Buff_Type_{(Number(param2) < 0 ? "Heal" : "Damage")}");
+        var kind = znGameText.GetText($"GT_Buff_Type_{resisted}");
         return resisted switch { znE_BUFF_TYPE.Damage => damage, znE_BUFF_TYPE.Dot => kind.Replace("{0}", damage), _ => kind };
     }
 

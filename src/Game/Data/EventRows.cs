@@ -87,7 +87,7 @@ public sealed class znDataInfoEventReward(RowReader r) : znDataInfoBase(r)
 
     public znDataInfoReward? GetRewardFirst() => Find<znDataInfoRewardGroup>(reward)?.GetReward();
 
-    public string GetDesc() => GameText(desc);
+    public string GetDesc() => znGameText.GetText(desc);
 
     public override bool DoAfterLoad() => Join<znDataInfoEvent>(eventKey, found => found.AddEventReward(this),
         "{2} key {0} EventKey key \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD!", znErrorLog.ERROR_LOAD_DATA);
@@ -170,5 +170,5 @@ public sealed class znDataInfoEventRewardGroup(RowReader r) : znDataInfoBase(r)
 
     public znDataInfoReward? GetRewardFirst() => Find<znDataInfoRewardGroup>(reward)?.GetReward();
 
-    public string GetDesc() => GameText(desc);
+    public string GetDesc() => znGameText.GetText(desc);
 }

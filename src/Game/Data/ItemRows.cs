@@ -59,7 +59,7 @@ public sealed class znDataInfoInventory(RowReader r) : znDataInfoBase(r)
     public bool IsTimeReward() =>
         rewardType is >= znE_INVENTORY_REWARD_TYPE.TimeReward and <= znE_INVENTORY_REWARD_TYPE.TimeReward_RuneDismentle;
 
-    public string GetGameDesc() => GameText(desc);
+    public string GetGameDesc() => znGameText.GetText(desc);
 }
 
 /// <summary>A relic that strengthens the whole watch.</summary>

@@ -30,7 +30,7 @@ public sealed class znDataInfoSkill(RowReader r) : znDataInfoBase(r)
     /// <summary>A cooldown below 0 says that the battle begins with it running.</summary>
     public bool isStartRun => cooldown < 0;
 
-    public string GetDesc() => GameText(desc);
+    public string GetDesc() => znGameText.GetText(desc);
 
     public bool IsActive() => type != znSkillType.Passive && (type != znSkillType.Aura || param1 != 0);
 

@@ -54,13 +54,13 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
     public string GetName(int index)
     {
         if (!IsMissionStage) return $"{_name} {index}";
-        if (index < 2) return GameText("GT_TutoBattle_StageName");
+        if (index < 2) return znGameText.GetText("GT_TutoBattle_StageName");
 
         var (name, difficulty, number) = ("", 0, 0);
         foreach (var region in All<znDataInfoWorldMapRegion>())
             if (region.stageDic.Values.FirstOrDefault(stage => stage.startIndex <= index && index <= stage.endIndex) is { } found)
                 (name, difficulty, number) = (region._name, found.difficult, index + 1 - found.startIndex);
-        return $"{name} ({GameText($"GT_Difficult_{difficulty}")}) {number}";
+        return $"{name} ({znGameText.GetText($"GT_Difficult_{difficulty}")}) {number}";
     }
 
     /// <summary>All rewards of the first packages of the stage's supplies, one package for each level.</summary>

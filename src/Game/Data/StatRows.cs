@@ -52,7 +52,7 @@ public sealed class znDataInfoBuffStat(RowReader r) : znDataInfoStat(r, true)
         string.Join('\n', Enum.GetValues<znE_STAT>().SkipLast(1).Where(kind => stat[(int)kind] != 0).Select(kind =>
     {
         var better = stat[(int)kind] > 0 != znBuffValueInfo.IsInverseStat(kind);
-        return GameText($"GT_Buff_Type_Stat_{(better ? "Increase" : "Decrease")}").Replace("{0}", GameText($"GT_{kind}"));
+        return znGameText.GetText($"GT_Buff_Type_Stat_{(better ? "Increase" : "Decrease")}").Replace("{0}", znGameText.GetText($"GT_{kind}"));
     }));
 }
 
@@ -61,7 +61,7 @@ public sealed class znDataInfoAddBuffStat(RowReader r) : znDataInfoStat(r, true)
 {
     /// <summary>The name of the first stat that the row changes.</summary>
     public string GetApplyStat() =>
-        Array.FindIndex(stat, value => value != 0) is var first and >= 0 ? GameText($"GT_{(znE_STAT)first}") : "";
+        Array.FindIndex(stat, value => value != 0) is var first and >= 0 ? znGameText.GetText($"GT_{(znE_STAT)first}") : "";
 }
 
 /// <summary>How a character's stats begin and grow, and how far it sees and strikes.</summary>

@@ -56,7 +56,7 @@ public sealed class znDataInfoSubQuestGroup : znDataInfoBase
 
     public znDataInfoSubQuest? GetContentsByKey(int key) => subQuestList.Find(quest => quest._key == key);
 
-    public string GetDesc() => GameText(desc);
+    public string GetDesc() => znGameText.GetText(desc);
 }
 
 /// <summary>A side quest: one stage in steps of rising difficulty.</summary>
@@ -92,9 +92,9 @@ public sealed class znDataInfoSubQuest(RowReader r) : znDataInfoBase(r)
     /// <summary>The step with this number, or none.</summary>
     public znDataInfoSubQuestStage? GetContents(int index) => stageList.Find(step => step.index == index);
 
-    public string GetDesc() => GameText(desc);
+    public string GetDesc() => znGameText.GetText(desc);
 
-    public string GetSubDesc() => GameText(subDesc);
+    public string GetSubDesc() => znGameText.GetText(subDesc);
 
     public override bool DoAfterLoad() =>
         Join<znDataInfoSubQuestGroup>(groupKey, found => (group = found).AddSubQuest(this), "SubQuest Group key Check Key : {0}");

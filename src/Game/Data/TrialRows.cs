@@ -17,5 +17,5 @@ public sealed class znDataInfoTrial(RowReader r) : znDataInfoBase(r)
 
     public bool IsValid() => IsNow(startTime, endTime);
 
-    public string GetDesc() => GameText(desc);
+    public string GetDesc() => znGameText.GetText(desc);
 }

@@ -26,7 +26,7 @@ public abstract class znDataInfoBase
     public virtual void Load_Trans()
     {
         if (_name_key.Length == 0) return;
-        _name = DataHost.Text(_name_key, false);
+        _name = znGameText.GetText(_name_key, false);
         if (_name.Length == 0) PrintError($"Can not find key string : {_name_key} (field : Name)");
     }
 
@@ -59,9 +59,6 @@ public abstract class znDataInfoBase
         Report(message, code, _key, value ?? "", GetType().Name);
         return false;
     }
-
-    /// <summary>The text of a key; a missing one is logged and gives the key.</summary>
-    protected static string GameText(string key) => DataHost.Text(key, true);
 
     /// <summary>The row of class T with this key, or none and a line in the log.</summary>
     protected static T? Find<T>(int key) where T : znDataInfoBase => znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, true);

@@ -107,7 +107,7 @@ public sealed partial class znOtherDataTable
     public string GetContentsOpenConditionMessage(znE_CONTENTS_OPEN_TYPE type) => GetContentsOpenInfo(type) switch
     {
         null => "",
-        { checkType: znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate } => DataHost.Text("GT_SeeYouNextUpdate", true),
+        { checkType: znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate } => znGameText.GetText("GT_SeeYouNextUpdate"),
         var info => Condition(info),
     };
 
@@ -128,7 +128,7 @@ public sealed partial class znOtherDataTable
     static string Condition(znDataContentsOpen info)
     {
         var what = info.checkType == znE_CONTENTS_OPEN_CHECK_TYPE.SectorClear ? SectorName(info.checkValue) : $"{info.showIndex}";
-        return DataHost.Text($"GT_ContentsOpen_{info.checkType}", true).Replace("{0}", what);
+        return znGameText.GetText($"GT_ContentsOpen_{info.checkType}").Replace("{0}", what);
     }
 
     static string SectorName(int key) =>

@@ -12,27 +12,30 @@ public sealed class BuffRowTests : GameDataTest
     static GameData Buffs(params object[] rows) => rows.Aggregate(new GameData(), (data, row) => data.With(znDataInfoType.Buff, row));
 
     [Theory]
-    [InlineData("Reflect", "Buff", "", "", "GT_Buff_Type_Reflect")]
+    [InlineData("Reflect", "Buff", "", "", "Type_Reflect")]
     [InlineData("Damage", "Buff", "", "", "")]
-    [InlineData("CC", "Debuff", "Stun", "", "GT_CC_Stun")]
-    [InlineData("Dispel", "Buff", "", "", "GT_Buff_Type_Dispel(GT_Buff_Condition_Desc_BuffCount_Debuff)")]
-    [InlineData("Dispel", "Debuff", "", "", "GT_Buff_Type_Dispel(GT_Buff_Condition_Desc_BuffCount_Buff)")]
-    [InlineData("Registance", "Buff", "Stun", "1", "GT_Buff_Type_Registance(GT_CC_Stun)")]
-    [InlineData("Registance", "Buff", "Dot", "-5", "GT_Buff_Type_Registance(GT_Buff_Type_Dot(GT_Buff_Type_Heal))")]
-    [InlineData("Registance", "Buff", "Damage", "0", "GT_Buff_Type_Registance(GT_Buff_Type_Damage)")]
-    [InlineData("Stat", "Buff", "7", "", "GT_Buff_Type_Stat_Increase(GT_Attack)\nGT_Buff_Type_Stat_Decrease(GT_DamageReduction)")]
+    [InlineData("CC", "Debuff", "Stun", "", "CC_Stun")]
+    [InlineData("Dispel", "Buff", "", "", "Dispel(Condition_Desc_BuffCount_Debuff)")]
+    [InlineData("Dispel", "Debuff", "", "", "Dispel(Condition_Desc_BuffCount_Buff)")]
+    [InlineData("Registance", "Buff", "Stun", "1", "Registance(CC_Stun)")]
+    [InlineData("Registance", "Buff", "Dot", "-5", "Registance(Dot(Type_Heal))")]
+    [InlineData("Registance", "Buff", "Damage", "0", "Registance(Type_Damage)")]
+    [InlineData("Stat", "Buff", "7", "", "Stat_Increase(Attack)\nStat_Decrease(DamageReduction)")]
     public void Some_kinds_name_themselves(string type, string apply, string param1, string param2, string name)
     {
-        DataHost.Text = (key, _) => key is "GT_Buff_Type_Dispel" or "GT_Buff_Type_Registance" or "GT_Buff_Type_Dot" || key.StartsWith("GT_Buff_Type_Stat_") ? key + "({0})" : key;
+        Texts([.. from key in new[] { "Type_Reflect", "Condition_Desc_BuffCount_Buff", "Condition_Desc_BuffCount_Debuff", "Type_Heal", "Type_Damage", "Type_CC", "Type_Stat" }
+               select ($"GT_Buff_{key}", key),
+            .. from key in new[] { "Dispel", "Registance", "Dot", "Stat_Increase", "Stat_Decrease" } select ($"GT_Buff_Type_{key}", key + "({0})"),
+            .. from key in new[] { "CC_Stun", "Attack", "DamageReduction", "Own" } select ($"GT_{key}", key)]);
         Buffs(Buff(1, type, apply, param1, param2), Buff(2, type, apply, param1, param2, name: "GT_Own"))
             .With(znDataInfoType.BuffStat, new { Key = 7, Type1 = "Attack", Value1 = 10, Type2 = "DamageReduction", Value2 = 5 }).Load();
-        Assert.Equal((name, "GT_Own"), (Row<znDataInfoBuff>(1)._name, Row<znDataInfoBuff>(2)._name));
+        Assert.Equal((name, "Own"), (Row<znDataInfoBuff>(1)._name, Row<znDataInfoBuff>(2)._name));
     }
 
     [Fact]
     public void Buffs_join_their_skill_and_mark_those_that_they_apply()
     {
-        Buffs(Buff(1, "AddBuff", param2: "10", param3: "3, 4,none,5", skill: 10), Buff(2, "DeadBuff", param2: "4"), Buff(3, "Damage", skill: 10, condition: 20),
+        Buffs(Buff(1, "AddBuff", param2: "10", param3: "3, 4,none,5", skill: 10), Buff(2, "DeadBuff", param2: "4", name: "GT_Own"), Buff(3, "Damage", skill: 10, condition: 20),
                 Buff(4, "Damage"), Buff(5, "Summon", "Debuff", skill: 10))
             .With(znDataInfoType.Skill, new { Key = 10, SkillType = "Active", FindTarget = "Nearest" })
             .With(znDataInfoType.BuffCondition, new { Key = 20, ConditionType = "ApplyBuff", CheckType = "OnDamage", FromTarget = "All", Param4 = "5" }).Load();

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Wardens.Engine;
 
 namespace Wardens.Game.Tests;
@@ -6,16 +7,27 @@ namespace Wardens.Game.Tests;
 [Collection(nameof(GameData))]
 public abstract class GameDataTest : IDisposable
 {
-    readonly (Func<string, bool, string>, Func<DateTime>, Random, IPlayerFacts, Action<string>, Action<znDataInfoStat, znDataInfoSkill?>) _before =
-        (DataHost.Text, DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat);
+    readonly (Func<DateTime>, Random, IPlayerFacts, Action<string>, Action<znDataInfoStat, znDataInfoSkill?>) _before =
+        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat);
 
-    protected GameDataTest() => Log.Forget();
+    protected GameDataTest()
+    {
+        znGameText.Clear();
+        Log.Forget();
+    }
 
     /// <summary>Sets the server time.</summary>
     protected static string Now { set => DataHost.ServerTime = () => At(value); }
 
     /// <summary>Each draw gives this part of what is possible.</summary>
     protected static double Dice { set => DataHost.Random = new Loaded(value); }
+
+    /// <summary>Gives the game texts, by their keys.</summary>
+    protected static void Texts(params (string Key, string Text)[] texts)
+    {
+        znGameText.Clear();
+        znGameText.LoadTextJson(JsonSerializer.Serialize(texts.ToDictionary(text => text.Key, text => text.Text)), znTextKind.Start);
+    }
 
     protected static DateTime At(string time) => Cells.TryDate(time, out var date) ? date : throw new ArgumentException(time);
 
@@ -25,7 +37,8 @@ public abstract class GameDataTest : IDisposable
 
     public void Dispose()
     {
-        (DataHost.Text, DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat) = _before;
+        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat) = _before;
+        znGameText.Clear();
         GC.SuppressFinalize(this);
     }
 

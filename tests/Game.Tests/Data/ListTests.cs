@@ -40,11 +40,11 @@ public sealed class ListTests : GameDataTest
     }
 
     [Theory]
-    [InlineData(znE_CONTENTS_OPEN_TYPE.Shop, 9, null, false, "GT_ContentsOpen_CharacterLevel(12)")]
-    [InlineData(znE_CONTENTS_OPEN_TYPE.Shop, 10, null, true, "GT_ContentsOpen_CharacterLevel(12)")]
-    [InlineData(znE_CONTENTS_OPEN_TYPE.Request, 99, null, false, "GT_ContentsOpen_GuideKey(25)")]
-    [InlineData(znE_CONTENTS_OPEN_TYPE.Request, null, 25, true, "GT_ContentsOpen_GuideKey(25)")]
-    [InlineData(znE_CONTENTS_OPEN_TYPE.Castellan, 99, 99, false, "GT_SeeYouNextUpdate")]
+    [InlineData(znE_CONTENTS_OPEN_TYPE.Shop, 9, null, false, "Level 12")]
+    [InlineData(znE_CONTENTS_OPEN_TYPE.Shop, 10, null, true, "Level 12")]
+    [InlineData(znE_CONTENTS_OPEN_TYPE.Request, 99, null, false, "Quest 25")]
+    [InlineData(znE_CONTENTS_OPEN_TYPE.Request, null, 25, true, "Quest 25")]
+    [InlineData(znE_CONTENTS_OPEN_TYPE.Castellan, 99, 99, false, "Later")]
     [InlineData(znE_CONTENTS_OPEN_TYPE.Event, null, null, true, "")]
     public void Features_open_in_the_course_of_the_game(znE_CONTENTS_OPEN_TYPE type, int? level, int? quest, bool open, string condition)
     {
@@ -56,7 +56,7 @@ public sealed class ListTests : GameDataTest
             new { Param1 = "AccountBuff", Param2 = "CharacterLevel", Param4 = 25, Param5 = true },
             new { Param1 = "Castellan", Param2 = "NextUpdate", Param7 = 3 }).Load(out var good);
         Assert.True(good);
-        DataHost.Text = (key, _) => key.StartsWith("GT_ContentsOpen") ? key + "({0})" : key;
+        Texts(("GT_ContentsOpen_CharacterLevel", "Level {0}"), ("GT_ContentsOpen_GuideKey", "Quest {0}"), ("GT_SeeYouNextUpdate", "Later"), ("GT_ContentsOpen_NextUpdate", "Soon"));
         DataHost.Player = new Player(level, quest);
         var toast = "";
         DataHost.Toast = text => toast = text;

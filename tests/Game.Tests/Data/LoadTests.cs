@@ -1,7 +1,6 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class LoadTests
+public sealed class LoadTests : GameDataTest
 {
     static GameData Vip() => new GameData()
         .With(znDataInfoType.VipStepGroup, new { Key = 1, Threshold = 100 })
@@ -53,18 +52,14 @@ public sealed class LoadTests
     [Fact]
     public void Names_follow_the_language()
     {
-        var text = DataHost.Text;
-        try
-        {
-            DataHost.Text = (key, _) => key == "GT_Vip" ? "Lamplighter" : key;
-            Vip().With(znDataInfoType.VipStepGroup, new { Key = 2, Name = "GT_Vip" }).With(znDataInfoType.VipStepGroup, new { Key = 3, Name = "GT_None" }).Load();
-            Assert.Equal(2, GameData.Manager.GetDataInfoByName<znDataInfoVipStepGroup>("Lamplighter", znDataInfoType.VipStepGroup)!._key);
-            Assert.Equal("GT_None", GameData.Manager.GetDataName(3, znDataInfoType.VipStepGroup));
-            DataHost.Text = (_, _) => "Lampiste";
-            GameData.Manager.LoadGameDataText();
-            Assert.Equal("Lampiste", GameData.Manager.GetDataName(2, znDataInfoType.VipStepGroup));
-        }
-        finally { DataHost.Text = text; }
+        Texts(("GT_Vip", "Lamplighter"));
+        Vip().With(znDataInfoType.VipStepGroup, new { Key = 2, Name = "GT_Vip" })
+            .With(znDataInfoType.VipStepGroup, new { Key = 3, Name = "GT_None" }).Load();
+        Assert.Equal(2, GameData.Manager.GetDataInfoByName<znDataInfoVipStepGroup>("Lamplighter", znDataInfoType.VipStepGroup)!._key);
+        Assert.Equal("GT_None", GameData.Manager.GetDataName(3, znDataInfoType.VipStepGroup));
+        Texts(("GT_Vip", "Lampiste"));
+        GameData.Manager.LoadGameDataText();
+        Assert.Equal("Lampiste", GameData.Manager.GetDataName(2, znDataInfoType.VipStepGroup));
     }
 
     [Fact]

@@ -132,6 +132,7 @@ public sealed class ContentCheck : IRowWatcher
         {
             if (line.Level != LogLevel.Info) _faults.Add(new("", 0, "", line.Text, "a load without a word"));
         }
+        Log.Forget();
         Log.Written += Hear;
         try { znDataInfoManager.Instance.LoadData(document); }
         finally { Log.Written -= Hear; }
