@@ -43,6 +43,7 @@ public sealed class App : IDisposable
         Assets.SetReader(file => layouts.Value.Read(file));
         var figures = new FigureLibrary(Assets.PathOf);
         Assets.SetReader(file => figures.Figure(file.Address));
+        Assets.SetReader(file => figures.Clips(file.Address));
         if (setup.Content is { } content && Directory.Exists(Path.Combine(content, "sound")))
         {
             Sounds = new SoundLibrary(Path.Combine(content, "sound"), Files.PathOf("cache/sounds"));

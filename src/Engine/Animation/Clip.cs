@@ -28,6 +28,9 @@ public sealed class Clip
 
     public IReadOnlyList<Mark> Marks { get; init; } = [];
 
+    /// <summary>What it changes of a target.</summary>
+    internal IEnumerable<Channel> Channels(string target) => Tracks.Where(track => Targets[track.Target] == target).Select(track => track.Channel);
+
     internal Track[] Tracks { get; init; } = [];
 
     internal FaceTrack[] FaceTracks { get; init; } = [];

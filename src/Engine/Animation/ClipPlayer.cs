@@ -21,6 +21,19 @@ public sealed class ClipPlayer(ClipSet clips)
     /// <summary>For every mark that is reached, with its name and value.</summary>
     public event Action<string, string>? Marked;
 
+    /// <summary>What can be played. Others may take over at any time: the state goes on with the clip that they have for it.</summary>
+    public ClipSet Clips
+    {
+        get => clips;
+        set
+        {
+            if (clips == value) return;
+            clips = value;
+            if (Clip != None) Clip = clips[Clip.Name];
+            Progress = Progress;
+        }
+    }
+
     /// <summary>The clip that is seen, or is being faded in.</summary>
     public Clip Clip { get; private set; } = None;
 

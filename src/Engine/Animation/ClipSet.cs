@@ -28,6 +28,8 @@ public sealed class ClipSet
 
     public IReadOnlyCollection<string> Names => _clips.Keys;
 
+    internal IReadOnlyCollection<Clip> All => _clips.Values;
+
     /// <summary>The clip of that name. One that is missing rests for half a second, so that nobody waits for its end in vain.</summary>
     public Clip this[string name]
     {
@@ -43,9 +45,8 @@ public sealed class ClipSet
 
     public bool Has(string name) => _clips.ContainsKey(name);
 
-    internal static ClipSet? Read(string path, ContentFaults faults)
+    internal static ClipSet Read(XElement root, Faults faults)
     {
-        if (faults.Load(path) is not { } root) return null;
         var set = new ClipSet([]);
         // The common motions first: those for a stance build on them.
         foreach (var motion in root.Elements().OrderBy(m => m.Attribute("for") != null))
@@ -66,7 +67,7 @@ public sealed class ClipSet
     }
 
     /// <param name="common">The motion of which this is a version: what this one leaves out is taken from there.</param>
-    static Clip ReadClip(XElement motion, XElement? common, ContentFaults faults)
+    static Clip ReadClip(XElement motion, XElement? common, Faults faults)
     {
         string? Text(string attribute) => (string?)motion.Attribute(attribute) ?? (string?)common?.Attribute(attribute);
 
@@ -116,7 +117,7 @@ public sealed class ClipSet
         };
     }
 
-    static Curve ReadCurve(XAttribute at, List<(float Time, string Value, string? Way)> keys, Channel channel, float loop, ContentFaults faults)
+    static Curve ReadCurve(XAttribute at, List<(float Time, string Value, string? Way)> keys, Channel channel, float loop, Faults faults)
     {
         var values = new float[keys.Count];
         for (var i = 0; i < values.Length; i++)
@@ -137,14 +138,14 @@ public sealed class ClipSet
         return good;
     }
 
-    static Clip.FaceTrack ReadFaces(XAttribute at, int target, float length, ContentFaults faults)
+    static Clip.FaceTrack ReadFaces(XAttribute at, int target, float length, Faults faults)
     {
         var keys = Keys(at, length, faults);
         return new Clip.FaceTrack(target, [.. keys.Select(key => key.Time)], [.. keys.Select(key => key.Value == "own" ? null : key.Value)]);
     }
 
     /// <summary>Reads "0:0 0.18:-12 linear 0.24:16".</summary>
-    static List<(float Time, string Value, string? Way)> Keys(XAttribute at, float length, ContentFaults faults)
+    static List<(float Time, string Value, string? Way)> Keys(XAttribute at, float length, Faults faults)
     {
         var keys = new List<(float, string, string?)>();
         string? way = null;

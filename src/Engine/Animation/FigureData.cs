@@ -27,10 +27,13 @@ public sealed class FigureData
     public ClipSet Clips { get; private set; } = ClipSet.Empty;
 
     /// <summary>What the figure covers as it is set up, without its glow.</summary>
-    public RectangleF Bounds { get; private set; }
+    public Box Bounds { get; private set; }
 
     /// <summary>How large it is beside others of its kit.</summary>
     public float Size { get; private set; } = 1;
+
+    /// <summary>How wide a shadow it casts; 0 for none.</summary>
+    public float Shadow => Kit.Shadow * Size;
 
     public IReadOnlyCollection<string> Skins => _skins.Keys;
 
@@ -57,9 +60,8 @@ public sealed class FigureData
         return bones;
     }
 
-    internal static FigureData? Read(string name, string path, FigureLibrary library, ContentFaults faults)
+    internal static FigureData? Read(string name, XElement root, FigureLibrary library, Faults faults)
     {
-        if (faults.Load(path) is not { } root) return null;
         var address = (string?)root.Attribute("kit") ?? "";
         if (library.Kit(address) is not { } kit)
         {
@@ -78,12 +80,12 @@ public sealed class FigureData
         foreach (var motion in figure.Clips.Names)
             foreach (var target in figure.Clips[motion].Targets.Where(target => figure.IndexOf(target) < 0))
                 faults.Add(root, $"expected motions of the parts that the kit has, but \"{motion}\" moves \"{target}\"");
-        figure.Pivots = [.. kit.Joints.Select((joint, i) => joint.Pivot is { } at ? new Vector2(at.X, -at.Y) : figure.BaseSkin.Picture(i)?.Middle ?? default)];
+        figure.Pivots = [.. kit.Joints.Select((joint, i) => joint.Pivot is { } at ? new Vector2(at.X, -at.Y) : figure.BaseSkin.Picture(i)?.Frame.Center ?? default)];
         figure.Bounds = new FigurePose(figure).Cover();
         return figure;
     }
 
-    void ReadStance(XElement root, ContentFaults faults)
+    void ReadStance(XElement root, Faults faults)
     {
         if (root.Attribute("size") is { } size)
             if (float.TryParse(size.Value, CultureInfo.InvariantCulture, out var factor) && factor > 0) Size = factor;
@@ -99,7 +101,7 @@ public sealed class FigureData
         }
     }
 
-    FigureSkin ReadSkin(XElement from, string name, ContentFaults faults)
+    FigureSkin ReadSkin(XElement from, string name, Faults faults)
     {
         var colours = new Dictionary<string, string>();
         foreach (var colour in from.Elements("colours").Attributes())
@@ -174,13 +176,14 @@ public sealed class FigurePicture
     public string Svg => field ??= _drawing.Svg(_colours, _joint.Far);
 
     /// <summary>Where the picture lies before its part is turned; y points up.</summary>
-    public RectangleF Frame => field.IsEmpty ? field = Place(_drawing.Extent(withGlow: true)) : field;
+    public Box Frame => field == default ? field = Place(_drawing.Extent(withGlow: true))!.Value : field;
 
-    internal Vector2 Middle => new(Frame.X + Frame.Width / 2, Frame.Y + Frame.Height / 2);
+    /// <summary>The same without glow; null for what only glows.</summary>
+    internal Box? Solid => Place(_drawing.Extent(withGlow: false));
 
-    /// <summary>The same without glow; empty for what only glows.</summary>
-    internal RectangleF Solid => Place(_drawing.Extent(withGlow: false));
+    /// <summary>The picture for a <see cref="Painter"/>, to be drawn into <see cref="Frame"/>. All who show the figure share it.</summary>
+    internal Sprite Sprite => field ??= Sprite.FromSvg(_joint.Name, Svg);
 
-    RectangleF Place(RectangleF drawn) =>
-        drawn.IsEmpty ? drawn : new RectangleF(drawn.X + _joint.Shift.X, -drawn.Bottom - _joint.Shift.Y, drawn.Width, drawn.Height);
+    Box? Place(RectangleF drawn) =>
+        drawn.IsEmpty ? null : Box.Of(new Vector2(drawn.X + _joint.Shift.X, -drawn.Bottom - _joint.Shift.Y), new Vector2(drawn.Width, drawn.Height));
 }

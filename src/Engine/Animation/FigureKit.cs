@@ -30,15 +30,20 @@ sealed partial class FigureKit
 
     public IReadOnlyDictionary<string, Dictionary<string, float>> Stances => _stances;
 
+    /// <summary>How wide a shadow lies under the feet.</summary>
+    public float Shadow { get; private set; }
+
     /// <summary>Address of the motions that fit this skeleton.</summary>
     public string Motions { get; private set; } = "";
 
-    public static FigureKit? Read(string path, Func<string, string?> pathOf, ContentFaults faults)
+    public static FigureKit Read(XElement root, FigureLibrary library, Faults faults)
     {
-        if (faults.Load(path) is not { } root) return null;
-        var kit = new FigureKit { Motions = (string?)root.Attribute("motions") ?? (string?)root.Attribute("data-motions") ?? "" };
+        string Text(string name) => (string?)root.Attribute(name) ?? (string?)root.Attribute("data-" + name) ?? "";
+
+        if (!float.TryParse(Text("shadow"), CultureInfo.InvariantCulture, out var shadow)) faults.Add(root, "expected the width of a shadow, 0 for none");
+        var kit = new FigureKit { Motions = Text("motions"), Shadow = shadow };
         if (root.Name.LocalName == "svg") kit.ReadCreature(root, faults);
-        else kit.ReadShared(root, pathOf, faults);
+        else kit.ReadShared(root, library, faults);
         return kit;
     }
 
@@ -65,7 +70,7 @@ sealed partial class FigureKit
     public IEnumerable<string> Variants(string slot) =>
         _drawings.Keys.Where(name => name.StartsWith(slot + ".", StringComparison.Ordinal)).Select(name => name[(slot.Length + 1)..]);
 
-    void ReadShared(XElement root, Func<string, string?> pathOf, ContentFaults faults)
+    void ReadShared(XElement root, FigureLibrary library, Faults faults)
     {
         var joints = new List<(XElement, KitJoint, string)>();
         foreach (var part in root.Elements("part"))
@@ -79,15 +84,16 @@ sealed partial class FigureKit
         foreach (var stance in root.Elements("stance"))
             _stances[(string?)stance.Attribute("name") ?? ""] = ReadStance(stance, faults);
         foreach (var address in ((string?)root.Attribute("drawings") ?? "").Split(' '))
-            if (pathOf(address) is not { } path) faults.Add(root, $"expected the addresses of drawings, found \"{address}\"");
-            else if (faults.Load(path) is { } svg)
-            {
-                ReadColours(svg, faults);
-                foreach (var group in Groups(svg).Where(g => g.Attribute("data-slot") != null)) AddDrawing((string)group.Attribute("id")!, group, faults);
-            }
+            if (!library.Sheet(address, ReadSheet)) faults.Add(root, $"expected the addresses of sound drawings, found \"{address}\"");
     }
 
-    void ReadCreature(XElement svg, ContentFaults faults)
+    void ReadSheet(XElement svg, Faults faults)
+    {
+        ReadColours(svg, faults);
+        foreach (var group in Groups(svg).Where(g => g.Attribute("data-slot") != null)) AddDrawing((string)group.Attribute("id")!, group, faults);
+    }
+
+    void ReadCreature(XElement svg, Faults faults)
     {
         ReadColours(svg, faults);
         var joints = new List<(XElement, KitJoint, string)>();
@@ -100,7 +106,7 @@ sealed partial class FigureKit
         Join(joints, svg, faults);
     }
 
-    void Join(List<(XElement At, KitJoint Joint, string Parent)> read, XElement root, ContentFaults faults)
+    void Join(List<(XElement At, KitJoint Joint, string Parent)> read, XElement root, Faults faults)
     {
         var names = read.Select(r => r.Joint.Name).Prepend("root").ToList();
         var joints = new List<KitJoint> { new("root", -1, Vector2.Zero, "root", default, false) };
@@ -121,7 +127,7 @@ sealed partial class FigureKit
     }
 
     /// <summary>Angles by joint, in degrees clockwise.</summary>
-    public Dictionary<string, float> ReadStance(XElement stance, ContentFaults faults)
+    public Dictionary<string, float> ReadStance(XElement stance, Faults faults)
     {
         var angles = new Dictionary<string, float>();
         foreach (var attribute in stance.Attributes().Where(a => a.Name != "name"))
@@ -132,7 +138,7 @@ sealed partial class FigureKit
     }
 
     // The sheet's own style holds the colours that a recipe may leave out, so the drawing looks right in any viewer.
-    void ReadColours(XElement svg, ContentFaults faults)
+    void ReadColours(XElement svg, Faults faults)
     {
         var style = svg.Elements().FirstOrDefault(e => e.Name.LocalName == "style");
         var found = ColourRule().Matches(style?.Value ?? "").ToDictionary(m => m.Groups[1].Value, m => m.Groups[2].Value);
@@ -141,7 +147,7 @@ sealed partial class FigureKit
         Colours = new Palette(found);
     }
 
-    void AddDrawing(string name, XElement group, ContentFaults faults)
+    void AddDrawing(string name, XElement group, Faults faults)
     {
         foreach (var transform in group.Descendants().Attributes("transform"))
             if (!PlainTransform().IsMatch(transform.Value)) faults.Add(transform, $"expected translate, rotate and scale, found \"{transform.Value}\"");
@@ -150,7 +156,7 @@ sealed partial class FigureKit
 
     static IEnumerable<XElement> Groups(XElement svg) => svg.Descendants().Where(e => e.Name.LocalName == "g");
 
-    static Vector2 Point(XElement at, string name, ContentFaults faults)
+    static Vector2 Point(XElement at, string name, Faults faults)
     {
         if (((string?)at.Attribute(name))?.Split(' ') is [var x, var y]
             && float.TryParse(x, CultureInfo.InvariantCulture, out var left) && float.TryParse(y, CultureInfo.InvariantCulture, out var top))

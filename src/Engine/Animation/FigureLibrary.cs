@@ -1,3 +1,5 @@
+using System.Xml.Linq;
+
 namespace Wardens.Engine;
 
 /// <summary>Reads figures, kits and motions from content and keeps them.</summary>
@@ -10,23 +12,35 @@ public sealed class FigureLibrary(Func<string, string?> pathOf)
     readonly Dictionary<string, ClipSet?> _clips = [];
 
     /// <summary>The figure at an address. What is wrong with it was logged when it is null.</summary>
-    public FigureData? Figure(string address) => Read(_figures, address, FigureData.Read);
+    public FigureData? Figure(string address) => Read(_figures, address, (root, faults) => FigureData.Read(address, root, this, faults));
 
     /// <summary>The motions at an address. What is wrong with them was logged when they are null.</summary>
-    public ClipSet? Clips(string address) => Read(_clips, address, (_, path, _, faults) => ClipSet.Read(path, faults));
+    public ClipSet? Clips(string address) => Read(_clips, address, ClipSet.Read);
 
-    internal FigureKit? Kit(string address) => Read(_kits, address, (_, path, _, faults) => FigureKit.Read(path, pathOf, faults));
+    internal FigureKit? Kit(string address) => Read(_kits, address, (root, faults) => FigureKit.Read(root, this, faults));
 
-    T? Read<T>(Dictionary<string, T?> read, string address, Func<string, string, FigureLibrary, ContentFaults, T?> reader) where T : class
+    /// <summary>A sheet of drawings, which lasts as long as the kit that reads it.</summary>
+    internal bool Sheet(string address, Action<XElement, Faults> read) =>
+        Read<object>([], address, (root, faults) =>
+        {
+            read(root, faults);
+            return root;
+        }) is not null;
+
+    T? Read<T>(Dictionary<string, T?> known, string address, Func<XElement, Faults, T?> reader) where T : class
     {
         lock (_gate)
         {
-            if (read.TryGetValue(address, out var known)) return known;
-            var faults = new ContentFaults();
-            var made = pathOf(address) is { } path ? reader(address, path, this, faults) : null;
-            if (faults.Any) Log.Error(faults.ToString());
-            else if (made == null) Log.Error($"no file for the {typeof(T).Name} \"{address}\"");
-            return read[address] = faults.Any ? null : made;
+            if (known.TryGetValue(address, out var there)) return there;
+            T? made = null;
+            if (pathOf(address) is not { } path) Log.Error($"there is no figure, kit or motion '{address}'");
+            else
+            {
+                var faults = new Faults(path);
+                if (faults.Load(File.ReadAllText(path)) is { } root) made = reader(root, faults);
+                if (!faults.Report()) made = null;
+            }
+            return known[address] = made;
         }
     }
 }

@@ -1,5 +1,3 @@
-using System.Drawing;
-
 namespace Wardens.Engine;
 
 /// <summary>One figure in its present pose: where each of its parts lies.</summary>
@@ -40,17 +38,27 @@ public sealed class FigurePose
         Place();
     }
 
-    /// <summary>What all parts cover now, without their glow.</summary>
-    public RectangleF Cover()
+    /// <summary>Back to the set-up.</summary>
+    public void Clear()
     {
-        var all = RectangleF.Empty;
+        Pose.Clear();
+        Place();
+    }
+
+    /// <summary>What all parts cover now, without their glow.</summary>
+    public Box Cover()
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var i = 0; i < _joints.Length; i++)
-            if (_figure.BaseSkin.Picture(i) is { Solid: { IsEmpty: false } solid })
+        {
+            if (_figure.BaseSkin.Picture(i)?.Solid is not { } solid) continue;
+            foreach (var corner in (ReadOnlySpan<Vector2>)[solid.Min, solid.Max, new(solid.Min.X, solid.Max.Y), new(solid.Max.X, solid.Min.Y)])
             {
-                var box = PartDrawing.Transform(solid, _places[i]);
-                all = all.IsEmpty ? box : RectangleF.Union(all, box);
+                var at = Vector2.Transform(corner, _places[i]);
+                (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
             }
-        return all;
+        }
+        return max.X < min.X ? default : new Box(min, max);
     }
 
     // Each part moves about its own pivot first, then along with its parent.

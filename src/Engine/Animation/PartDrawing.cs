@@ -122,7 +122,7 @@ sealed class PartDrawing(XElement group)
     }
 
     /// <summary>The upright box around a box that was moved and turned.</summary>
-    internal static RectangleF Transform(RectangleF box, Matrix3x2 matrix)
+    static RectangleF Transform(RectangleF box, Matrix3x2 matrix)
     {
         Span<Vector2> corners = [new(box.Left, box.Top), new(box.Right, box.Top), new(box.Right, box.Bottom), new(box.Left, box.Bottom)];
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));

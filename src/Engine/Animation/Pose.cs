@@ -21,6 +21,10 @@ public sealed class Pose
 
     public float this[int part, Channel channel] => _now[part * Channels + (int)channel];
 
+    /// <summary>Colour and opacity of a part.</summary>
+    public Color Tint(int part) =>
+        new(this[part, Channel.Red], this[part, Channel.Green], this[part, Channel.Blue], this[part, Channel.Opacity]);
+
     /// <summary>The face that a part shows, such as "shut"; null for its own.</summary>
     public string? Face(int part) => _faces[part];
 
@@ -37,6 +41,13 @@ public sealed class Pose
         if (player.FadeWeight < 1) Blend(player.FadeWeight);
     }
 
+    /// <summary>Back to the set-up.</summary>
+    public void Clear()
+    {
+        _rest.CopyTo(_now, 0);
+        Array.Clear(_faces);
+    }
+
     void Blend(float weight)
     {
         for (var i = 0; i < _now.Length; i++)
@@ -51,8 +62,7 @@ public sealed class Pose
     /// <summary>Takes a moment of a clip.</summary>
     public void Take(Clip clip, float time, ReadOnlySpan<int> parts)
     {
-        _rest.CopyTo(_now, 0);
-        Array.Clear(_faces);
+        Clear();
         foreach (ref readonly var track in clip.Tracks.AsSpan())
             if (parts[track.Target] is >= 0 and var part) _now[part * Channels + (int)track.Channel] = track.Curve.At(time);
         foreach (ref readonly var track in clip.FaceTracks.AsSpan())

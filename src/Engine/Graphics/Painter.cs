@@ -134,6 +134,9 @@ public sealed partial class Painter : IDisposable
     public bool Prepare(Sprite sprite, Vector2 size, bool now = false) =>
         _textures is null || Find(sprite, Matrix3x2.CreateScale(Scale), size, now) is not null;
 
+    /// <summary>The same for a picture that is about to stand at this place.</summary>
+    public bool Prepare(Sprite sprite, Vector2 size, in Matrix3x2 at) => _textures is null || Find(sprite, at * View, size, false) is not null;
+
     /// <summary>Frees the textures of a picture that nobody shows. Drawing it again brings them back.</summary>
     public void Release(Sprite sprite) => _textures?.Release(sprite);
 

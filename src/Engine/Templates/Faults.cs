@@ -10,7 +10,12 @@ public sealed class Faults(string place)
 
     public bool Any => _lines.Count > 0;
 
-    public void Add(int line, string text) => _lines.Add(line > 0 ? $"{place}({line}): {text}" : $"{place}: {text}");
+    public void Add(int line, string text)
+    {
+        text = line > 0 ? $"{place}({line}): {text}" : $"{place}: {text}";
+        // What several things build on is read for each of them.
+        if (!_lines.Contains(text)) _lines.Add(text);
+    }
 
     public void Add(XObject where, string text) => Add(((IXmlLineInfo)where).LineNumber, text);
 

@@ -29,6 +29,8 @@ public sealed class LayoutReader
         _theme = theme;
         Values.SetParser<Color>("a color of the theme or #RRGGBB, and an opacity if wanted (ink 35%)", text => theme.Color(text));
         Values.SetParser<Sprite>("the address of a picture", text => assets.Now<Sprite>(text) ?? Sprite.Missing);
+        Values.SetParser<FigureData>("the address of a figure", assets.Now<FigureData>);
+        Values.SetParser<ClipSet>("the address of motions", assets.Now<ClipSet>);
     }
 
     /// <summary>Lets layouts name the components of an assembly in their "class" attributes.</summary>

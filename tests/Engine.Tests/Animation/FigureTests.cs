@@ -3,7 +3,7 @@ namespace Wardens.Engine.Tests;
 public sealed class FigureTests : IDisposable
 {
     static readonly Dictionary<string, string> Content = FindContent();
-    static readonly FigureLibrary Library = new(Content.GetValueOrDefault);
+    internal static readonly FigureLibrary Library = new(Content.GetValueOrDefault);
 
     readonly string _folder = Directory.CreateTempSubdirectory("figures").FullName;
     readonly List<string> _log = [];
@@ -25,16 +25,16 @@ public sealed class FigureTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void EveryFigureIsSoundAndKnowsTheCommonMotions(string name)
+    public void Every_figure_is_sound_and_knows_the_common_motions(string name)
     {
         var figure = Library.Figure(name);
         Assert.NotNull(figure);
         Assert.All(["idle", "walk", "attack", "hit", "stun", "death", "victory"], motion => Assert.True(figure.Clips.Has(motion), motion));
-        Assert.InRange(figure.Bounds.Height, 100, 520);
+        Assert.InRange(figure.Bounds.Size.Y, 100, 520);
     }
 
     [Fact]
-    public void TonesFollowFromTheBase()
+    public void Tones_follow_from_the_base()
     {
         var colours = new Palette([new("skin", "#F4B68C"), new("glow", "#FFB454"), new("hair", "#A9502F"), new("hair-d", "#102030")]);
         Assert.Equal(["#F9D0A5", "#B97876", "#9A5B69"], new[] { "skin-l", "skin-d", "skin-s" }.Select(colours.Fill));
@@ -44,9 +44,9 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void PartsFollowTheirParents()
+    public void Parts_follow_their_parents()
     {
-        var hero = Library.Figure("hero")!;
+        var hero = Library.Figure("hero-captain")!;
         var pose = new FigurePose(hero);
         AssertNear(new(-122.84f, 9.41f), Vector2.Transform(new(-29, 169), pose[hero.IndexOf("weapon")]));
         AssertNear(new(72.46f, 77.88f), Vector2.Transform(new(17, 19), pose[hero.IndexOf("offhand")]));
@@ -56,9 +56,9 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void APartShowsWhatItsFigureHas()
+    public void A_part_shows_what_its_figure_has()
     {
-        var (hero, orc, dwarf) = (Library.Figure("hero")!, Library.Figure("warden-tanker-orc-water")!, Library.Figure("warden-warrior-dwarf-fire")!);
+        var (hero, orc, dwarf) = (Library.Figure("hero-captain")!, Library.Figure("warden-tanker-orc-water")!, Library.Figure("warden-warrior-dwarf-fire")!);
         FigurePicture? Mouth(FigureData figure, string? face) => figure.Skin("").Picture(figure.IndexOf("mouth"), face);
 
         Assert.NotSame(Mouth(hero, null), Mouth(hero, "flat"));
@@ -69,7 +69,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void ASkinChangesPartsAndColours()
+    public void A_skin_changes_parts_and_colours()
     {
         var figure = Read("""
             <figure kit="kit-people" stance="blade">
@@ -89,7 +89,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void ABrokenRecipeNamesAllItsFaultsAtOnce()
+    public void A_broken_recipe_names_all_its_faults_at_once()
     {
         Assert.Null(Read("""
             <figure kit="kit-people" stance="lying" size="big">
@@ -100,12 +100,12 @@ public sealed class FigureTests : IDisposable
             </figure>
             """));
         var text = Assert.Single(_log, line => line.Contains(_folder));
-        Assert.Equal([1, 1, 2, 2, 3, 4, 5], text.Split('\n').Select(line => int.Parse(line.Split(':')[1])).Order());
-        Assert.Contains("test.xml:2: expected a drawing for head, found \"humen\"; there are human, orc, fox, cat", text);
+        Assert.Equal([1, 1, 2, 2, 3, 4, 5], text.Split('\n').Select(line => int.Parse(line.Split('(', ')')[1])).Order());
+        Assert.Contains("test.xml(2): expected a drawing for head, found \"humen\"; there are human, orc, fox, cat", text);
     }
 
     [Fact]
-    public void ABrokenMotionNamesAllItsFaultsAtOnce()
+    public void A_broken_motion_names_all_its_faults_at_once()
     {
         File.WriteAllText(Path.Combine(_folder, "moves.xml"), """
             <motions>
@@ -116,7 +116,7 @@ public sealed class FigureTests : IDisposable
             """);
         Assert.Null(new FigureLibrary(name => Path.Combine(_folder, name + ".xml")).Clips("moves"));
         var text = Assert.Single(_log, line => line.Contains(_folder));
-        Assert.Equal([2, 2, 2, 3, 3, 4, 4], text.Split('\n').Select(line => int.Parse(line.Split(':')[1])).Order());
+        Assert.Equal([2, 2, 2, 3, 3, 4, 4], text.Split('\n').Select(line => int.Parse(line.Split('(', ')')[1])).Order());
     }
 
     FigureData? Read(string recipe)

@@ -1,0 +1,122 @@
+namespace Wardens.Engine;
+
+/// <summary>Hears the marks that an animator on the same node reaches.</summary>
+public interface IMarks
+{
+    void Mark(string name, string value);
+}
+
+/// <summary>Plays motions: of the figure on its node or, with clips of its own, of the nodes below it that they name.</summary>
+public sealed class Animator : Component
+{
+    readonly ClipPlayer _player = new(ClipSet.Empty);
+    Figure? _figure;
+    NodePose? _nodes;
+    bool? _realTime;
+    bool _inInterface;
+
+    public Animator()
+    {
+        _player.Completed += state => Completed?.Invoke(state);
+        _player.Marked += (name, value) => Node.Send<IMarks>(receiver => receiver.Mark(name, value));
+    }
+
+    /// <summary>At the end of every pass, with the name of the state.</summary>
+    public event Action<string>? Completed;
+
+    /// <summary>Clips for the nodes below; without them the figure on its node moves as its data says.</summary>
+    public ClipSet? Clips { get; set; }
+
+    /// <summary>What it plays each time its node becomes active; none leaves everything as it stands.</summary>
+    public string First { get; set; } = "";
+
+    /// <summary>The current state; during a fade the old one until the fade has ended.</summary>
+    public string State => _player.State;
+
+    /// <summary>Seconds that a pass of the state lasts at normal speed.</summary>
+    public float Length => _player.Length;
+
+    public bool Loops => _player.Loops;
+
+    /// <summary>Passes of the state: grows past 1 while it loops.</summary>
+    [NotCopied]
+    public float Progress
+    {
+        get => _player.Progress;
+        set
+        {
+            _player.Progress = value;
+            Show();
+        }
+    }
+
+    public float Speed
+    {
+        get => _player.Speed;
+        set => _player.Speed = value;
+    }
+
+    /// <summary>Goes on while scaled time stands still. In the interface that is so unless it is set otherwise.</summary>
+    public bool RealTime
+    {
+        get => _realTime ?? _inInterface;
+        set => _realTime = value;
+    }
+
+    /// <summary>Starts a state at its beginning, also when it is the running one. One that does not exist lasts half a second.</summary>
+    /// <param name="fade">Seconds until only the new state is seen.</param>
+    public void Play(string state, float fade = 0)
+    {
+        if (Gone) return;
+        Equip();
+        _player.Play(state, fade);
+        Show();
+    }
+
+    /// <summary>Plays a state when the present pass ends, after those that already wait.</summary>
+    public void Queue(string state)
+    {
+        if (Gone) return;
+        Equip();
+        _player.Queue(state);
+    }
+
+    /// <summary>Sets a number by which some states multiply their speed, such as "AttackSpeed".</summary>
+    public void Set(string parameter, float value) => _player.Set(parameter, value);
+
+    protected override void Activated()
+    {
+        _inInterface = false;
+        for (var node = Node; node is not null && !_inInterface; node = node.Parent) _inInterface = node.Get<UiRoot>() is not null;
+        if (First != "") Play(First);
+    }
+
+    protected override void Deactivated() => _player.Interrupt();
+
+    internal override void Animate()
+    {
+        Equip();
+        var clock = App.Current.Clock;
+        _player.Advance(RealTime ? clock.SmoothDelta : clock.Delta);
+        if (ActiveInTree) Show();
+    }
+
+    /// <summary>The figure's data may have come late or changed.</summary>
+    void Equip()
+    {
+        if (Clips is null && _figure == null) _figure = Node.Get<Figure>();
+        _player.Clips = Clips ?? (_figure != null ? _figure.Data?.Clips : null) ?? ClipSet.Empty;
+    }
+
+    void Show()
+    {
+        if (_player.Clip.Name == "") return;
+        if (Clips is null)
+        {
+            if (_figure != null) _figure.Show(_player);
+            return;
+        }
+        if (_nodes?.Clips != Clips) _nodes = new NodePose(Node, Clips);
+        _nodes.Show(_player);
+    }
+}

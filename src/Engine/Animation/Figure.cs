@@ -1,0 +1,137 @@
+namespace Wardens.Engine;
+
+/// <summary>Shows a figure where its node stands, its feet on the node's place. Half a turn about y lets it face left.</summary>
+public sealed class Figure : Drawable
+{
+    const float BlinkEvery = 3.75f, BlinkSpread = 1.25f, BlinkLength = .1f;
+
+    static readonly Sprite Disc = Sprite.FromSvg("shadow", """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 18"><ellipse cx="50" cy="9" rx="50" ry="9" fill="#FFFFFF"/></svg>
+        """);
+
+    readonly List<(int Bone, Node Node)> _bones = [];
+    FigureData? _data;
+    FigurePose? _pose;
+    FigureSkin? _skin;
+    string _skinName = "";
+    int _eyes;
+    bool _drawn;
+
+    public FigureData? Data
+    {
+        get => _data;
+        set
+        {
+            if (_data == value) return;
+            _data = value;
+            _pose = value is null ? null : new FigurePose(value);
+            _eyes = value?.IndexOf("eyes") ?? -1;
+            Skin = _skinName;
+            _bones.RemoveAll(bone => bone.Node == null);
+            for (var i = 0; i < _bones.Count; i++) _bones[i] = (value?.IndexOf(_bones[i].Node.Name) ?? -1, _bones[i].Node);
+            PlaceBones();
+        }
+    }
+
+    /// <summary>What it wears; an empty or unknown name stands for its plain look.</summary>
+    public string Skin
+    {
+        get => _skinName;
+        set
+        {
+            _skinName = value;
+            _skin = _data?.Skin(value);
+            _drawn = false;
+        }
+    }
+
+    /// <summary>Units for each unit of the drawings, in which people stand 256 high.</summary>
+    public float Size { get; set; } = 1;
+
+    /// <summary>The colour of the shadow under its feet; without one it casts none. An opaque one stays even where shadows meet.</summary>
+    public Color Shadow { get; set; }
+
+    /// <summary>What it covers in its node's space as it is set up, without its glow.</summary>
+    public Box Bounds => _data is null ? default : new Box(_data.Bounds.Min * Size, _data.Bounds.Max * Size);
+
+    /// <summary>A node that follows a bone, for what hangs on it; null if the figure has no such bone.</summary>
+    public Node? Bone(string name)
+    {
+        if (_data is null || _data.IndexOf(name) is not (>= 0 and var bone)) return null;
+        foreach (var (known, node) in _bones)
+            if (known == bone && node != null) return node;
+        // A copied figure brings the nodes of its bones along.
+        var follower = Node.ChildList.Find(child => child.Name == name) ?? new Node(name, Node);
+        _bones.Add((bone, follower));
+        PlaceBones();
+        return follower;
+    }
+
+    /// <summary>Back to the set-up pose, until the next motion.</summary>
+    public void ResetPose()
+    {
+        _pose?.Clear();
+        PlaceBones();
+    }
+
+    internal void Show(ClipPlayer player)
+    {
+        _pose?.Show(player);
+        PlaceBones();
+    }
+
+    internal override bool Covers(Vector2 point) => Bounds.Contains(point);
+
+    protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
+    {
+        if (_pose is not { } pose || _skin is not { } skin) return;
+        var place = Matrix3x2.CreateScale(Size) * at;
+        // A figure appears whole, not part by part while its pictures are being drawn.
+        if (!_drawn && !(_drawn = Prepare(painter, place))) return;
+        if (Shadow.A > 0 && _data!.Shadow > 0)
+        {
+            var size = new Vector2(_data.Shadow, _data.Shadow * .18f);
+            painter.Draw(Disc, Matrix3x2.CreateTranslation(size / -2) * place, size, new Look(Shadow).Faded(look.Tint.A / 255f * (1 - look.Dissolve)));
+        }
+        for (var i = 1; i < _data!.Bones.Count; i++)
+        {
+            if (pose.Pose[i, Channel.Opacity] <= 0 || skin.Picture(i) is not { } picture) continue;
+            var partAt = pose[i] * place;
+            var face = pose.Pose.Face(i) ?? (i == _eyes && Blinks ? "shut" : null);
+            if (face is not null && skin.Picture(i, face) is { } other && painter.Prepare(other.Sprite, other.Frame.Size, partAt)) picture = other;
+            var tint = pose.Pose.Tint(i);
+            painter.Draw(picture.Sprite, Matrix3x2.CreateTranslation(picture.Frame.Min) * partAt, picture.Frame.Size, tint == Color.White ? look : look.Tinted(tint));
+        }
+    }
+
+    bool Prepare(Painter painter, in Matrix3x2 place)
+    {
+        var ready = true;
+        for (var i = 1; i < _data!.Bones.Count; i++)
+            if (_skin!.Picture(i) is { } picture) ready &= painter.Prepare(picture.Sprite, picture.Frame.Size, _pose![i] * place);
+        return ready;
+    }
+
+    /// <summary>Each figure in its own time, every 2.5 to 5 seconds.</summary>
+    bool Blinks
+    {
+        get
+        {
+            var time = App.Current.Clock.Now + Serial * 1.7;
+            var turn = Math.Floor(time / BlinkEvery);
+            var later = (turn * .618034 + Serial * .414214) % 1 * BlinkSpread;
+            return time - turn * BlinkEvery - later is >= 0 and < BlinkLength;
+        }
+    }
+
+    void PlaceBones()
+    {
+        if (_pose is null) return;
+        foreach (var (bone, node) in _bones)
+        {
+            if (bone < 0 || node == null) continue;
+            node.Position = new Vector3(_pose.Joint(bone) * Size, 0);
+            node.Angle = float.RadiansToDegrees(MathF.Atan2(_pose[bone].M12, _pose[bone].M11));
+        }
+    }
+}
