@@ -3,10 +3,11 @@ using Wardens.Engine;
 namespace Wardens.Game.Tests;
 
 /// <summary>All that the game shows and plays can be read: no broken file reaches a player.</summary>
-public sealed class ContentTests
+[Collection(nameof(GameData))]
+public sealed class AssetTests
 {
     [Fact]
-    public void All_content_is_sound()
+    public void All_that_is_shown_and_played_can_be_read()
     {
         var faults = new List<string>();
         void Listen(LogLine line)
