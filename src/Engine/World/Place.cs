@@ -82,8 +82,8 @@ public sealed class Place : Component
                     node.DrawOrder = part.Kind == "light" ? order++ : Depth(part.At.Y);
                     _layers.Add((node, part.At, part.Move));
                     break;
-                case "ground": node.Add<Ground>().Corners = part.Points; break;
-                case "obstacle": node.Add<Obstacle>().Corners = part.Points; break;
+                case "ground": node.Add<Ground>().Points = part.Points; break;
+                case "obstacle": node.Add<Obstacle>().Points = part.Points; break;
                 default: node.Scale = new Vector3(part.FacesLeft ? -1 : 1, 1, 1); break;
             }
         }
