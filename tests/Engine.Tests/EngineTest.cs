@@ -9,11 +9,11 @@ public abstract class EngineTest : IDisposable
     protected readonly string Folder = Directory.CreateTempSubdirectory("wardens-").FullName;
     protected readonly App App;
 
-    protected EngineTest()
+    protected EngineTest(string? content = null)
     {
         Log.Forget();
         Log.Written += Listen;
-        App = new App(new AppSetup { Data = Folder, Start = new DateTimeOffset(2030, 1, 1, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
+        App = new App(new AppSetup { Content = content, Data = Folder, Start = new DateTimeOffset(2030, 1, 1, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
     }
 
     public virtual void Dispose()

@@ -86,6 +86,7 @@ public sealed class SoundPlayer : Component
         if (!ActiveInTree) return null;
         var voice = new Voice(sound, volume, loops);
         _voices.Add(voice);
+        sound.Load();
         voice.Start(Gain);
         return voice;
     }
@@ -117,13 +118,8 @@ public sealed class SoundPlayer : Component
 
         public void Start(float gain)
         {
-            if (_instance != null || !loops && App.Current.Clock.RealNow > Began + Late) return;
-            if (sound.Samples is not { } samples)
-            {
-                sound.Load();
-                return;
-            }
-            _instance = samples.CreateInstance();
+            if (_instance != null || sound.Samples == null || !loops && App.Current.Clock.RealNow > Began + Late) return;
+            _instance = sound.Samples.CreateInstance();
             _instance.IsLooped = loops;
             Adjust(gain);
             try
@@ -132,7 +128,7 @@ public sealed class SoundPlayer : Component
             }
             catch (InstancePlayLimitException)
             {
-                // With 256 sounds at once nobody misses this one.
+                // So much sounds already that nobody misses this one.
             }
         }
 

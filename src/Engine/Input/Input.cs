@@ -49,6 +49,12 @@ public sealed class Input
 
     public bool IsHeld(Keys key) => !KeysTaken && _held.Contains(key);
 
+    /// <summary>Also while a text field has the focus: for the field itself.</summary>
+    internal bool Holds(Keys key, Keys other) => _held.Contains(key) || _held.Contains(other);
+
+    /// <summary>Where text is being written; an input method shows its choices there.</summary>
+    internal Box? Caret { get; set; }
+
     /// <summary>The key went down in this frame.</summary>
     public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key);
 

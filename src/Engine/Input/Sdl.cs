@@ -42,6 +42,13 @@ internal static partial class Sdl
         SDL_AddEventWatch(Watch, 0);
     }
 
+    /// <summary>An input method shows its choices beside this part of the window.</summary>
+    public static void PlaceComposition(int x, int y, int width, int height)
+    {
+        Span<int> rectangle = [x, y, width, height];
+        SDL_SetTextInputRect(rectangle);
+    }
+
     static int OnEvent(nint data, nint e)
     {
         // The text stands behind type, time and window.
@@ -63,4 +70,7 @@ internal static partial class Sdl
 
     [LibraryImport("SDL2")]
     private static partial void SDL_AddEventWatch(EventFilter filter, nint data);
+
+    [LibraryImport("SDL2")]
+    private static partial void SDL_SetTextInputRect(Span<int> rectangle);
 }

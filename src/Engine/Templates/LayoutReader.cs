@@ -8,7 +8,7 @@ namespace Wardens.Engine;
 /// An element in small letters is a node with the component of that name; one that begins with a capital is another layout, whose node
 /// "Content" takes the children. The child of a list is the template of its cells. Attributes:
 /// <list type="bullet">
-/// <item>at, size, width, height: see <see cref="Spot"/>. Where they say nothing, texts and groups are as large as what they hold,
+/// <item>at, size ("168 64", or "62%" of the parent), width, height: see <see cref="Spot"/>. Where they say nothing, texts and groups are as large as what they hold,
 /// pictures that do not stretch have their own size, and anything else fills its parent.</item>
 /// <item>name, active, layer, order, angle, scale, style (of the theme), class (components of the game), with (more of the engine's).</item>
 /// <item>Every other one sets the member of that name; "Icon.sprite" and "Icon.size" speak of the node "Icon" below, or of the component.</item>
@@ -100,7 +100,7 @@ public sealed class LayoutReader
         }
 
         /// <summary>Where children go: into the content of another layout, onto the face of a button.</summary>
-        static Node Inside(Node node) => node.Find("Content") ?? (node.Get<Button>() is null ? null : node.Find(Button.Face)) ?? node;
+        static Node Inside(Node node) => node.Find("Content") ?? node.ChildList.Find(child => child.Name == Button.Face) ?? node;
 
         Node? Include(XElement element, string address, Node? parent)
         {
@@ -111,6 +111,7 @@ public sealed class LayoutReader
             }
             var node = new Copier().Copy(template);
             if (parent is not null) node.Attach(parent);
+            node.Rect?.Refresh();
             return node;
         }
 
@@ -130,7 +131,7 @@ public sealed class LayoutReader
                 // What is pressed must also be seen.
                 node.Add<Image>();
                 var face = Node.Asleep(Button.Face, node);
-                Spot.Fill.Apply(face.Add<Rect>(), default, null);
+                Spot.Fill.Apply(face.Add<Rect>(), default, default, null);
             }
             if (type is not null) node.Add(type);
             if (flow is not null) Give(node.Add<Group>(), nameof(Group.Flow), flow);
@@ -146,12 +147,13 @@ public sealed class LayoutReader
         void Lay(Node node, XAttribute[] attributes, bool isNew)
         {
             var rect = node.Rect ?? node.Add<Rect>();
-            Vector2 given = default;
+            Vector2 given = default, share = default;
             Spot? spot = null;
             foreach (var attribute in attributes)
             {
                 switch (attribute.Name.LocalName.Split('.')[^1])
                 {
+                    case "size" when attribute.Value.Contains('%') && Values.Parse(typeof(Vector2), attribute.Value.Replace("%", ""), out _) is Vector2 percent: share = percent / 100; break;
                     case "size": given = Parse(typeof(Vector2), attribute) as Vector2? ?? default; break;
                     case "width": given.X = Parse(typeof(float), attribute) as float? ?? 0; break;
                     case "height": given.Y = Parse(typeof(float), attribute) as float? ?? 0; break;
@@ -159,19 +161,19 @@ public sealed class LayoutReader
                     case "at": faults.Add(attribute, $"{attribute.Name}=\"{attribute.Value}\": expected {Spot.Expected}"); break;
                 }
             }
-            if (!isNew && spot is null && given == default) return;
+            if (!isNew && spot is null && given == default && share == default) return;
             var own = isNew ? node.Get<Image>()?.Sprite?.Size : rect.Size;
             var fit = node.Get<Fit>() ?? (isNew && node.Components.Any(c => c is Text or Group or List { Scrolls: false }) ? node.Add<Fit>() : null);
             // A picture that is made to stretch has no size of its own.
-            if (isNew && spot is null && given == default && fit is null && node.Get<Image>()?.Sprite is null or { Borders.None: false }) spot = Spot.Fill;
+            if (isNew && spot is null && given == default && share == default && fit is null && node.Get<Image>()?.Sprite is null or { Borders.None: false }) spot = Spot.Fill;
             if (fit is not null)
             {
                 Give(fit, nameof(Fit.Width), (isNew || fit.Width) && given.X == 0 && spot is not { X: null });
                 Give(fit, nameof(Fit.Height), (isNew || fit.Height) && given.Y == 0 && spot is not { Y: null });
             }
-            var size = new Vector2(given.X > 0 ? given.X : own?.X ?? 0, given.Y > 0 ? given.Y : own?.Y ?? 0);
-            if (spot is null && !isNew) rect.Size = size;
-            else (spot ?? Spot.Center).Apply(rect, size, fit);
+            var size = share != default ? default : new Vector2(given.X > 0 ? given.X : own?.X ?? 0, given.Y > 0 ? given.Y : own?.Y ?? 0);
+            if (spot is null && share == default && !isNew) rect.Size = size;
+            else (spot ?? Spot.Center).Apply(rect, size, share, fit);
         }
 
         void Set(Node node, XAttribute attribute, string name)
@@ -245,7 +247,7 @@ public sealed class LayoutReader
         {
             if (node.Find("Text") is { } there) return there;
             var child = Node.Asleep("Text", Inside(node));
-            Spot.Fill.Apply(child.Add<Rect>(), default, null);
+            Spot.Fill.Apply(child.Add<Rect>(), default, default, null);
             child.Add<Text>();
             return child;
         }

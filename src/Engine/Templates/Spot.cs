@@ -49,22 +49,23 @@ internal readonly record struct Spot(float? X, float? Y, Borders Away)
     }
 
     /// <summary>Hangs a rectangle there. What fits its content grows away from its side.</summary>
-    public void Apply(Rect rect, Vector2 size, Fit? fit)
+    /// <param name="share">How much of the parent it takes in each direction, beside its size in units.</param>
+    public void Apply(Rect rect, Vector2 size, Vector2 share, Fit? fit)
     {
         rect.Pivot = new Vector2(fit is { Width: true } ? X ?? 0.5f : rect.Pivot.X, fit is { Height: true } ? Y ?? 0.5f : rect.Pivot.Y);
-        var (minX, maxX, fromX, toX) = Along(X, Away.Left, Away.Right, size.X);
-        var (minY, maxY, fromY, toY) = Along(Y, Away.Bottom, Away.Top, size.Y);
+        var (minX, maxX, fromX, toX) = Along(X, Away.Left, Away.Right, size.X, share.X);
+        var (minY, maxY, fromY, toY) = Along(Y, Away.Bottom, Away.Top, size.Y, share.Y);
         (rect.AnchorMin, rect.AnchorMax) = (new Vector2(minX, minY), new Vector2(maxX, maxY));
         (rect.OffsetMin, rect.OffsetMax) = (new Vector2(fromX, fromY), new Vector2(toX, toY));
     }
 
-    static (float Min, float Max, float From, float To) Along(float? anchor, float low, float high, float extent) => anchor switch
+    static (float Min, float Max, float From, float To) Along(float? anchor, float low, float high, float extent, float share)
     {
-        null => (0, 1, low, -high),
-        0 => (0, 0, low, low + extent),
-        1 => (1, 1, -high - extent, -high),
-        _ => (0.5f, 0.5f, low - extent / 2, low + extent / 2),
-    };
+        if (anchor is not { } side) return (0, 1, low, -high);
+        var min = side * (1 - share);
+        var from = (side == 1 ? -high : low) - extent * side;
+        return (min, min + share, from, from + extent);
+    }
 
     static Borders? Margins(float[] numbers) => numbers switch
     {

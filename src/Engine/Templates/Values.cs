@@ -13,6 +13,7 @@ public static class Values
         [typeof(bool)] = ("true or false", text => bool.TryParse(text, out var value) ? value : null),
         [typeof(int)] = ("a whole number", text => int.TryParse(text, Plain, out var value) ? value : null),
         [typeof(float)] = ("a number", text => float.TryParse(text, Plain, out var value) ? value : null),
+        [typeof(double)] = ("a number", text => double.TryParse(text, Plain, out var value) ? value : null),
         [typeof(Vector2)] = ("one or two numbers, or sides (left, right, top, bottom, center)", text => Numbers(text) switch
         {
             [var both] => new Vector2(both),

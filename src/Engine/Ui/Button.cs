@@ -23,6 +23,9 @@ public class Button : Control, IPress, IClick
     /// <summary>How far the face sinks.</summary>
     public float Sink { get; set; }
 
+    /// <summary>How much lower the face lies while it is not interactable, where that picture has no lip.</summary>
+    public float Flat { get; set; }
+
     /// <summary>It is held down.</summary>
     public bool Held { get; private set; }
 
@@ -52,9 +55,11 @@ public class Button : Control, IPress, IClick
         if (!Held) return;
         Held = false;
         Show();
-        Move(0, 0.12f, Ease.OutBack);
+        Move(Rest, 0.12f, Ease.OutBack);
         Came?.Invoke();
     }
+
+    float Rest => Interactable ? 0 : Flat;
 
     /// <summary>Runs before the click is told.</summary>
     private protected virtual void Accept() { }
@@ -64,7 +69,7 @@ public class Button : Control, IPress, IClick
 
     protected override void Created()
     {
-        _face = Node.Find(Face)?.Rect;
+        _face = Node.ChildList.Find(child => child.Name == Face)?.Rect;
         _top = _face?.Place ?? default;
         Show();
     }
@@ -76,14 +81,16 @@ public class Button : Control, IPress, IClick
             Held = false;
             Show();
         }
-        Put(0);
+        Put(Rest);
     }
 
     protected override void Show()
     {
         var (sprite, color) = State;
         if (Node.Get<Image>() is { } image) image.Instead = sprite;
-        if (_face is not null) Ink(_face.Node, color);
+        if (_face is null) return;
+        Ink(_face.Node, color);
+        if (!Held && !_move.Running) Put(Rest);
     }
 
     /// <summary>Colours all words below for a while; their own colour stays what it is.</summary>

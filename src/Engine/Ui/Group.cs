@@ -53,7 +53,7 @@ public sealed class Group : Component, IMeasured, IArranger
         {
             if (child is not { Active: true, Rect: { } rect } || child.Get<Loose>() is not null) continue;
             var size = share is { } part ? Layout.Measure(rect, part, fill: true)
-                : Layout.Measure(rect, Flow == Flow.Row ? Math.Max(1, width - at.X) : width, fill: Stretch && Flow == Flow.Column);
+                : Layout.Measure(rect, Flow == Flow.Row ? Math.Max(1, width - at.X) : width, fill: Stretch && Flow == Flow.Column && inner is not null);
             if (Flow == Flow.Grid && inLine > 0 && (Columns > 0 ? inLine == Columns : at.X + size.X > width + 0.01f))
             {
                 at = new Vector2(0, at.Y + line + Gap.Y);

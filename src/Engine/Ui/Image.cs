@@ -48,6 +48,8 @@ public sealed class Image : Drawable, IMeasured
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
         var sprite = Instead ?? Sprite;
+        // An icon that has not been chosen yet is no white square.
+        if (sprite is null && KeepShape) return;
         var box = Node.Rect?.Local ?? Box.Of((sprite?.Size ?? Vector2.Zero) / -2, sprite?.Size ?? Vector2.Zero);
         if (KeepShape && sprite is not null)
         {

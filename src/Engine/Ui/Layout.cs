@@ -76,9 +76,9 @@ internal sealed class Layout
         if (rect.Node.Get<Fit>() is not { Enabled: true } fit) return size;
         var free = fit.Width && !fill;
         if (!free && !fit.Height) return size;
-        var widest = Math.Min(fit.MaxWidth, room);
-        var content = Content(rect, free ? widest : size.X);
-        if (free) size.X = Math.Max(Math.Min(content.X, widest), fit.MinWidth);
+        var content = Content(rect, free ? Math.Min(fit.MaxWidth, room) : size.X);
+        // What cannot be broken may reach beyond its room.
+        if (free) size.X = Math.Max(Math.Min(content.X, fit.MaxWidth), fit.MinWidth);
         if (fit.Height) size.Y = Math.Max(content.Y, fit.MinHeight);
         return size;
     }

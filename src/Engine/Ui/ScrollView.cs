@@ -149,6 +149,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         Content ??= Node.Find("Content");
         if (Content?.Rect is not { } content) return;
         Node.Rect!.Arrangers++;
+        if (content.Node.Get<Fit>() is { } fit) (fit.Width, fit.Height) = (Horizontal, Vertical);
         // With these corners the place of the content is (0, 0) at the start, in the rectangle as in the node.
         var corner = new Vector2(0, 1);
         Node.Rect.Pivot = content.Pivot = corner;

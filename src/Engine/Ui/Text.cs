@@ -114,6 +114,30 @@ public sealed class Text : Drawable, IMeasured
         return _layout.Measure(Wrap ? width : 0);
     }
 
+    /// <summary>How far from the start of a line the letter at an index of the text begins, without its markup.</summary>
+    internal float PlaceOf(int index)
+    {
+        Measure(0);
+        var place = 0f;
+        for (var i = 0; i < _layout.Ellipsis && _layout.Letters[i].At < index; i++)
+            place += _layout.Letters[i].Advance * _layout.FontSize + _style.LetterSpacing;
+        return place;
+    }
+
+    /// <summary>The gap between two letters of a line that is nearest to a place.</summary>
+    internal int IndexAt(float place)
+    {
+        Measure(0);
+        var at = 0f;
+        for (var i = 0; i < _layout.Ellipsis; i++)
+        {
+            var advance = _layout.Letters[i].Advance * _layout.FontSize + _style.LetterSpacing;
+            if (place < at + advance / 2) return _layout.Letters[i].At;
+            at += advance;
+        }
+        return int.MaxValue;
+    }
+
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
         if (_value.Length == 0) return;

@@ -14,6 +14,13 @@ public sealed class UiRoot : Component
         return false;
     }
 
+    /// <summary>The top of the interface that a node belongs to.</summary>
+    internal static Node Of(Node node)
+    {
+        while (node.Get<UiRoot>() is null && node.Parent is { } above) node = above;
+        return node;
+    }
+
     protected override void Created()
     {
         var rect = Node.Rect ?? Node.Add<Rect>();

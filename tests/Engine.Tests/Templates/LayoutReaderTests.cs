@@ -49,12 +49,31 @@ public sealed class LayoutReaderTests : EngineTest
         Assert.Equal(new Vector3(640 + 98, 180 + 24 + 32, 0), popup.Target.WorldPosition);
     }
 
+    [Theory]
+    [InlineData("""<node at="top left 24 16" size="100 50"/>""", 24, 234, 124, 284)]
+    [InlineData("""<node at="right 24" size="100 50"/>""", 276, 125, 376, 175)]
+    [InlineData("""<node at="wide bottom 24 16" height="50"/>""", 24, 16, 376, 66)]
+    [InlineData("""<node at="fill 10 20 30 40"/>""", 10, 40, 370, 280)]
+    [InlineData("""<node/>""", 0, 0, 400, 300)]
+    [InlineData("""<node size="50% 10%"/>""", 100, 135, 300, 165)]
+    [InlineData("""<row at="bottom right 10 20" gap="5" pad="1"><node size="30 10"/><node size="20 40"/></row>""", 333, 20, 390, 62)]
+    [InlineData("""<column at="top" width="100" stretch="true"><node height="10"/><node height="20"/></column>""", 150, 270, 250, 300)]
+    public void Places_follow_from_sides_sizes_and_what_is_held(string element, float left, float bottom, float right, float top)
+    {
+        var root = new Node("root");
+        root.Add<UiRoot>();
+        var node = _reader.Read("Place", "Place.xml", $"""<node size="400 300">{element}</node>""")!.Clone(root).Children[0];
+        Steps(1);
+        var origin = new Vector2(440, 210);
+        Assert.Equal(new Box(new(left, bottom), new(right, top)), new Box(node.Rect!.FromLocal(node.Rect.Local.Min) - origin, node.Rect.FromLocal(node.Rect.Local.Max) - origin));
+    }
+
     [Fact]
     public void All_faults_of_a_layout_are_named_with_their_lines_and_the_rest_is_there()
     {
         var template = _reader.Read("Broken", "ui/Broken.xml", """
             <node size="wide">
-              <painting/>
+              <picture/>
               <text font="big" colour="ink"/>
               <button style="loud" at="up 3"/>
               <UIMissing/>

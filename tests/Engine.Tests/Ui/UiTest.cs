@@ -1,16 +1,19 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Wardens.Engine.Tests;
 
 /// <summary>A test that lays out controls and uses them as a player does.</summary>
 public abstract class UiTest : EngineTest
 {
-    readonly LayoutReader _reader;
+    static readonly string Content = FindContent();
 
-    protected UiTest() => _reader = new LayoutReader(App.Assets, new Theme());
+    protected UiTest() : base(Content) { }
 
     /// <summary>Shows a layout on the whole screen and lets it settle.</summary>
     protected Node Show(string layout)
     {
-        var root = _reader.Read("Test", "Test.xml", $"<node with=\"UiRoot\">{layout}</node>")!.Clone();
+        var reader = new LayoutReader(App.Assets, App.Assets.Now<Theme>("theme")!);
+        var root = reader.Read("Test", "Test.xml", $"<node with=\"UiRoot\">{layout}</node>")!.Clone();
         Steps(2);
         Assert.Empty(Errors);
         return root;
@@ -45,5 +48,20 @@ public abstract class UiTest : EngineTest
             App.Input.Move(Vector2.Lerp(from, to, i / (float)steps));
             Steps(1);
         }
+    }
+
+    protected void Strike(params ReadOnlySpan<Keys> keys)
+    {
+        foreach (var key in keys) App.Input.Strike(key);
+        Steps(1);
+        foreach (var key in keys) App.Input.Lift(key);
+        Steps(1);
+    }
+
+    static string FindContent()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "content"))) folder = folder.Parent!;
+        return Path.Combine(folder.FullName, "content");
     }
 }

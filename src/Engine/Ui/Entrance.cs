@@ -1,0 +1,84 @@
+namespace Wardens.Engine;
+
+/// <summary>How something of the interface comes and goes.</summary>
+public enum EntranceKind
+{
+    /// <summary>A message box: grows a little too far and settles.</summary>
+    Box,
+
+    /// <summary>What darkens the screen below a box.</summary>
+    Shade,
+
+    /// <summary>A whole screen: slides in from the right.</summary>
+    Screen,
+}
+
+/// <summary>Lets its node come in each time it is switched on, and leave when asked.</summary>
+public sealed class Entrance : Component
+{
+    Job _job;
+    float _slid;
+
+    /// <summary>The player wants less motion: everything only fades.</summary>
+    public static bool Calm { get; set; }
+
+    public EntranceKind Kind { get; set; }
+
+    /// <summary>Goes out and then switches its node off.</summary>
+    public Job Leave()
+    {
+        _job.Stop();
+        return _job = Run(GoOut());
+    }
+
+    protected override void Activated()
+    {
+        _job.Stop();
+        _job = Kind switch
+        {
+            EntranceKind.Box => Run(Tween.Run(0.18f, Ease.Linear, t => Show(Math.Min(1, t * 2), 0.92f + 0.08f * Pop(t), 0), real: true)),
+            EntranceKind.Shade => Run(Tween.Run(0.16f, Ease.Linear, t => Show(t, 1, 0), real: true)),
+            _ => Run(Tween.Run(0.22f, Ease.OutCubic, t => Show(t, 1, 32 * (1 - t)), real: true)),
+        };
+    }
+
+    protected override void Deactivated() => Show(1, 1, 0);
+
+    IEnumerator<Wait> GoOut()
+    {
+        yield return Wait.For(Tween.Run(Kind == EntranceKind.Screen ? 0.22f : 0.12f, Ease.InQuad, t => Show(1 - t, Kind == EntranceKind.Box ? 1 - 0.08f * t : 1, 0), real: true));
+        Node.Active = false;
+    }
+
+    /// <summary>Swings half as far again as it has to go, which makes a box 4 % too large.</summary>
+    static float Pop(float time)
+    {
+        const float Swing = 4.9f;
+        var left = time - 1;
+        return 1 + left * left * ((Swing + 1) * left + Swing);
+    }
+
+    void Show(float opacity, float scale, float slide)
+    {
+        (Node.Get<Veil>() ?? Node.Add<Veil>()).Opacity = opacity;
+        if (Calm) (scale, slide) = (1, 0);
+        Node.Scale = new Vector3(scale, scale, 1);
+        if (slide == _slid) return;
+        Node.Position += new Vector3(slide - _slid, 0, 0);
+        _slid = slide;
+    }
+}
+
+/// <summary>Lets a light swell and fade like a breath, each in its own time.</summary>
+public sealed class Breath : Component
+{
+    const float Seconds = 2.4f, Swell = 0.04f;
+
+    internal override void Animate()
+    {
+        if (Entrance.Calm) return;
+        var time = App.Current.Clock.RealNow / Seconds + Serial * 0.37;
+        var scale = 1 + Swell * MathF.Sin((float)(time % 1) * MathF.Tau);
+        Node.Scale = new Vector3(scale, scale, 1);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Wardens.Engine;
+
+/// <summary>Lets its button repeat while it is held: after half a second, then again and again.</summary>
+public sealed class Repeat : Component, IPress, IClick
+{
+    int _count;
+    Job _job;
+
+    /// <summary>Seconds until it repeats, between the first repeats, and at the fastest.</summary>
+    public float Delay { get; set; } = 0.5f;
+
+    public float Interval { get; set; } = 0.1f;
+
+    public float Fastest { get; set; } = 0.01f;
+
+    /// <summary>Repeats faster and faster.</summary>
+    public bool Hurries { get; set; }
+
+    /// <summary>Each time with the number of repeats; false ends them.</summary>
+    public Func<int, bool>? Repeated { get; set; }
+
+    /// <summary>After the last one, with their number; a mere tap counts as one.</summary>
+    public event Action<int>? Ended;
+
+    public void Down(Pointer pointer)
+    {
+        if (Node.Get<Control>() is { Hears: false }) return;
+        _count = 0;
+        _job.Stop();
+        _job = Run(Hold());
+    }
+
+    public void Up(Pointer pointer)
+    {
+        _job.Stop();
+        if (_count > 0) Ended?.Invoke(_count);
+    }
+
+    public void Click(Pointer pointer)
+    {
+        if (_count == 0 && Node.Get<Control>() is not { Hears: false }) Ended?.Invoke(1);
+    }
+
+    IEnumerator<Wait> Hold()
+    {
+        yield return Wait.RealSeconds(Delay);
+        for (var interval = Interval; ; interval = Hurries ? Math.Max(Fastest, interval - 0.01f) : interval)
+        {
+            _count++;
+            if (Repeated?.Invoke(_count) == false)
+            {
+                _count--;
+                yield break;
+            }
+            yield return Wait.RealSeconds(interval);
+        }
+    }
+}

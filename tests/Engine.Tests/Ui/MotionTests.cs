@@ -1,0 +1,76 @@
+namespace Wardens.Engine.Tests;
+
+public sealed class MotionTests : UiTest
+{
+    public static TheoryData<Ease> Eases => [.. Enum.GetValues<Ease>()];
+
+    [Theory]
+    [MemberData(nameof(Eases))]
+    public void A_tween_ends_at_exactly_one_on_time(Ease ease)
+    {
+        var values = new List<float>();
+        new Node("n").Add<Probe>().Run(Tween.Run(0.5f, ease, values.Add));
+        Steps(29);
+        var last = values[^1];
+        Assert.NotEqual(1, last);
+        Steps(5);
+        Assert.Equal((31, 1), (values.Count, values[^1]));
+        if (ease is not (Ease.Punch or Ease.InBack or Ease.OutBack or Ease.InOutBack)) Assert.Equal(values.Order(), values);
+    }
+
+    [Fact]
+    public void Lost_health_stays_pale_for_a_moment_and_a_value_set_unseen_needs_no_way()
+    {
+        var root = Show("""<Bar name="B" value="0.5"/>""");
+        var bar = root.Find("B")!.Get<Bar>()!;
+        float Fill() => bar.Fill!.AnchorMax.X;
+        float Loss() => bar.Loss!.AnchorMax.X;
+        Assert.Equal((0.5f, 0.5f), (Fill(), Loss()));
+        bar.Value = 0.2f;
+        Steps(12);
+        Assert.Equal((0.2f, 0.5f), (Fill(), Loss()));
+        Steps(30);
+        Assert.Equal((0.2f, 0.2f), (Fill(), Loss()));
+        bar.Value = 1;
+        Steps(12);
+        Assert.InRange(Fill(), 0.6f, 0.95f);
+        bar.Node.Active = false;
+        bar.Value = 0.1f;
+        bar.Node.Active = true;
+        Assert.Equal(0.1f, Fill());
+    }
+
+    [Fact]
+    public void A_number_counts_to_its_value_also_while_the_battle_stands_still()
+    {
+        var text = Show("""<text name="N" with="Counter" number="1000"/>""").Find("N")!.Get<Text>()!;
+        App.Clock.Scale = 0;
+        Assert.Equal("1,000", text.Value);
+        text.Node.Get<Counter>()!.Number = 128_400;
+        Steps(10);
+        Assert.NotEqual("128,400", text.Value);
+        Steps(20);
+        Assert.Equal("128,400", text.Value);
+    }
+
+    [Fact]
+    public void A_box_comes_in_a_little_too_large_and_is_off_when_it_has_left()
+    {
+        var box = Show("""<image name="Box" size="400 300" with="Entrance"/>""").Find("Box")!;
+        box.Active = false;
+        box.Active = true;
+        var sizes = new List<float> { box.Scale.X };
+        for (var i = 0; i < 12; i++)
+        {
+            Steps(1);
+            sizes.Add(box.Scale.X);
+        }
+        Assert.Equal((0.92f, 1), (sizes[0], sizes[^1]));
+        Assert.InRange(sizes.Max(), 1.03f, 1.05f);
+        box.Get<Entrance>()!.Leave();
+        Steps(4);
+        Assert.True(box.Active);
+        Steps(6);
+        Assert.False(box.Active);
+    }
+}

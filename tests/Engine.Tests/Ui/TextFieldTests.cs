@@ -1,0 +1,107 @@
+using Microsoft.Xna.Framework.Input;
+
+namespace Wardens.Engine.Tests;
+
+public sealed class TextFieldTests : UiTest
+{
+    readonly TextField _field;
+    readonly List<string> _told = [];
+
+    public TextFieldTests()
+    {
+        _field = Show("""<TextField name="F" width="200" limit="12"/>""").Find("F")!.Get<TextField>()!;
+        _field.Changed += _told.Add;
+        _field.Submitted += text => _told.Add($"sent {text}");
+    }
+
+    void Type(string text)
+    {
+        foreach (var letter in text) App.Input.Type(letter.ToString());
+        Steps(1);
+    }
+
+    [Fact]
+    public void Only_a_field_with_the_focus_gets_the_keys_and_then_it_alone()
+    {
+        Type("lost");
+        Click(_field.Node);
+        App.Input.Strike(Keys.A);
+        Type("a");
+        Assert.False(App.Input.WasStruck(Keys.A));
+        Strike(Keys.Enter);
+        Click(_field.Node.Parent!);
+        Press(new(5, 5));
+        Type("b");
+        Assert.Equal(["a", "sent a"], _told);
+        Assert.False(_field.Focused);
+    }
+
+    [Fact]
+    public void Text_is_moved_through_selected_cut_and_pasted()
+    {
+        _field.Value = "red fox";
+        _field.Focus();
+        Strike(Keys.End);
+        Strike(Keys.LeftShift, Keys.Home);
+        Strike(Keys.LeftControl, Keys.X);
+        Assert.Equal(("", "red fox"), (_field.Value, App.Input.Clipboard));
+        Strike(Keys.LeftControl, Keys.V);
+        Strike(Keys.LeftControl, Keys.V);
+        Assert.Equal("red foxred f", _field.Value);
+        Strike(Keys.Home);
+        Strike(Keys.Delete);
+        Strike(Keys.Right);
+        Strike(Keys.Back);
+        Type("<color=#FF0000>");
+        Assert.Equal("<cd foxred f", _field.Value);
+    }
+
+    [Fact]
+    public void An_input_method_shows_its_text_in_place_and_keeps_the_keys_until_it_is_done()
+    {
+        _field.Value = "ab";
+        _field.Focus();
+        Strike(Keys.End);
+        Strike(Keys.Left);
+        App.Input.Compose("ㅎㅏ");
+        Strike(Keys.Back);
+        Assert.Equal(("ab", "a<color=#FFB454>ㅎㅏ</color>b"), (_field.Value, _field.Node.Find("Text")!.Get<Text>()!.Value));
+        Type("하");
+        Strike(Keys.Back);
+        Assert.Equal("ab", _field.Value);
+        Assert.Equal(["a하b", "ab"], _told);
+    }
+
+    [Fact]
+    public void Letters_of_several_characters_count_and_go_as_one()
+    {
+        _field.Limit = 3;
+        _field.Value = "a👩‍🚀🇩🇪xyz";
+        Assert.Equal("a👩‍🚀🇩🇪", _field.Value);
+        _field.Focus();
+        Strike(Keys.End);
+        Strike(Keys.Back);
+        Strike(Keys.Back);
+        Assert.Equal("a", _field.Value);
+    }
+
+    [Fact]
+    public void A_long_text_moves_so_that_the_caret_stays_in_sight()
+    {
+        _field.Limit = 0;
+        _field.Value = "The lanterns of the northern road are lit again";
+        var caret = _field.Node.Find("Caret")!;
+        Click(_field.Node);
+        foreach (var key in (Keys[])[Keys.End, Keys.Home, Keys.End])
+        {
+            Strike(key);
+            Assert.InRange(Center(caret).X, 554, 726);
+        }
+        Assert.InRange(Center(caret).X, 715, 726);
+        Press(Center(_field.Node));
+        DragTo(Center(_field.Node) + new Vector2(60, 0));
+        Strike(Keys.LeftControl, Keys.C);
+        Assert.Contains(App.Input.Clipboard, _field.Value);
+        Assert.InRange(App.Input.Clipboard.Length, 4, 12);
+    }
+}
