@@ -15,4 +15,10 @@ public static partial class znGameUtil
 
     /// <summary>As <see cref="GetStatType"/>, but the attack speed reads as a number.</summary>
     public static znStatStringType GetStringStatType(znE_STAT type) => type == znE_STAT.AtkSpeed ? znStatStringType.Float : GetStatType(type);
+
+    /// <summary>True for the stats whose percentages add up instead of multiplying.</summary>
+    public static bool IsPlusStat(znE_STAT type) => type is not (znE_STAT.Attack or znE_STAT.HP or znE_STAT.HPRecovery);
+
+    /// <summary>The key of a stage within a bastion.</summary>
+    public static int GetInerKey(int innerKey, int difficulty) => innerKey + difficulty;
 }

@@ -1,0 +1,69 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Wardens.Game;
+
+/// <summary>Copies records, so that one side can change without the other. What two fields share, their copies share too; rows of the game
+/// data and objects of the scene are never copied.</summary>
+public static class znDeepCopy
+{
+    const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly Func<object, object> Clone =
+        typeof(object).GetMethod(nameof(MemberwiseClone), Fields)!.CreateDelegate<Func<object, object>>();
+
+    static readonly ConcurrentDictionary<Type, Shape> Shapes = [];
+
+    public static T Copy<T>(T original) where T : class =>
+        (T)Process(original ?? throw new ArgumentNullException(nameof(original), "Object cannot be null."), new(ReferenceEqualityComparer.Instance));
+
+    /// <summary>Gives an object the values of another one; what those refer to is shared.</summary>
+    public static void Copy<T>(T original, T copy) where T : class
+    {
+        foreach (var field in All(original.GetType())) field.SetValue(copy, field.GetValue(original));
+    }
+
+    static object Process(object value, Dictionary<object, object> copies)
+    {
+        if (IsShared(value)) return value;
+        if (copies.TryGetValue(value, out var known)) return known;
+        if (value is IDictionary map)
+        {
+            var entries = (IDictionary)(copies[value] = Activator.CreateInstance(value.GetType())!);
+            foreach (DictionaryEntry entry in map) entries.Add(entry.Key, entry.Value is { } item ? Process(item, copies) : null);
+            return entries;
+        }
+        var copy = copies[value] = Clone(value);
+        if (copy is Array items)
+        {
+            if (!items.GetType().GetElementType()!.IsValueType)
+                for (var i = 0; i < items.Length; i++)
+                    if (items.GetValue(i) is { } item) items.SetValue(Process(item, copies), i);
+            return copy;
+        }
+        foreach (var (field, initial) in Shapes.GetOrAdd(value.GetType(), Shape.Of).References)
+            if ((field.GetValue(copy) ?? initial) is { } item) field.SetValue(copy, Process(item, copies));
+        return copy;
+    }
+
+    static bool IsShared(object value) => value is string or ValueType or Delegate or Type or znDataInfoBase or Entity;
+
+    static IEnumerable<FieldInfo> All(Type? type)
+    {
+        for (; type is not null; type = type.BaseType)
+            foreach (var field in type.GetFields(Fields)) yield return field;
+    }
+
+    /// <summary>The fields of a class that refer to something, each with what the constructor puts there: a copy has that where the
+    /// original has nothing.</summary>
+    sealed record Shape(List<(FieldInfo Field, object? Initial)> References)
+    {
+        public static Shape Of(Type type)
+        {
+            var made = type.GetConstructor(Fields, []) is { } constructor ? constructor.Invoke(null) : null;
+            return new([.. All(type).Where(field => !field.FieldType.IsValueType && field.FieldType != typeof(string))
+                .Select(field => (field, made is null ? null : field.GetValue(made)))]);
+        }
+    }
+}
