@@ -13,7 +13,9 @@ static class Shot
         app.Screen.Resize(size[0], size[1]);
         if (app.Assets.Now<Node>(name) is not { } template) return 1;
         template.Clone();
-        GameWindow.Picture(app, at, file);
+        using var offscreen = new Offscreen();
+        using var picture = offscreen.Picture(app, at);
+        picture.Save(file);
         return 0;
     }
 

@@ -35,15 +35,7 @@ public sealed class App : IDisposable
         Files = new Files(setup.Data);
         Preferences = new Preferences(Files);
         Assets = new Assets(Deliveries, setup.Content);
-        Assets.SetReader(new SpriteReader(Assets).Read);
-        Assets.SetReader(Theme.Read);
-        var theme = new Lazy<Theme>(() => Assets.Has("theme") ? Assets.Now<Theme>("theme")! : new Theme());
-        var layouts = new Lazy<LayoutReader>(() => new LayoutReader(Assets, theme.Value));
-        Assets.SetReader(new ParticleReader(Assets, theme).Read);
-        Assets.SetReader(file => layouts.Value.Read(file));
-        var figures = new FigureLibrary(Assets.PathOf);
-        Assets.SetReader(file => figures.Figure(file.Address));
-        Assets.SetReader(file => figures.Clips(file.Address));
+        Readers.Add(Assets);
         if (setup.Content is { } content && Directory.Exists(Path.Combine(content, "sound")))
         {
             Sounds = new SoundLibrary(Path.Combine(content, "sound"), Files.PathOf("cache/sounds"));

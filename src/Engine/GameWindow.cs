@@ -40,32 +40,6 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     /// <summary>The first frame that showed something has been drawn.</summary>
     public event Action? Shown;
 
-    /// <summary>Runs an app for some seconds without showing a window, and writes what it then shows as a PNG file.</summary>
-    public static void Picture(App app, double at, string file)
-    {
-        using var window = new Hidden(app);
-        window.RunOneFrame();
-        app.Renderer.Use(window.GraphicsDevice, app.Files.PathOf("cache/textures"));
-        var size = app.Screen.PixelSize;
-        using var picture = new RenderTexture(window.GraphicsDevice, (int)size.X, (int)size.Y);
-        app.Renderer.Target = picture;
-        app.Run(() => app.Clock.RealNow >= at, at + 1);
-        // What is drawn for the first time asks for its textures, which come with the next frame.
-        for (var i = 0; i < 3; i++) app.Step(0);
-        picture.Save(file);
-    }
-
-    /// <summary>A window that is never seen: only its device is wanted.</summary>
-    sealed class Hidden : Microsoft.Xna.Framework.Game
-    {
-        public Hidden(App app) => _ = new GraphicsDeviceManager(this)
-        {
-            PreferredBackBufferWidth = (int)app.Screen.PixelSize.X,
-            PreferredBackBufferHeight = (int)app.Screen.PixelSize.Y,
-            GraphicsProfile = GraphicsProfile.HiDef,
-        };
-    }
-
     protected override void Initialize()
     {
         base.Initialize();

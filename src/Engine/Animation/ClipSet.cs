@@ -4,6 +4,7 @@ using System.Xml.Linq;
 namespace Wardens.Engine;
 
 /// <summary>The clips that a figure, a screen or a timeline can play, by name.</summary>
+/// <remarks>content/art/motions/motions-people.xml says how they are written. For a screen, parts are nodes by name, and "." is the animator's own.</remarks>
 public sealed class ClipSet
 {
     const float MissingLength = .5f;

@@ -46,13 +46,13 @@ public sealed class Figure : Drawable
     }
 
     /// <summary>Units for each unit of the drawings, in which people stand 256 high.</summary>
-    public float Size { get; set; } = 1;
+    public float Zoom { get; set; } = 1;
 
     /// <summary>The colour of the shadow under its feet; without one it casts none. An opaque one stays even where shadows meet.</summary>
     public Color Shadow { get; set; }
 
     /// <summary>What it covers in its node's space as it is set up, without its glow.</summary>
-    public Box Bounds => _data is null ? default : new Box(_data.Bounds.Min * Size, _data.Bounds.Max * Size);
+    public Box Bounds => _data is null ? default : new Box(_data.Bounds.Min * Zoom, _data.Bounds.Max * Zoom);
 
     /// <summary>A node that follows a bone, for what hangs on it; null if the figure has no such bone.</summary>
     public Node? Bone(string name)
@@ -85,7 +85,7 @@ public sealed class Figure : Drawable
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
         if (_pose is not { } pose || _skin is not { } skin) return;
-        var place = Matrix3x2.CreateScale(Size) * at;
+        var place = Matrix3x2.CreateScale(Zoom) * at;
         // A figure appears whole, not part by part while its pictures are being drawn.
         if (!_drawn && !(_drawn = Prepare(painter, place))) return;
         if (Shadow.A > 0 && _data!.Shadow > 0)
@@ -130,7 +130,7 @@ public sealed class Figure : Drawable
         foreach (var (bone, node) in _bones)
         {
             if (bone < 0 || node == null) continue;
-            node.Position = new Vector3(_pose.Joint(bone) * Size, 0);
+            node.Position = new Vector3(_pose.Joint(bone) * Zoom, 0);
             node.Angle = float.RadiansToDegrees(MathF.Atan2(_pose[bone].M12, _pose[bone].M11));
         }
     }

@@ -1,3 +1,5 @@
+using System.IO.Enumeration;
+
 namespace Wardens.Engine;
 
 /// <summary>Everything in the content folder by its address: the file's name without folder and ending, or <c>atlas[sprite]</c>.</summary>
@@ -9,6 +11,7 @@ public sealed class Assets
     readonly Dictionary<string, string[]> _labels = new(StringComparer.Ordinal);
     readonly Dictionary<(string Address, Type Type), Entry> _loaded = [];
     readonly Dictionary<Type, Func<AssetFile, object?>> _readers = [];
+    readonly List<(string Files, Action<string> Load)> _kinds = [];
 
     internal Assets(Deliveries deliveries, string? folder)
     {
@@ -22,7 +25,19 @@ public sealed class Assets
     public IReadOnlyCollection<AssetFile> All => _files.Values;
 
     /// <summary>Says how files become a <typeparamref name="T"/>. It may run on any thread, and returns null for what it has reported as broken.</summary>
-    public void SetReader<T>(Func<AssetFile, T?> reader) where T : class => _readers[typeof(T)] = reader;
+    /// <param name="files">Which files are such, as in "layouts/*.xml": the content check reads each by the first kind that it fits.</param>
+    public void SetReader<T>(Func<AssetFile, T?> reader, params string[] files) where T : class
+    {
+        _readers[typeof(T)] = reader;
+        foreach (var pattern in files) _kinds.Add((pattern, address => Now<T>(address)));
+    }
+
+    /// <summary>Reads every file as the game would; what is wrong goes to the log.</summary>
+    public void Check()
+    {
+        foreach (var file in _files.Values)
+            _kinds.Find(kind => FileSystemName.MatchesSimpleExpression(kind.Files, file.Place, ignoreCase: false)).Load?.Invoke(file.Address);
+    }
 
     public bool Has(string address) => _files.ContainsKey(address) || Made(address);
 

@@ -59,7 +59,7 @@ static class InstrumentReader
     static Tone Options(Tone tone, RecipeLine line)
     {
         while (!line.AtEnd)
-            tone = line.Word("") switch
+            tone = line.Word() switch
             {
                 "tune" => tone with { Tune = line.Number("a multiple of the note's frequency") },
                 "volume" => tone with { Volume = line.Number("a volume") },

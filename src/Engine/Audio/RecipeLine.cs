@@ -22,7 +22,7 @@ sealed class RecipeLine(string file, int number, string[] words)
 
     public void Rewind() => _next = 0;
 
-    public string Word(string expected) => AtEnd ? throw Expected(expected) : words[_next++];
+    public string Word(string expected = "a word") => AtEnd ? throw Expected(expected) : words[_next++];
 
     public bool Take(string word)
     {

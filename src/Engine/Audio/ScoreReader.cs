@@ -51,13 +51,13 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
     {
         block.Heading.End();
         foreach (var line in block.Lines.Where(line => !Setting(line)))
-            book.Try(() => throw line.Expected("tempo, beats, order, voice, room or loudness"));
+            book.Report(line.Expected("tempo, beats, order, voice, room or loudness"));
         _bar = _beats * 60 / _tempo;
         foreach (var section in block.Sections) book.Try(() => AddSection(section));
         var start = 0f;
         foreach (var name in _order)
             if (_sections.TryGetValue(name, out var lines)) start += ReadSection(lines, start) * _bar;
-            else book.Try(() => throw block.Heading.Fault($"the order names a section \"{name}\" that is not there"));
+            else book.Report(block.Heading.Fault($"the order names a section \"{name}\" that is not there"));
         return start;
     }
 
@@ -85,7 +85,7 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
         var name = line.Word("a name");
         var player = new Player(book.Find(line, line.Word("an instrument"), _sources), 48, 1, 0);
         while (!line.AtEnd)
-            player = line.Word("") switch
+            player = line.Word() switch
             {
                 "from" => player with { Lowest = Pitch.Parse(line.Word("a note")) ?? throw line.Fault("expected a lowest note, such as D3") },
                 "volume" => player with { Volume = line.Number("a volume") },
@@ -127,7 +127,7 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
         foreach (var part in parts.Where(p => p != chords))
         {
             if (bars % part.Bars != 0)
-                book.Try(() => throw part.Steps[0].Line.Fault($"{part.Bars} bars do not fill the {bars} bars of the section"));
+                book.Report(part.Steps[0].Line.Fault($"{part.Bars} bars do not fill the {bars} bars of the section"));
             for (var bar = 0; bar < bars; bar += part.Bars)
                 foreach (var step in part.Steps)
                     if (bar + step.Start < bars)
@@ -144,7 +144,7 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
         var (from, to) = (Force("mf"), Force("mf"));
         if (line.Peek != "|")
         {
-            var marks = line.Word("").Split('>');
+            var marks = line.Word().Split('>');
             if (marks.Length > 2 || marks.Any(m => !Marks.Contains(m)))
                 throw line.Fault($"expected | or how loud it is played ({string.Join(' ', Marks)}, or mp>f), found \"{string.Join('>', marks)}\"");
             (from, to) = (Force(marks[0]), Force(marks[^1]));
@@ -164,7 +164,7 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
             else
             {
                 lastBar = bars;
-                ReadSteps(line, steps, bars, 1, "|", checkBeats: _isMusic);
+                ReadBar(line, steps, bars);
             }
             bars++;
             if (!line.AtEnd && !line.Take("|")) throw line.Expected("|");
@@ -173,16 +173,16 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
         return new Part(name, player!, from, to, steps, bars);
     }
 
-    /// <summary>The steps up to the closing sign share the time evenly; a pair of brackets is one step that is shared again.</summary>
-    void ReadSteps(RecipeLine line, List<Step> steps, float start, float length, string close, bool checkBeats)
+    /// <summary>The steps of a bar share its time evenly; a pair of brackets is one step that is shared again.</summary>
+    void ReadBar(RecipeLine line, List<Step> steps, int bar)
     {
         var items = new List<object>();
-        while (!line.AtEnd && line.Peek != close)
-            items.Add(line.Take("[") ? ReadInner(line) : line.Word(""));
+        while (!line.AtEnd && line.Peek != "|")
+            items.Add(line.Take("[") ? ReadInner(line) : line.Word());
         if (items.Count == 0) throw line.Expected("a note, a hold (-) or a rest (.)");
-        if (checkBeats && _beats * 12 % items.Count != 0)
-            throw line.Fault($"bar {(int)start + 1} has {items.Count} steps, which {_beats} beats cannot share evenly");
-        Place(items, start, length);
+        if (_isMusic && _beats * 12 % items.Count != 0)
+            throw line.Fault($"bar {bar + 1} has {items.Count} steps, which {_beats} beats cannot share evenly");
+        Place(items, bar, 1);
 
         void Place(List<object> shared, float at, float whole)
         {
@@ -215,15 +215,16 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
         foreach (var pitch in Pitches(word, part.Player, step, chords))
         {
             var (player, instrument) = (part.Player, part.Player.Instrument);
+            var own = force;
             var time = start + step.Start * _bar + order++ * instrument.Strum;
             if (_isMusic)
             {
                 // No hand is exact: a few milliseconds and a little force, the same in every rendering.
                 var chance = new Random(_notes.Count * 7919 + (int)pitch);
                 time += 0.006f * chance.NextSingle();
-                force *= 0.94f + 0.12f * chance.NextSingle();
+                own *= 0.94f + 0.12f * chance.NextSingle();
             }
-            _notes.Add(new Note(instrument, time, step.Length * _bar, pitch, player.Volume * instrument.Volume, force,
+            _notes.Add(new Note(instrument, time, step.Length * _bar, pitch, player.Volume * instrument.Volume, own,
                 Math.Clamp(player.Pan + instrument.Pan, -1, 1)));
         }
     }

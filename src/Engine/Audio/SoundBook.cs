@@ -45,9 +45,15 @@ public sealed class SoundBook
         }
         catch (RecipeFault fault)
         {
-            if (!_faults.Contains(fault.Message)) _faults.Add(fault.Message);
+            Report(fault);
             return false;
         }
+    }
+
+    /// <summary>Lines that serve several sounds are read more than once, and named once.</summary>
+    internal void Report(RecipeFault fault)
+    {
+        if (!_faults.Contains(fault.Message)) _faults.Add(fault.Message);
     }
 
     List<RecipeBlock> Blocks(string file, string text)

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -50,8 +51,10 @@ public sealed class SoundCache(string folder)
         writer.Write((short)16);
         writer.Write("data"u8);
         writer.Write(size);
-        for (var i = 0; i < channels[0].Length; i++)
-            foreach (var channel in channels) writer.Write((short)MathF.Round(channel[i] * short.MaxValue));
+        var samples = new short[size / 2];
+        for (var c = 0; c < channels.Length; c++)
+            for (var i = 0; i < channels[c].Length; i++) samples[i * channels.Length + c] = (short)MathF.Round(channels[c][i] * short.MaxValue);
+        writer.Write(MemoryMarshal.AsBytes(samples.AsSpan()));
         return stream.GetBuffer();
     }
 }

@@ -86,7 +86,6 @@ public sealed class SoundPlayer : Component
         if (!ActiveInTree) return null;
         var voice = new Voice(sound, volume, loops);
         _voices.Add(voice);
-        sound.Load();
         voice.Start(Gain);
         return voice;
     }
@@ -118,8 +117,13 @@ public sealed class SoundPlayer : Component
 
         public void Start(float gain)
         {
-            if (_instance != null || sound.Samples == null || !loops && App.Current.Clock.RealNow > Began + Late) return;
-            _instance = sound.Samples.CreateInstance();
+            if (_instance != null || !loops && App.Current.Clock.RealNow > Began + Late) return;
+            if (sound.Samples is not { } samples)
+            {
+                sound.Load();
+                return;
+            }
+            _instance = samples.CreateInstance();
             _instance.IsLooped = loops;
             Adjust(gain);
             try
@@ -128,7 +132,7 @@ public sealed class SoundPlayer : Component
             }
             catch (InstancePlayLimitException)
             {
-                // So much sounds already that nobody misses this one.
+                // With 256 sounds at once nobody misses this one.
             }
         }
 

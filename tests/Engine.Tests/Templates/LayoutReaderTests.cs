@@ -73,7 +73,7 @@ public sealed class LayoutReaderTests : EngineTest
     {
         var template = _reader.Read("Broken", "ui/Broken.xml", """
             <node size="wide">
-              <picture/>
+              <painting/>
               <text font="big" colour="ink"/>
               <button style="loud" at="up 3"/>
               <UIMissing/>

@@ -1,0 +1,36 @@
+using System.Globalization;
+using Wardens.Bench;
+using Wardens.Engine;
+
+// Each measure answers a figure that must not pass its bound.
+Measure[] measures =
+[
+    new("sprites", "5,000 sprites of 40 textures, times a bare SpriteBatch", 1.3, () =>
+    {
+        using var offscreen = new Offscreen();
+        var (painter, bare) = SpriteBench.Run(offscreen.Device);
+        return painter / bare;
+    }),
+    new("walkers", "100 walkers among obstacles, ms a frame", 2, () => WalkBench.Run().Mean),
+    new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
+    new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
+];
+
+var chosen = args is [var name] ? measures.Where(measure => measure.Name == name).ToArray() : measures;
+if (chosen.Length == 0)
+{
+    Console.Error.WriteLine($"there is no measure '{args[0]}': {string.Join(", ", measures.Select(measure => measure.Name))}");
+    return 2;
+}
+var allHold = true;
+foreach (var measure in chosen)
+{
+    var figure = measure.Run();
+    var holds = figure <= measure.Bound;
+    allHold &= holds;
+    Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{measure.Name,-14} {figure,10:0.###}  at most {measure.Bound,-8:0.###} {(holds ? "ok   " : "short")}  {measure.What}"));
+}
+return allHold ? 0 : 1;
+
+/// <summary>Something that must be fast or small, and how much it may take.</summary>
+record Measure(string Name, string What, double Bound, Func<double> Run);

@@ -1,0 +1,32 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Wardens.Engine;
+
+/// <summary>A graphics device without a window that anybody sees, for pictures and measures.</summary>
+public sealed class Offscreen : IDisposable
+{
+    readonly Microsoft.Xna.Framework.Game _window = new();
+
+    public Offscreen()
+    {
+        _ = new GraphicsDeviceManager(_window) { GraphicsProfile = GraphicsProfile.HiDef };
+        _window.RunOneFrame();
+    }
+
+    public GraphicsDevice Device => _window.GraphicsDevice;
+
+    /// <summary>Runs an app until some seconds have passed in it, and shows what it then looks like.</summary>
+    public RenderTexture Picture(App app, double at)
+    {
+        app.Renderer.Use(Device, app.Files.PathOf("cache/textures"));
+        var size = app.Screen.PixelSize;
+        var picture = app.Renderer.Target = new RenderTexture(Device, (int)size.X, (int)size.Y);
+        if (app.Clock.RealNow < at) app.Run(() => app.Clock.RealNow >= at, at + 1);
+        // What is drawn for the first time asks for its textures, and they come with the next frame.
+        for (var i = 0; i < 3; i++) app.Step(0);
+        return picture;
+    }
+
+    public void Dispose() => _window.Dispose();
+}

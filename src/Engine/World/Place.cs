@@ -1,0 +1,126 @@
+using System.Xml.Linq;
+
+namespace Wardens.Engine;
+
+/// <summary>A drawn place as its file describes it: layers, things among the figures, lights, ground, obstacles and marked spots.</summary>
+public sealed class PlaceData
+{
+    internal readonly List<(string Kind, Sprite? Sprite, Vector2 At, float Move, float Size, Vector2[] Points, bool FacesLeft)> Parts = [];
+
+    internal static PlaceData Read(AssetFile file, Assets assets)
+    {
+        var place = new PlaceData();
+        var faults = new Faults(file.Place);
+        var move = 1f;
+        foreach (var element in faults.Load(file.Text())?.Elements() ?? [])
+        {
+            var kind = element.Name.LocalName;
+            var needs = kind switch
+            {
+                "layer" => ["sprite", "at", "move"],
+                "thing" => ["sprite", "at"],
+                "light" or "lamp" => ["at", "size"],
+                "ground" or "obstacle" => ["points"],
+                "sit" or "stand" or "stage" => ["at"],
+                _ => Array.Empty<string>(),
+            };
+            if (needs.Length == 0) faults.Add(element, $"there is no <{kind}> in a place");
+            foreach (var missing in needs.Where(name => element.Attribute(name) is null)) faults.Add(element, $"<{kind}> needs {missing}");
+            var points = Numbers(element, "points").Chunk(2).Where(pair => pair.Length == 2).Select(pair => new Vector2(pair[0], pair[1])).ToArray();
+            var at = Numbers(element, "at") is [var x, var y, ..] ? new Vector2(x, y) : Vector2.Zero;
+            var sprite = element.Attribute("sprite") is { } address ? assets.Now<Sprite>(address.Value) ?? Sprite.Missing : null;
+            // A light belongs to the layer before it.
+            move = kind is "layer" ? Number(element, "move", 1) : kind is "light" ? move : 1;
+            place.Parts.Add((kind, sprite, at, move, Number(element, "size", 0), points, element.Attribute("face")?.Value == "left"));
+        }
+        faults.Report();
+        return place;
+    }
+
+    static float[] Numbers(XElement element, string name) => Values.Numbers(element.Attribute(name)?.Value ?? "");
+
+    static float Number(XElement element, string name, float fallback) => Numbers(element, name) is [var number] ? number : fallback;
+}
+
+/// <summary>Builds a place below its node: its layers move with the camera as far as they are near.</summary>
+public sealed class Place : Component
+{
+    /// <summary>How far a light's size breathes, and how long a breath takes.</summary>
+    const float Breath = 0.04f, BreathSeconds = 2.4f;
+
+    readonly List<(Node Layer, Vector2 At, float Move)> _layers = [];
+    readonly List<(Node Light, float Phase)> _lights = [];
+
+    /// <summary>The address of its file.</summary>
+    public string Address { get; set; } = "";
+
+    /// <summary>Where people sit and stand, and whatever else the file marks: each a node named after its kind.</summary>
+    public IEnumerable<Node> Spots(string kind) => Node.Children.Where(child => child.Name == kind);
+
+    protected override void Created()
+    {
+        if (App.Current.Assets.Now<PlaceData>(Address) is not { } data) return;
+        // Layers that stand before the figures in the file lie behind them; the near ones cover them.
+        var order = -10_000;
+        foreach (var part in data.Parts)
+        {
+            var node = new Node(part.Kind, Node) { Position = new Vector3(part.At, 0) };
+            switch (part.Kind)
+            {
+                case "layer":
+                    node.Add<Picture>().Sprite = part.Sprite;
+                    node.DrawOrder = part.Move > 1 ? 20_000 : order++;
+                    _layers.Add((node, part.At, part.Move));
+                    break;
+                case "thing":
+                    node.Position += new Vector3(0, part.Sprite!.Size.Y / 2, 0);
+                    node.Add<Picture>().Sprite = part.Sprite;
+                    node.DrawOrder = Depth(part.At.Y);
+                    break;
+                case "light" or "lamp":
+                    AddLight(node, part.Sprite, part.Size);
+                    node.DrawOrder = part.Kind == "light" ? order++ : Depth(part.At.Y);
+                    _layers.Add((node, part.At, part.Move));
+                    break;
+                case "ground": node.Add<Ground>().Points = part.Points; break;
+                case "obstacle": node.Add<Obstacle>().Points = part.Points; break;
+                default: node.Scale = new Vector3(part.FacesLeft ? -1 : 1, 1, 1); break;
+            }
+        }
+    }
+
+    /// <summary>What stands lower stands nearer.</summary>
+    public static int Depth(float y) => (int)MathF.Floor(5000 - 10 * y);
+
+    protected override void LateUpdate()
+    {
+        var eye = App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? view.Node.WorldPosition - Node.WorldPosition : default;
+        foreach (var (layer, at, move) in _layers) layer.Position = new Vector3(at.X + eye.X * (1 - move), at.Y + eye.Y * (1 - move), 0);
+        foreach (var (light, phase) in _lights)
+            light.Scale = new Vector3(1 + Breath * MathF.Sin((float)(App.Current.Clock.Now / BreathSeconds % 1) * MathF.Tau + phase));
+    }
+
+    void AddLight(Node node, Sprite? sprite, float size)
+    {
+        var glow = node.Add<Picture>();
+        glow.Sprite = sprite ?? App.Current.Assets.Now<Sprite>("Glow");
+        glow.Size = new Vector2(size);
+        _lights.Add((node, _lights.Count * 1.7f));
+    }
+}
+
+/// <summary>A sprite in the world, with its middle on its node.</summary>
+public sealed class Picture : Drawable
+{
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>Its extent in its node's units; nothing takes the sprite's own.</summary>
+    public Vector2? Size { get; set; }
+
+    protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
+    {
+        if (Sprite is null) return;
+        var size = Size ?? Sprite.Size;
+        painter.Draw(Sprite, Matrix3x2.CreateTranslation(size / -2) * at, size, look);
+    }
+}
