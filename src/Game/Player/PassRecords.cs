@@ -1,0 +1,94 @@
+namespace Wardens.Game;
+
+/// <summary>A week of the attendance pass. The last days taken count from 1; 0 means none.</summary>
+public sealed class znAttendPassInfoParam
+{
+    /// <summary>The midnight at which the week is over; 0 when none has begun.</summary>
+    public long expireTick;
+
+    public int day, rewardDay, specialRewardDay;
+    public bool isBuySpecial;
+    public int buyCount;
+
+    public long pExpireTick { get => expireTick; set => expireTick = value; }
+    public int pDay { get => day; set => day = value; }
+    public int pRewardDay { get => rewardDay; set => rewardDay = value; }
+    public int pSpecialRewardDay { get => specialRewardDay; set => specialRewardDay = value; }
+    public bool pIsBuySpecial { get => isBuySpecial; set => isBuySpecial = value; }
+    public int pBuyCount { get => buyCount; set => buyCount = value; }
+
+    public bool AvailableNormalReward() => rewardDay < day;
+
+    public bool AvailableSpecialReward() => isBuySpecial && specialRewardDay < day;
+
+    public bool AvailableReward() => AvailableNormalReward() || AvailableSpecialReward();
+
+    public bool AvailableNormalReward(int day) => rewardDay < day && this.day >= day;
+
+    public bool AvailableSpecialReward(int day) => isBuySpecial && specialRewardDay < day && this.day >= day;
+
+    public bool IsGetReward(int day) => rewardDay >= day;
+
+    public bool IsGetSpecialReward(int day) => specialRewardDay >= day;
+}
+
+/// <summary>The common passes.</summary>
+public sealed class znCommonPassWrapper : InfoList<znCommonPassInfoParam>
+{
+    public znCommonPassInfoParam? GetInfo(int key) => infoList.Find(info => info.key == key);
+
+    public znCommonPassInfoParam? GetInfo(znDataInfoCommonPassGroup data) => GetInfo(data._key);
+}
+
+/// <summary>A common pass with the last steps that were taken; 0 means none.</summary>
+public sealed class znCommonPassInfoParam
+{
+    public int key;
+    public bool isBuySpecial;
+    public int normalRewardIndex, specialRewardIndex;
+
+    public int pKey { get => key; set => key = value; }
+    public bool pIsBuySpecial { get => isBuySpecial; set => isBuySpecial = value; }
+    public int pNormalRewardIndex { get => normalRewardIndex; set => normalRewardIndex = value; }
+    public int pSpecialRewardIndex { get => specialRewardIndex; set => specialRewardIndex = value; }
+
+    public bool IsAvailableNormalReward(znDataInfoCommonPassRewardInfo reward, int questValue) =>
+        questValue >= reward.value && !IsGetNormalReward(reward.index);
+
+    public bool IsAvailableSpecialReward(znDataInfoCommonPassRewardInfo reward, int questValue) =>
+        isBuySpecial && questValue >= reward.value && !IsGetSpecialReward(reward.index);
+
+    public bool IsAvailableReward(znDataInfoCommonPassRewardInfo reward, int questValue) =>
+        IsAvailableNormalReward(reward, questValue) || IsAvailableSpecialReward(reward, questValue);
+
+    public bool IsGetNormalReward(int index) => normalRewardIndex >= index;
+
+    public bool IsGetSpecialReward(int index) => isBuySpecial && specialRewardIndex >= index;
+}
+
+/// <summary>The battle passes of the seasons that run.</summary>
+public sealed class znBattlePassInfoWrapper : InfoList<znBattlePassInfoParam>;
+
+/// <summary>The battle pass of a season with the rewards that were taken.</summary>
+public sealed class znBattlePassInfoParam
+{
+    public int seasonKey;
+    public List<int> normalRewardList = [], specialRewardList = [], premiumRewardList = [];
+    public bool buyPremium, buySpecial;
+}
+
+/// <summary>A pass that can be bought for a day and then pays on three.</summary>
+public sealed class znThreeDayPassWrapper
+{
+    public long expireBuyChanceTick;
+    public bool isBuy;
+    public int day, rewardDay;
+
+    public long pExpireBuyChanceTick { get => expireBuyChanceTick; set => expireBuyChanceTick = value; }
+    public bool pIsBuy { get => isBuy; set => isBuy = value; }
+    public int pDay { get => day; set => day = value; }
+    public int pRewardDay { get => rewardDay; set => rewardDay = value; }
+
+    /// <summary>True when the pass was not bought in time.</summary>
+    public bool IsEndBuyChance() => znGameUtil.GetServerTime().Ticks >= expireBuyChanceTick && !isBuy;
+}

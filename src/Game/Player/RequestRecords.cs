@@ -1,0 +1,41 @@
+namespace Wardens.Game;
+
+/// <summary>The request board: its level, the changes that are free today, and its places.</summary>
+public sealed class znRequestInfoWrapper : InfoList<znRequestInfoParam>
+{
+    public int level, exp, freeChangeCount;
+
+    /// <summary>Free changes that each day has more than others get.</summary>
+    public int addChangeCount;
+
+    public int pFreeChangeCount { get => freeChangeCount; set => freeChangeCount = value; }
+    public int pAddChangeCount { get => addChangeCount; set => addChangeCount = value; }
+
+    /// <summary>True when the warden is on no request.</summary>
+    public bool CheckUsable(int leaderKey) => !infoList.Exists(request => request.leaderKeyList.Contains(leaderKey));
+}
+
+/// <summary>What goes on in a place of the request board.</summary>
+public enum znRequestState { Empty, Open, Running, Finished }
+
+/// <summary>A place of the request board.</summary>
+public sealed class znRequestInfoParam
+{
+    public int nameKey, requestKey, rewardKey;
+
+    /// <summary>When the running request is done; 0 when none runs.</summary>
+    public long endTicks;
+
+    public int requireLeaderLevel, requireLeaderCount, requireLeaderReinforce;
+    public List<znRequestRequireTypeInfoParam> requireLeaderClassList = [], requireLeaderAttrList = [];
+    public List<int> leaderKeyList = [];
+
+    /// <summary>A <see cref="znRequestState"/>.</summary>
+    public int state;
+}
+
+/// <summary>How many wardens of a class or attribute a request asks for.</summary>
+public sealed class znRequestRequireTypeInfoParam
+{
+    public int type, count;
+}

@@ -1,0 +1,190 @@
+namespace Wardens.Game;
+
+/// <summary>What the player has of a shop product.</summary>
+public sealed class znShopInfoItemParam
+{
+    public int key;
+
+    /// <summary>Purchases that are left until the next reset.</summary>
+    public int buyCount;
+
+    /// <summary>Sold out for good, or its one-time bonus is used.</summary>
+    public bool complete;
+
+    public int totalBuyCount;
+
+    public int pKey { get => key; set => key = value; }
+    public int pBuyCount { get => buyCount; set => buyCount = value; }
+    public bool pComplete { get => complete; set => complete = value; }
+    public int pTotalBuyCount { get => totalBuyCount; set => totalBuyCount = value; }
+}
+
+/// <summary>The products of a shop.</summary>
+public sealed class znShopInfoParam
+{
+    public List<znShopInfoItemParam> itemList = [];
+}
+
+/// <summary>The pick-up gachas.</summary>
+public sealed class znShopGachaPickUpInfoWrapper : InfoList<znShopGachaPickUpInfoParam>
+{
+    public znShopGachaPickUpInfoParam? GetInfo(int packageKey) =>
+        znDataInfoManager.Instance.GetDataInfo<znDataInfoShopPackage>(packageKey, znDataInfoType.ShopPackage) is { } package ? GetInfo(package) : null;
+
+    public znShopGachaPickUpInfoParam? GetInfo(znDataInfoShopPackage package) => infoList.Find(info => info.key == package._key);
+}
+
+/// <summary>The points of a pick-up gacha and the rewards for them.</summary>
+public sealed class znShopGachaPickUpInfoParam
+{
+    public List<znShopGachaPickUpRewardInfoParam> rewardList = [];
+    public int key;
+
+    /// <summary>Which rotation the points belong to.</summary>
+    public int index;
+
+    public double currentPoint;
+
+    public int pKey { get => key; set => key = value; }
+    public int pIndex { get => index; set => index = value; }
+    public double pCurrentPoint { get => currentPoint; set => currentPoint = value; }
+
+    public void Reset()
+    {
+        currentPoint = 0;
+        foreach (var reward in rewardList) reward.isGetReward = false;
+    }
+
+    /// <summary>True when a reward waits to be taken.</summary>
+    public bool IsGetReward() => rewardList.Exists(reward => !reward.isGetReward && reward.point <= currentPoint);
+}
+
+/// <summary>A reward for the points of a pick-up gacha.</summary>
+public sealed class znShopGachaPickUpRewardInfoParam
+{
+    public int key, point;
+    public bool isGetReward;
+
+    public int pKey { get => key; set => key = value; }
+    public int pPoint { get => point; set => point = value; }
+    public bool pIsGetReward { get => isGetReward; set => isGetReward = value; }
+}
+
+/// <summary>The subscriptions that run.</summary>
+public sealed class znShopSubscriptionInfoWrapper : InfoList<znShopSubscriptionInfoParam>;
+
+/// <summary>A subscription: the days on which it began and on which it last paid; 0 when it does not run.</summary>
+public sealed class znShopSubscriptionInfoParam
+{
+    public int key;
+    public long startTick, getTick;
+
+    public int pKey { get => key; set => key = value; }
+    public long pStartTick { get => startTick; set => startTick = value; }
+    public long pGetTick { get => getTick; set => getTick = value; }
+}
+
+/// <summary>The offers that were made to this player alone.</summary>
+public sealed class znShopPersonalInfoWrapper : InfoList<znShopPersonalInfoParam>;
+
+/// <summary>The rewards for many purchases.</summary>
+public sealed class znShopSpecialRewardWrapper : InfoList<znShopSpecialRewardParam>;
+
+/// <summary>The steps of a special reward that were taken.</summary>
+public sealed class znShopSpecialRewardParam
+{
+    public int key;
+    public List<int> getKeyList = [];
+}
+
+/// <summary>The levels of the gachas.</summary>
+public sealed class znShopGachaLevelInfoWrapper : InfoList<znShopGachaLevelInfoParam>
+{
+    public znShopGachaLevelInfoParam? GetInfo(int packageKey) =>
+        znDataInfoManager.Instance.GetDataInfo<znDataInfoShopPackage>(packageKey, znDataInfoType.ShopPackage, true) is { } package ? GetInfo(package) : null;
+
+    /// <summary>Packages of one type share a level.</summary>
+    public znShopGachaLevelInfoParam? GetInfo(znDataInfoShopPackage package)
+    {
+        var name = package.type.ToString();
+        return infoList.Find(info => info.key == name);
+    }
+}
+
+/// <summary>The level of a kind of gacha; the key is the name of its package type.</summary>
+public sealed class znShopGachaLevelInfoParam
+{
+    public List<znShopGachaLevelRewardInfoParam> rewardList = [];
+    public string key = "";
+    public int level, exp;
+
+    public string pKey { get => key; set => key = value; }
+    public int pLevel { get => level; set => level = value; }
+    public int pExp { get => exp; set => exp = value; }
+
+    public bool IsGetReward(int level) => rewardList.Exists(reward => reward.level == level);
+
+    public void AddReward(int level) => rewardList.Add(new() { level = level });
+}
+
+/// <summary>A gacha level whose reward was taken.</summary>
+public sealed class znShopGachaLevelRewardInfoParam
+{
+    public int level;
+
+    public int pLevel { get => level; set => level = value; }
+}
+
+/// <summary>The relay shops.</summary>
+public sealed class znRelayShopInfoWrraper : InfoList<znRelayShopInfoParam>
+{
+    public znRelayShopInfoParam? GetInfo(int key) => infoList.Find(info => info.key == key);
+
+    public znRelayShopInfoParam? GetInfo(znDataInfoRelayShopGroup data) => GetInfo(data._key);
+}
+
+/// <summary>A shop that sells one product after another: how many were bought, and the last reward taken for that.</summary>
+public sealed class znRelayShopInfoParam
+{
+    public int key, day, rewardIndex, buyRewardIndex;
+
+    public int pKey { get => key; set => key = value; }
+    public int pRewardIndex { get => rewardIndex; set => rewardIndex = value; }
+    public int pBuyRewardIndex { get => buyRewardIndex; set => buyRewardIndex = value; }
+
+    public void Copy(znRelayShopInfoParam other) => (key, rewardIndex, buyRewardIndex) = (other.key, other.rewardIndex, other.buyRewardIndex);
+}
+
+/// <summary>The limited products of the exchange.</summary>
+public sealed class znExChangeGroupParam : InfoList<znExChangeItemParam>;
+
+/// <summary>How often a product of the exchange can still be had until the next reset.</summary>
+public sealed class znExChangeItemParam
+{
+    public int key, buyCount;
+
+    /// <summary>The ticks of the last exchange as a text.</summary>
+    public string lastExChangeTime = "";
+
+    public int pKey { get => key; set => key = value; }
+    public int pBuyCount { get => buyCount; set => buyCount = value; }
+    public string pLastExChangeTime { get => lastExChangeTime; set => lastExChangeTime = value; }
+
+    public void Init(int key, int buyCount, string lastExChangeTime) =>
+        (this.key, this.buyCount, this.lastExChangeTime) = (key, buyCount, lastExChangeTime);
+}
+
+/// <summary>The player's VIP level, and the sum of his purchases that it rests on.</summary>
+public sealed class znVIPParam
+{
+    public int vipGroupKey;
+    public float vipAchieveTime;
+    public double vipValue;
+
+    public int pVipGroupKey { get => vipGroupKey; set => vipGroupKey = value; }
+    public float pVipAchieveTime { get => vipAchieveTime; set => vipAchieveTime = value; }
+    public double pVipValue { get => vipValue; set => vipValue = value; }
+
+    public void SetData(znVIPParam other) =>
+        (vipGroupKey, vipAchieveTime, vipValue) = (other.vipGroupKey, other.vipAchieveTime, other.vipValue);
+}
