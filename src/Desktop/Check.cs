@@ -7,7 +7,9 @@ static class Check
     {
         var faults = 0;
         Log.Written += line => faults += line.Level == LogLevel.Info ? 0 : 1;
-        using var app = Setup.NewApp(Path.Combine(Path.GetTempPath(), "wardens-check"));
+        using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-check"));
+        if (app is null) return 1;
+        Setup.LoadTexts(app, "ENG");
         app.Assets.Check();
         Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} faults in the content");
         return faults == 0 ? 0 : 1;

@@ -5,9 +5,10 @@ static class Play
 {
     public static int Run()
     {
-        using var app = Setup.NewApp(Setup.PlayerFolder);
+        using var app = Setup.NewGame(Setup.PlayerFolder);
+        if (app is null) return 1;
         app.Sounds?.OpenDevice();
-        app.LoadScene("TitleScene");
+        app.LoadScene("LogoScene");
         using var window = new GameWindow(app, "Wardens");
         window.Run();
         return 0;

@@ -10,6 +10,6 @@ return args switch
 
 static int Usage()
 {
-    Console.Error.WriteLine("usage: wardens play | check | shot NAME out.png [--size 1280x720] [--at SECONDS]");
+    Console.Error.WriteLine("usage: wardens play | check | shot NAME out.png [--size 1280x720] [--at SECONDS] [--language ENG]");
     return 2;
 }

@@ -1,6 +1,6 @@
 namespace Wardens.Desktop;
 
-/// <summary>Where the game finds its content and keeps what belongs to the player.</summary>
+/// <summary>Where the game finds its content and keeps what belongs to the player, and the services that it runs with.</summary>
 static class Setup
 {
     public static string Content { get; } = FindContent();
@@ -8,10 +8,31 @@ static class Setup
     public static string PlayerFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Wardens");
 
-    public static App NewApp(string data)
+    /// <summary>Makes an app and begins a game on it; null when the player's data cannot be opened.</summary>
+    public static App? NewGame(string data)
     {
-        LayoutReader.Know(typeof(Setup).Assembly);
-        return new App(new AppSetup { Content = Content, Data = data });
+        var app = new App(new AppSetup { Content = Content, Data = data });
+        var version = typeof(Setup).Assembly.GetName().Version!.ToString(3);
+        var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), version), new ServiceContext(app.Deliveries, app.Time, Log.Warning));
+        if (services.Value is null)
+        {
+            Log.Error(services.Error!);
+            app.Dispose();
+            return null;
+        }
+        app.Quitting += services.Value.Dispose;
+        GameHost.Begin(services.Value, GameSettings.Read(Content));
+        return app;
+    }
+
+    /// <summary>Lets layouts show their words without a start of the game.</summary>
+    public static void LoadTexts(App app, string language)
+    {
+        znRegionConfig.LANGUAGE_TYPE = Enum.Parse<znE_LANGUAGE_TYPE>(language);
+        znGameText.LoadJsonStartText();
+        app.Run(() => znGameText.loadComplete);
+        znGameText.LoadJsonText();
+        app.Run(() => znGameText.loadComplete);
     }
 
     /// <summary>Beside the program where the game is installed, above it in a checkout.</summary>

@@ -9,7 +9,9 @@ static class Shot
     {
         var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
         var at = double.Parse(Option(options, "--at", "1"), CultureInfo.InvariantCulture);
-        using var app = Setup.NewApp(Path.Combine(Path.GetTempPath(), "wardens-shot"));
+        using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-shot"));
+        if (app is null) return 1;
+        Setup.LoadTexts(app, Option(options, "--language", "ENG"));
         app.Screen.Resize(size[0], size[1]);
         if (app.Assets.Now<Node>(name) is not { } template) return 1;
         template.Clone();

@@ -12,13 +12,18 @@ public static class GameHost
     /// <summary>Counts the games of this process, so that the managers of earlier ones are forgotten.</summary>
     internal static int Number { get; private set; }
 
-    /// <summary>Begins a game on the current app, with managers of its own.</summary>
+    static GameHost() => LayoutReader.Know(typeof(GameHost).Assembly);
+
+    /// <summary>Begins a game on the current app, with managers of its own. Its first scene is the "LogoScene".</summary>
     public static void Begin(GameServices services, GameSettings settings)
     {
         (_services, Settings) = (services, settings);
         Number++;
         znGameText.Clear();
-        Text.Translate = key => znGameText.GetText(key, key.StartsWith("GT_", StringComparison.Ordinal));
+        // The first scene is there before its texts, and is written anew when they have come.
+        Text.Translate = key => znGameText.GetText(key, znGameText.loadComplete && key.StartsWith("GT_", StringComparison.Ordinal));
+        znErrorLog.ShowBox = text => znUIManager.Instance.MessageBox(text, znSceneLoader.LoadLoginScene);
         DataHost.ServerTime = znGameUtil.GetServerTime;
+        DataHost.Toast = text => znGameMessageManager.Instance.SetText(text);
     }
 }

@@ -1,14 +1,25 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
 namespace Wardens.Game;
 
-/// <summary>Settings of the program itself, from the file "settings" of the content.</summary>
+/// <summary>Settings of the program itself, which stand in "settings.json" of the content.</summary>
 public sealed record GameSettings
 {
+    /// <summary>The folder with the content.</summary>
+    [JsonIgnore]
+    public string Content { get; init; } = "";
+
     /// <summary>The address of the content server; without one the game serves its own content.</summary>
     public string ContentServer { get; init; } = "";
 
-    /// <summary>The key, in base64, under which game data is served; both ends need the same.</summary>
+    /// <summary>Key and start vector, in base64, with which game data is served.</summary>
     public string ContentKey { get; init; } = "";
+    public string ContentVector { get; init; } = "";
 
-    /// <summary>Hides the player's stored settings from a casual eye. Settings stored under another one are lost.</summary>
+    /// <summary>Hides the player's stored settings from a casual eye.</summary>
     public string Passphrase { get; init; } = "";
+
+    public static GameSettings Read(string content) =>
+        JsonSerializer.Deserialize<GameSettings>(File.ReadAllText(Path.Combine(content, "settings.json")), znJsonAssetLoader.Options)! with { Content = content };
 }

@@ -1,8 +1,94 @@
+using System.Runtime.CompilerServices;
+
 namespace Wardens.Game;
 
-/// <summary>Brings what the game shows and plays from the content.</summary>
-public static class znAddressables
+/// <summary>How far the loading has come; screens show it.</summary>
+public enum znAssetLoadState { Check, Init, Download, Load, Complete }
+
+/// <summary>Brings what the game shows and plays: layouts, pictures and scenes from the content, data and texts from the content server.</summary>
+public static partial class znAddressables
 {
-    /// <summary>The text keys of the words for ten thousand, a hundred million and so on.</summary>
-    public static List<string> NumberUnit { get; } = [];
+    /// <summary>What carries this label is loaded at the start and kept.</summary>
+    const string Preload = "Asset_Preload";
+
+    // Only the last picture that was asked for may appear.
+    static readonly ConditionalWeakTable<Image, string> Wanted = [];
+    static IDisposable? _start, _battle;
+
+    public static znAssetLoadState state { get; private set; }
+
+    /// <summary>0 to 1 of what is being loaded.</summary>
+    public static float loadRate { get; private set; }
+
+    /// <summary>Hears each change of <see cref="state"/>.</summary>
+    public static Action<znAssetLoadState>? onChangeStateCB { get; set; }
+
+    /// <summary>Loads what every scene needs.</summary>
+    public static IEnumerator<Wait> Init()
+    {
+        OnChangeState(znAssetLoadState.Check);
+        OnChangeState(znAssetLoadState.Init);
+        var before = _start;
+        var names = App.Current.Assets.Labelled(Preload);
+        _start = App.Current.Assets.Hold<Node>(names);
+        before?.Dispose();
+        return C_PreLoad(names);
+    }
+
+    /// <summary>Loads the templates of a battle and keeps them until <see cref="ReleaseBattle"/>.</summary>
+    public static void LoadBattle(IReadOnlyList<string> loadData)
+    {
+        ReleaseBattle();
+        _battle = App.Current.Assets.Hold<Node>(loadData);
+        znGlobalObject.getInstance().Run(C_PreLoad(loadData));
+    }
+
+    public static void ReleaseBattle()
+    {
+        _battle?.Dispose();
+        _battle = null;
+    }
+
+    /// <summary>Makes the nodes of a layout; null, with a line in the log, when there is none.</summary>
+    public static Node? LoadPrefab(string name, Node? parent = null) => App.Current.Assets.Now<Node>(name)?.Clone(parent);
+
+    /// <summary>Shows a picture of an atlas, which may come a few frames later; of several pictures for one image the last appears.</summary>
+    public static void LoadImage(string atlas, string name, Image image, bool setNativeSize = false, Action? cb = null)
+    {
+        if (atlas.Length > 0 && name.Length > 0) LoadTexture($"{atlas}[{name}]", image, setNativeSize, cb);
+    }
+
+    /// <summary>As <see cref="LoadImage"/>, for a picture that stands alone.</summary>
+    public static void LoadTexture(string name, Image image, bool setNativeSize = false, Action? cb = null)
+    {
+        // An image with nothing to show yet stays out of sight.
+        image.Enabled = image.Sprite is not null;
+        image.Node.Active = true;
+        Wanted.AddOrUpdate(image, name);
+        App.Current.Assets.Load<Sprite>(name, sprite =>
+        {
+            if (image && Wanted.TryGetValue(image, out var wanted) && wanted == name)
+            {
+                image.Sprite = sprite ?? Sprite.Missing;
+                image.Enabled = true;
+                if (setNativeSize) image.SetNativeSize();
+            }
+            cb?.Invoke();
+        });
+    }
+
+    static IEnumerator<Wait> C_PreLoad(IReadOnlyList<string> names)
+    {
+        OnChangeState(znAssetLoadState.Load);
+        var count = 0;
+        foreach (var name in names) App.Current.Assets.Load<Node>(name, _ => loadRate = ++count / (float)names.Count);
+        yield return Wait.Until(() => count == names.Count);
+        OnChangeState(znAssetLoadState.Complete);
+    }
+
+    static void OnChangeState(znAssetLoadState value)
+    {
+        state = value;
+        onChangeStateCB?.Invoke(value);
+    }
 }

@@ -62,6 +62,7 @@ public static partial class znGameText
 
     public static void Clear()
     {
+        loadComplete = false;
         _TextList.Clear();
         _eventTextList.Clear();
     }

@@ -73,7 +73,8 @@ public static class znSecurePrefs
     static TripleDES Cipher()
     {
         var cipher = TripleDES.Create();
-        cipher.Key = MD5.HashData(Encoding.UTF8.GetBytes(GameHost.Settings.Passphrase));
+        var key = MD5.HashData(Encoding.UTF8.GetBytes(GameHost.Settings.Passphrase));
+        cipher.Key = [.. key, .. key[..8]];
         return cipher;
     }
 

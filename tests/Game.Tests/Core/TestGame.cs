@@ -1,9 +1,73 @@
+using Wardens.Engine;
+using Wardens.Services;
+
 namespace Wardens.Game.Tests;
 
-static class TestGame
+/// <summary>A whole game without a window, played as a player does: by pressing buttons and waiting.</summary>
+sealed class TestGame : IDisposable
 {
+    readonly (Func<DateTime>, Action<string>, Action<string>?, Func<string, string>) _before =
+        (DataHost.ServerTime, DataHost.Toast, znErrorLog.ShowBox, Text.Translate);
+
+    /// <param name="folder">Where the player's things are kept.</param>
+    /// <param name="server">The address of a content server; without one the game serves its own content.</param>
+    public TestGame(string folder, string server = "")
+    {
+        Log.Forget();
+        Log.Written += Hear;
+        App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
+        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version), new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
+        GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server });
+        App.LoadScene("LogoScene");
+        App.Step();
+    }
+
+    public const string Version = "1.0";
+
     /// <summary>The content folder of this checkout.</summary>
     public static string Content { get; } = Above(new DirectoryInfo(AppContext.BaseDirectory));
+
+    public App App { get; }
+
+    public GameServices Services { get; }
+
+    /// <summary>All warnings and errors of the log.</summary>
+    public List<string> Lines { get; } = [];
+
+    /// <summary>What the message box says; empty while none is shown.</summary>
+    public string Box => App.Scene.Find("UIMessageBox") is { } box ? box.Find("Text")!.Get<Text>()!.Value : "";
+
+    /// <summary>Waits for the end of the start.</summary>
+    public TestGame Started()
+    {
+        App.Run(() => znGlobalObject.isLoadComplete);
+        return this;
+    }
+
+    public void Press(string button)
+    {
+        App.Input.Move(Center(App.Scene.Find(button)!));
+        App.Input.Press();
+        App.Step();
+        App.Input.Release();
+        App.Step();
+    }
+
+    public void Dispose()
+    {
+        App.Dispose();
+        Services.Dispose();
+        Log.Written -= Hear;
+        (DataHost.ServerTime, DataHost.Toast, znErrorLog.ShowBox, Text.Translate) = _before;
+        znGameText.Clear();
+    }
+
+    static Vector2 Center(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);
+
+    void Hear(LogLine line)
+    {
+        if (line.Level != LogLevel.Info) Lines.Add(line.Text);
+    }
 
     static string Above(DirectoryInfo folder) =>
         Directory.Exists(Path.Combine(folder.FullName, "content")) ? Path.Combine(folder.FullName, "content") : Above(folder.Parent!);

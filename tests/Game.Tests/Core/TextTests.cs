@@ -53,7 +53,7 @@ public sealed class TextTests : IDisposable
         { "2", znGameText.GetFloatString(2) }, { "0.1235", znGameText.GetFloatString(0.12345f) }, { "0.5%", znGameText.GetPercentString(0.005f) }, { "15%", znGameText.GetPercentString(155) },
         { "[5~10%]", znGameText.GetStatRangeString(znE_STAT.CriticalDamage, false, 0.05f, 0.1f) }, { "[1,000~2,000]", znGameText.GetStatRangeString(znE_STAT.HP, false, 1000.9f, 2000) },
         { "1.2", znGameText.GetStatString(znE_STAT.AtkSpeed, 1.2f) },
-        { "-a\n-b", znGameText.CombineString("a", "b") }, { "-a\n", znGameText.CombineString("a", "") }, { "-a", znGameText.CombineString("-a") }, { "-a", znGameText.CombineString("a") },
+        { "-a\n-b", znGameText.CombineString("a", "b") }, { "-a\n", znGameText.CombineString("a", "") }, { "-b", znGameText.CombineString("-b") }, { "-a", znGameText.CombineString("a") },
         { "abc…", znGameText.GetSubString("abcdef", 3, "…") }, { "abcdef", znGameText.GetSubString("abcdef", 6, "…") },
         { "<color=#FF8000>x</color>", znGameText.GetColorString(new(255, 128, 0, 10), "x") },
     };

@@ -1,0 +1,30 @@
+namespace Wardens.Game;
+
+/// <summary>The first scene. It leads on at once: its logo stays in front until there is something to see behind it.</summary>
+public sealed class LogoScene : znSceneBase
+{
+    protected override void Started() => znSceneLoader.LoadLoginScene();
+}
+
+/// <summary>Covers the window until the login scene is ready, or the player clicks.</summary>
+public sealed class LogoPanel : Component, IClick
+{
+    const float Fade = 0.4f;
+
+    bool _clicked;
+
+    public void Click(Pointer pointer) => _clicked = true;
+
+    protected override void Created() => Node.Persist();
+
+    protected override void Started() => Run(Leave());
+
+    IEnumerator<Wait> Leave()
+    {
+        yield return Wait.Until(() => _clicked || znGlobalObject.curScene is znLoginScene { isReady: true });
+        var veil = Node.Get<Veil>() ?? Node.Add<Veil>();
+        veil.Catches = false;
+        yield return Wait.For(Tween.Run(Fade, Ease.InQuad, part => veil.Opacity = 1 - part, real: true));
+        Node.Destroy();
+    }
+}

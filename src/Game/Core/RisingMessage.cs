@@ -1,0 +1,45 @@
+namespace Wardens.Game;
+
+/// <summary>A short message that stands for a moment, then rises and fades.</summary>
+public abstract class RisingMessage : Component
+{
+    const float Room = 20, Stay = 2, Fade = 1, Rise = 100;
+
+    [Child] Text Text = null!;
+
+    Job _co;
+    Vector2? _place;
+
+    protected void Show(string text)
+    {
+        Text.Value = text;
+        Restart();
+    }
+
+    /// <summary>Shows it from the start.</summary>
+    protected void Restart()
+    {
+        Node.Active = true;
+        _co.Stop();
+        _co = Run(Display());
+    }
+
+    /// <summary>It is gone now.</summary>
+    protected virtual void Ended() => Node.Active = false;
+
+    IEnumerator<Wait> Display()
+    {
+        var rect = Node.Rect!;
+        var veil = Node.Get<Veil>() ?? Node.Add<Veil>();
+        var from = _place ??= rect.Place;
+        rect.Size = rect.Size with { Y = Text.PreferredSize.Y + Room };
+        (rect.Place, veil.Opacity) = (from, 1);
+        yield return Wait.Seconds(Stay);
+        yield return Wait.For(Tween.Run(Fade, Ease.Linear, part =>
+        {
+            veil.Opacity = 1 - part;
+            rect.Place = from + new Vector2(0, Rise * part);
+        }));
+        Ended();
+    }
+}

@@ -1,0 +1,171 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Wardens.Game;
+
+/// <summary>The version of game data or event texts, as it is stored and served.</summary>
+public sealed record GameDataVersion(string DataNo = "");
+
+public static partial class znAddressables
+{
+    const string DataNoByte = "DataNo.byte", GameDataByte = "GameData.byte", TextNo = "TextNo.json", LanguageText = "Language.json";
+
+    static readonly TimeSpan CheckEach = TimeSpan.FromSeconds(30);
+    static DateTime _checkedTime;
+
+    /// <summary>The address of the content server.</summary>
+    public static string CDN { get; private set; } = "";
+
+    /// <summary>Where the pictures of the maintenance notice lie: 1.png, 2.png and so on.</summary>
+    public static string MaintenenceImgURL => $"{CDN}/MaintenenceImage/";
+
+    /// <summary>The text keys of the words for ten thousand, a hundred million and so on.</summary>
+    public static List<string> NumberUnit { get; } = [];
+
+    public static bool isNumberTextLoad { get; private set; }
+
+    /// <summary>The game data has been loaded since the last start or return to the login.</summary>
+    public static bool isGameDataLoad { get; private set; }
+
+    static string GameText => $"{znGameText.p_event_text_service_name}.json";
+
+    static string Url(string file) => $"{CDN}/{GameHost.Services.Device.Version}/Data/{file}";
+
+    /// <summary>Finds the content server: the one of the settings, or the game's own.</summary>
+    public static IEnumerator<Wait> OpenServer()
+    {
+        (CDN, _checkedTime) = (GameHost.Settings.ContentServer.TrimEnd('/'), default);
+        if (CDN.Length > 0) yield break;
+        var folder = App.Current.Files.PathOf("content-server");
+        var version = GameHost.Services.Device.Version;
+        App.Current.Deliveries.Work(() =>
+        {
+            ContentServer.Build(version, folder);
+            return new Uri(folder).AbsoluteUri;
+        }, address => CDN = address);
+        yield return Wait.Until(() => CDN.Length > 0);
+    }
+
+    /// <summary>Fetches the list of servers.</summary>
+    public static IEnumerator<Wait> C_CheckLoadData()
+    {
+        znConnectInfo.ConnectInfoLoadComplete = false;
+        return znWebGet.C_WebGet(Url("Android/ServerConnect.json"), znConnectInfo.LoadConnectInfoJson);
+    }
+
+    /// <summary>Looks now and then whether the content server has something newer. New texts are taken in at once, new game data at the next login.</summary>
+    public static void CheckDataVersion()
+    {
+        var now = znGameUtil.GetServerTime();
+        if (now - _checkedTime <= CheckEach) return;
+        _checkedTime = now;
+        znGlobalObject.getInstance().Run(C_CheckDataVersion());
+        CheckText();
+    }
+
+    /// <summary>Takes in new event texts.</summary>
+    public static void CheckText() => znGlobalObject.getInstance().Run(C_CheckGameTextVersionAndLoadData(false));
+
+    /// <summary>Loads the game data: that of the content server when it is newer, else the copy of the last time.</summary>
+    public static IEnumerator<Wait> C_CheckGameDataVersionAndLoadData()
+    {
+        isGameDataLoad = false;
+        var isNewData = false;
+        yield return Wait.For(C_IsNewData(isNew => isNewData = isNew));
+        if (!isNewData && LoadData(App.Current.Files.Read(GameDataByte))) yield break;
+
+        byte[]? served = null;
+        yield return Wait.For(znWebGet.C_WebGetByte(Url(GameDataByte), data => served = data));
+        if (!LoadData(served)) yield break;
+        // The version comes last: without it the data counts as missing, and is fetched once more.
+        var version = new GameDataVersion(znDataInfoManager.Instance._data_version);
+        if (App.Current.Files.Write(GameDataByte, served)) App.Current.Files.Write(DataNoByte, znCryptoHelper.Encrypt(JsonSerializer.Serialize(version)));
+    }
+
+    /// <summary>Loads event texts when the content server has new ones, or the player another language; the stored ones only when asked for.</summary>
+    public static IEnumerator<Wait> C_CheckGameTextVersionAndLoadData(bool isLoad)
+    {
+        var files = App.Current.Files;
+        GameDataVersion? served = null;
+        yield return Wait.For(znWebGet.C_WebGet(Url(TextNo), text => served = Parse(text)));
+        if (served is null) Log.Warning("CDN TextNo 비정상!");
+
+        var isStored = files.Exists(GameText) && files.ReadText(LanguageText) == znGameText.p_event_text_service_name;
+        if (served is not null && !(isStored && Parse(files.ReadText(TextNo)) == served))
+        {
+            var file = GameText;
+            string? text = null;
+            yield return Wait.For(znWebGet.C_WebGet(Url(file), answer => text = answer));
+            if (text is not null && znGameText.LoadTextJson(text, znTextKind.Event))
+            {
+                if (files.WriteText(file, text) && files.WriteText(LanguageText, Path.GetFileNameWithoutExtension(file))) files.WriteText(TextNo, JsonSerializer.Serialize(served));
+                yield break;
+            }
+        }
+        if (isLoad && isStored) znGameText.LoadTextJson(files.ReadText(GameText)!, znTextKind.Event);
+    }
+
+    public static void LoadNumberUnit()
+    {
+        isNumberTextLoad = false;
+        App.Current.Assets.Load<string>("NumberUnit", text =>
+        {
+            NumberUnit.Clear();
+            if (text is not null) NumberUnit.AddRange(text.Split(','));
+            isNumberTextLoad = true;
+        });
+    }
+
+    /// <summary>Sends the player back to the login when the content server has newer game data.</summary>
+    static IEnumerator<Wait> C_CheckDataVersion()
+    {
+        var isNewData = false;
+        yield return Wait.For(C_IsNewData(isNew => isNewData = isNew));
+        if (isNewData) znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_NAK_Error_DataVersion", znSceneLoader.LoadLoginScene);
+    }
+
+    /// <summary>Tells whether the stored game data is missing or older than that of the content server. Without an answer it counts as current.</summary>
+    static IEnumerator<Wait> C_IsNewData(Action<bool> answer)
+    {
+        var files = App.Current.Files;
+        if (!files.Exists(GameDataByte) || Version(files.Read(DataNoByte)) is not { } stored)
+        {
+            answer(true);
+            yield break;
+        }
+        GameDataVersion? served = null;
+        yield return Wait.For(znWebGet.C_WebGetByte(Url(DataNoByte), data => served = Version(data)));
+        if (served is null) Log.Warning("CDN DataNo 비정상!");
+        else answer(served != stored);
+    }
+
+    static bool LoadData([NotNullWhen(true)] byte[]? data) => isGameDataLoad = Decipher(data) is { } json && znDataInfoManager.Instance.LoadData(json);
+
+    static GameDataVersion? Version(byte[]? data) => Parse(Decipher(data));
+
+    static GameDataVersion? Parse(string? json)
+    {
+        try
+        {
+            return json is not null && JsonSerializer.Deserialize<GameDataVersion>(json) is { DataNo.Length: > 0 } version ? version : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    static string? Decipher(byte[]? data)
+    {
+        try
+        {
+            return data is null ? null : znCryptoHelper.DecryptToString(data);
+        }
+        catch (CryptographicException fault)
+        {
+            Log.Error($"Game data that cannot be deciphered: {fault.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Wardens.Game;
+
+/// <summary>Shows how the power of the watch, or of one character, has changed.</summary>
+public sealed class znCombatMessageManager : znSingleton<znCombatMessageManager>
+{
+    const float Delay = 0.1f;
+
+    znUITotalCombatMessage? _total, _character;
+
+    /// <summary>A change of the whole watch.</summary>
+    public void SetData(double combat) => Show(combat, () => _total = Have(_total), "GT_Character_Total_Combat");
+
+    public void SetCharacterData(double combat) => Show(combat, () => _character = Have(_character), "CT_Character_Combat");
+
+    static void Show(double combat, Func<znUITotalCombatMessage?> message, string title)
+    {
+        if (combat != 0) znCoroutineRunner.SetCoroutine(Delay, () => message()?.SetData(title, combat));
+    }
+
+    static znUITotalCombatMessage? Have(znUITotalCombatMessage? message) =>
+        message ? message : znAddressables.LoadPrefab("UITotalCombatMessage", znUIManager.Instance.GetNode(znUINode.MessageInstance))?.Get<znUITotalCombatMessage>();
+}
+
+/// <summary>The line with the change of power: green for a gain, red for a loss.</summary>
+public sealed class znUITotalCombatMessage : RisingMessage
+{
+    static readonly Color Gain = new(0, 255, 0), Loss = new(255, 0, 0);
+
+    public void SetData(string title, double change) =>
+        Show($"{znGameText.GetText(title)} : {znGameText.GetColorString(change > 0 ? Gain : Loss, (change > 0 ? "+" : "") + znGameText.GetCommaString(change))}");
+}

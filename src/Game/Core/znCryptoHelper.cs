@@ -1,0 +1,32 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Wardens.Game;
+
+/// <summary>The cipher of the files that a content server serves: AES-256 in CBC mode.</summary>
+public static class znCryptoHelper
+{
+    public static byte[] Encrypt(string plain) => Encrypt(Encoding.UTF8.GetBytes(plain));
+
+    public static byte[] Encrypt(byte[] plain)
+    {
+        using var cipher = Cipher();
+        return cipher.EncryptCbc(plain, Convert.FromBase64String(GameHost.Settings.ContentVector));
+    }
+
+    /// <summary>Fails on what was enciphered with another key, or damaged.</summary>
+    public static byte[] Decrypt(byte[] cipherText)
+    {
+        using var cipher = Cipher();
+        return cipher.DecryptCbc(cipherText, Convert.FromBase64String(GameHost.Settings.ContentVector));
+    }
+
+    public static string DecryptToString(byte[] cipherText) => Encoding.UTF8.GetString(Decrypt(cipherText));
+
+    static Aes Cipher()
+    {
+        var cipher = Aes.Create();
+        cipher.Key = Convert.FromBase64String(GameHost.Settings.ContentKey);
+        return cipher;
+    }
+}

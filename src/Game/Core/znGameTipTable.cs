@@ -1,0 +1,45 @@
+namespace Wardens.Game;
+
+/// <summary>Groups of short texts, of which one is drawn at a time: hints while loading (group 0), and what a character says in the lobby.</summary>
+public sealed class znGameTipTable : znSingleton<znGameTipTable>
+{
+    const string TIP_LIST = "GameTipList";
+
+    readonly Dictionary<int, List<string>> _dataList = [];
+
+    public void Init()
+    {
+        _dataList.Clear();
+        foreach (var group in znXmlDocument.LoadAll(TIP_LIST, "Group"))
+        {
+            var key = 0;
+            group.GetAttr("Key", ref key);
+            var tips = new List<string>();
+            foreach (var tip in group.GetChilds("GameTip"))
+            {
+                var text = "";
+                if (tip.GetAttr("Key", ref text)) tips.Add(text);
+                else tip.ErrorPrint("no Key");
+            }
+            if (!_dataList.TryAdd(key, tips)) group.ErrorPrint($"{key} GameTip Group 중복!");
+        }
+    }
+
+    /// <summary>A text of the group by chance; none for a group that does not exist.</summary>
+    public string? GetData(int key) => Group(key) switch
+    {
+        null => null,
+        [] => "",
+        var tips => znGameText.GetText(tips[DataHost.Random.Next(tips.Count)]),
+    };
+
+    /// <summary>The number of a text of the group by chance, from 1.</summary>
+    public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Random.Next(tips.Count) + 1 : 1;
+
+    List<string>? Group(int key)
+    {
+        if (_dataList.TryGetValue(key, out var tips)) return tips;
+        Log.Error($"GameTip Data Find Error {key}");
+        return null;
+    }
+}

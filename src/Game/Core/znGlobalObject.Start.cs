@@ -1,0 +1,121 @@
+using static Wardens.Game.StartStep;
+
+namespace Wardens.Game;
+
+public sealed partial class znGlobalObject
+{
+    /// <summary>How long a step may take before the player is asked.</summary>
+    const double StepLimit = 20;
+
+    /// <summary>Finds the databases of the chosen game server; the login runs it again when the player chooses another.</summary>
+    static readonly StartStep[] LoadProcess =
+    [
+        Call("znGlobalObject", () => isInitRealtimeDb = false),
+        NotBuilt("znFBManager"),
+        NotBuilt("znLocalServer gateway"),
+        NotBuilt("znVirtualServerManager connection"),
+        Call("znGlobalObject", () => isInitRealtimeDb = true),
+    ];
+
+    /// <summary>All that starts with the game, in the order in which it builds on one another.</summary>
+    static readonly StartStep[] GameInit =
+    [
+        Call("znRegionConfig", znRegionConfig.LanguageInit),
+        Until("start texts", znGameText.LoadJsonStartText, () => znGameText.loadComplete),
+        Call("shown texts", RefreshTexts),
+        Call("znUIManager", () => znUIManager.Instance.Init()),
+        Task("znAddressables", znAddressables.Init),
+        Task("content server", znAddressables.OpenServer),
+        Task("list of servers", znAddressables.C_CheckLoadData, () => znConnectInfo.ConnectInfoLoadComplete, isConnecting: true),
+        Until("server time", () => znVirtualServerManager.instance.InitTimeServer(), () => znVirtualServerManager.instance.INIT_TIME, isConnecting: true),
+        .. LoadProcess,
+        NotBuilt("znReview"),
+        NotBuilt("znFindTargetTable"),
+        NotBuilt("znProjectileManager"),
+        NotBuilt("znEffectManager"),
+        NotBuilt("znAIDataRegistry"),
+        NotBuilt("znActionChartRegistry"),
+        Until("game texts", znGameText.LoadJsonText, () => znGameText.loadComplete),
+        Task("event texts", () => znAddressables.C_CheckGameTextVersionAndLoadData(true)),
+        Task("game data", znAddressables.C_CheckGameDataVersionAndLoadData, () => znAddressables.isGameDataLoad),
+        Until("filter texts", znGameText.LoadJsonFilterText, () => znGameText.loadFilterComplete),
+        Until("number units", znAddressables.LoadNumberUnit, () => znAddressables.isNumberTextLoad),
+        NotBuilt("znCharacterManager"),
+        NotBuilt("znGameInput"),
+        Call("znSoundManager", () => znSoundManager.Instance.Init()),
+        Call("znFrameManager", znFrameManager.Init),
+        Call("znDamageDisplayManager", znDamageDisplayManager.Init),
+        NotBuilt("znStageManager"),
+        NotBuilt("znUICharacterRenderManager"),
+        Call("znGameMessageManager", () => znGameMessageManager.Instance.Init()),
+        Call("znSpeechBubbleManager", () => znSpeechBubbleManager.Instance.Init()),
+        Call("znGameTipTable", () => znGameTipTable.Instance.Init()),
+        NotBuilt("rewarded ads"),
+        NotBuilt("znLocalNotification"),
+        NotBuilt("znGameInfo"),
+        NotBuilt("znAccountManager"),
+        Call("last battle", LoadBattleFail),
+    ];
+
+    static readonly HashSet<string> Missing = [];
+
+    Job _start;
+
+    /// <summary>The start has come to its end.</summary>
+    public static bool isLoadComplete { get; internal set; }
+
+    /// <summary>The databases of the game server can be asked.</summary>
+    public static bool isInitRealtimeDb { get; private set; }
+
+    /// <summary>Starts the managers; each return to the login does it again.</summary>
+    public void Init()
+    {
+        _start.Stop();
+        _start = Run(C_GameInit());
+    }
+
+    public IEnumerator<Wait> C_LoadProcess() => RunSteps(LoadProcess);
+
+    /// <summary>Writes all that is shown in the language of the texts that have come.</summary>
+    static void RefreshTexts()
+    {
+        foreach (var root in App.Current.Scene.Roots)
+            foreach (var text in root.GetAll<Text>()) text.Refresh();
+    }
+
+    IEnumerator<Wait> C_GameInit()
+    {
+        yield return Wait.For(RunSteps(GameInit));
+        isLoadComplete = true;
+    }
+
+    IEnumerator<Wait> RunSteps(StartStep[] steps)
+    {
+        foreach (var step in steps)
+        {
+            if (step.Run is null && Missing.Add(step.Name)) Log.Info($"{step.Name} is not built yet");
+            if (step.Run is not null) yield return Wait.For(RunStep(step, step.Run));
+        }
+    }
+
+    /// <summary>Takes a step, again if the player wants, until it has led somewhere.</summary>
+    IEnumerator<Wait> RunStep(StartStep step, Func<IEnumerator<Wait>> run)
+    {
+        var clock = App.Current.Clock;
+        while (true)
+        {
+            if (step.IsConnecting) znUIManager.Instance.SetFloatingMessage("GT_Connecting");
+            var limit = clock.RealNow + StepLimit;
+            var job = Run(run());
+            yield return Wait.Until(() => !job.Running || clock.RealNow >= limit);
+            if (step.IsConnecting) znUIManager.Instance.SetFloatingMessage("");
+            if (!job.Running && step.Done()) yield break;
+
+            job.Stop();
+            Log.Error($"The start does not get past this step: {step.Name}");
+            var isAgain = false;
+            znUIManager.Instance.MessageBoxGameText("GT_Start_Failed", () => isAgain = true, Quit);
+            yield return Wait.Until(() => isAgain);
+        }
+    }
+}

@@ -1,0 +1,139 @@
+namespace Wardens.Game;
+
+/// <summary>The root of the running game: it outlives all scenes, starts the managers, changes scenes and sets the pace.</summary>
+public sealed partial class znGlobalObject : Component
+{
+    const float QuitDelay = 1, MoveDelay = 5;
+
+    static znGlobalObject? _instance;
+    static bool _isQuit;
+
+    znCoroutineObject? _coReboot;
+    Job _coForceMove;
+
+    /// <summary>The scene that is played.</summary>
+    public static znSceneBase? curScene { get; private set; }
+
+    /// <summary>Multiplies every time scale.</summary>
+    public static float gameSpeed { get; set; }
+
+    /// <summary>The last time scale at which the game did not stand still.</summary>
+    public static float prevTimeScale { get; private set; }
+
+    /// <summary>The server time at which the game went out of sight; 0 while it is seen.</summary>
+    public static long pauseTicks { get; set; }
+
+    /// <summary>A message stands there that the player cannot pass by.</summary>
+    public static bool isImmutabilityMessageBox { get; set; }
+
+    /// <summary>Whether the last battle was lost.</summary>
+    public static bool isBattleFail { get; private set; }
+
+    public static znGlobalObject getInstance() => _instance ? _instance : _instance = new Node("GlobalObject").Add<znGlobalObject>();
+
+    public static void SetScene(znSceneBase scene)
+    {
+        getInstance();
+        curScene = scene;
+    }
+
+    /// <summary>Replaces the scene at the end of the frame.</summary>
+    public static void LoadScene(string name)
+    {
+        if (curScene) curScene.Clear();
+        TimeSleep(1);
+        pauseTicks = 0;
+        App.Current.LoadScene(name);
+    }
+
+    /// <summary>Sets how fast the game runs; 0 holds it.</summary>
+    public static void TimeSleep(float scale)
+    {
+        if (scale > 0) prevTimeScale = scale;
+        App.Current.Clock.Scale = gameSpeed * scale;
+    }
+
+    /// <summary>The pace of a battle: 1.2, or the value, or 2 without one.</summary>
+    public static void SetGameSpeed(bool X2, float value) => TimeSleep(!X2 ? 1.2f : value > 0 ? value : 2);
+
+    /// <summary>A random id. Who stores it draws again while its list holds the same one.</summary>
+    public static long GenerateID64() => DataHost.Random.NextInt64(long.MinValue, long.MaxValue);
+
+    public static long GenerateID32() => DataHost.Random.NextInt64(1L << 32);
+
+    public static void SaveBattleFail(bool isResult) => znSecurePrefs.Set(nameof(isBattleFail), isBattleFail = isResult);
+
+    public static void LoadBattleFail()
+    {
+        var stored = false;
+        znSecurePrefs.Get(nameof(isBattleFail), ref stored);
+        isBattleFail = stored;
+    }
+
+    public static void Quit() => App.Current.Quit();
+
+    /// <summary>Back to the login when the player was away for long.</summary>
+    public void CheckPauseReboot()
+    {
+        if (pauseTicks <= 0 || _coReboot) return;
+        var since = new DateTime(pauseTicks);
+        _coReboot = znCoroutineRunner.SetCoroutineFrameCount(1, () =>
+        {
+            pauseTicks = 0;
+            // Without game data there is no limit yet.
+            var limit = znDataInfoManager.otherData.pauseRebootTime;
+            if (limit <= 0 || (znGameUtil.GetServerTime() - since).TotalMinutes < limit) return;
+            isImmutabilityMessageBox = false;
+            if (!_coForceMove.Running) znSceneLoader.LoadLoginScene();
+        });
+    }
+
+    /// <summary>Leads away from the present scene after a while, to the login or out of the game, should the player not press anything.</summary>
+    public void SetForceMove(bool isQuit)
+    {
+        pauseTicks = 0;
+        isImmutabilityMessageBox = true;
+        if (_isQuit) return;
+        ForceMoveClear(false);
+        if (!curScene) isQuit = true;
+        else if (!isQuit && curScene is znLoginScene) return;
+        _isQuit = isQuit;
+        _coForceMove = Run(ForceMove(curScene ? MoveDelay : QuitDelay, isQuit));
+    }
+
+    /// <summary>Stays after all; a quit that has begun cannot be called off.</summary>
+    public void ForceMoveClear(bool isCheckQuit)
+    {
+        if (!isCheckQuit || !_isQuit) _coForceMove.Stop();
+    }
+
+    protected override void Created()
+    {
+        _instance = this;
+        (curScene, _isQuit, isImmutabilityMessageBox, isLoadComplete, isInitRealtimeDb, pauseTicks) = (null, false, false, false, false, 0);
+        (gameSpeed, prevTimeScale) = (1, 1);
+        Node.Persist();
+        App.Current.Paused += OnApplicationPause;
+    }
+
+    protected override void Destroyed() => App.Current.Paused -= OnApplicationPause;
+
+    protected override void Update() => znSoundManager.Instance.UpdateSound();
+
+    static IEnumerator<Wait> ForceMove(float delay, bool isQuit)
+    {
+        yield return Wait.RealSeconds(delay);
+        if (isQuit) Quit();
+        else
+        {
+            isImmutabilityMessageBox = false;
+            znSceneLoader.LoadLoginScene();
+        }
+    }
+
+    void OnApplicationPause(bool pause)
+    {
+        if (!pause) CheckPauseReboot();
+        else if (curScene && curScene.CanPause && pauseTicks < 1) pauseTicks = znGameUtil.GetServerTime().Ticks;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Wardens.Game;
+
+/// <summary>The one component that leads a scene.</summary>
+public abstract class znSceneBase : Component
+{
+    /// <summary>False where it does not matter how long the player was away.</summary>
+    public virtual bool CanPause => true;
+
+    /// <summary>Lets go of all that belongs to the scene. It runs before the change and once more when the scene is destroyed.</summary>
+    public virtual void Clear()
+    {
+        znCoroutineRunner.Clear();
+        znSoundManager.Instance.Clear();
+    }
+
+    protected override void Created() => znGlobalObject.SetScene(this);
+
+    protected override void Destroyed() => Clear();
+}

@@ -1,0 +1,145 @@
+namespace Wardens.Game;
+
+/// <summary>Plays music and effects by name, as loud as the player wants them.</summary>
+public sealed class znSoundManager : znSingleton<znSoundManager>
+{
+    const string SOUND_LIST = "SoundList";
+    const float BGM_VOLUME = 0.6f, updateTime = 0.1f;
+
+    /// <summary>So many copies of one effect sound at once.</summary>
+    const int MostCopies = 11;
+
+    readonly Dictionary<string, Sound> _dataList = new(StringComparer.OrdinalIgnoreCase);
+    readonly znPool<znSoundRecord> _playListPool = new();
+    SoundPlayer? _bgmSource, _source;
+    float _acctime;
+
+    public bool muteBGM => Music.Mute;
+
+    public bool muteSFX => Effects.Mute;
+
+    SoundPlayer Music => _bgmSource ? _bgmSource : _bgmSource = NewPlayer(loop: true, BGM_VOLUME);
+
+    SoundPlayer Effects => _source ? _source : _source = NewPlayer(loop: false, 1);
+
+    public void Init()
+    {
+        _dataList.Clear();
+        foreach (var row in znXmlDocument.LoadAll(SOUND_LIST, "Sound"))
+        {
+            var (name, sound) = ("", "");
+            row.GetAttr("Name", ref name);
+            row.GetAttr("Sound", ref sound);
+            if (App.Current.Sounds?.Find(sound) is not { } clip) row.ErrorPrint($"AudioClip {sound} 비정상!");
+            else if (!_dataList.TryAdd(name, clip)) row.ErrorPrint($"{name} Sound Data 중복!");
+        }
+        Music.Mute = Stored("MuteBGM", false);
+        Effects.Mute = Stored("MuteSFX", false);
+        Music.Volume = Stored("VolumeBGM", 1f) * BGM_VOLUME;
+        Effects.Volume = Stored("VolumeSFX", 1f);
+    }
+
+    /// <summary>The sound of a name in any case, or none and a line in the log.</summary>
+    public Sound? GetData(string key)
+    {
+        if (_dataList.TryGetValue(key, out var sound)) return sound;
+        Log.ErrorOnce($"Sound Data Find Error {key}");
+        return null;
+    }
+
+    /// <summary>Plays an effect once, unless too many of it sound already.</summary>
+    public void Play(string name)
+    {
+        if (GetData(name) is not { } sound || _playListPool.usingList.Count(record => record.clip == sound) >= MostCopies) return;
+        var played = _playListPool.New();
+        (played.clip, played.time) = (sound, sound.Length);
+        Effects.PlayOnce(sound);
+    }
+
+    public void PlayBGM(string name)
+    {
+        if (GetData(name) is not { } sound) return;
+        Music.Clip = sound;
+        Music.Play();
+    }
+
+    public void StopBGM() => Music.Stop();
+
+    /// <summary>Cuts every effect that sounds.</summary>
+    public void StopSound() => Effects.Stop();
+
+    public void MuteBGM(bool isMute, bool isSave = true)
+    {
+        Music.Mute = isMute;
+        if (isSave) znSecurePrefs.Set("MuteBGM", isMute);
+    }
+
+    public void MuteSFX(bool isMute, bool isSave = true)
+    {
+        Effects.Mute = isMute;
+        if (isSave) znSecurePrefs.Set("MuteSFX", isMute);
+    }
+
+    /// <summary>Lets music be heard again after a silence that was not the player's wish.</summary>
+    public void PlayBGMCheckMute()
+    {
+        if (!Stored("MuteBGM", false)) Music.Mute = false;
+    }
+
+    public float GetBGMVolume() => Music.Volume / BGM_VOLUME;
+
+    public void SetBGMVolume(float amount, bool isSave = true)
+    {
+        Music.Volume = amount * BGM_VOLUME;
+        if (isSave) znSecurePrefs.Set("VolumeBGM", amount);
+    }
+
+    public float GetSFXVolume() => Effects.Volume;
+
+    public void SetSFXVolume(float amount, bool isSave = true)
+    {
+        Effects.Volume = amount;
+        if (isSave) znSecurePrefs.Set("VolumeSFX", amount);
+    }
+
+    /// <summary>Forgets effects that have ended. On real time, like the sounds themselves.</summary>
+    public void UpdateSound()
+    {
+        var playing = _playListPool.usingList;
+        if (playing.Count == 0) return;
+        _acctime += App.Current.Clock.RealDelta;
+        if (_acctime < updateTime) return;
+        _acctime = 0;
+        for (var i = playing.Count - 1; i >= 0; i--)
+            if ((playing[i].time -= updateTime) < 0) _playListPool.Remove(playing[i]);
+    }
+
+    /// <summary>The music of a scene ends with it.</summary>
+    public void Clear()
+    {
+        _playListPool.RemoveAll();
+        if (!_bgmSource) return;
+        _bgmSource.Stop();
+        _bgmSource.Clip = null;
+    }
+
+    static T Stored<T>(string name, T otherwise) where T : struct, IParsable<T>
+    {
+        znSecurePrefs.Get(name, ref otherwise);
+        return otherwise;
+    }
+
+    static SoundPlayer NewPlayer(bool loop, float volume)
+    {
+        var player = znGlobalObject.getInstance().Node.Add<SoundPlayer>();
+        (player.Loop, player.Volume) = (loop, volume);
+        return player;
+    }
+
+    /// <summary>An effect that sounds now.</summary>
+    sealed class znSoundRecord
+    {
+        public Sound? clip;
+        public float time;
+    }
+}

@@ -1,0 +1,86 @@
+namespace Wardens.Game;
+
+/// <summary>What a bubble holds: words, the name of a skill, or the sign that a skill has failed.</summary>
+public enum znSpeechBubbleType { Normal, Skill, SkillFail }
+
+/// <summary>Can have a bubble over its head.</summary>
+public interface ISpeaker
+{
+    /// <summary>In the world.</summary>
+    Vector3 HeadPosition { get; }
+
+    bool isDead { get; }
+}
+
+/// <summary>Shows what characters say, over their heads: at most one bubble of each type for each of them.</summary>
+public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
+{
+    static readonly string[] Templates = ["SpeechBubble", "SpeechBubbleSkill", "SpeechBubbleSkillFail"];
+
+    readonly znObjectPool<znSpeechBubble>[] _pools = [new(), new(), new()];
+
+    public void Init()
+    {
+        for (var type = 0; type < _pools.Length; type++) _pools[type].Init(znUIManager.Instance.GetNode(znUINode.GameInstance2), Templates[type]);
+    }
+
+    public void SetData<T>(T target, string message, znSpeechBubbleType type, bool isGameText = true, float time = 3) where T : Component, ISpeaker
+    {
+        var pool = _pools[(int)type];
+        if (!pool.isInit) Init();
+        if (pool.usingList.Find(bubble => bubble.target == target) is { } before) pool.Remove(before);
+        pool.New()?.Add(target, target, isGameText ? znGameText.GetText(message) : message, type, time);
+    }
+
+    public void Remove(znSpeechBubble inst)
+    {
+        if (_pools[(int)inst.type].usingList.Contains(inst)) _pools[(int)inst.type].Remove(inst);
+    }
+
+    /// <summary>Ends all talk, for instance because a screen opens.</summary>
+    public void Clear()
+    {
+        foreach (var pool in _pools) pool.RemoveAll();
+    }
+}
+
+/// <summary>A bubble that follows the head of who speaks.</summary>
+public sealed class znSpeechBubble : Component
+{
+    const float MostWidth = 280;
+
+    [Child] Text Text = null!;
+    [Child] Image Bubble = null!;
+
+    ISpeaker? _speaker;
+
+    /// <summary>Around the text. Without it the bubble keeps its size.</summary>
+    public Vector2 Margin { get; set; }
+
+    public Component? target { get; private set; }
+
+    public znSpeechBubbleType type { get; private set; }
+
+    internal void Add(Component target, ISpeaker speaker, string text, znSpeechBubbleType type, float time)
+    {
+        (this.target, _speaker, this.type) = (target, speaker, type);
+        Text.Value = text;
+        if (Margin != Vector2.Zero) Bubble.Node.Rect!.Size = Text.Measure(MostWidth) + Margin;
+        Run(End(time));
+        Place();
+    }
+
+    protected override void LateUpdate() => Place();
+
+    IEnumerator<Wait> End(float time)
+    {
+        yield return Wait.Seconds(time);
+        znSpeechBubbleManager.Instance.Remove(this);
+    }
+
+    void Place()
+    {
+        if (target && _speaker is { isDead: false } && znGameCamera.camera) Node.WorldPosition = new(znGameCamera.camera.ToScreen(_speaker.HeadPosition), 0);
+        else znSpeechBubbleManager.Instance.Remove(this);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Wardens.Game;
+
+/// <summary>Reads the XML files in which people write the scripts of the game.</summary>
+public static class znXmlDocument
+{
+    /// <summary>The root of a file, which may be given by its path or its bare name; null, with a line in the log, when it cannot be read.</summary>
+    public static znXmlNode? LoadAsset(string filePath)
+    {
+        var name = Path.GetFileNameWithoutExtension(filePath);
+        return App.Current.Assets.Now<string>(name) is { } text ? Parse(name, text) : null;
+    }
+
+    /// <summary>The elements of one name right below the roots of all files that a list names.</summary>
+    public static IEnumerable<znXmlNode> LoadAll(string list, string element) =>
+        from file in znJsonAssetLoader.Load<znBattleAssetList>(list)?.assets ?? []
+        let root = LoadAsset(file)
+        where root is not null
+        from node in root.GetChilds(element)
+        select node;
+
+    public static znXmlNode? Parse(string name, string text)
+    {
+        try
+        {
+            return new(XDocument.Parse(text, LoadOptions.SetLineInfo).Root!, name);
+        }
+        catch (XmlException fault)
+        {
+            Log.Error($"xml load error : {name} {fault.Message}");
+            return null;
+        }
+    }
+}
+
+/// <summary>An element of a script. What is wrong with it is named with file and line, and leaves the value as it was.</summary>
+public sealed class znXmlNode(XElement element, string fileName)
+{
+    public string name => element.Name.LocalName;
+
+    /// <summary>The first child of that name, or none.</summary>
+    public znXmlNode? GetChild(string strNodeName) => element.Element(strNodeName) is { } child ? new(child, fileName) : null;
+
+    public IEnumerable<znXmlNode> GetChilds(string strNodeName) => element.Elements(strNodeName).Select(child => new znXmlNode(child, fileName));
+
+    /// <summary>All children in their order.</summary>
+    public IEnumerable<znXmlNode> GetChilds() => element.Elements().Select(child => new znXmlNode(child, fileName));
+
+    /// <summary>Takes over an attribute where there is one.</summary>
+    public bool GetAttr<T>(string strAttrName, ref T value) => element.Attribute(strAttrName) is { } attribute && new znXmlValue(this, attribute).Read(ref value);
+
+    /// <summary>Hands each attribute to the setter of its name, and reports those that have none.</summary>
+    public void Read<T>(T target, IReadOnlyDictionary<string, Action<T, znXmlValue>> setters)
+    {
+        foreach (var attribute in element.Attributes())
+            if (setters.TryGetValue(attribute.Name.LocalName, out var set)) set(target, new(this, attribute));
+            else ErrorPrint($"잘못된 Attrbutes [{attribute.Name.LocalName}]");
+    }
+
+    /// <summary>Names something wrong with this element.</summary>
+    public void ErrorPrint(string msg) => Log.Error($"{fileName}({((IXmlLineInfo)element).LineNumber}): {msg} {element}");
+}
+
+/// <summary>The value of an attribute.</summary>
+public readonly struct znXmlValue(znXmlNode node, XAttribute attribute)
+{
+    public string Text => attribute.Value;
+    public int Int => Get<int>();
+    public float Float => Get<float>();
+    public bool Bool => Get<bool>();
+    public Vector3 Vector3 => Get<Vector3>();
+
+    /// <summary>The value, or that of an empty one where the text says something else.</summary>
+    public T Get<T>() where T : struct
+    {
+        T value = default;
+        Read(ref value);
+        return value;
+    }
+
+    internal bool Read<T>(ref T value)
+    {
+        if (Parse(typeof(T), attribute.Value) is T parsed)
+        {
+            value = parsed;
+            return true;
+        }
+        node.ErrorPrint($"{attribute.Name.LocalName} holds \"{attribute.Value}\" in place of a {typeof(T).Name}");
+        return false;
+    }
+
+    static object? Parse(Type type, string text)
+    {
+        if (type == typeof(string)) return text;
+        if (type == typeof(bool)) return text.Equals("true", StringComparison.OrdinalIgnoreCase);
+        if (type.IsEnum) return Enum.TryParse(type, text, out var member) ? member : null;
+        if (type == typeof(Vector3)) return Numbers(text) is [var x, var y, var z, ..] ? new Vector3(x, y, z) : null;
+        if (type == typeof(Vector4)) return Numbers(text) is [var x, var y, var z, var w, ..] ? new Vector4(x, y, z, w) : null;
+        if (type == typeof(Color)) return Numbers(text) is [var r, var g, var b, var a, ..] ? new Color(r, g, b, a) : null;
+        try
+        {
+            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception fault) when (fault is FormatException or OverflowException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Numbers between commas, in brackets or not: (1, 0.5, 0) or RGBA(1, 0.5, 0, 1).</summary>
+    static float[] Numbers(string text) => Values.Numbers(text.Trim('(', ')', ' ', 'R', 'G', 'B', 'A'));
+}

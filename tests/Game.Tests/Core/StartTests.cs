@@ -1,0 +1,155 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json.Nodes;
+using Wardens.Engine;
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class StartTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    string Player => Path.Combine(_folder, "player");
+
+    string Served => Path.Combine(_folder, "server");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void The_game_starts_on_a_fresh_folder_and_again_without_fetching_anything_twice()
+    {
+        string version;
+        using (var first = new TestGame(Player).Started())
+        {
+            Assert.Equal([], first.Lines);
+            Assert.Equal("LoginScene", first.App.Scene.Name);
+            Assert.True(znDataInfoManager.Instance._loaded);
+            Assert.Equal(new DateTime(2030, 1, 5, 20, 0, 0), znGameUtil.GetServerTime(), TimeSpan.FromSeconds(5));
+            version = znDataInfoManager.Instance._data_version;
+            first.App.Run(() => first.App.Scene.Find("UILogoPanel") is null);
+        }
+        // Would be missed if anything asked for it.
+        File.Delete(Directory.GetFiles(Path.Combine(Player, "content-server"), "GameData.byte", SearchOption.AllDirectories).Single());
+        using var second = new TestGame(Player).Started();
+        Assert.Equal([], second.Lines);
+        Assert.Equal(version, znDataInfoManager.Instance._data_version);
+    }
+
+    [Fact]
+    public void Without_a_connection_the_player_may_try_again()
+    {
+        using var game = new TestGame(Player);
+        ((Web)game.Services.Web).Conduct.Refusal = "the line is cut";
+        game.App.Run(() => game.Box.Length > 0);
+        Assert.Equal(znGameText.GetText("GT_Start_Failed"), game.Box);
+
+        ((Web)game.Services.Web).Conduct.Silent = true;
+        game.Press("BTN_OK");
+        Assert.Equal("", game.Box);
+        game.App.Run(() => game.Box.Length > 0, limit: 21);
+
+        (((Web)game.Services.Web).Conduct.Refusal, ((Web)game.Services.Web).Conduct.Silent) = (null, false);
+        game.Press("BTN_OK");
+        game.Started();
+        Assert.Equal(["The start does not get past this step: list of servers"], game.Lines.Distinct());
+    }
+
+    [Fact]
+    public void Damaged_files_and_settings_are_named_and_made_anew()
+    {
+        using (var first = new TestGame(Player).Started())
+        {
+            znRegionConfig.SetLocalLanguage("TWN");
+            znSecurePrefs.Set("GoogleIdToken", "token");
+            znSecurePrefs.Set("VolumeBGM", 0.5f);
+            Assert.True(znSecurePrefs.Get("GoogleIdToken", out var token) && token == "token");
+        }
+        var preferences = JsonNode.Parse(File.ReadAllText(Path.Combine(Player, "preferences.json")))!;
+        foreach (var name in (string[])["Language", "GoogleIdToken"]) preferences[znSecurePrefs.EncodeMD5(name)] = "AAAA";
+        File.WriteAllText(Path.Combine(Player, "preferences.json"), preferences.ToJsonString());
+        foreach (var file in (string[])["GameData.byte", "TextNo.json"]) File.WriteAllText(Path.Combine(Player, file), "rubbish");
+
+        using var second = new TestGame(Player).Started();
+        Assert.True(znDataInfoManager.Instance._loaded);
+        Assert.False(znSecurePrefs.Get("GoogleIdToken", out _));
+        Assert.Equal(0.5f, znSoundManager.Instance.GetBGMVolume());
+        Assert.Equal(["Game data that cannot be deciphered", "The stored value of GoogleIdToken is damaged and counts as missing", "The stored value of Language is damaged and counts as missing"],
+            second.Lines.Select(line => line.Split(':')[0]).Order());
+    }
+
+    [Fact]
+    public void New_game_data_leads_back_to_the_login_and_broken_data_is_never_kept()
+    {
+        using var game = new TestGame(Player, new Uri(Served).AbsoluteUri);
+        Serve("1", new GameData().Constant("PlayerMaxLevel", 60).Text);
+        game.Started();
+        znAddressables.CheckDataVersion();
+        game.App.Step();
+        Assert.Equal("", game.Box);
+
+        Serve("2", new GameData().Constant("PlayerMaxLevel", 70).Text);
+        game.App.Step(31);
+        game.App.Step();
+        znAddressables.CheckDataVersion();
+        game.App.Run(() => game.Box.Length > 0);
+        Assert.Equal(znGameText.GetText("GT_NAK_Error_DataVersion"), game.Box);
+        game.Press("BTN_OK");
+        game.Started();
+        Assert.Equal(70, znDataInfoManager.otherData.playerMaxLevel);
+
+        Serve("3", new GameData().Without(znDataInfoType.Skill).Text);
+        znSceneLoader.LoadLoginScene();
+        game.App.Run(() => game.Box.Length > 0);
+        Assert.Equal((70, "2"), (znDataInfoManager.otherData.playerMaxLevel, znDataInfoManager.Instance._data_version));
+        Assert.Contains("Error SheetName data! : Skill", game.Lines);
+
+        Serve("4", new GameData().Constant("PlayerMaxLevel", 80).Text);
+        game.Press("BTN_OK");
+        game.Started();
+        Assert.Equal(80, znDataInfoManager.otherData.playerMaxLevel);
+    }
+
+    [Fact]
+    public void Any_web_server_can_serve_the_content()
+    {
+        using var listener = new HttpListener();
+        using (var probe = new TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            listener.Prefixes.Add($"http://localhost:{((IPEndPoint)probe.LocalEndpoint).Port}/");
+        }
+        listener.Start();
+        _ = Answer(listener);
+        using var game = new TestGame(Player, listener.Prefixes.Single());
+        Serve("web", new GameData().Text);
+        // Real answers take real time, so the game's clock goes slowly.
+        SpinWait.SpinUntil(() =>
+        {
+            game.App.Step(0.001);
+            return znGlobalObject.isLoadComplete || game.Box.Length > 0;
+        }, TimeSpan.FromSeconds(20));
+        Assert.Equal("web", znDataInfoManager.Instance._data_version);
+    }
+
+    async Task Answer(HttpListener listener)
+    {
+        while (listener.IsListening)
+        {
+            var context = await listener.GetContextAsync();
+            var path = Served + context.Request.Url!.AbsolutePath;
+            if (File.Exists(path)) await context.Response.OutputStream.WriteAsync(File.ReadAllBytes(path));
+            else context.Response.StatusCode = 404;
+            context.Response.Close();
+        }
+    }
+
+    /// <summary>Puts game data on the content server.</summary>
+    void Serve(string version, string document)
+    {
+        ContentServer.Build(TestGame.Version, Served);
+        File.WriteAllBytes(Path.Combine(Served, TestGame.Version, "Data", "GameData.byte"), znCryptoHelper.Encrypt(document.Replace("\"DataNo\":\"7\"", $"\"DataNo\":\"{version}\"")));
+        File.WriteAllBytes(Path.Combine(Served, TestGame.Version, "Data", "DataNo.byte"), znCryptoHelper.Encrypt($$"""{"DataNo":"{{version}}"}"""));
+    }
+}
