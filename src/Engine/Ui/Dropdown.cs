@@ -44,6 +44,7 @@ public sealed class Dropdown : Component
         if (_index == index) return;
         _index = index;
         Text.Value = index < 0 ? "" : Options[index];
+        if (IsOpen) List.Refresh();
         if (notify) Changed?.Invoke(index);
     }
 

@@ -95,8 +95,8 @@ public sealed class Text : Drawable, IMeasured
         set => Restyle(_style with { LetterSpacing = value });
     }
 
-    /// <summary>The size that it would like now, in its rectangle's width if it wraps.</summary>
-    public Vector2 PreferredSize => Measure(Wrap && Node.Rect is { } rect ? rect.Size.X : 0);
+    /// <summary>The size that it would like now: in its rectangle's width, unless that follows the text.</summary>
+    public Vector2 PreferredSize => Measure(Node.Rect is { } rect && Node.Get<Fit>() is not { Width: true } ? rect.Size.X : 0);
 
     /// <summary>Shows markup characters in what players wrote as they are.</summary>
     public static string Escape(string text) => TextLayout.Escape(text);

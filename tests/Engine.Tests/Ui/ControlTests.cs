@@ -115,4 +115,31 @@ public sealed class ControlTests : UiTest
         DragTo(Center(slider.Node) + new Vector2(500, 0), steps: 1);
         Assert.Equal(["10", "3", "10"], _told);
     }
+
+    [Fact]
+    public void A_text_knows_its_size_at_once_and_its_frame_after_the_layout()
+    {
+        var root = Show("""<column name="Frame" sprite="tooltip" pad="10" at="left"><text name="T" text="Go"/></column>""");
+        var (frame, text) = (root.Find("Frame")!.Rect!, root.Find("T")!.Get<Text>()!);
+        var before = frame.Size;
+        text.Value = "Go on, the lanterns wait";
+        var size = text.PreferredSize;
+        Assert.True(size.X > before.X);
+        Assert.Equal(before, frame.Size);
+        Steps(1);
+        Assert.True(Vector2.Distance(size + new Vector2(20), frame.Size) < 0.01f);
+    }
+
+    [Fact]
+    public void What_a_mask_hides_or_a_veil_lets_through_is_not_hit()
+    {
+        var root = Show("""
+            <image name="Back"/>
+            <node size="100 100" with="Mask"><button name="Half" size="100 100" at="left 50"/></node>
+            <node with="Veil" catches="false"><button name="Ghost" size="100 100" at="bottom"/></node>
+            """);
+        Assert.Equal("Half", App.Pointers.Hit(new(680, 360))!.Name);
+        Assert.Equal("Back", App.Pointers.Hit(new(700, 360))!.Name);
+        Assert.Equal("Back", App.Pointers.Hit(new(640, 50))!.Name);
+    }
 }

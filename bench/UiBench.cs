@@ -1,0 +1,36 @@
+using System.Diagnostics;
+using Wardens.Engine;
+
+namespace Wardens.Bench;
+
+/// <summary>A screen full of controls that nobody touches, with the pointer resting on it.</summary>
+public static class UiBench
+{
+    static readonly string[] Kinds = ["Row", "ItemCell", "Slider", "Tab", "TextField", "IconButton", "Bar", "Goods"];
+
+    /// <summary>The milliseconds that a frame takes for logic, hit test and layout, and the bytes that it allocates, which must be none.</summary>
+    public static (double Milliseconds, double Bytes) Run(string content, int controls = 400, int frames = 600)
+    {
+        var data = Directory.CreateTempSubdirectory("wardens-");
+        using var app = new App(new AppSetup { Content = content, Data = data.FullName });
+        var root = new Node("root");
+        root.Add<UiRoot>();
+        for (var i = 0; i < controls; i++)
+        {
+            var control = app.Assets.Now<Node>(Kinds[i % Kinds.Length])!.Clone(root);
+            control.WorldPosition = new Vector3(i % 20 * 64, i / 20 * 36, 0);
+        }
+        app.Input.Move(new Vector2(1, 1));
+        Turn(frames);
+        var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+        Turn(frames);
+        var result = (Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)frames);
+        data.Delete(recursive: true);
+        return result;
+
+        void Turn(int times)
+        {
+            for (var i = 0; i < times; i++) app.Frame(1 / 60d);
+        }
+    }
+}
