@@ -2,6 +2,8 @@ using System.Globalization;
 using Wardens.Bench;
 using Wardens.Engine;
 
+if (args is ["empty-window"]) return StartBench.EmptyWindow();
+
 // Each measure answers a figure that must not pass its bound.
 Measure[] measures =
 [
@@ -10,6 +12,11 @@ Measure[] measures =
         using var offscreen = new Offscreen();
         var (painter, bare) = SpriteBench.Run(offscreen.Device);
         return painter / bare;
+    }),
+    new("start", "from the start to the first picture, times an empty window", 2, () =>
+    {
+        var (game, empty) = StartBench.Run();
+        return game / empty;
     }),
     new("walkers", "100 walkers among obstacles, ms a frame", 2, () => WalkBench.Run().Mean),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),

@@ -37,7 +37,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         Window.KeyUp += (_, e) => _app.Input.Lift(e.Key);
     }
 
-    /// <summary>The first frame that showed something has been drawn.</summary>
+    /// <summary>The first frame has been drawn in which no picture was missing.</summary>
     public event Action? Shown;
 
     protected override void Initialize()
@@ -65,9 +65,13 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         var seconds = Stopwatch.GetElapsedTime(_last, now).TotalSeconds;
         _last = now;
         _app.Screen.Resize(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
+        var (missed, batches) = (_app.Renderer.Painter.Missed, _app.Renderer.Painter.Batches);
         _app.Frame(seconds);
-        Shown?.Invoke();
-        Shown = null;
+        if (Shown is { } shown && _app.Renderer.Painter.Missed == missed && _app.Renderer.Painter.Batches > batches)
+        {
+            Shown = null;
+            shown();
+        }
         if (_app.Ending) Exit();
     }
 

@@ -43,6 +43,9 @@ public sealed partial class Painter : IDisposable
     /// <summary>How many batches were sent since the painter was made.</summary>
     public int Batches { get; private set; }
 
+    /// <summary>How often a picture could not be shown because it was still being drawn.</summary>
+    public int Missed { get; private set; }
+
     /// <summary>What leads from units to pixels; it can change between two pictures.</summary>
     public Matrix3x2 View { get; set; }
 
@@ -93,7 +96,11 @@ public sealed partial class Painter : IDisposable
     {
         if (_textures is null || fill.Empty || size is not { X: > 0, Y: > 0 }) return;
         var to = at * View;
-        if (Find(sprite, to, size, false) is not { } patch) return;
+        if (Find(sprite, to, size, false) is not { } patch)
+        {
+            Missed++;
+            return;
+        }
         Use(patch);
         Vector2 from = default, till = size;
         if (Snap && Plain(to)) (from, till) = (ToPixels(to, from), ToPixels(to, till));
