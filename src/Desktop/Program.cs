@@ -6,7 +6,7 @@ return args switch
     ["play", "--measure"] => Play.Run(measures: true),
     ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
     ["check"] => Check.Run(),
-    ["gallery"] => Gallery.Run(),
+    ["gallery"] => Play.Run("Gallery"),
     _ => Usage(),
 };
 

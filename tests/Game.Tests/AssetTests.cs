@@ -1,32 +1,59 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
-/// <summary>All that the game shows and plays can be read: no broken file reaches a player.</summary>
+/// <summary>All that the game shows and plays, from the real content folder: no broken file reaches a player.</summary>
 [Collection(nameof(GameData))]
-public sealed class AssetTests
+public sealed class AssetTests : IDisposable
 {
-    [Fact]
-    public void All_that_is_shown_and_played_can_be_read()
-    {
-        var faults = new List<string>();
-        void Listen(LogLine line)
-        {
-            if (line.Level != LogLevel.Info) faults.Add(line.Text);
-        }
+    readonly List<string> _faults = [];
+    readonly string _data = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly App _app;
 
-        var data = Directory.CreateTempSubdirectory("wardens-");
+    public AssetTests()
+    {
+        LayoutReader.Know(typeof(GameHost).Assembly);
         Log.Written += Listen;
-        using (var app = new App(new AppSetup { Content = ContentFolder(), Data = data.FullName })) app.Assets.Check();
-        Log.Written -= Listen;
-        data.Delete(recursive: true);
-        Assert.Empty(faults);
+        _app = new App(new AppSetup { Content = TestGame.Content, Data = _data });
     }
 
-    static string ContentFolder()
+    public void Dispose()
     {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(folder.FullName, "content"))) folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
+        _app.Dispose();
+        Log.Written -= Listen;
+        Directory.Delete(_data, recursive: true);
+    }
+
+    void Listen(LogLine line)
+    {
+        if (line.Level != LogLevel.Info) _faults.Add(line.Text);
+    }
+
+    [Fact]
+    public void Every_file_can_be_read()
+    {
+        _app.Assets.Check();
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void The_gallery_shows_figures_and_effects_and_plays_sounds()
+    {
+        _app.LoadScene("Gallery");
+        _app.Run(() => _app.Scene.Find("Names") is not null);
+        for (var kind = 1; kind < 4; kind++)
+        {
+            _app.Scene.Find("Kinds")!.Get<ToggleGroup>()!.Choose(kind, notify: true);
+            _app.Step();
+            Click(_app.Scene.Find("Names")!.Get<List>()!.Shown(0)!);
+            _app.Step();
+        }
+        Assert.Empty(_faults);
+
+        void Click(Node button)
+        {
+            _app.Input.Move(new Vector2(button.WorldPosition.X, button.WorldPosition.Y));
+            _app.Input.Press();
+            _app.Input.Release();
+            _app.Step();
+        }
     }
 }

@@ -1,4 +1,4 @@
-namespace Wardens.Desktop;
+namespace Wardens.Engine;
 
 /// <summary>Lets a developer browse all that the content holds: layouts, figures with their motions, effects and sounds.</summary>
 public sealed class Gallery : Component
@@ -12,19 +12,8 @@ public sealed class Gallery : Component
     Node _button = null!;
     SoundPlayer _player = null!;
 
-    public static int Run()
-    {
-        using var app = Setup.NewApp(Setup.PlayerFolder);
-        app.Sounds?.OpenDevice();
-        app.LoadScene("Gallery");
-        using var window = new GameWindow(app, "Wardens: gallery");
-        window.Run();
-        return 0;
-    }
-
     protected override void Created()
     {
-        _player = Node.Add<SoundPlayer>();
         _button = Names.Cell!;
         _kinds = [("layouts/", ShowLayout), ("art/figures/", ShowFigure), ("effects/", ShowEffect), ("sound/", Play)];
         Names.Fill = (index, cell) =>
@@ -35,7 +24,11 @@ public sealed class Gallery : Component
         Kinds.Changed += Choose;
     }
 
-    protected override void Started() => Choose(0);
+    protected override void Started()
+    {
+        _player = Node.Add<SoundPlayer>();
+        Choose(Kinds.Index);
+    }
 
     void Choose(int kind)
     {
