@@ -23,7 +23,10 @@ public static class GameHost
         // The first scene is there before its texts, and is written anew when they have come.
         Text.Translate = key => znGameText.GetText(key, znGameText.loadComplete && key.StartsWith("GT_", StringComparison.Ordinal));
         znErrorLog.ShowBox = text => znUIManager.Instance.MessageBox(text, znSceneLoader.LoadLoginScene);
-        DataHost.ServerTime = znGameUtil.GetServerTime;
+        DataHost.ServerTime = () => znVirtualServerManager.instance.NOW;
         DataHost.Toast = text => znGameMessageManager.Instance.SetText(text);
+        RulesHost.Screens = znUIManager.Instance;
+        RulesHost.SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image);
+        RulesHost.IsOnline = () => services.Device.Online;
     }
 }

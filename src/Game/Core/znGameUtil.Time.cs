@@ -9,11 +9,7 @@ public static partial class znGameUtil
     public static readonly DateTime BEGINTIME = new(2022, 3, 7);
 
     /// <summary>The time by which the game lives; never the device's.</summary>
-    public static DateTime GetServerTime()
-    {
-        if (!znVirtualServerManager.instance.INIT_TIME) Log.ErrorOnce("GetServerTime Error Init - False");
-        return znVirtualServerManager.instance.NOW;
-    }
+    public static DateTime GetServerTime() => DataHost.ServerTime();
 
     public static double GetCurrentSeconds() => (GetServerTime() - BEGINTIME).TotalSeconds;
 
@@ -23,6 +19,19 @@ public static partial class znGameUtil
 
     /// <summary>Reads a time of day like 05:00.</summary>
     public static DateTime ParseDateTime(string text) => DateTime.ParseExact(text, "HH:mm", CultureInfo.InvariantCulture);
+
+    public static DateTime GetFirstWeekdayOfMonthAndYear(DayOfWeek weekday, int year, int month)
+    {
+        var first = new DateTime(year, month, 1);
+        return first.AddDays((weekday - first.DayOfWeek + 7) % 7);
+    }
+
+    /// <summary>The next day of what comes each second week, counted from the first such weekday of August 2023.</summary>
+    public static DateTime GetDateOfTwoWeeks(DayOfWeek weekday, DateTime date)
+    {
+        var first = GetFirstWeekdayOfMonthAndYear(weekday, 2023, 8);
+        return date < first ? first : first.AddDays(((date - first).Days / 14 + 1) * 14);
+    }
 
     /// <summary>The time that is left in up to three units: 1d 2h 3m.</summary>
     public static string GetStrTime(TimeSpan time, bool isUpper = false)

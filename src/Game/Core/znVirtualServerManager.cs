@@ -22,7 +22,14 @@ public sealed class znVirtualServerManager : Component
     }
 
     /// <summary>The server time.</summary>
-    public DateTime NOW => new(m_lTimeTicks);
+    public DateTime NOW
+    {
+        get
+        {
+            if (!INIT_TIME) Log.ErrorOnce("GetServerTime Error Init - False");
+            return new(m_lTimeTicks);
+        }
+    }
 
     /// <summary>False until the server has told its time.</summary>
     public bool INIT_TIME { get; private set; }

@@ -57,7 +57,7 @@ public sealed class znDataInfoReward : znDataInfoBase
         znRewardType.InventoryUse => znDataInfoType.Inventory,
         znRewardType.SpecialWeapon => znDataInfoType.SpecialWeapon,
         znRewardType.Costume => znDataInfoType.CharacterCostume,
-        znRewardType.Skill => znDataInfoType.Skill,
+        znRewardType.Skill => znDataInfoType.PlayerSkill,
         znRewardType.Artifact => znDataInfoType.Artifact,
         znRewardType.SingleIllust => znDataInfoType.SingleIllust,
         znRewardType.IllustBook => znDataInfoType.IllustBook,

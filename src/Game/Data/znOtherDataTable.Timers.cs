@@ -23,9 +23,6 @@ public sealed class znDataAttendanceReward(RowReader e)
 
 public sealed partial class znOtherDataTable
 {
-    // What comes each second week counts from the first such weekday of this month.
-    static readonly DateTime TwoWeeksFrom = new(2023, 8, 1);
-
     public List<znDataResetTimer> resetTimer { get; } = [];
     public List<znDataAttendanceReward> attendanceReward { get; } = [];
 
@@ -50,7 +47,7 @@ public sealed partial class znOtherDataTable
                 var next = new DateTime(date.Year, date.Month, 1).AddMonths(1);
                 return At(next.AddDays(Math.Min(day, DateTime.DaysInMonth(next.Year, next.Month)) - 1), timer.time);
             case znE_TIMER_TYPE.Weekly_2 when Weekday(timer) is { } weekday:
-                return TwoWeeksAfter(date, weekday);
+                return znGameUtil.GetDateOfTwoWeeks(weekday, date);
             default:
                 return default;
         }
@@ -61,16 +58,10 @@ public sealed partial class znOtherDataTable
     {
         if (type != znE_TIMER_TYPE.Weekly_2 || resetTimer.Find(row => row.type == type) is not { } timer || Weekday(timer) is not { } weekday) return 0;
         var now = DataHost.ServerTime();
-        return (TwoWeeksAfter(now.Date, weekday) - now).Days + 1;
+        return (znGameUtil.GetDateOfTwoWeeks(weekday, now.Date) - now).Days + 1;
     }
 
     public znDataAttendanceReward? GetAttendanceReward(int index) => attendanceReward.Find(row => row.day == index);
-
-    static DateTime TwoWeeksAfter(DateTime date, DayOfWeek weekday)
-    {
-        var first = TwoWeeksFrom.AddDays((weekday - TwoWeeksFrom.DayOfWeek + 7) % 7);
-        return date < first ? first : first.AddDays(((date - first).Days / 14 + 1) * 14);
-    }
 
     static DayOfWeek? Weekday(znDataResetTimer timer)
     {

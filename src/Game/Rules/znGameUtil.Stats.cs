@@ -14,11 +14,30 @@ public static partial class znGameUtil
     };
 
     /// <summary>As <see cref="GetStatType"/>, but the attack speed reads as a number.</summary>
-    public static znStatStringType GetStringStatType(znE_STAT type) => type == znE_STAT.AtkSpeed ? znStatStringType.Float : GetStatType(type);
+    public static znStatStringType GetStringStatType(znE_STAT type) =>
+        type == znE_STAT.AtkSpeed ? znStatStringType.Float : GetStatType(type);
+
+    /// <summary>The larger time rewards are shown in percent.</summary>
+    public static znStatStringType GetBuffType(znE_COLLECT_BUFF_TYPE type) =>
+        type is znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc or znE_COLLECT_BUFF_TYPE.SpecialTimeRewardInc
+            ? znStatStringType.Percent : znStatStringType.Decimal;
 
     /// <summary>True for the stats whose percentages add up instead of multiplying.</summary>
     public static bool IsPlusStat(znE_STAT type) => type is not (znE_STAT.Attack or znE_STAT.HP or znE_STAT.HPRecovery);
 
-    /// <summary>The key of a stage within a bastion.</summary>
-    public static int GetInerKey(int innerKey, int difficulty) => innerKey + difficulty;
+    public static string GetStatString(znE_STAT type) => znGameText.GetText($"GT_{type}");
+
+    /// <summary>The value of a stat, with the stat's name before it if wanted.</summary>
+    public static string GetStatString(znE_STAT type, float value, bool isShowName)
+    {
+        var text = znGameText.GetStatString(type, value);
+        return isShowName ? $"{GetStatString(type)} {text}" : text;
+    }
+
+    /// <summary>The stats that something has, as they will be after more levels; without any they bear their names.</summary>
+    public static string[] GetCurStatValueString(float[] current, float[] perLevel, int addLevel) =>
+        [.. from type in StatsOf(current) select GetStatString(type, current[(int)type] + addLevel * perLevel[(int)type], addLevel == 0)];
+
+    static IEnumerable<znE_STAT> StatsOf(float[] values) =>
+        Enumerable.Range(0, (int)znE_STAT.Count).Where(i => values[i] != 0).Select(i => (znE_STAT)i);
 }

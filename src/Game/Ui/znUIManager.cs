@@ -7,7 +7,7 @@ public enum znUINode
 }
 
 /// <summary>Shows what stands over every scene.</summary>
-public sealed class znUIManager : znSingleton<znUIManager>
+public sealed class znUIManager : znSingleton<znUIManager>, IScreens
 {
     Node? _rootNode;
     znUIMessageBox? _messageBox;

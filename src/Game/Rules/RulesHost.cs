@@ -1,0 +1,17 @@
+namespace Wardens.Game;
+
+/// <summary>What the rules ask of the program around them. Clock, dice and facts about the player stand in <see cref="DataHost"/>.</summary>
+public static class RulesHost
+{
+    public static Func<bool> IsOnline { get; set; } = () => true;
+
+    public static IScreens Screens { get; set; } = new NoScreens();
+
+    /// <summary>Shows a picture of an atlas: atlas, picture, image.</summary>
+    public static Action<string, string, Image> SetImage { get; set; } = (_, _, _) => { };
+
+    sealed class NoScreens : IScreens
+    {
+        public void MessageBox(string message, Action? cb_ok, Action? cb_cancel) => Log.Info(message);
+    }
+}

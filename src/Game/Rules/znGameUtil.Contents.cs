@@ -1,0 +1,102 @@
+namespace Wardens.Game;
+
+public static partial class znGameUtil
+{
+    /// <summary>The first ranking that the contents server keeps; the masters of the bastions are counted from here.</summary>
+    const int FirstServerRanking = (int)znRankingType.Ranking_Damage;
+
+    /// <summary>What a quest counts, as a key for look-ups within a run.</summary>
+    public static int GetQuestTypeCode(znE_QUEST_TYPE type, string subType, string subType2) =>
+        znGameText.GetHash($"{type}{subType}{subType2}");
+
+    public static znE_CONTENTS_OPEN_TYPE GetOpenDungeonType(znE_CONTENTS_TYPE type) => OpenType($"Dungeon_{type}", type);
+
+    public static znE_CONTENTS_OPEN_TYPE GetOpenDungeonType(znE_STAGE_TYPE type) =>
+        OpenType($"Dungeon_{type.ToString().Replace("Contents_", "")}", type);
+
+    public static znE_CONTENTS_OPEN_TYPE GetOpenRankingType(znRankingType type) => OpenType(type.ToString(), type);
+
+    /// <summary>What must be open for a dungeon; the dungeons as a whole for those without a condition of their own.</summary>
+    public static znE_CONTENTS_OPEN_TYPE GetContentsOpenType(znE_CONTENTS_TYPE type) =>
+        type <= znE_CONTENTS_TYPE.LavaGolem ? GetOpenDungeonType(type) : znE_CONTENTS_OPEN_TYPE.Dungeon;
+
+    /// <summary>The ranking of a kind of stage, which bears the same name; or None.</summary>
+    public static znRankingType GetUserRankingType(znE_STAGE_TYPE type) =>
+        type is >= znE_STAGE_TYPE.Contents_Gold and <= znE_STAGE_TYPE.Contents_LavaGolem
+            && Cells.TryEnum<znRankingType>(type.ToString(), out var ranking)
+            ? ranking : znRankingType.None;
+
+    public static bool IsServerRankingContents(znRankingType type) => (int)type >= FirstServerRanking;
+
+    /// <summary>The number by which the contents server knows a ranking, and back.</summary>
+    public static int ConvertRankingType(znRankingType type) => (int)type - FirstServerRanking;
+
+    /// <inheritdoc cref="ConvertRankingType(znRankingType)"/>
+    public static znRankingType ConvertRankingType(int type) => (znRankingType)(type + FirstServerRanking);
+
+    /// <summary>The ranking for the master of a bastion; the bastions count from 1.</summary>
+    public static znRankingType GetBastionMasterRankingType(int castle) => (znRankingType)(castle + FirstServerRanking);
+
+    public static int GetBastionMasterRankingCastleType(znRankingType type) => (int)type - FirstServerRanking;
+
+    public static bool IsBastionType(znRankingType type) =>
+        type is >= znRankingType.Ranking_BastionMaster and <= znRankingType.Ranking_BastionMaster_10;
+
+    public static bool IsSwapRankIgnore(znE_CONTENTS_TYPE type) => type == znE_CONTENTS_TYPE.InfiniteKill;
+
+    public static bool IsRandomRewardDungeon(znE_STAGE_TYPE type) => type is znE_STAGE_TYPE.Contents_Item or znE_STAGE_TYPE.Contents_Warden
+        or znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;
+
+    /// <summary>True for the dungeons whose grade depends on the time.</summary>
+    public static bool IsTimeGradeContents(znE_STAGE_TYPE type) => type is znE_STAGE_TYPE.Contents_Exp or znE_STAGE_TYPE.Contents_Skill
+        or znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;
+
+    /// <summary>True for those whose health fills the large gauge.</summary>
+    public static bool IsShowGaugeCheck(znCharacterType type) => type is znCharacterType.Boss or znCharacterType.Contents_Scarecrow
+        or znCharacterType.Contents_Arsenal or znCharacterType.Contents_Tree or znCharacterType.Contents_RuneBoss;
+
+    public static bool IsVailedSubQuestGroup(int key) => IsVailedSubQuestGroup(Row<znDataInfoSubQuestGroup>(key));
+
+    /// <summary>True while a group of side quests is on.</summary>
+    public static bool IsVailedSubQuestGroup(znDataInfoSubQuestGroup? group)
+    {
+        var now = GetServerTime();
+        return group is not null && group.startTime <= now && now < group.endTime;
+    }
+
+    /// <summary>A line of the rules for a dungeon's grade, with the bounds of that grade.</summary>
+    public static string GetConentsRankDesc(znE_STAGE_TYPE type, int value, int value2, int line)
+    {
+        if (type == znE_STAGE_TYPE.Contents_InfiniteKill)
+            return znGameText.GetText("GT_ContentsInfiniteKill_Desc", znDataInfoManager.otherData.infiniteKillEventDiv);
+        if (type is < znE_STAGE_TYPE.Contents_Gold or > znE_STAGE_TYPE.Contents_LavaGolem || line is < 1 or > 3) return "";
+        var key = $"GT_{type}_RankDesc{line}";
+        var isTwoBounds = type is znE_STAGE_TYPE.Contents_Exp or znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;
+        if (!isTwoBounds) return znGameText.GetText(key, value);
+        return line switch
+        {
+            1 => znGameText.GetText(key, value, value2),
+            2 => znGameText.GetText(key, value2),
+            _ => znGameText.GetText(key),
+        };
+    }
+
+    /// <summary>How many things the best grade of a dungeon can give, where that is drawn.</summary>
+    public static string GetDungeonSweepRandomRewradDesc(znE_STAGE_TYPE type)
+    {
+        var data = znDataInfoManager.otherDataList;
+        if (!IsRandomRewardDungeon(type) || data.contentsClearGrade.GetValueOrDefault(type) is not [.., var best]) return "";
+        var (min, max) = data.GetDungeonRandomRewardMinMax(type, best.grade);
+        return znGameText.GetText("GT_Content_Rank_RewardDesc_Random", min, max);
+    }
+
+    /// <summary>Out of the battle to the map.</summary>
+    public static void GotoLobbyNotPlaying() => RulesHost.Screens.OpenInLobby("UI_WorldMap");
+
+    static znE_CONTENTS_OPEN_TYPE OpenType(string name, object asked)
+    {
+        if (Cells.TryEnum<znE_CONTENTS_OPEN_TYPE>(name, out var type)) return type;
+        Log.Error($"{asked} 처리 요망");
+        return 0;
+    }
+}

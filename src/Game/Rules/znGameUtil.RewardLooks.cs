@@ -1,0 +1,176 @@
+namespace Wardens.Game;
+
+public static partial class znGameUtil
+{
+    const string ItemIcon = "Ui_Icon_Item_ItemIcon";
+
+    static readonly string[] sMissionDropList = [ItemIcon, "Ui_Icon_Item_WardenIcon"];
+    static readonly string[] sLobbyDropList = ["Ui_Icon_Item_Gold", "Ui_Icon_Item_ExpWarden", "Ui_Icon_Item_RuneDismentle"];
+
+    /// <summary>The atlas of each kind of reward, and the picture of what it gives.</summary>
+    static readonly Dictionary<znRewardType, (string Atlas, Func<int, string> Icon)> RewardIcons = new()
+    {
+        [znRewardType.Goods] = (CommonAtlas, value => GetGoodsIcon((znE_GOODS_TYPE)value)),
+        [znRewardType.LeaderStone] = ("CharacterIconAtlas", GetLeaderStoneIcon),
+        [znRewardType.Item] = ("ItemIcon", value => Row<znDataInfoItem>(value)?.icon ?? ""),
+        [znRewardType.Rune] = ("ItemIcon", value => Row<znDataInfoItem>(value)?.icon ?? ""),
+        [znRewardType.Leader] = ("CharacterIconAtlas", value => Row<znDataInfoCharacter>(value)?.iconSmall ?? ""),
+        [znRewardType.InventoryUse] = (CommonAtlas, InventoryIcon),
+        [znRewardType.SpecialWeapon] = ("ItemIcon", value => Row<znDataInfoSpecialWeapon>(value, true)?.icon ?? ""),
+        [znRewardType.Skill] = ("SkillIcon", value => Row<znDataInfoSkill>(Row<znDataInfoPlayerSkill>(value, true)?.skillId ?? 0)?.icon ?? ""),
+        [znRewardType.Artifact] = ("ItemIcon", value => Row<znDataInfoArtifact>(value, true)?.icon ?? ""),
+        [znRewardType.Account_Buff_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Account_Buff_Plus"),
+        [znRewardType.Dungeon_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Dungeon_Plus"),
+        [znRewardType.Rune_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Rune_Plus"),
+        [znRewardType.SingleIllust] = (CommonAtlas, value => Row<znDataInfoSingleIllust>(value, true)?.icon ?? ""),
+        [znRewardType.IllustBook] = (CommonAtlas, value => Row<znDataInfoIllustBook>(value, true)?.icon ?? ""),
+        [znRewardType.BattlePassSpecial] = Numbered(znRewardType.BattlePassSpecial),
+        [znRewardType.BattlePassPremium] = Numbered(znRewardType.BattlePassPremium),
+        [znRewardType.AdRemove] = Numbered(znRewardType.AdRemove),
+        [znRewardType.AttendPassPremium] = Numbered(znRewardType.AttendPassPremium),
+        [znRewardType.CommonPassPremium] = Numbered(znRewardType.CommonPassPremium),
+        [znRewardType.ThreeDayPass] = Numbered(znRewardType.ThreeDayPass),
+        [znRewardType.RelayShop] = Numbered(znRewardType.RelayShop),
+        [znRewardType.FakeItem] = Numbered(znRewardType.FakeItem),
+    };
+
+    /// <summary>The same for the lists of what dungeons and stages can give, which show kinds rather than things.</summary>
+    static readonly Dictionary<znRewardType, (string Atlas, Func<int, string> Icon)> ContentsRewardIcons = new()
+    {
+        [znRewardType.Goods] = RewardIcons[znRewardType.Goods],
+        [znRewardType.Item] = (CommonAtlas, _ => ItemIcon),
+        [znRewardType.Rune] = (CommonAtlas, _ => "Ui_Icon_Item_RuneIcon"),
+        [znRewardType.Leader] = (CommonAtlas, _ => "Ui_Icon_Item_WardenIcon"),
+        [znRewardType.InventoryUse] = RewardIcons[znRewardType.InventoryUse],
+        [znRewardType.SpecialWeapon] = RewardIcons[znRewardType.SpecialWeapon],
+        [znRewardType.Costume] = ("ItemIcon", value => Row<znDataInfoCharacterCostume>(value)?.icon ?? ""),
+        [znRewardType.Skill] = (CommonAtlas, _ => "Ui_Icon_Item_SkillIcon"),
+        [znRewardType.FakeItem] = Numbered(znRewardType.FakeItem),
+    };
+
+    static readonly Dictionary<znRewardType, Func<int, string>> RewardNames = new()
+    {
+        [znRewardType.Goods] = value => GetGoodsName((znE_GOODS_TYPE)value),
+        [znRewardType.LeaderStone] = _ => znGameText.GetText("GT_LeaderStoneDesc"),
+        [znRewardType.Item] = Name<znDataInfoItem>,
+        [znRewardType.Leader] = Name<znDataInfoCharacter>,
+        [znRewardType.InventoryUse] = Name<znDataInfoInventory>,
+    };
+
+    /// <summary>What a reward is in words; the flag asks for the bare name.</summary>
+    static readonly Dictionary<znRewardType, Func<int, bool, string>> RewardDescs = new()
+    {
+        [znRewardType.Goods] = (value, _) => GetGoodsDesc((znE_GOODS_TYPE)value),
+        [znRewardType.LeaderStone] = Text("GT_LeaderStoneDesc"),
+        [znRewardType.Item] = (value, _) => Name<znDataInfoItem>(value),
+        [znRewardType.Rune] = RuneDesc,
+        [znRewardType.Leader] = (value, _) => Name<znDataInfoCharacter>(value),
+        [znRewardType.InventoryUse] = (value, _) => Name<znDataInfoInventory>(value),
+        [znRewardType.BattlePassSpecial] = Text("GT_BattlePassSpecial_Desc"),
+        [znRewardType.BattlePassPremium] = Text("GT_BattlePassPremium_Desc"),
+        [znRewardType.AdRemove] = Text("GT_AdRemove_Desc"),
+        [znRewardType.Costume] = (value, _) => Row<znDataInfoCharacterCostume>(value) is { } costume
+            ? znGameText.GetText(costume.explain) : "",
+        [znRewardType.AttendPassPremium] = Text("GT_AttendPassPremium_Desc"),
+        [znRewardType.CommonPassPremium] = (value, _) =>
+            znGameText.GetText("GT_CommonPass_Product_Desc", Name<znDataInfoCommonPassGroup>(value)),
+        [znRewardType.ThreeDayPass] = Text("GT_ThreeDayPass"),
+        [znRewardType.RelayShop] = (value, _) => Name<znDataInfoRelayShopGroup>(value),
+        [znRewardType.Account_Buff_Plus] = Text("GT_Account_Buff_Plus"),
+        [znRewardType.Dungeon_Plus] = Text("GT_Dungeon_Plus"),
+        [znRewardType.Rune_Plus] = Text("GT_Rune_Plus"),
+        [znRewardType.FakeItem] = (value, _) => znGameText.GetText($"GT_FakeItem_FakeItem_{value}"),
+        [znRewardType.SingleIllust] = (value, _) => Row<znDataInfoSingleIllust>(value) is { } illust
+            ? znGameText.GetText(illust.illustDesc) : "",
+    };
+
+    /// <summary>The atlas and the picture of a reward; goods that lie among rewards have pictures of their own.</summary>
+    public static void GetRewardIcon(znRewardType type, int value, out string atlas, out string icon, bool isGoodsReward = false)
+    {
+        (atlas, icon) = Look(RewardIcons, type, value);
+        if (isGoodsReward && type == znRewardType.Goods) icon += "_Reward";
+    }
+
+    public static void GetRewardIcon(znDataInfoReward reward, out string atlas, out string icon) =>
+        GetRewardIcon(reward.type, reward.value, out atlas, out icon);
+
+    public static void SetRewardIcon(znRewardInfoParam reward, Image image) => SetRewardIcon(reward.pType, reward.pValue, image, false);
+
+    public static void SetRewardIcon(znDataInfoReward reward, Image image, bool isGoodsReward) =>
+        SetRewardIcon(reward.type, reward.value, image, isGoodsReward);
+
+    public static string GetGoodsRewardIcon(znE_GOODS_TYPE type) => $"{GetGoodsIcon(type)}_Reward";
+
+    public static (string Atlas, string Icon) GetRewardIconForContents(znDataInfoReward reward) =>
+        Look(ContentsRewardIcons, reward.type, reward.value);
+
+    public static string GetRandomBattleDropIcon() => sMissionDropList[DataHost.Random.Next(sMissionDropList.Length)];
+
+    public static string GetRandomLobbyDropIcon() => sLobbyDropList[DataHost.Random.Next(sLobbyDropList.Length)];
+
+    public static string GetRewardName(znRewardType type, int value) => RewardNames.TryGetValue(type, out var name) ? name(value) : "";
+
+    /// <summary>What a reward is in words; one that is still to be drawn is described by its kind alone.</summary>
+    public static string GetRewardDesc(znRewardType type, int value, string name, bool isRandom, bool isBasic) =>
+        isRandom ? znGameText.GetText($"GT_Random_{type}_Reward_Desc")
+            : RewardDescs.TryGetValue(type, out var desc) ? desc(value, isBasic) : name;
+
+    public static string GetRewardDesc(znDataInfoReward reward, bool isRandom, bool isBasic) =>
+        GetRewardDesc(reward.type, reward.value, reward.GetName(), isRandom, isBasic);
+
+    public static string GetRewardDesc(znRewardInfoParam reward, bool isRandom, bool isBasic) =>
+        GetRewardDesc(reward.pType, reward.pValue, "", isRandom, isBasic);
+
+    public static string GetGoodsName(znE_GOODS_TYPE type) => znGameText.GetText($"GT_GoodsName_{type}");
+
+    public static string GetGoodsDesc(znE_GOODS_TYPE type) =>
+        znGameText.GetText(type == znE_GOODS_TYPE.Crystal ? "Crystal_Tooltip" : type.ToString());
+
+    /// <summary>What a time reward from the bag pays out.</summary>
+    public static List<znE_GOODS_TYPE> GetTimeRewardGoodsType(znE_INVENTORY_REWARD_TYPE type) => type switch
+    {
+        znE_INVENTORY_REWARD_TYPE.TimeReward_RuneDismentle => [znE_GOODS_TYPE.RuneDismentle],
+        znE_INVENTORY_REWARD_TYPE.TimeReward_KExp => [znE_GOODS_TYPE.KExp],
+        znE_INVENTORY_REWARD_TYPE.TimeReward_Gold => [znE_GOODS_TYPE.Gold],
+        _ => [znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.RuneDismentle],
+    };
+
+    public static znRewardType GetRewardType(znTimeRewardType type) => type switch
+    {
+        znTimeRewardType.None or znTimeRewardType.All => znRewardType.None,
+        znTimeRewardType.Item => znRewardType.Item,
+        _ => znRewardType.Goods,
+    };
+
+    /// <summary>The goods of the same name; Count for none.</summary>
+    public static znE_GOODS_TYPE GetGoodsType(znTimeRewardType type) =>
+        Cells.TryEnum<znE_GOODS_TYPE>(type.ToString(), out var goods) ? goods : znE_GOODS_TYPE.Count;
+
+    static (string Atlas, Func<int, string> Icon) Numbered(znRewardType type) => (CommonAtlas, value => $"Ui_Icon_Item_{type}_{value}");
+
+    static Func<int, bool, string> Text(string key) => (_, _) => znGameText.GetText(key);
+
+    static string Name<T>(int key) where T : znDataInfoBase => Row<T>(key, true)?.GetName() ?? "";
+
+    static string InventoryIcon(int key) => Row<znDataInfoInventory>(key, true)?.icon ?? "";
+
+    static string RuneDesc(int key, bool isBasic)
+    {
+        if (isBasic || Row<znDataInfoItem>(key, true) is not { } rune) return Name<znDataInfoItem>(key);
+        return znGameText.GetText("GT_Obtainable", rune.GetName(), "\n", znGameText.GetText($"GT_Item_Desc_{rune.type}"));
+    }
+
+    static (string Atlas, string Icon) Look(
+        Dictionary<znRewardType, (string Atlas, Func<int, string> Icon)> looks, znRewardType type, int value)
+    {
+        if (looks.TryGetValue(type, out var look)) return (look.Atlas, look.Icon(value));
+        znErrorLog.Print(true, znErrorLog.ERROR_REWARD_TYPE, type, value);
+        return (CommonAtlas, "");
+    }
+
+    static void SetRewardIcon(znRewardType type, int value, Image image, bool isGoodsReward)
+    {
+        GetRewardIcon(type, value, out var atlas, out var icon, isGoodsReward);
+        RulesHost.SetImage(atlas, icon, image);
+    }
+}

@@ -1,0 +1,107 @@
+namespace Wardens.Game;
+
+public static partial class znGameUtil
+{
+    /// <summary>Appends all that a sector can give, and tells how many of it a battle gives.</summary>
+    public static int GetRewardInfoParam(znDataInfoStage stage, int sector, List<znRewardInfoParam> rewards)
+    {
+        if (stage.GetSector(sector) is not { } found)
+        {
+            znErrorLog.Print(true, znErrorLog.ERROR_SECTOR, stage._key, sector);
+            return 0;
+        }
+        GetRewardInfoParamFromGroup(found.rewardKey, rewards, true);
+        return found.rewardCount;
+    }
+
+    /// <summary>Appends all that a group can give, or one draw of it. False when there is no such group.</summary>
+    public static bool GetRewardInfoParamFromGroup(int groupKey, List<znRewardInfoParam> rewards, bool isAll) =>
+        GetRewardInfoParamFromGroup(groupKey, 1, rewards, isAll);
+
+    /// <summary>The same several times.</summary>
+    public static bool GetRewardInfoParamFromGroup(int groupKey, int count, List<znRewardInfoParam> rewards, bool isAll) =>
+        GetRewardInfoParamFromGroup(RewardGroup(groupKey), count, rewards, isAll);
+
+    public static bool GetRewardInfoParamFromGroup(znDataInfoRewardGroup? group, int count, List<znRewardInfoParam> rewards, bool isAll) =>
+        Give(group, count, rewards, isAll ? (from, given) => from.GetAllRewards(given) : (from, given) => from.GetRewards(given));
+
+    /// <summary>As <see cref="GetRewardInfoParamFromGroup(znDataInfoRewardGroup?, int, List{znRewardInfoParam}, bool)"/>, with a weight of
+    /// its own for each package.</summary>
+    public static bool GetRewardInfoParamFromGroupWithCustomRate(
+        znDataInfoRewardGroup? group, int count, List<znRewardInfoParam> rewards, bool isAll, List<float> rates) =>
+        Give(group, count, rewards, isAll ? (from, given) => from.GetAllRewards(given) : (from, given) => from.GetRewards(given, rates));
+
+    /// <summary>Appends all that the first packages can give, one package for each level.</summary>
+    public static bool GetRewardInfoParamFromGroupForLevel(int groupKey, List<znRewardInfoParam> rewards, int level) =>
+        Give(RewardGroup(groupKey), 1, rewards, (from, given) => from.GetRewards(level, given));
+
+    /// <summary>Appends one draw and tells the place of its package, which stays as it was when all packages give something.</summary>
+    public static bool GetRewardAndIndexByPacageRate(int groupKey, List<znRewardInfoParam> rewards, ref int index)
+    {
+        var drawn = index;
+        var found = Give(RewardGroup(groupKey), 1, rewards, (from, given) => from.GetRewardsAndIndex(given, ref drawn));
+        index = drawn;
+        return found;
+    }
+
+    /// <summary>Appends each sure reward by the chance that its package has.</summary>
+    public static bool GetRewardInfoParamFromGroupByPackageRate(int groupKey, List<znRewardInfoParam> rewards) =>
+        Give(RewardGroup(groupKey), 1, rewards, (from, given) => from.GetRewardsByPackageRate(given));
+
+    public static void GetRouletteReward(int groupKey, List<znRewardInfoParam> rewards) =>
+        GetRewardInfoParamFromGroup(groupKey, rewards, false);
+
+    /// <summary>How the packages of a group give their rewards; Count when there is no group or they differ.</summary>
+    public static znRewardGetType GetRewardGroupGetType(int groupKey)
+    {
+        if (RewardGroup(groupKey) is { } group) return group.GetRewardGetType();
+        znErrorLog.Print(true, znErrorLog.ERROR_REWARD_GROUP, groupKey);
+        return znRewardGetType.Count;
+    }
+
+    /// <summary>Appends the rewards with these keys; a key without one is logged and left out.</summary>
+    public static void ConvertRewardInfoParam(List<int> keys, List<znRewardInfoParam> rewards) =>
+        ConvertRewardInfoParam([.. keys.Select(key => Row<znDataInfoReward>(key, true)).OfType<znDataInfoReward>()], rewards);
+
+    public static void ConvertRewardInfoParam(List<znDataInfoReward> rows, List<znRewardInfoParam> rewards) =>
+        rewards.AddRange(rows.Select(row => row.GetInfoParam()));
+
+    /// <summary>The chance of a reward in its package, in percent.</summary>
+    public static double GetRewardRate(float rewardTotal, float rewardValue) => Math.Round((double)(rewardValue / rewardTotal * 100), 4);
+
+    /// <summary>The chance that a package is drawn and then a reward in it, in percent.</summary>
+    public static double GetRewardRate(float packageTotal, float packageValue, float rewardTotal, float rewardValue, int decimals)
+    {
+        var package = packageValue / packageTotal * 100;
+        var reward = rewardValue / rewardTotal * 100;
+        return Math.Round((double)(package * (reward / 100)), Math.Max(decimals, 0));
+    }
+
+    /// <summary>The grade of an item, rune or special weapon; 1 for all else.</summary>
+    public static int GetRewardGrade(znRewardType type, int key) => type switch
+    {
+        znRewardType.Item or znRewardType.Rune => Row<znDataInfoItem>(key, true)?.grade ?? 1,
+        znRewardType.SpecialWeapon => Row<znDataInfoSpecialWeapon>(key, true)?.grade ?? 1,
+        _ => 1,
+    };
+
+    /// <summary>The row with this key, or none; a miss is logged when asked for.</summary>
+    static T? Row<T>(int key, bool isErrorLog = false) where T : znDataInfoBase =>
+        znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, isErrorLog);
+
+    static znDataInfoRewardGroup? RewardGroup(int key) => Row<znDataInfoRewardGroup>(key);
+
+    static bool Give(
+        znDataInfoRewardGroup? group, int count, List<znRewardInfoParam> rewards, Action<znDataInfoRewardGroup, List<znDataInfoReward>> draw)
+    {
+        if (group is null)
+        {
+            znErrorLog.Print(true, znErrorLog.ERROR_REWARD_GROUP);
+            return false;
+        }
+        var given = new List<znDataInfoReward>();
+        for (var i = 0; i < count; i++) draw(group, given);
+        ConvertRewardInfoParam(given, rewards);
+        return true;
+    }
+}
