@@ -12,6 +12,6 @@ return args switch
 
 static int Usage()
 {
-    Console.Error.WriteLine("usage: wardens play | gallery | check | shot NAME out.png [--size 1280x720] [--at SECONDS] [--language ENG]");
+    Console.Error.WriteLine("usage: wardens play | gallery | check | shot NAME out.png [--size 1280x720] [--at SECONDS] [--play MOTION] [--language ENG]");
     return 2;
 }

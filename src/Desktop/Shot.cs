@@ -13,12 +13,32 @@ static class Shot
         if (app is null) return 1;
         Setup.LoadTexts(app, Option(options, "--language", "ENG"));
         app.Screen.Resize(size[0], size[1]);
-        if (app.Assets.Now<Node>(name) is not { } template) return 1;
-        template.Clone();
+        var isFigure = app.Assets.All.Any(asset => asset.Address == name && asset.Place.StartsWith("art/figures/", StringComparison.Ordinal));
+        if (isFigure ? !Stand(app, name, Option(options, "--play", "idle")) : app.Assets.Now<Node>(name)?.Clone() is null) return 1;
         using var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, at);
         picture.Save(file);
         return 0;
+    }
+
+    /// <summary>Lets a figure stand on the night and move.</summary>
+    static bool Stand(App app, string address, string motion)
+    {
+        if (app.Assets.Now<FigureData>(address) is not { } data) return false;
+        if (!data.Clips.Has(motion))
+        {
+            Log.Error($"{address} has no motion '{motion}'; there are {string.Join(", ", data.Clips.Names)}");
+            return false;
+        }
+        // Room for a jump above it and for what it swings.
+        var height = data.Bounds.Size.Y * 1.6f;
+        var camera = new Node("Camera") { Position = new Vector3(0, height * .4f, 0) };
+        camera.Add<Camera>().Size = height / 2;
+        var node = new Node(address);
+        var figure = node.Add<Figure>();
+        (figure.Data, figure.Shadow) = (data, new Color(20, 22, 43));
+        node.Add<Animator>().Play(motion);
+        return true;
     }
 
     static string Option(string[] options, string name, string fallback)

@@ -102,7 +102,7 @@ public sealed class AnimatorTests : EngineTest
         var node = new Node("Rowan");
         var (figure, animator) = (node.Add<Figure>(), node.Add<Animator>());
         animator.First = "idle";
-        figure.Data = FigureTests.Library.Figure("hero-captain");
+        figure.Data = FigureTests.Library.Figure("hero-rowan");
         var hand = figure.Bone("weapon")!;
         Assert.Same(hand, figure.Bone("weapon"));
         Assert.Null(figure.Bone("wheel"));

@@ -46,7 +46,7 @@ public sealed class FigureTests : IDisposable
     [Fact]
     public void Parts_follow_their_parents()
     {
-        var hero = Library.Figure("hero-captain")!;
+        var hero = Library.Figure("hero-rowan")!;
         var pose = new FigurePose(hero);
         AssertNear(new(-122.84f, 9.41f), Vector2.Transform(new(-29, 169), pose[hero.IndexOf("weapon")]));
         AssertNear(new(72.46f, 77.88f), Vector2.Transform(new(17, 19), pose[hero.IndexOf("offhand")]));
@@ -58,7 +58,7 @@ public sealed class FigureTests : IDisposable
     [Fact]
     public void A_part_shows_what_its_figure_has()
     {
-        var (hero, orc, dwarf) = (Library.Figure("hero-captain")!, Library.Figure("warden-tanker-orc-water")!, Library.Figure("warden-warrior-dwarf-fire")!);
+        var (hero, orc, dwarf) = (Library.Figure("hero-rowan")!, Library.Figure("warden-odda")!, Library.Figure("warden-dunstan")!);
         FigurePicture? Mouth(FigureData figure, string? face) => figure.Skin("").Picture(figure.IndexOf("mouth"), face);
 
         Assert.NotSame(Mouth(hero, null), Mouth(hero, "flat"));
