@@ -6,9 +6,6 @@ namespace Wardens.Game;
 /// <summary>The layers of the world, by which it is searched; nodes bear their names.</summary>
 public enum znLayerType { Ground, Character, BossSequencer, Wall, Player, UI, Count }
 
-/// <summary>The ways to sign in.</summary>
-public enum znLoginType { None, Google, Guest, Apple, Editor }
-
 public static partial class znGameUtil
 {
     /// <summary>True when both have a bit in common.</summary>

@@ -1,0 +1,123 @@
+namespace Wardens.Game;
+
+/// <summary>Holds the databases of the chosen game server, and watches whether the player may stay.</summary>
+public sealed class znFBManager : znSingleton<znFBManager>
+{
+    const double CHECK_ALIVE_TIME = 3, CHECK_ADMIN_REWARD_TIME = 300;
+
+    readonly List<Action> _again = [];
+    double connectCheckAcctime, updateAdminRewardAccTime;
+
+    public znLoginDB login { get; } = new();
+    public znGameDB game { get; } = new();
+    public znCommunityDB community { get; } = new();
+
+    /// <summary>True once this player plays in another game too. This one saves nothing any more.</summary>
+    public bool duplicateLogin { get; set; }
+
+    /// <summary>How many answers somebody waits for.</summary>
+    internal int Waiting { get; set; }
+
+    /// <summary>Opens the login database that the list of servers names; without one there is no way on.</summary>
+    public void Init()
+    {
+        (connectCheckAcctime, updateAdminRewardAccTime) = (CHECK_ALIVE_TIME, 0);
+        if (znConnectInfo.GetVersion() is { FB_LOGIN_URL.Length: > 0 } version) login.Init(version.FB_LOGIN_URL);
+        else Log.Error($"The list of servers names no login database for {znConnectInfo.info.ConnectInfo}_{znRegionConfig.SERVER_TYPE}");
+    }
+
+    /// <summary>Opens the databases of an account.</summary>
+    public void InitGameDB(znFBDBInfo info)
+    {
+        foreach (var (url, name) in ((string, string)[])[(info.URL_DB, "GameDB"), (info.URL_Community, "Community"), (info.URL_Ranking, "Ranking")])
+            if (url.Length == 0)
+            {
+                znErrorLog.Print(false, 991001, $"{name} URL 비정상!");
+                return;
+            }
+        game.Init(info.URL_DB);
+        community.Init(info.URL_Community);
+    }
+
+    public bool IsLoginComplete() => login.isComplete;
+
+    /// <summary>True when documents can be read and written.</summary>
+    public bool IsComplete() => login.isComplete && game.isComplete;
+
+    public bool CheckConnect() => login.state == znConnectState.Enable;
+
+    /// <summary>Ends when this version may play; one that is too old gets no further.</summary>
+    public IEnumerator<Wait> C_CheckAppVersion()
+    {
+        var isRead = false;
+        login.GetValue(json =>
+        {
+            login.UpdateVersionCheck(json);
+            isRead = true;
+        }, znLoginDB.VersionNode);
+        yield return Wait.Until(() => isRead);
+        if (login.isVersionSame) yield break;
+        znUIManager.Instance.MessageBoxGameText("GT_Client_Update_Necessary", znGlobalObject.Quit);
+        yield return Wait.Until(() => false);
+    }
+
+    /// <summary>Runs each frame once the account is known.</summary>
+    public void Updata(double seconds)
+    {
+        if (!login.isComplete || !znAccountManager.Instance.loaded) return;
+        connectCheckAcctime += seconds;
+        if (connectCheckAcctime >= CHECK_ALIVE_TIME)
+        {
+            connectCheckAcctime = 0;
+            UpdateCheckConnect();
+        }
+        updateAdminRewardAccTime += seconds;
+        if (updateAdminRewardAccTime < CHECK_ADMIN_REWARD_TIME || !community.isComplete) return;
+        updateAdminRewardAccTime = 0;
+        community.GetReward(true);
+        community.GetReward(false);
+    }
+
+    public void UpdateCheckConnect() => login.CheckConnectState(() =>
+    {
+        if (!CheckConnect() && !znAccountManager.Instance.isAdmin || !login.isVersionSame) DisableConnectProcess();
+    });
+
+    /// <summary>Leads back to the login, and tells the reason there.</summary>
+    public void DisableConnectProcess()
+    {
+        if (!(znGlobalObject.curScene is znLoginScene))
+        {
+            znSceneLoader.LoadLoginScene();
+            return;
+        }
+        var text = login.state switch
+        {
+            znConnectState.Maintenance => login.connectInfo!.GetMessage(),
+            znConnectState.Disable => znGameText.GetText("GT_Server_Connect_Error"),
+            _ => znGameText.GetText("GT_Client_Version_Error"),
+        };
+        var isEnd = login.state == znConnectState.Maintenance || !login.isVersionSame;
+        znUIManager.Instance.MessageBox(text, isEnd ? znGlobalObject.Quit : null);
+    }
+
+    public void Clear()
+    {
+        login.Clear();
+        game.Clear();
+        community.Clear();
+    }
+
+    /// <summary>Tells the player that there is no answer, and asks again at his word.</summary>
+    internal void AskAgain(Action ask)
+    {
+        _again.Add(ask);
+        if (_again.Count > 1) return;
+        znUIManager.Instance.MessageBoxGameText("GT_Network_Connect_Error", () =>
+        {
+            var all = _again.ToList();
+            _again.Clear();
+            all.ForEach(again => again());
+        });
+    }
+}

@@ -1,0 +1,52 @@
+namespace Wardens.Game;
+
+/// <summary>One of the databases that all players of a server share, opened at its address.</summary>
+public class znFirebaseDBBase
+{
+    IDatabase? _reference;
+
+    /// <summary>True while somebody waits for an answer.</summary>
+    public static bool WAIT => znFBManager.Instance.Waiting > 0;
+
+    public IDatabase reference => _reference ?? throw new InvalidOperationException($"{GetType().Name} is not open");
+
+    public bool isComplete => _reference is not null;
+
+    public void Init(string url)
+    {
+        Clear();
+        _reference?.Dispose();
+        _reference = GameHost.Services.Database(url);
+    }
+
+    /// <summary>Forgets what belongs to the signed-in player.</summary>
+    public virtual void Clear()
+    {
+    }
+
+    /// <summary>Reads the JSON at a path, or null where nothing is. A read that fails tells the player, who tries again.</summary>
+    public void GetValue(Action<string?> callback, params string[] path)
+    {
+        var manager = znFBManager.Instance;
+        manager.Waiting++;
+        reference.Get(path, answer =>
+        {
+            manager.Waiting--;
+            if (!answer.Failed)
+            {
+                callback(answer.Value);
+                return;
+            }
+            Log.Error($"DB GetValue Error {string.Join('/', path)} - {answer.Error}");
+            manager.AskAgain(() => GetValue(callback, path));
+        });
+    }
+
+    /// <summary>Writes a record, or anything else that has a JSON form, as the value at a path.</summary>
+    public void SetValue(object value, params string[] path) => reference.Set(path, SavedJson.Write(value), answer =>
+    {
+        if (!answer.Failed) return;
+        Log.Error($"DB SetValue Error {string.Join('/', path)} - {answer.Error}");
+        znErrorLog.Print(true, znErrorLog.ERROR_DB_SAVE);
+    });
+}

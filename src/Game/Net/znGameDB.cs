@@ -1,0 +1,39 @@
+namespace Wardens.Game;
+
+/// <summary>The game that a player runs now.</summary>
+public sealed class znDeviceInfo
+{
+    public string deviceID = "";
+}
+
+/// <summary>The database with the players' documents. It tells a game when its player has gone on in another one.</summary>
+public sealed class znGameDB : znFirebaseDBBase
+{
+    IDisposable? DataRef_LAST_LOGIN_CHECK;
+
+    /// <summary>Two games on one device differ as well.</summary>
+    static string ThisGame => $"{GameHost.Services.Device.Id} {GameHost.Services.Device.Run}";
+
+    /// <summary>Notes that the player is here now, and watches whether he turns up elsewhere.</summary>
+    public void SaveDeviceInfo()
+    {
+        Clear();
+        string[] path = ["LAST_LOGIN_CHECK", znAccountManager.Instance.gameID];
+        reference.Set(path, SavedJson.Write(new znDeviceInfo { deviceID = ThisGame }));
+        DataRef_LAST_LOGIN_CHECK = reference.Listen(path, Change.Value, LastLoginCheckChanged);
+    }
+
+    public override void Clear()
+    {
+        DataRef_LAST_LOGIN_CHECK?.Dispose();
+        DataRef_LAST_LOGIN_CHECK = null;
+    }
+
+    void LastLoginCheckChanged(Entry change)
+    {
+        if (change.Json is null || SavedJson.Read<znDeviceInfo>(change.Json).deviceID == ThisGame) return;
+        Clear();
+        znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Error_OtherConnect", znGlobalObject.Quit, true);
+        znFBManager.Instance.duplicateLogin = true;
+    }
+}
