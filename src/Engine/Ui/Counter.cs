@@ -15,10 +15,8 @@ public sealed class Counter : Component
         set
         {
             _number = value;
-            if (!IsCreated) return;
             // What is set before it is first seen needs no way there.
-            if (_live) Write();
-            else Jump();
+            if (IsCreated && !_live) Jump();
         }
     }
 

@@ -24,6 +24,8 @@ public static class GameHost
         Text.Translate = key => znGameText.GetText(key, znGameText.loadComplete && key.StartsWith("GT_", StringComparison.Ordinal));
         znErrorLog.ShowBox = text => znUIManager.Instance.MessageBox(text, znSceneLoader.LoadLoginScene);
         DataHost.ServerTime = () => znVirtualServerManager.instance.NOW;
+        DataHost.Player = znGameInfo.Instance;
+        DataHost.SetGraphStat = znGameUtil.SetGraphStat;
         DataHost.Toast = text => znGameMessageManager.Instance.SetText(text);
         RulesHost.Screens = znUIManager.Instance;
         RulesHost.SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image);

@@ -72,6 +72,9 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         return null;
     }
 
+    /// <summary>The row of class T with this key, or none; for the classes whose rows stand in one table.</summary>
+    public static T? Find<T>(int key, bool bError = false) where T : znDataInfoBase => Instance.GetDataInfo<T>(key, RowClass<T>.Kind, bError);
+
     /// <summary>The first row with this display name, or none.</summary>
     public T? GetDataInfoByName<T>(string name, znDataInfoType dataType) where T : znDataInfoBase
     {

@@ -32,6 +32,15 @@ public sealed class znAccountBuffText(RowReader e)
     public int key { get; } = e.Key("Param3", znDataInfoType.AddBuff);
     public int resetCount { get; } = e.Int("Param4");
     public int keyPlus { get; } = e.Key("Param5", znDataInfoType.AddBuff);
+
+    /// <summary>How much the time rewards grow at a level, as a part of them.</summary>
+    public float GetValue(int level, bool isPlus) => Rate(key, level, 0.01f) + (isPlus ? GetPlusValue(level) : 0);
+
+    /// <summary>What those who bought it get more.</summary>
+    public float GetPlusValue(int level) => Rate(keyPlus, level, 0.001f);
+
+    static float Rate(int key, int level, float unit) => znDataInfoManager.Find<znDataInfoAddBuff>(key, true) is not { } row ? 0
+        : unit * (row.baseValue + row.levelupValue * Math.Max(level - 1, 0));
 }
 
 /// <summary>How many wardens can stand in the line from a level on.</summary>

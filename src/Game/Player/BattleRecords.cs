@@ -51,13 +51,13 @@ public sealed class znBattleInfoParam
     {
         var key = GetStageKey();
         if (key == 0) return null;
-        var stage = znDataInfoManager.Instance.GetDataInfo<znDataInfoStage>(key, znDataInfoType.Stage);
+        var stage = znDataInfoManager.Find<znDataInfoStage>(key);
         if (stage is null) znErrorLog.Print(true, znErrorLog.ERROR_STAGE, key);
         return stage;
     }
 
     public znDataInfoContents? GetContents() =>
-        param == 0 ? null : znDataInfoManager.Instance.GetDataInfo<znDataInfoContents>(param, znDataInfoType.Contents, true);
+        param == 0 ? null : znDataInfoManager.Find<znDataInfoContents>(param, true);
 
     /// <summary>True until the first stage has been won.</summary>
     public bool IsBattleTutorial() => znGameInfo.Instance.GetStageClearStep() == 0;

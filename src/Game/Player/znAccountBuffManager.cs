@@ -31,6 +31,15 @@ public sealed class znAccountBuffManager
 
     public void RemoveType(znAddBuffType type) => GetBuffList(type).Clear();
 
+    /// <summary>Gives a character of the player's side what the account has for it.</summary>
+    public void SetBuff(znCharacterInfo target)
+    {
+        if (target.data.teamType != znTeamType.Ally) return;
+        Span<float> values = stackalloc float[(int)znE_STAT.Count];
+        GetAddBuffStat(target.stat.characterStat, target.data.tribeType, target.attribute, values);
+        target.AddStatAll(values);
+    }
+
     /// <summary>Adds to the result what the buffs give to a character with these stats, by <see cref="znE_STAT"/>.</summary>
     public void GetAddBuffStat(ReadOnlySpan<float> own, znTribeType tribe, znAttributeType attribute, Span<float> result)
     {

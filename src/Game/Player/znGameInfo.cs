@@ -6,19 +6,79 @@ public enum znConfigType { AutoBattle, SpeedX2, NoticeToday }
 /// <summary>What the game knows of the signed-in player. Answers fill it, and everything else reads it.</summary>
 public sealed partial class znGameInfo : znSingleton<znGameInfo>
 {
+    public znGoodsInfo goodsInfo = new();
+
+    /// <summary>The captain; without a key before the login.</summary>
+    public znCharacterInfo pcInfo = new();
     public znBattleInfoParam battleInfo = new();
+
+    /// <summary>What has been rewarded as collected.</summary>
+    public znCollectedRewardInfo collectedList = new();
     public znStageMobInfoParam stageMobInfo = new();
+    public znGuideQuestData guideQuestInfo = new();
+
+    /// <summary>The captain's levels of single stats.</summary>
+    public znStatLevelInfo statLevel = new();
+    public znShopInfoParam shopInfo = new();
+    public znAccountProfileLeaderListWrapper profileLeaders = new();
+    public znRequestInfoWrapper requestInfo = new();
+    public znShopGachaLevelInfoWrapper gachaLevelInfo = new();
+    public znTutorialDoneInfoWrapper tutoDoneInfo = new();
+    public znShopSubscriptionInfoWrapper shopSubscriptionInfo = new();
+
+    /// <summary>What the whole account adds to its characters.</summary>
+    public znAccountBuffManager addBuffInfo = new();
+    public znShopInfoParam shopContentsInfo = new();
+    public znShopSpecialRewardWrapper shopSpecialRewardInfo = new();
+    public znTrialInfoParam trialInfo = new();
+
+    /// <summary>The wardens, those that the player does not own too.</summary>
+    public List<znCharacterInfo> leaderInfolist = [];
+
+    /// <summary>Those who follow the captain.</summary>
+    public List<znCharacterInfo> memberInfolist = [];
+    public List<znItemInfo> itemInfoList = [];
+    public List<znRuneInfo> runeInfoList = [];
     public znWorldClearInfoParam stageClearInfo = new();
+    public List<znSkillInfo> skillInfoList = [];
 
     /// <summary>The stages of bastions that are open, and those that the last answer added.</summary>
     public List<int> bastionOpenList = [], newOpenBastion = [];
+    public List<znPostInfoParam> postList = [];
 
     /// <summary>What has gathered while the player was away, and what an immediate reward gives.</summary>
     public List<znTimeRewardInfoParam> offlineRewardList = [], immediatelyOfflineRewardList = [];
+    public List<znContentsGroupInfoParam> contentsInfoList = [];
+    public List<znSubQuestGroupInfoParam> subquestInfoList = [];
+    public List<znQuestGroupData> questGroupInfos = [];
+    public List<znInventoryItemInfo> inventory = [];
     public List<znShopPersonalInfoParam> shopPersonalInfoList = [];
+    public List<znShopGachaPickUpInfoParam> shopGachaPickUpInfoList = [];
 
-    /// <summary>Who follows the captain.</summary>
+    /// <summary>Who follows the captain, and where.</summary>
     public znBattleLeaderDeckParam pcMemberDeck = new();
+    public List<znBattleDeckInfoParam> battleDeck = [];
+    public List<znAccountBuffInfoParam> accountBuff = [];
+    public List<znRelationInfo> relation = [];
+    public List<znBattlePassInfoParam> battlepass = [];
+    public List<znPortraitGroupInfo> portraitGroups = [];
+    public List<znRankingContentInfoParam> rankingContentsInfo = [];
+    public List<znSpecialWeaponInfo> specialWeaponInfoList = [];
+    public List<znCostumeInfoParam> costumeList = [];
+    public znLeaderLevelSyncInfoParam levelSyncInfo = new();
+    public znArtifactInfoWrapper artifactInfo = new();
+    public znAttendPassInfoParam attendPassInfo = new();
+    public znCommonPassWrapper commonPassInfo = new();
+    public List<znQuestItemData> commonPassQuestList = [];
+    public znThreeDayPassWrapper threeDayPassInfo = new();
+    public znRelayShopInfoWrraper relayShopInfo = new();
+    public List<znStoryGroupInfoParam> storyInfoList = [];
+    public znExChangeGroupParam exchangeGroupList = new();
+    public List<znSingleIllustInfoParam> singleIllustList = [];
+    public List<znIllustBookInfoParam> illustBookList = [];
+    public znVIPParam vipParam = new();
+    public znShopInfoParam shopVipInfo = new();
+    public znPurchaseEvent purchaseEventInfo = new();
 
     /// <summary>The last advertisement was watched to its end.</summary>
     public bool isADView;
@@ -77,6 +137,9 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     public void InitSkipTimeline() => Setting(SkipTimeline, ref isSkipTimeline, false, false);
 
     public void SetSkipTimeline(bool b) => Setting(SkipTimeline, ref isSkipTimeline, true, b);
+
+    /// <summary>Lets the notices of the day show again.</summary>
+    public void SetNoticeDayCheck() => ConfigData(znConfigType.NoticeToday, true, false);
 
     /// <summary>Forgets the player. The object stays the same, since many hold it.</summary>
     public void Clear() => znDeepCopy.Copy(new znGameInfo(), this);

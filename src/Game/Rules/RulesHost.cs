@@ -10,8 +10,18 @@ public static class RulesHost
     /// <summary>Shows a picture of an atlas: atlas, picture, image.</summary>
     public static Action<string, string, Image> SetImage { get; set; } = (_, _, _) => { };
 
+    /// <summary>Whom the targets of a name are sought among; passive skills reach those without a fight.</summary>
+    public static Func<string, znFindType> GetFindType { get; set; } = _ => znFindType.Self;
+
     sealed class NoScreens : IScreens
     {
         public void MessageBox(string message, Action? cb_ok, Action? cb_cancel) => Log.Info(message);
     }
+}
+
+/// <summary>Among whom a target is sought.</summary>
+public enum znFindType
+{
+    All, Ally, Enemy, AITarget, Collider, Self, AllyWithoutSelf, AllWithoutSelf, RandomEnemy, FarEnemy, AllyHPLow, Deck, AllLeader, Position,
+    ShieldTarget, Attribute, TribeType
 }

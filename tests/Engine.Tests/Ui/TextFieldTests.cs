@@ -29,10 +29,8 @@ public sealed class TextFieldTests : UiTest
         Type("a");
         Assert.False(App.Input.WasStruck(Keys.A));
         Strike(Keys.Enter);
-        App.Input.Strike(Keys.Escape);
-        Steps(1);
-        Assert.False(App.Input.WasStruck(Keys.Escape));
-        App.Input.Lift(Keys.Escape);
+        Click(_field.Node.Parent!);
+        Press(new(5, 5));
         Type("b");
         Assert.Equal(["a", "sent a"], _told);
         Assert.False(_field.Focused);

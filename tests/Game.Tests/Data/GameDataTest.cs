@@ -35,7 +35,7 @@ public abstract class GameDataTest : IDisposable
 
     protected static IEnumerable<int> Keys(IEnumerable<znDataInfoBase> rows) => rows.Select(row => row._key);
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat) = _before;
         znGameText.Clear();

@@ -1,0 +1,292 @@
+namespace Wardens.Game;
+
+/// <summary>Something that one character puts on another or on itself. Each kind of buff has a class of its own, which overrides what it
+/// takes part in.</summary>
+public abstract class znBuffEffect
+{
+    IDisposable? eo;
+    float accLifeTime;
+
+    /// <summary>Makes the buffs of each type; those that need the battle around them are added by it.</summary>
+    public static Dictionary<znE_BUFF_TYPE, Func<znBuffEffect>> Kinds { get; } = new()
+    {
+        [znE_BUFF_TYPE.Damage] = () => new znSkillEffectFixedDamage(),
+        [znE_BUFF_TYPE.Stat] = () => new znStatBuff(),
+    };
+
+    public znDataInfoBuff data { get; private set; } = null!;
+    public znCharacterInfo attacker { get; private set; } = null!;
+
+    /// <summary>Who has the buff.</summary>
+    public znCharacterInfo target { get; private set; } = null!;
+
+    public znBuffCondition? condition { get; private set; }
+    public int level { get; private set; }
+
+    /// <summary>Seconds; below 0 without end, and 0 for what is over at once.</summary>
+    public float lifeTime { get; private set; }
+
+    public int key => data._key;
+
+    /// <summary>Puts a buff on a character; none when it may not land there. What is given back may have been resisted.</summary>
+    public static znBuffEffect? Create(znCharacterInfo attacker, znCharacterInfo target, znDataInfoBuff? data, int level)
+    {
+        if (data is null) Log.Error("전달인자가 비정상!");
+        if (data is null || !CheckApply(attacker, target, data)) return null;
+        if (!Kinds.TryGetValue(data.type, out var make))
+        {
+            Log.Error($"Buff 추가 처리 요망 [{data.type}]");
+            return null;
+        }
+        var buff = make();
+        buff.Apply(attacker, target, data, level);
+        return buff;
+    }
+
+    /// <summary>Buffs are for one's own side and debuffs for the other; anyone can be summoned.</summary>
+    public static bool CheckApply(znCharacterInfo attacker, znCharacterInfo target, znDataInfoBuff data) =>
+        data.type == znE_BUFF_TYPE.Summon || znGameUtil.IsBuffApplyTarget(data, target) && data.applyType switch
+        {
+            znE_BUFF_APPLY_TYPE.Buff => attacker.data.teamType == target.data.teamType,
+            znE_BUFF_APPLY_TYPE.Debuff => attacker.data.teamType != target.data.teamType,
+            _ => true,
+        };
+
+    public void Apply(znCharacterInfo attacker, znCharacterInfo target, znDataInfoBuff data, int level)
+    {
+        InitData(attacker, target, data, level);
+        if (target.IsRegistance(this)) return;
+        if (target.isDead && data.IsDeadApply())
+        {
+            OnDeadProcess();
+            return;
+        }
+        condition = znBuffCondition.Create(this);
+        if (!Apply__()) return;
+        target.AddBuff(this);
+        ApplyAfterAddBuff();
+        if (data.type is not (znE_BUFF_TYPE.Dot or znE_BUFF_TYPE.Dispel)) CreateEffect();
+        ApplyCancel();
+    }
+
+    public void InitData(znCharacterInfo attacker, znCharacterInfo target, znDataInfoBuff data, int level)
+    {
+        Bind(attacker, target, data, level, data.GetTime(level));
+        InitData__();
+    }
+
+    /// <summary>Shows the buff's name over its holder, and its effect on it.</summary>
+    public void CreateEffect()
+    {
+        if (target.owner is not { } actor) return;
+        if (data.time > 0 && data.GetName().Length > 0)
+        {
+            var text = new znDamageInfo { buffName = data.GetName() };
+            text.attr.SetAttr(znDamageAttr.BuffText);
+            actor.ShowDamage(text);
+        }
+        if (eo is null && data.effect.Length > 0) eo = actor.AddEffect(data.effect);
+    }
+
+    /// <summary>Ends what the holder's present state cancels.</summary>
+    public void ApplyCancel()
+    {
+        if (target.cancelBuffList.Count > 0) target.RemoveBuffList(target.cancelBuffList.FindAll(buff => buff.condition?.CheckCancel() == true));
+    }
+
+    /// <summary>Goes on by a frame; false when the buff is over.</summary>
+    public bool Update()
+    {
+        if (lifeTime == 0 || lifeTime > 0 && accLifeTime >= lifeTime) return false;
+        if (lifeTime > 0) accLifeTime += App.Current.Clock.Delta;
+        return Update__();
+    }
+
+    public void Clear()
+    {
+        eo?.Dispose();
+        eo = null;
+        Clear__();
+    }
+
+    /// <summary>The buff's amount at its level, by the stats of attacker or holder where the row says so.</summary>
+    public float ApplyValue()
+    {
+        var value = data.ApplyValue(level);
+        if (data.dataType == znE_BUFF_DATA_TYPE.Data) return value;
+        if (data.valueType == znE_BUFF_VALUE_TYPE.Const)
+        {
+            Log.Error("AttackStat/TargetStat Buff에서는  ValueType == Percent만 사용!");
+            return 0;
+        }
+        var from = data.dataType == znE_BUFF_DATA_TYPE.TargetStat ? target : attacker;
+        return value * (from.GetStat(data.applyStat) + from.GetRelatedValue(data.applyStat));
+    }
+
+    /// <summary>Ends the buff at its next update.</summary>
+    public void Done() => accLifeTime = lifeTime;
+
+    /// <summary>Takes seconds from the time that is left, once the buff has begun to run.</summary>
+    public void AddTime(float time)
+    {
+        if (accLifeTime > 0) accLifeTime = Math.Max(accLifeTime + time, 0);
+    }
+
+    public bool IsLiveTime() => accLifeTime < lifeTime;
+
+    public void ResetTime()
+    {
+        if (data.time > 0) accLifeTime = 0;
+    }
+
+    public void CheckCondition(znDamageInfo info, znE_BUFF_CONDITION_CHECK checkType, IBattleActor? character) =>
+        condition?.OnDamage(info, checkType, character);
+
+    /// <summary>Runs after the buff has joined the holder's list.</summary>
+    public virtual void ApplyAfterAddBuff()
+    {
+    }
+
+    /// <summary>How strong the buff is, for the kinds that keep it.</summary>
+    public virtual float GetApplyValue() => 0;
+
+    /// <summary>Answers the AI, which may ask for buffs that heal or that do not.</summary>
+    public virtual bool CheckAiCondition(string isHeal) => true;
+
+    /// <summary>The attacker's buffs, before the amount is computed.</summary>
+    public virtual void OnPreAttack(znDamageInfo info)
+    {
+    }
+
+    /// <summary>The attacker's buffs, after the hit.</summary>
+    public virtual void OnPostAttack(znDamageInfo info)
+    {
+    }
+
+    /// <summary>True when this buff gives way to the other.</summary>
+    public virtual bool IsSameType(znBuffEffect other) => data.IsSameType(other.data);
+
+    /// <summary>The target's buffs, before the hit is reckoned. Kinds that override it call this one first.</summary>
+    public virtual void OnDamagePreProcess(znDamageInfo info) => CheckCondition(info, znE_BUFF_CONDITION_CHECK.OnDamage, null);
+
+    public virtual void OnDamageAfterProcess(znDamageInfo info, IBattleActor? character)
+    {
+        for (var i = 0; i < attacker.buffList.Count; i++)
+            attacker.buffList[i].CheckCondition(info, znE_BUFF_CONDITION_CHECK.OnDamageAfter, character);
+    }
+
+    /// <summary>Runs when the holder dies.</summary>
+    public virtual void OnDeadProcess()
+    {
+    }
+
+    /// <summary>True when this buff keeps another one off its holder.</summary>
+    public virtual bool IsRegistance(znBuffEffect other) => false;
+
+    protected void Bind(znCharacterInfo attacker, znCharacterInfo target, znDataInfoBuff data, int level, float lifeTime) =>
+        (this.attacker, this.target, this.data, this.level, this.lifeTime) = (attacker, target, data, level, lifeTime);
+
+    /// <summary>Reads the parameters of the kind.</summary>
+    protected virtual void InitData__()
+    {
+    }
+
+    /// <summary>Does the work of the kind; false drops the buff.</summary>
+    protected virtual bool Apply__() => true;
+
+    /// <summary>Goes on by a frame; false ends the buff.</summary>
+    protected virtual bool Update__() => true;
+
+    /// <summary>Takes back what the buff did.</summary>
+    protected virtual void Clear__()
+    {
+    }
+}
+
+/// <summary>Changes its holder's stats while it lasts.</summary>
+public sealed class znStatBuff : znBuffEffect
+{
+    public znDataInfoBuffStat? baseStat { get; private set; }
+    public znDataInfoBuffStat? levelStat { get; private set; }
+
+    /// <summary>Adds the stats of a passive skill outside battle, where nothing can resist.</summary>
+    public void ApplyInLobby(znCharacterInfo attacker, znCharacterInfo target, znDataInfoBuff data, int level)
+    {
+        Bind(attacker, target, data, level, data.time);
+        InitData__();
+        target.AddBuff(this);
+        ApplyAfterAddBuff();
+    }
+
+    public override void ApplyAfterAddBuff() => target.ComputeBuffStat();
+
+    public override bool IsSameType(znBuffEffect other) =>
+        !data.overlap && other is znStatBuff { baseStat: { } theirs } && baseStat?.IsSameType(theirs) == true;
+
+    protected override void InitData__() => (baseStat, levelStat) = (Row(data.param1), Row(data.param2));
+
+    static znDataInfoBuffStat? Row(string key) => int.TryParse(key, out var number) && number != 0
+        ? znDataInfoManager.Find<znDataInfoBuffStat>(number, true) : null;
+}
+
+/// <summary>Strikes once with an amount of its own.</summary>
+public sealed class znSkillEffectFixedDamage : znBuffEffect
+{
+    public float value { get; private set; }
+
+    protected override void InitData__() => value = ApplyValue();
+
+    protected override bool Apply__()
+    {
+        var hit = new znDamageInfo();
+        attacker.GetDamage(hit, false);
+        (hit.damage, hit.skillKey) = (value, data.skillKey);
+        hit.attr.SetAttr(znDamageAttr.SkillAttack);
+        target.SetDamage(hit, attacker);
+        OnDamageAfterProcess(hit, target.owner);
+        return true;
+    }
+}
+
+/// <summary>Reacts to hits, or to the state of the holder, for the buff that it belongs to.</summary>
+public abstract class znBuffCondition
+{
+    /// <summary>Makes the conditions of each type; the battle adds them.</summary>
+    public static Dictionary<znE_BUFF_CONDITION_TYPE, Func<znBuffCondition>> Kinds { get; } = [];
+
+    public znBuffEffect buff { get; private set; } = null!;
+    public znDataInfoBuffCondition data { get; private set; } = null!;
+
+    /// <summary>The condition of a buff; most have none.</summary>
+    public static znBuffCondition? Create(znBuffEffect buff)
+    {
+        if (buff.data.conditionKey <= 0 || znDataInfoManager.Find<znDataInfoBuffCondition>(buff.data.conditionKey, true) is not { type: not znE_BUFF_CONDITION_TYPE.None } row) return null;
+        if (!Kinds.TryGetValue(row.type, out var make))
+        {
+            Log.Error($"Condition Buff({(int)row.type}) 처리 요망!");
+            return null;
+        }
+        var condition = make();
+        (condition.buff, condition.data) = (buff, row);
+        condition.Init_();
+        return condition;
+    }
+
+    /// <summary>Hands on the hits that the row asks for.</summary>
+    public void OnDamage(znDamageInfo info, znE_BUFF_CONDITION_CHECK checkType, IBattleActor? character)
+    {
+        if ((checkType & ~data.checkType) == 0 && (data.fromTarget == znE_BUFF_CONDITION_TARGET.All || info.ownerKey == buff.attacker.key))
+            OnDamage_(info, character);
+    }
+
+    /// <summary>True when the buff ends now because of its holder's state.</summary>
+    public virtual bool CheckCancel() => false;
+
+    protected virtual void Init_()
+    {
+    }
+
+    protected virtual void OnDamage_(znDamageInfo info, IBattleActor? character)
+    {
+    }
+}

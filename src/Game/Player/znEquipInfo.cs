@@ -1,0 +1,216 @@
+namespace Wardens.Game;
+
+/// <summary>Which options of a piece of equipment are meant.</summary>
+public enum znEquipOptionType { Main, Sub, Count }
+
+/// <summary>A piece of the player's equipment, with its texts.</summary>
+public abstract class znEquipInfo
+{
+    static readonly Color RangeColor = new(0xEF, 0xCF, 0x9C), Better = new(0, 255, 0), Worse = new(255, 0, 0);
+
+    public znDataInfoItem? data { get; protected set; }
+
+    public int key => data?._key ?? 0;
+
+    public virtual int level { get => 1; set { } }
+
+    public virtual List<znItemOptionInfoParam>? mainOptions => null;
+
+    public virtual List<znItemOptionInfoParam>? options => null;
+
+    /// <summary>A stat after more levels; none when the equipment does not have it.</summary>
+    public string? GetStatString(znE_STAT stat, int addLevel, bool isShowName)
+    {
+        if (data?.baseStat?.stat[(int)stat] is null or 0) return null;
+        var value = 0f;
+        znGrowthFormula.getStat(data.baseStat.stat[(int)stat], data.levelStat?.stat[(int)stat] ?? 0, level + addLevel, ref value);
+        return znGameUtil.GetStatString(stat, value, isShowName);
+    }
+
+    /// <summary>All stats with their names, and the options; after more levels the bare values, to stand beside them.</summary>
+    public string[] GetStatValueStrings(int addLevel)
+    {
+        var lines = Enumerable.Range(0, (int)znE_STAT.Count).Select(stat => GetStatString((znE_STAT)stat, addLevel, addLevel == 0)).OfType<string>().ToList();
+        if (addLevel == 0) GetOptionStrings(lines, znEquipOptionType.Sub);
+        return [.. lines];
+    }
+
+    /// <summary>Appends a line for each option; beside another rune, each with its difference to the same stat there.</summary>
+    public void GetOptionStrings(List<string> lines, znEquipOptionType type, znRuneInfo? other = null) =>
+        AddLines(lines, type, other, option => GetOptionString(key, option, type));
+
+    /// <summary>As <see cref="GetOptionStrings"/>, for a rune on a character of a grade.</summary>
+    public void GetRuneOptionStrings(List<string> lines, znEquipOptionType type, int targetGrade, znRuneInfo? other = null) =>
+        AddLines(lines, type, other, option => GetRuneOptionString(key, option, type, targetGrade));
+
+    /// <summary>An option with its grade and the span of its value.</summary>
+    public static string GetOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type) =>
+        GetLine(itemKey, option, type, value => (value, option.pIsPercent));
+
+    /// <summary>As <see cref="GetOptionString"/>, with the value that the option has on a character of a grade.</summary>
+    public static string GetRuneOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, int targetGrade)
+    {
+        var stat = (znE_STAT)option.pStatType;
+        return GetLine(itemKey, option, type, value => stat switch
+        {
+            _ when !option.pIsPercent => (value, false),
+            znE_STAT.Critical => (znGrowthFormula.GetCriticalRate_CalcPercent(value), false),
+            znE_STAT.SkillCooltime => (znGrowthFormula.GetSkillCoolTimeRate_CalcPercent(value), false),
+            _ when targetGrade >= 6 || znGameUtil.IsPlusStat(stat) => (value, true),
+            _ => (value * znDataInfoManager.otherData.runeConstValue, false),
+        });
+    }
+
+    /// <summary>What an option has more or less than another one; empty when they are equal.</summary>
+    public static string GetOptionDifference(znItemOptionInfoParam? option, znItemOptionInfoParam? other, bool isPercent, znE_STAT stat)
+    {
+        var difference = (option?.pValue ?? 0) - (other?.pValue ?? 0);
+        if (difference == 0) return "";
+        var size = Math.Abs(difference);
+        var text = isPercent ? znGameText.GetPercentString(size) : znGameText.GetStatString(stat, size);
+        return difference < 0 ? znGameText.GetColorString(Worse, $"-{text}") : znGameText.GetColorString(Better, text);
+    }
+
+    void AddLines(List<string> lines, znEquipOptionType type, znRuneInfo? other, Func<znItemOptionInfoParam, string> getLine)
+    {
+        List<znItemOptionInfoParam>? Of(znEquipInfo equipment) => type switch
+        {
+            znEquipOptionType.Main => equipment.mainOptions,
+            znEquipOptionType.Sub => equipment.options,
+            _ => null,
+        };
+        List<znItemOptionInfoParam> theirs = other is null ? [] : [.. Of(other) ?? []];
+        foreach (var option in Of(this) ?? [])
+        {
+            var match = theirs.Find(their => their.pStatType == option.pStatType);
+            if (match is not null) theirs.Remove(match);
+            var line = getLine(option);
+            if (line.Length == 0) znErrorLog.Print(true, znErrorLog.ERROR_ITEM_RUNE_OPTION, key, option.pStatType);
+            else lines.Add(other is null ? line : $"{line} {GetOptionDifference(option, match, option.pIsPercent, (znE_STAT)option.pStatType)}");
+        }
+    }
+
+    /// <summary>The function says what a value is worth, and whether that is a percentage.</summary>
+    static string GetLine(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, Func<float, (float Value, bool IsPercent)> getWorth)
+    {
+        var (stat, tables) = ((znE_STAT)option.pStatType, znDataInfoManager.otherDataList);
+        var (value, isPercent) = getWorth(option.pValue);
+        var text = isPercent ? $"{znGameUtil.GetStatString(stat)} {znGameText.GetPercentString(value)}" : znGameUtil.GetStatString(stat, value, true);
+        if (type == znEquipOptionType.Sub)
+        {
+            tables.GetItemOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.pStatType, false, out var min, out var max);
+            var label = znGameText.GetColorString(znGameUtil.GetColotByString(znGameUtil.GetRankHexColorCode(option.grade)), $"[{(znE_GRADE)option.grade}]");
+            return $"{label} {text} {Range(getWorth(min).Value, getWorth(max).Value, isPercent)}";
+        }
+        if (type == znEquipOptionType.Main)
+        {
+            if (znDataInfoManager.Find<znDataInfoItem>(itemKey) is not { } row)
+            {
+                znErrorLog.Print(true, znErrorLog.ERROR_ITEM_RUNE, $"Rune Find Data Fail Key - {itemKey}");
+                return "";
+            }
+            tables.GetItemOptionMinAndMax(row.type, row.grade, option.pStatType, true, out var min, out var max);
+            return $"{text} {Range(min, max, option.pIsPercent)}";
+        }
+        return text;
+
+        string Range(float min, float max, bool isPercent) => znGameText.GetColorString(RangeColor, znGameText.GetStatRangeString(stat, isPercent, min, max));
+    }
+}
+
+/// <summary>A weapon, armour or accessory.</summary>
+public sealed class znItemInfo : znEquipInfo
+{
+    public znItemInfoParam param { get; private set; } = new();
+
+    public float count { get => param.pCount; set => param.pCount = value; }
+    public override int level { get => param.pLevel; set => param.pLevel = value; }
+    public override List<znItemOptionInfoParam> options => param.options;
+
+    public void SetData(znItemInfoParam record)
+    {
+        data = znDataInfoManager.Find<znDataInfoItem>(record.key, true);
+        SetParam(record);
+    }
+
+    public void SetParam(znItemInfoParam record) => param = znDeepCopy.Copy(record);
+}
+
+/// <summary>How lists show a rune.</summary>
+[Flags]
+public enum znRuneListAttr { None, Select = 1, ShowMaxGrade = 2, SortInc = 4 }
+
+/// <summary>A rune.</summary>
+public sealed class znRuneInfo : znEquipInfo
+{
+    public znRuneInfoParam param { get; private set; } = new();
+    public znAttrFlags<znRuneListAttr> attr { get; } = new();
+
+    /// <summary>The places of the options that the last change replaced.</summary>
+    public List<int> optionChangeIndex { get; } = [];
+
+    public ulong uid => param.uid;
+    public override List<znItemOptionInfoParam> mainOptions { get; } = [];
+    public override List<znItemOptionInfoParam> options => param.options;
+
+    /// <summary>False when there is no such rune; nothing is taken over then.</summary>
+    public bool SetData(znRuneInfoParam record)
+    {
+        data = znDataInfoManager.Find<znDataInfoItem>(record.key, true);
+        if (data is null) return false;
+        SetParam(record);
+        return true;
+    }
+
+    public void SetParam(znRuneInfoParam record) => param = znDeepCopy.Copy(record);
+
+    public int GetOptionLockCount() => param.GetLockOption().Count;
+
+    /// <summary>True when a change would lose an option of a high grade.</summary>
+    public bool IsHaveHighGradeOption() => options.Exists(option => !option.isLock && option.grade > 4);
+}
+
+/// <summary>A weapon with a skill, made for one character.</summary>
+public sealed class znSpecialWeaponInfo : znEquipInfo
+{
+    /// <summary>None until the player has a record of it.</summary>
+    public znSpecialWeaponInfoParam? param { get; private set; }
+    public znDataInfoSpecialWeapon? specialWeaponData => data as znDataInfoSpecialWeapon;
+
+    public float count => param?.pCount ?? 0;
+    public int equipCount => param?.pEquipCount ?? 0;
+    public override int level { get => param?.pLevel ?? 0; set { } }
+    public bool isActive => level > 0;
+    public bool isMaxLevel => param is not null && level >= znDataInfoManager.otherData.specialWeaponMaxLevel;
+    public int NextLevelupCost => znDataInfoManager.otherDataList.GetSpecialWeaponLevelupCost(data?.grade ?? 0, level);
+
+    /// <inheritdoc cref="znRuneInfo.SetData"/>
+    public bool SetData(znSpecialWeaponInfoParam record)
+    {
+        data = znDataInfoManager.Find<znDataInfoSpecialWeapon>(record.pKey, true);
+        if (data is null) return false;
+        SetParam(record);
+        return true;
+    }
+
+    public void SetParam(znSpecialWeaponInfoParam record) => param = znDeepCopy.Copy(record);
+}
+
+/// <summary>A kind of usable item in the player's bag.</summary>
+public sealed class znInventoryItemInfo
+{
+    public znDataInfoInventory? data { get; private set; }
+    public znInventoryItemInfoParam param { get; private set; } = new();
+
+    public int key => param.key;
+    public float count => param.pCount;
+
+    public void SetData(znInventoryItemInfoParam record)
+    {
+        data = znDataInfoManager.Find<znDataInfoInventory>(record.key);
+        if (data is null) znErrorLog.Print(false, znErrorLog.ERROR_ITEM_INVENTORY, $"InventoryItem 비정상! {record.key}");
+        SetParam(record);
+    }
+
+    public void SetParam(znInventoryItemInfoParam record) => param = record;
+}

@@ -1,0 +1,91 @@
+namespace Wardens.Game;
+
+public sealed partial class znGameInfo
+{
+    public znShopInfoItemParam? GetShopInfo(int key) => shopInfo.itemList.Find(item => item.pKey == key);
+
+    public znShopInfoItemParam? GetShopContentsInfo(int key) => shopContentsInfo.itemList.Find(item => item.pKey == key);
+
+    public znShopPersonalInfoParam? GetPersonalShopInfo(int key) => shopPersonalInfoList.Find(info => info.key == key);
+
+    public znShopSubscriptionInfoParam? GetShopSubscriptionInfo(int key) => shopSubscriptionInfo.infoList.Find(info => info.pKey == key);
+
+    public znShopSpecialRewardParam? GetShopSpecialRewardInfoParam(int key) => shopSpecialRewardInfo.infoList.Find(info => info.key == key);
+
+    public znQuestItemData? GetCurrentCommonPassQuest(znDataInfoCommonPassGroup data) => commonPassQuestList.Find(quest => quest.key == data.questKey);
+
+    public znShopGachaLevelInfoParam? GetShopGachaLevelInfo(znDataInfoShopPackage package) => gachaLevelInfo.GetInfo(package);
+
+    public znShopGachaLevelInfoParam? GetShopGachaLevelInfo(int key) => gachaLevelInfo.GetInfo(key);
+
+    public znAccountBuffInfoParam? GetAccountBuff(int index)
+    {
+        var found = accountBuff.Find(buff => buff.index == index);
+        if (found is null) znErrorLog.Print(false, znErrorLog.ERROR_ACCOUNT_BUFF, index);
+        return found;
+    }
+
+    /// <summary>Whether a personal offer is over, or with isOpenCheck whether it has opened.</summary>
+    public bool IsCompleteShopPersonalItem(int key, bool isOpenCheck) =>
+        GetPersonalShopInfo(key) is { } info && (isOpenCheck ? info.openTick > 0 : info.complete);
+
+    public bool CheckAvailableBuyShop(int key, int buyCount) => GetShopInfo(key) is { pBuyCount: > 0 } info && info.pBuyCount >= buyCount;
+
+    /// <summary>How many products of a group have been bought.</summary>
+    public int GetShopGroupTotalBuyCount(int groupKey) => znDataInfoManager.Find<znDataInfoShopGroup>(groupKey, true) is not { } group ? 0
+        : group.dataList.SelectMany(package => package.dataList).Sum(product => GetShopInfo(product._key) is { } info ? product.buyCount - info.pBuyCount : 0);
+
+    public int GetBattlePassLevel(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetValue(info.pointType) / info.levelupCost);
+
+    /// <summary>The points towards the next level of the pass.</summary>
+    public int GetBattlePassExp(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetValue(info.pointType) % info.levelupCost);
+
+    /// <summary>The key of the highest VIP group that has been reached; 0 for none.</summary>
+    public int GetVipCurrStep() => Rows<znDataInfoVipStepGroup>(znDataInfoType.VipStepGroup)
+        .Where(group => group.threshold <= vipParam.pVipValue).Select(group => group._key).DefaultIfEmpty().Max();
+
+    /// <summary>The levels count from 0, the groups from 1.</summary>
+    public int GetVipLevel() => Math.Max(GetVipCurrStep() - 1, 0);
+
+    public double GetVipCurrentValue() => vipParam.pVipValue
+        - (Rows<znDataInfoVipStepGroup>(znDataInfoType.VipStepGroup).FirstOrDefault(group => group.threshold <= vipParam.pVipValue)?.threshold ?? 0);
+
+    public bool CheckAcheveVipStep(znDataInfoVipStep? step) => vipParam.pVipValue >= step?.stepThreshold;
+
+    /// <summary>What the highest step that has been reached gives of a benefit.</summary>
+    public float VipValueFloatType(znE_VIP_BENEFIT_TYPE benefit) =>
+        VipSteps(benefit).Where(CheckAcheveVipStep).MaxBy(step => step._key)?.value ?? 0;
+
+    /// <summary>Only the automatic clearing of dungeons is either there or not.</summary>
+    public bool VipValueBoolType(znE_VIP_BENEFIT_TYPE benefit) => benefit == znE_VIP_BENEFIT_TYPE.ContentAutoClear && VipValueFloatType(benefit) == 1;
+
+    /// <summary>True when a category of the shop is open to the player. Most are open to everybody.</summary>
+    public bool GetVIPShopActiveCheck(znDataInfoShopCategory data)
+    {
+        var (package, crystal) = (StepOf(znE_VIP_BENEFIT_TYPE.ShopPackageDiscount), StepOf(znE_VIP_BENEFIT_TYPE.CrystalDiscount));
+        if (package is null || crystal is null) return (package ?? crystal) is not { } step || CheckAcheveVipStep(step);
+        Log.Error($"상품 키 및 VIP 데이터가 이상하게 들어감 : {data._key}");
+        return false;
+
+        znDataInfoVipStep? StepOf(znE_VIP_BENEFIT_TYPE benefit) => VipSteps(benefit).FirstOrDefault(step => step.value == data._key);
+    }
+
+    public int GetTimeRewardMaxTime() => znDataInfoManager.otherData.timeRewardMaxtime + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc);
+
+    public int GetRequestFreeChangeCount() => znDataInfoManager.otherData.requestFreeChangeCount + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.RequestInc);
+
+    /// <summary>How much more the time rewards give, by collections and by the buff for them.</summary>
+    public float GetTimeRewardAddRate()
+    {
+        var rate = Math.Max(GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc), 0);
+        if (znDataInfoManager.otherDataList.GetAccountBuffInfo(znE_ACCOUNT_BUFF_TYPE.TimeReward) is { } text
+            && accountBuff.Find(buff => buff.index == text.index) is { level: > 0 } buff)
+            rate += text.GetValue(buff.level, buff.isBuyPlus);
+        return rate;
+    }
+
+    static IEnumerable<T> Rows<T>(znDataInfoType kind) => znDataInfoManager.Instance.GetDatas(kind).Values.Cast<T>();
+
+    static IEnumerable<znDataInfoVipStep> VipSteps(znE_VIP_BENEFIT_TYPE benefit) =>
+        Rows<znDataInfoVipStep>(znDataInfoType.VipStep).Where(step => step.vipBenefit == benefit);
+}

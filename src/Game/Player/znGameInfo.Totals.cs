@@ -1,0 +1,61 @@
+namespace Wardens.Game;
+
+public sealed partial class znGameInfo
+{
+    /// <summary>The combat power of everybody, owned or not.</summary>
+    public float GetTotalCombat() => GetTotalCombatMain() + leaderInfolist.Concat(memberInfolist).Sum(info => info.GetCombat(0));
+
+    public float GetTotalCombatMain() => pcInfo.GetCombat(0);
+
+    /// <summary>The sum of what relations, portraits and costumes give beside stats.</summary>
+    public float GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE type)
+    {
+        var relations = from info in relation
+                        let buffs = znDataInfoManager.Find<znDataInfoRelation>(info.key)?.collectBuff
+                        where buffs is not null
+                        from level in info.param.activeLevelList
+                        where level >= 0 && level < buffs.Count
+                        select buffs[level].Buff;
+        var portraits = portraitGroups.SelectMany(group => group.infoList).Where(info => info.param.isOn).Select(info => info.data?.buffkey ?? 0);
+        var costumes = costumeList.Where(info => info.isGet).Select(info => znDataInfoManager.Find<znDataInfoCharacterCostume>(info.key)?.buff ?? 0);
+        return relations.Concat(portraits).Concat(costumes).Where(key => key != 0)
+            .Sum(key => znDataInfoManager.Find<znDataInfoAddBuff>(key) is { } buff && buff.buffType == type ? buff.buffValue : 0);
+    }
+
+    /// <summary>Appends all that the player owns of a kind and that has not been rewarded as collected.</summary>
+    public void GetCollectRewardAll(znCollectType type, List<int> result)
+    {
+        IEnumerable<int> owned = type switch
+        {
+            znCollectType.Leader => leaderInfolist.Where(info => info.isActive).Select(info => info.key),
+            znCollectType.Item => itemInfoList.Where(info => info.level > 0).Select(info => info.key),
+            znCollectType.SpecialWeapon => specialWeaponInfoList.Where(info => info.isActive).Select(info => info.key),
+            znCollectType.Skill => skillInfoList.Where(info => info.level > 0).Select(info => info.key),
+            _ => [],
+        };
+        result.AddRange(owned.Where(key => !collectedList.IsCollectReward(type, key)));
+    }
+
+    public znRelationInfo? GetRelationInfo(int key) => relation.Find(info => info.key == key);
+
+    public znPortraitGroupInfo? GetPortraitGroupInfo(znE_PORTRAIT_TYPE type) => portraitGroups.Find(group => group.type == type);
+
+    /// <summary>The region of the map where the next stage lies.</summary>
+    public znDataInfoWorldMapRegion? GetCurrentWorldMapRegionData(out int difficult) => GetRegion(GetStageClearStep() + 1, out difficult);
+
+    /// <summary>The region of the map where the last stage was won.</summary>
+    public znDataInfoWorldMapRegion? GetClearIndexWorldMapRegionData(out int difficult) => GetRegion(GetStageClearStep(), out difficult);
+
+    static znDataInfoWorldMapRegion? GetRegion(int step, out int difficult)
+    {
+        foreach (var region in Rows<znDataInfoWorldMapRegion>(znDataInfoType.WorldMapRegion))
+            foreach (var stage in region.stageDic.Values)
+                if (stage.startIndex <= step && step <= stage.endIndex)
+                {
+                    difficult = stage.difficult;
+                    return region;
+                }
+        difficult = 1;
+        return null;
+    }
+}

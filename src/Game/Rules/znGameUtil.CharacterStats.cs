@@ -1,0 +1,48 @@
+namespace Wardens.Game;
+
+public static partial class znGameUtil
+{
+    /// <summary>Adds to a character outside battle what the account gives it, its own passive skills, and those of the captain.</summary>
+    public static void ComputeCharacterStat(znCharacterInfo info)
+    {
+        var player = znGameInfo.Instance;
+        player.addBuffInfo.SetBuff(info);
+        info.buffList.Clear();
+        ComputeCharacterStatBuff(info, info);
+        if (info.data.teamType == znTeamType.Ally && player.pcInfo.key != 0 && player.pcInfo.key != info.key) ComputeCharacterStatBuff(player.pcInfo, info);
+    }
+
+    /// <summary>Lets the passive skills of one character change the stats of another, or its own.</summary>
+    public static void ComputeCharacterStatBuff(znCharacterInfo caster, znCharacterInfo target)
+    {
+        foreach (var slot in caster.skillInfoList)
+        {
+            if (slot.level < 1 || slot.isActive || slot.isLock) continue;
+            var reaches = RulesHost.GetFindType(slot.data.findTarget) switch
+            {
+                znFindType.All or znFindType.Ally => true,
+                znFindType.Self => caster == target,
+                znFindType.AllyWithoutSelf => caster != target,
+                _ => false,
+            };
+            if (!reaches) continue;
+            foreach (var buff in slot.data.buffList)
+                if (buff.type == znE_BUFF_TYPE.Stat) new znStatBuff().ApplyInLobby(caster, target, buff, slot.level);
+        }
+    }
+
+    /// <summary>Whether the captain's buttons show a skill with those to cast (0) or with those that always work (1).</summary>
+    public static int ConvertUISkillType(znSkillType type) => type is znSkillType.Passive or znSkillType.Aura ? 1 : 0;
+
+    /// <summary>Trees take nothing that helps.</summary>
+    public static bool IsBuffApplyTarget(znDataInfoBuff data, znCharacterInfo target) =>
+        data.applyType != znE_BUFF_APPLY_TYPE.Buff || target.data.characterType != znCharacterType.Contents_Tree;
+
+    /// <summary>The combat power of a character together with those who follow it; 0 stands for its own.</summary>
+    public static float GetLeaderCombat(int key, float leaderCombat)
+    {
+        var player = znGameInfo.Instance;
+        if (leaderCombat == 0) leaderCombat = player.GetCharacterInfo(key)?.combat ?? 0;
+        return leaderCombat + (player.GetLeaderDeckInfo(key)?.members ?? []).Sum(member => member.key == 0 ? 0 : player.GetCharacterInfo(member.key)?.combat ?? 0);
+    }
+}
