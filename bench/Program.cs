@@ -21,6 +21,8 @@ Measure[] measures =
     new("walkers", "100 walkers among obstacles, ms a frame", 2, () => WalkBench.Run().Mean),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
+    new("ui", "400 controls that nobody touches, ms a frame", 1, () => UiBench.Run("content").Milliseconds),
+    new("ui-garbage", "what such a frame allocates, bytes", 0, () => UiBench.Run("content").Bytes),
 ];
 
 var chosen = args is [var name] ? measures.Where(measure => measure.Name == name).ToArray() : measures;
