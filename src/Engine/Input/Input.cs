@@ -9,6 +9,9 @@ public sealed class Input
     readonly HashSet<Keys> _held = [], _struck = [];
     string _clipboard = "";
 
+    // The key that leaves a text field must not also close the screen.
+    bool _takenAtStart;
+
     internal enum Kind { Move, Press, Release, Scroll, Strike, Lift, Text, Compose }
 
     internal readonly record struct Event(Kind Kind, Vector2 Position = default, float Amount = 0, Keys Key = default, string Text = "");
@@ -32,7 +35,11 @@ public sealed class Input
     public bool OverUi { get; internal set; }
 
     /// <summary>A text field has the focus: the keys belong to it alone.</summary>
-    internal bool KeysTaken { get; set; }
+    internal bool KeysTaken
+    {
+        get => field || _takenAtStart;
+        set;
+    }
 
     /// <summary>The clipboard of the desktop, or one of its own without a window.</summary>
     public string Clipboard
@@ -79,6 +86,8 @@ public sealed class Input
     /// <summary>Takes what arrived since the last frame, then hands each event on in order.</summary>
     internal void Read(Action<Event> handle, Action read)
     {
+        _takenAtStart = false;
+        _takenAtStart = KeysTaken;
         WasPressed = WasReleased = false;
         Wheel = 0;
         _struck.Clear();

@@ -5,13 +5,14 @@ namespace Wardens.Engine;
 
 /// <summary>Reads layouts: XML that a person writes by hand becomes a template, a tree of nodes that sleeps until it is cloned.</summary>
 /// <remarks>
-/// An element in small letters is a node with the component of that name; one that begins with a capital is another layout, whose node
-/// "Content" takes the children. The child of a list is the template of its cells. Attributes:
+/// An element in small letters is a node with the component of that name; one that begins with a capital is another layout, whose
+/// node "Content" takes the children. The child of a list is the template of its cells. Attributes:
 /// <list type="bullet">
 /// <item>at, size ("168 64", or "62%" of the parent), width, height: see <see cref="Spot"/>. Where they say nothing, texts and groups are as large as what they hold,
 /// pictures that do not stretch have their own size, and anything else fills its parent.</item>
 /// <item>name, active, layer, order, angle, scale, style (of the theme), class (components of the game), with (more of the engine's).</item>
-/// <item>Every other one sets the member of that name; "Icon.sprite" and "Icon.size" speak of the node "Icon" below, or of the component.</item>
+/// <item>Every other one sets the member of that name; "Icon.sprite" and "Icon.size" speak of the node "Icon" below, "Camera.size" of the
+/// member of that component.</item>
 /// <item>"text" on anything but a text fills its node "Text", or makes one. "sprite" and "color" give a picture to what has none.</item>
 /// </list>
 /// </remarks>
@@ -75,13 +76,17 @@ public sealed class LayoutReader
             foreach (var style in styles)
                 if (!reader._theme.Has(tag, style)) faults.Add(element, $"the theme has no {tag}.{style}");
             // What an element says itself holds over its style, and that over its kind.
-            var attributes = reader._theme.Style(tag, styles).Concat(element.Attributes()).GroupBy(a => a.Name.LocalName).Select(same => same.Last()).ToArray();
-            Apply(node, [.. attributes.Where(a => !a.Name.LocalName.Contains('.'))], isNew);
-            foreach (var below in attributes.Where(a => a.Name.LocalName.Contains('.')).GroupBy(a => a.Name.LocalName.Split('.')[0]))
+            var attributes = reader._theme.Style(tag, styles).Concat(element.Attributes())
+                .GroupBy(a => a.Name.LocalName).Select(same => same.Last()).ToLookup(a => a.Name.LocalName.Split('.') is [var below, _] ? below : "");
+            Apply(node, attributes[""], isNew);
+            foreach (var part in attributes)
             {
-                if (node.Find(below.Key) is { } target || Classes.TryGetValue(below.Key, out var type) && node.Components.Any(type.IsInstanceOfType) && (target = node)) Apply(target, [.. below], isNew: false);
+                if (part.Key == "") continue;
+                if (node.Find(part.Key) is { } below) Apply(below, part, isNew: false);
+                else if (node.Components.Find(c => c.GetType().Name.Equals(part.Key, StringComparison.OrdinalIgnoreCase)) is { } component)
+                    foreach (var attribute in part) SetMember(component, attribute);
                 // A style speaks of all that a control may have.
-                else if (below.FirstOrDefault(a => a.Parent == element) is { } own) faults.Add(own, $"there is no {below.Key} below");
+                else if (part.FirstOrDefault(a => a.Parent == element) is { } own) faults.Add(own, $"there is no {part.Key} below");
             }
             AddChildren(node, element);
             return node;
@@ -138,40 +143,52 @@ public sealed class LayoutReader
             return node;
         }
 
-        void Apply(Node node, XAttribute[] attributes, bool isNew)
+        void Apply(Node node, IEnumerable<XAttribute> attributes, bool isNew)
         {
-            foreach (var attribute in attributes) Set(node, attribute, attribute.Name.LocalName.Split('.')[^1]);
+            // Components come first, since the others speak of their members.
+            foreach (var attribute in attributes.OrderBy(a => LastName(a) is "with" or "class" ? 0 : 1)) Set(node, attribute, LastName(attribute));
             Lay(node, attributes, isNew);
         }
 
-        void Lay(Node node, XAttribute[] attributes, bool isNew)
+        static string LastName(XAttribute attribute) => attribute.Name.LocalName.Split('.')[^1];
+
+        /// <summary>Gives a node its size and place; a new one that says nothing of them has those that fit what it shows.</summary>
+        void Lay(Node node, IEnumerable<XAttribute> attributes, bool isNew)
         {
-            var rect = node.Rect ?? node.Add<Rect>();
-            Vector2 given = default, share = default;
+            Vector2 size = default, share = default;
             Spot? spot = null;
             foreach (var attribute in attributes)
             {
-                switch (attribute.Name.LocalName.Split('.')[^1])
+                var text = attribute.Value;
+                switch (LastName(attribute))
                 {
-                    case "size" when attribute.Value.Contains('%') && Values.Parse(typeof(Vector2), attribute.Value.Replace("%", ""), out _) is Vector2 percent: share = percent / 100; break;
-                    case "size": given = Parse(typeof(Vector2), attribute) as Vector2? ?? default; break;
-                    case "width": given.X = Parse(typeof(float), attribute) as float? ?? 0; break;
-                    case "height": given.Y = Parse(typeof(float), attribute) as float? ?? 0; break;
-                    case "at" when Spot.Read(attribute.Value) is { } read: spot = read; break;
-                    case "at": faults.Add(attribute, $"{attribute.Name}=\"{attribute.Value}\": expected {Spot.Expected}"); break;
+                    case "size" when text.Contains('%') && Values.Parse(typeof(Vector2), text.Replace("%", ""), out _) is Vector2 percent:
+                        share = percent / 100;
+                        break;
+                    case "size": size = Parse(typeof(Vector2), attribute) as Vector2? ?? default; break;
+                    case "width": size.X = Parse(typeof(float), attribute) as float? ?? 0; break;
+                    case "height": size.Y = Parse(typeof(float), attribute) as float? ?? 0; break;
+                    case "at":
+                        spot = Spot.Read(text);
+                        if (spot is null) faults.Add(attribute, $"{attribute.Name}=\"{text}\": expected {Spot.Expected}");
+                        break;
                 }
             }
-            if (!isNew && spot is null && given == default && share == default) return;
-            var own = isNew ? node.Get<Image>()?.Sprite?.Size : rect.Size;
+            var saysNothing = spot is null && size == default && share == default;
+            if (saysNothing && !isNew) return;
+            var rect = node.Rect ?? node.Add<Rect>();
+            var sprite = node.Get<Image>()?.Sprite;
             var fit = node.Get<Fit>() ?? (isNew && node.Components.Any(c => c is Text or Group or List { Scrolls: false }) ? node.Add<Fit>() : null);
             // A picture that is made to stretch has no size of its own.
-            if (isNew && spot is null && given == default && share == default && fit is null && node.Get<Image>()?.Sprite is null or { Borders.None: false }) spot = Spot.Fill;
+            if (saysNothing && fit is null && sprite is null or { Borders.None: false }) spot = Spot.Fill;
             if (fit is not null)
             {
-                Give(fit, nameof(Fit.Width), (isNew || fit.Width) && given.X == 0 && spot is not { X: null });
-                Give(fit, nameof(Fit.Height), (isNew || fit.Height) && given.Y == 0 && spot is not { Y: null });
+                Give(fit, nameof(Fit.Width), (isNew || fit.Width) && size.X == 0 && spot is not { X: null });
+                Give(fit, nameof(Fit.Height), (isNew || fit.Height) && size.Y == 0 && spot is not { Y: null });
             }
-            var size = share != default ? default : new Vector2(given.X > 0 ? given.X : own?.X ?? 0, given.Y > 0 ? given.Y : own?.Y ?? 0);
+            var own = isNew ? sprite?.Size ?? default : rect.Size;
+            if (share != default) size = default;
+            else size = new Vector2(size.X > 0 ? size.X : own.X, size.Y > 0 ? size.Y : own.Y);
             if (spot is null && share == default && !isNew) rect.Size = size;
             else (spot ?? Spot.Center).Apply(rect, size, share, fit);
         }
@@ -188,27 +205,29 @@ public sealed class LayoutReader
                 case "order": node.DrawOrder = (int?)Parse(typeof(int), attribute); return;
                 case "angle": node.Angle = (float)(Parse(typeof(float), attribute) ?? 0f); return;
                 case "scale": node.Scale = Parse(typeof(Vector2), attribute) is Vector2 scale ? new Vector3(scale, 1) : Vector3.One; return;
-                case "class": AddClasses(node, attribute); return;
-                case "with": AddParts(node, attribute); return;
+                case "class": AddParts(node, attribute, GameClasses); return;
+                case "with": AddParts(node, attribute, Classes); return;
                 case "text":
                     if (node.Get<Text>() is null) node = AddText(node);
                     name = nameof(Text.Key);
                     break;
             }
-            if (Find(node, name) is not var (component, member))
-            {
+            var component = node.Components.Find(c => Members.Of(c.GetType()).ContainsKey(name)) ?? AddHelper(node, name);
+            SetMember(component, attribute, name);
+        }
+
+        void SetMember(Component? component, XAttribute attribute, string? name = null)
+        {
+            if (component is null || !Members.Of(component.GetType()).TryGetValue(name ?? LastName(attribute), out var member))
                 faults.Add(attribute, $"<{attribute.Parent!.Name.LocalName}> has no {attribute.Name.LocalName}");
-                return;
-            }
-            if (typeof(Entity).IsAssignableFrom(member.Type)) _links.Add((attribute, node, component, member, value));
+            else if (typeof(Entity).IsAssignableFrom(member.Type)) _links.Add((attribute, component.Node, component, member, attribute.Value));
             else if (Parse(member.Type, attribute) is { } parsed) Give(component, member, parsed);
         }
 
-        static (Component, Member)? Find(Node node, string name)
+        /// <summary>The component that some attributes bring along, below what the node already draws.</summary>
+        static Component? AddHelper(Node node, string attribute)
         {
-            foreach (var component in node.Components)
-                if (Members.Of(component.GetType()).TryGetValue(name, out var member)) return (component, member);
-            Component? helper = name.ToLowerInvariant() switch
+            Component? helper = attribute.ToLowerInvariant() switch
             {
                 "sprite" or "color" => node.Add<Image>(),
                 "opacity" => node.Add<Veil>(),
@@ -216,10 +235,9 @@ public sealed class LayoutReader
                 _ => null,
             };
             if (helper is null) return null;
-            // A picture lies below what the node already draws.
             node.Components.Remove(helper);
             node.Components.Insert(0, helper);
-            return (helper, Members.Of(helper.GetType())[name]);
+            return helper;
         }
 
         object? Parse(Type type, XAttribute attribute)
@@ -229,17 +247,10 @@ public sealed class LayoutReader
             return value;
         }
 
-        void AddClasses(Node node, XAttribute attribute)
+        void AddParts(Node node, XAttribute attribute, Dictionary<string, Type> classes)
         {
             foreach (var name in attribute.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                if (GameClasses.TryGetValue(name, out var type)) node.Add(type);
-                else faults.Add(attribute, $"there is no component {name}");
-        }
-
-        void AddParts(Node node, XAttribute attribute)
-        {
-            foreach (var name in attribute.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                if (Classes.TryGetValue(name, out var type)) node.Add(type);
+                if (classes.TryGetValue(name, out var type)) node.Add(type);
                 else faults.Add(attribute, $"there is no component {name}");
         }
 

@@ -15,8 +15,10 @@ public sealed class Counter : Component
         set
         {
             _number = value;
+            if (!IsCreated) return;
             // What is set before it is first seen needs no way there.
-            if (IsCreated && !_live) Jump();
+            if (_live) Write();
+            else Jump();
         }
     }
 

@@ -46,7 +46,8 @@ public sealed class Entrance : Component
 
     IEnumerator<Wait> GoOut()
     {
-        yield return Wait.For(Tween.Run(Kind == EntranceKind.Screen ? 0.22f : 0.12f, Ease.InQuad, t => Show(1 - t, Kind == EntranceKind.Box ? 1 - 0.08f * t : 1, 0), real: true));
+        var shrink = Kind == EntranceKind.Box ? 0.08f : 0;
+        yield return Wait.For(Tween.Run(Kind == EntranceKind.Screen ? 0.22f : 0.12f, Ease.InQuad, t => Show(1 - t, 1 - shrink * t, 0), real: true));
         Node.Active = false;
     }
 

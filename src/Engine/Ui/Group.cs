@@ -14,7 +14,8 @@ public sealed class Group : Component, IMeasured, IArranger
     /// <summary>Between neighbours, and between the lines of a grid.</summary>
     public Vector2 Gap { get; set; }
 
-    /// <summary>Where the children stand in what is left over: 0 to 1 from the left and from the bottom. None puts a row half way up, all else at the top left.</summary>
+    /// <summary>Where the children stand in what is left over: 0 to 1 from the left and from the bottom.</summary>
+    /// <remarks>Where nothing is said, a row stands half way up at the left, all else at the top left.</remarks>
     public Vector2? Align { get; set; }
 
     /// <summary>Children take the whole width of a column, or the whole height of a row.</summary>
@@ -38,7 +39,8 @@ public sealed class Group : Component, IMeasured, IArranger
         Walk(inner.X, inner);
     }
 
-    /// <summary>Goes through the children as they will stand in that width; knowing the inner size, it also places them. Answers the room that they take.</summary>
+    /// <summary>Goes through the children as they will stand in that width and answers the room that they take.</summary>
+    /// <param name="inner">The size to place them in; without it they are only measured.</param>
     Vector2 Walk(float width, Vector2? inner)
     {
         // Places count from the top left corner, y down, as children are read.

@@ -52,7 +52,15 @@ public sealed class Veil : Component
     /// <summary>False makes every control below deaf, though they still catch the pointer.</summary>
     public bool Interactable { get; set; } = true;
 
-    internal Color Over(Color inherited)
+    /// <summary>The tint that reaches the pictures of a node and all below it.</summary>
+    internal static Color Over(Node node, Color inherited)
+    {
+        foreach (var component in node.Components)
+            if (component is Veil { Enabled: true } veil) inherited = veil.Over(inherited);
+        return inherited;
+    }
+
+    Color Over(Color inherited)
     {
         if (Opacity >= 1 && Color == Color.White) return inherited;
         return new Color(inherited.R * Color.R / 255, inherited.G * Color.G / 255, inherited.B * Color.B / 255,

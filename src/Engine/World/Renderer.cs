@@ -69,11 +69,12 @@ public sealed class Renderer
 
     void DrawUi(Node node, Color inherited)
     {
+        inherited = Veil.Over(node, inherited);
+        if (inherited.A == 0) return;
         var clipped = false;
         foreach (var component in node.Components)
         {
             if (!component.Enabled) continue;
-            if (component is Veil veil) inherited = veil.Over(inherited);
             if (component is Drawable drawable) drawable.DrawNow(Painter, inherited);
             if (component is not Mask || node.Rect is not { } rect) continue;
             var box = rect.Local;
@@ -81,9 +82,8 @@ public sealed class Renderer
             Painter.PushClip(Vector2.Transform(box.Min, flat), Vector2.Transform(box.Max, flat));
             clipped = true;
         }
-        if (inherited.A > 0)
-            foreach (var child in node.ChildList)
-                if (child.ActiveInTree) DrawUi(child, inherited);
+        foreach (var child in node.ChildList)
+            if (child.ActiveInTree) DrawUi(child, inherited);
         if (clipped) Painter.PopClip();
     }
 
@@ -101,12 +101,11 @@ public sealed class Renderer
     void Collect(Node node, int order, Color inherited, ref bool sorted)
     {
         order = node.DrawOrder ?? order;
+        inherited = Veil.Over(node, inherited);
         foreach (var component in node.Components)
         {
             if (component is UiRoot) return;
-            if (!component.Enabled) continue;
-            if (component is Veil veil) inherited = veil.Over(inherited);
-            if (component is not Drawable drawable) continue;
+            if (component is not Drawable { Enabled: true } drawable) continue;
             if (_count == _world.Length)
             {
                 Array.Resize(ref _keys, _count * 2);

@@ -50,7 +50,9 @@ public sealed class ControlTests : UiTest
     [InlineData("""{0}<image color="#000000"/>""")]
     public void What_is_deaf_or_covered_does_nothing(string around)
     {
-        var root = Show(string.Format(around, """<button name="Ok" size="100 40" at="left"/><toggle name="T" size="100 40"/><slider name="S" size="100 40" at="right"/>"""));
+        var root = Show(string.Format(around, """
+            <button name="Ok" size="100 40" at="left"/><toggle name="T" size="100 40"/><slider name="S" size="100 40" at="right"/>
+            """));
         Listen(root.Find("Ok")!.Get<Button>()!);
         foreach (var name in (string[])["Ok", "T", "S"]) Click(root.Find(name)!);
         Assert.Empty(_told);

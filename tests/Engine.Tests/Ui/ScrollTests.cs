@@ -102,16 +102,19 @@ public sealed class ScrollTests : UiTest
     [Fact]
     public void A_cell_that_is_used_again_starts_clean()
     {
-        Fill("""<list name="L"><button height="100"><image name="New" active="false"/></button></list>""");
+        Fill("""<list name="L"><button height="100"><image name="New" active="false"/><text name="Price" with="Counter"/></button></list>""");
         var list = _root.Find("L")!.Get<List>()!;
         var clicks = 0;
         list.Fill = (index, cell) =>
         {
             cell.Get<Button>()!.Clicked += () => clicks += index + 1;
             if (index == 0) cell.Find("New")!.Active = true;
+            cell.Find("Price")!.Get<Counter>()!.Number = 1000;
         };
         list.SetCount(50);
+        Steps(2);
         list.Refresh();
+        Assert.Equal("1,000", list.Shown(0)!.Find("Price")!.Get<Text>()!.Value);
         Click(list.Shown(0)!);
         Assert.Equal(1, clicks);
         list.MoveTo(20);

@@ -29,8 +29,10 @@ public sealed class TextFieldTests : UiTest
         Type("a");
         Assert.False(App.Input.WasStruck(Keys.A));
         Strike(Keys.Enter);
-        Click(_field.Node.Parent!);
-        Press(new(5, 5));
+        App.Input.Strike(Keys.Escape);
+        Steps(1);
+        Assert.False(App.Input.WasStruck(Keys.Escape));
+        App.Input.Lift(Keys.Escape);
         Type("b");
         Assert.Equal(["a", "sent a"], _told);
         Assert.False(_field.Focused);

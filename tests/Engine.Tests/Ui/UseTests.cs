@@ -8,7 +8,10 @@ public sealed class UseTests : UiTest
     [Fact]
     public void A_dropdown_opens_over_everything_and_closes_by_a_choice_or_beside_it()
     {
-        var root = Show("""<image name="Popup" size="400 300"><Dropdown name="D" width="200" at="bottom 0 10"/></image><image name="Over" at="bottom" size="1280 240"/>""");
+        var root = Show("""
+            <image name="Popup" size="400 300"><Dropdown name="D" width="200" at="bottom 0 10"/></image>
+            <image name="Over" at="bottom" size="1280 240"/>
+            """);
         var dropdown = root.Find("D")!.Get<Dropdown>()!;
         root.Find("Over")!.Active = false;
         dropdown.Changed += index => _told.Add(dropdown.Options[index]);
@@ -99,7 +102,10 @@ public sealed class UseTests : UiTest
     [Fact]
     public void A_tooltip_points_at_its_target_within_the_screen_until_the_next_press()
     {
-        var root = Show("""<image name="Corner" size="40" at="top right"/><Tooltip name="Tip1" Title.text="Shield wall" Text.text="Halves the damage of the front row." active="false"/>""");
+        var root = Show("""
+            <image name="Corner" size="40" at="top right"/>
+            <Tooltip name="Tip1" Title.text="Shield wall" Text.text="Halves the damage of the front row." active="false"/>
+            """);
         var tooltip = root.Find("Tip1")!;
         tooltip.Get<Tooltip>()!.PointAt(root.Find("Corner")!);
         var rect = tooltip.Rect!;
