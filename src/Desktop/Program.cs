@@ -7,11 +7,12 @@ return args switch
     ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
     ["check"] => Check.Run(),
     ["gallery"] => Play.Run("Gallery"),
+    ["gallery", var name] => Play.Run(name),
     _ => Usage(),
 };
 
 static int Usage()
 {
-    Console.Error.WriteLine("usage: wardens play | gallery | check | shot NAME out.png [--size 1280x720] [--at SECONDS] [--play MOTION] [--language ENG]");
+    Console.Error.WriteLine("usage: wardens play | gallery [NAME] | check | shot NAME out.png [--size 1280x720] [--at SECONDS] [--play MOTION] [--language ENG]");
     return 2;
 }

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using SkiaSharp;
+
+namespace Wardens.Desktop.Tests;
+
+public sealed class WindowTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>The same sheet once as a picture that the game draws for itself, and once in its real window.</summary>
+    [Fact]
+    public void The_window_shows_what_was_drawn()
+    {
+        using var screen = new VirtualScreen();
+        var file = Path.Combine(_folder, "drawn.png");
+        Assert.True(screen.Start(_folder, "shot", "Controls", file).WaitForExit(TimeSpan.FromMinutes(1)));
+        using var bitmap = SKBitmap.Decode(file);
+        var drawn = bitmap.Pixels.SelectMany(pixel => new[] { pixel.Red, pixel.Green, pixel.Blue }).ToArray();
+
+        screen.Start(_folder, "gallery", "Controls");
+        var share = 1d;
+        for (var since = Stopwatch.StartNew(); share > 0.01 && since.Elapsed.TotalSeconds < 60; Thread.Sleep(100)) share = Different(drawn, screen.Read());
+        Assert.InRange(share, 0, 0.01);
+    }
+
+    static double Different(byte[] one, byte[] other) => one.Zip(other).Count(pair => Math.Abs(pair.First - pair.Second) > 12) / (double)one.Length;
+}
