@@ -8,11 +8,12 @@ return args switch
     ["check"] => Check.Run(),
     ["gallery"] => Play.Run("Gallery"),
     ["gallery", var name] => Play.Run(name),
+    ["check", "--missing"] => Check.Run(listMissing: true),
     _ => Usage(),
 };
 
 static int Usage()
 {
-    Console.Error.WriteLine("usage: wardens play | gallery [NAME] | check | shot NAME out.png [--size 1280x720] [--at SECONDS] [--play MOTION] [--language ENG]");
+    Console.Error.WriteLine("usage: wardens play | gallery [NAME] | check [--missing] | shot NAME out.png [--size 1280x720] [--at SECONDS] [--play MOTION] [--language ENG]");
     return 2;
 }

@@ -1,0 +1,72 @@
+namespace Wardens.Game;
+
+/// <summary>Knows which pictures, figures and places the loaded tables ask for.</summary>
+public static class PictureNames
+{
+    /// <summary>Their addresses, without repetition.</summary>
+    public static IEnumerable<string> All() => FromRows().Concat(FromValues()).Where(address => address.Length > 0 && !address.EndsWith("[]", StringComparison.Ordinal)).Distinct();
+
+    static IEnumerable<string> FromRows()
+    {
+        foreach (var row in Rows<znDataInfoCharacter>())
+        {
+            yield return row.model;
+            yield return $"CharacterIconAtlas[{row.icon}]";
+            yield return $"CharacterIconAtlas[{row.iconSmall}]";
+            yield return $"IllustAtlas[{row.illust}]";
+            if (row.characterType == znCharacterType.WardenLeader) yield return $"CharacterIconAtlas[{row.iconSmall}_SoulStone]";
+        }
+        foreach (var row in Rows<znDataInfoSkill>()) yield return $"{row.atlas}[{row.icon}]";
+        foreach (var row in Rows<znDataInfoBuff>()) yield return $"SkillIcon[{row.icon}]";
+        foreach (var row in Rows<znDataInfoItem>()) yield return $"ItemIcon[{row.icon}]";
+        foreach (var row in Rows<znDataInfoSpecialWeapon>()) yield return $"ItemIcon[{row.icon}]";
+        foreach (var row in Rows<znDataInfoArtifact>()) yield return $"ItemIcon[{row.icon}]";
+        foreach (var row in Rows<znDataInfoCharacterCostume>()) yield return $"ItemIcon[{row.icon}]";
+        foreach (var row in Rows<znDataInfoInventory>()) yield return $"CommonAtlas[{row.icon}]";
+        foreach (var row in Rows<znDataInfoSingleIllust>()) yield return $"IllustAtlas[{row.illustName}]";
+        foreach (var row in Rows<znDataInfoRelation>()) yield return $"Library[{row.icon}]";
+        foreach (var kind in new[] { znDataInfoType.Portrait, znDataInfoType.PortraitFrame })
+            foreach (var row in Rows<znDataInfoPortraitFrame>(kind)) yield return $"{row.atlas}[{row.icon}]";
+        foreach (var row in Rows<znDataInfoContentsGroup>()) yield return $"Contents[{row.bgName}]";
+        foreach (var row in Rows<znDataInfoContents>()) yield return $"Contents[{row.bg}]";
+        foreach (var row in Rows<znDataInfoRanking>()) yield return $"Contents[{row.bg}]";
+        foreach (var row in Rows<znDataInfoGachaLevelGroup>()) yield return $"Shop[{row.banner}]";
+        foreach (var row in Rows<znDataInfoShop>().Concat(Rows<znDataInfoShopContents>())) yield return $"{row.atlas}[{row.image}]";
+        foreach (var row in Rows<znDataInfoSector>()) yield return row.mapPrefab;
+        foreach (var row in Rows<znDataInfoWorldMapRegion>())
+        {
+            yield return row.prefab;
+            yield return $"CommonAtlas[{row.iconSelect}]";
+            yield return $"CommonAtlas[{row.iconDisable}]";
+        }
+        var lists = znDataInfoManager.otherDataList;
+        foreach (var goods in lists.startGoodsInfo) yield return $"CommonAtlas[{goods.icon}]";
+        foreach (var drop in lists.killMobReward.Concat(lists.killSpawnMobReward)) yield return $"CommonAtlas[{drop.icon}]";
+    }
+
+    /// <summary>The pictures that screens name after a value: a class, a rank, an attribute.</summary>
+    static IEnumerable<string> FromValues()
+    {
+        foreach (var name in new[] { "ItemIcon", "RuneIcon", "WardenIcon", "SkillIcon", "AD" }) yield return $"CommonAtlas[Ui_Icon_Item_{name}]";
+        foreach (var name in new[] { "Icon_Grade_SpecialWaepon", "LeaderWeapon_Slot", "Cha_Rune" }) yield return $"CommonAtlas[Ui_Skin_{name}]";
+        yield return "CommonAtlas[UI_Skin_Icon_BoardReward]";
+        foreach (var name in Enum.GetNames<znClassType>().Except([nameof(znClassType.Count), nameof(znClassType.None)])) yield return $"CommonAtlas[Ui_Icon_Class_{name}]";
+        for (var attribute = znAttributeType.None; attribute < znAttributeType.Count; attribute++)
+        {
+            yield return $"CommonAtlas[Ui_Skin_Icon_Attribute_{attribute}]";
+            if (attribute != znAttributeType.None) yield return $"BattleAtlas[Ui_Skin_Skill_Bg_{attribute}]";
+        }
+        foreach (var grade in Enum.GetValues<znE_GRADE>())
+        {
+            foreach (var kind in new[] { "Icon_Grade", "Icon_Left_Grade", "Icon_Leader_Grade", "Cha_Warden_Card_Grade_", "Common_Round_Slot" }) yield return $"CommonAtlas[Ui_Skin_{kind}{(int)grade}]";
+            yield return $"CommonAtlas[Ui_Skin_Grade_Slot_{grade}]";
+            yield return $"CommonAtlas[Ui_Skin_Grade_Line_{grade}]";
+            if (grade > znE_GRADE.S) yield return $"CommonAtlas[Ui_Skin_Cha_Warden_Card_Line_Grade_{(int)grade}]";
+        }
+        for (var tier = 0; tier < 4; tier++) yield return $"CommonAtlas[star_{tier}]";
+        foreach (var name in new[] { "Captain", "Boss", "Armory", "Camp", "Tree", "Enemy" }) yield return $"BattleAtlas[Ui_Skin_Icon_Navi_{name}]";
+    }
+
+    static IEnumerable<T> Rows<T>(znDataInfoType? kind = null) where T : znDataInfoBase =>
+        znDataInfoManager.Instance.GetDatas(kind ?? RowClass<T>.Kind).Values.Cast<T>();
+}
