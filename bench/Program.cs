@@ -23,6 +23,10 @@ Measure[] measures =
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("ui", "400 controls that nobody touches, ms a frame", 1, () => UiBench.Run("content").Milliseconds),
     new("ui-garbage", "what such a frame allocates, bytes", 0, () => UiBench.Run("content").Bytes),
+    new("stats", "all stats of a warden with full equipment, microseconds", 10, () => CharacterBench.Stats().Microseconds),
+    new("stats-garbage", "what that allocates, bytes", 0, () => CharacterBench.Stats().Bytes),
+    new("hit", "a hit with ten buffs on each side, microseconds", 1, () => CharacterBench.Hit().Microseconds),
+    new("hit-garbage", "what that allocates, bytes", 0, () => CharacterBench.Hit().Bytes),
 ];
 
 var chosen = args is [var name] ? measures.Where(measure => measure.Name == name).ToArray() : measures;
