@@ -255,11 +255,13 @@ public sealed class znDataInfoAddBuff(RowReader r) : znDataInfoBase(r)
 {
     const string Bad = "\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD!";
 
-    /// <summary>The keys of the stats at the first level and of those added by each further one.</summary>
-    public int baseValue { get; } = r.Key("Base", znDataInfoType.AddBuffStat);
-    public int levelupValue { get; } = r.Key("Level", znDataInfoType.AddBuffStat);
-    public bool isRatio { get; } = r.Bool("IsRatio");
     public znE_COLLECT_BUFF_TYPE buffType { get; } = r.Enum<znE_COLLECT_BUFF_TYPE>("Type", $"znDataInfoAddBuff Type {Bad} key {{0}}");
+
+    /// <summary>The keys of the stats at the first level and of those added by each further one; for a larger time reward the percents
+    /// themselves.</summary>
+    public int baseValue { get; } = KeyOrPercent(r, "Base", nameof(baseValue));
+    public int levelupValue { get; } = KeyOrPercent(r, "Level", nameof(levelupValue));
+    public bool isRatio { get; } = r.Bool("IsRatio");
     public znE_ADD_BUFF_APPLY_TYPE applyType { get; } =
         r.Enum<znE_ADD_BUFF_APPLY_TYPE>("Apply_Type", "znDataInfo AddBuff Apply TribeType Error");
     public float buffValue { get; } = r.Float("Value");
@@ -280,4 +282,9 @@ public sealed class znDataInfoAddBuff(RowReader r) : znDataInfoBase(r)
         }
         return _name_key.Length > 0 || Fail($"Collect Name {Bad} {{0}}");
     }
+
+    static int KeyOrPercent(RowReader r, string column, string field) =>
+        r.EnumOr("Type", znE_COLLECT_BUFF_TYPE.None, null, 0, nameof(buffType)) == znE_COLLECT_BUFF_TYPE.None
+            ? r.Key(column, znDataInfoType.AddBuffStat, 0, field)
+            : r.Int(column, 0, field);
 }

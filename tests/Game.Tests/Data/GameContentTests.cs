@@ -1,5 +1,6 @@
 namespace Wardens.Game.Tests;
 
+/// <summary>What the tables of the game must hold beyond what each row can tell.</summary>
 public sealed class GameContentTests : GameDataTest
 {
     static string Content
@@ -12,6 +13,90 @@ public sealed class GameContentTests : GameDataTest
         }
     }
 
+    public GameContentTests()
+    {
+        Now = "2027-01-01";
+        znGameText.LoadTextJson(File.ReadAllText(Path.Combine(Content, "texts", "GameText_ENG.json")), znTextKind.Data);
+        Assert.True(GameData.Manager.LoadData(GameDataBuilder.Build(Path.Combine(Content, "tables"))));
+    }
+
     [Fact]
-    public void The_tables_of_the_game_are_sound() => Assert.Equal([], GameContent.Check(Content).Select(fault => $"{fault}"));
+    public void The_tables_are_sound_in_every_language() => Assert.Equal([], GameContent.Check(Content).Select(fault => $"{fault}"));
+
+    [Fact]
+    public void The_guide_leads_from_the_first_quest_to_the_last_and_opens_every_feature_on_the_way()
+    {
+        var quest = Row<znDataInfoQuest>(znDataInfoManager.otherData.guideQuestKey);
+        var indexes = new List<int> { quest.index };
+        while (quest.next > 0) indexes.Add((quest = Row<znDataInfoQuest>(quest.next)).index);
+        Assert.Equal(Enumerable.Range(1, GameData.Manager.GetDataCount(znDataInfoType.GuideQuest)), indexes);
+        Assert.All(znDataInfoManager.otherDataList.contentsOpen.Where(open => open.checkType == znE_CONTENTS_OPEN_CHECK_TYPE.GuideKey),
+            open => Assert.Contains(open.checkValue, indexes));
+        Assert.Equal(Enum.GetValues<znE_CONTENTS_OPEN_TYPE>().SkipLast(1), znDataInfoManager.otherDataList.contentsOpen.Select(open => open.openType).Order());
+    }
+
+    [Fact]
+    public void Every_level_and_every_lamp_has_the_rows_that_are_looked_up_by_it()
+    {
+        var constants = znDataInfoManager.otherData;
+        var road = Row<znDataInfoStage>(constants.battleStageKey);
+        Assert.Equal(Enumerable.Range(1, constants.playerMaxLevel), Keys(GameData.Manager.GetDataList(znDataInfoType.PlayerDeckGroup)));
+        Assert.Equal(Enumerable.Range(0, road.sectorCount + 1), Keys(GameData.Manager.GetDataList(znDataInfoType.OfflineReward)));
+        Assert.All(Enumerable.Range(2, road.sectorCount - 1), index => Assert.DoesNotMatch("^ ", road.GetName(index)));
+        Assert.All(Enumerable.Range(1, constants.maxAttendanceDay), day => Assert.NotNull(znDataInfoManager.otherDataList.GetAttendanceReward(day)));
+        Assert.All(Enumerable.Range(1, constants.leaderMaxReinforce), step =>
+            Assert.All([znE_GRADE.A, znE_GRADE.S, znE_GRADE.SR, znE_GRADE.SSR], grade =>
+                Assert.True(znDataInfoManager.otherDataList.leaderReinforceCostDic.ContainsKey(((int)grade, step)))));
+    }
+
+    [Fact]
+    public void Every_way_to_give_something_gives_something()
+    {
+        Assert.All(GameData.Manager.GetDataList(znDataInfoType.RewardGroup).Cast<znDataInfoRewardGroup>(), group =>
+        {
+            var rewards = new List<znDataInfoReward>();
+            group.GetAllRewards(rewards);
+            Assert.True(rewards.Count > 0, $"RewardGroup {group._key}");
+        });
+        foreach (var draw in GameData.Manager.GetDataList(znDataInfoType.ShopPackage).Cast<znDataInfoShopPackage>().Where(package => package.gachaLevelKey > 0))
+            foreach (var level in Row<znDataInfoGachaLevelGroup>(draw.gachaLevelKey).rateInfos)
+                Assert.Equal(Row<znDataInfoRewardGroup>(draw.dataList[0].rewardKey).GetRewardCount(), level.rateList.Count);
+        foreach (var level in GameData.Manager.GetDataList(znDataInfoType.RequestLevel).Cast<znDataInfoRequestLevel>())
+            for (var rank = 1; rank <= level.rankRateList.Count; rank++)
+                Assert.True(Row<znDataInfoRequestGroup>(rank) is { requestDataList: not [], requestNameDataList: not [], requestRewardDataList: not [] });
+    }
+
+    [Fact]
+    public void Each_battle_holds_what_decides_it()
+    {
+        var needed = new Dictionary<znE_STAGE_TYPE, znCharacterType>
+        {
+            [znE_STAGE_TYPE.Contents_Exp] = znCharacterType.Contents_Scarecrow,
+            [znE_STAGE_TYPE.Contents_Item] = znCharacterType.Contents_Arsenal,
+            [znE_STAGE_TYPE.Contents_Skill] = znCharacterType.Contents_Tree,
+            [znE_STAGE_TYPE.Contents_Rune] = znCharacterType.Contents_RuneBoss,
+            [znE_STAGE_TYPE.Contents_LavaGolem] = znCharacterType.Contents_RuneBoss,
+            [znE_STAGE_TYPE.Ranking_Damage] = znCharacterType.Boss,
+            [znE_STAGE_TYPE.Trial_Kill_Boss] = znCharacterType.Boss,
+        };
+        foreach (var sector in GameData.Manager.GetDataList(znDataInfoType.Sector).Cast<znDataInfoSector>())
+        {
+            var types = sector.groupList.SelectMany(group => group.dataList).Select(spawn => Row<znDataInfoCharacter>(spawn.characterKey).characterType).ToList();
+            Assert.NotEmpty(types);
+            if (needed.TryGetValue(sector.GetStage()!.type, out var type)) Assert.Contains(type, types);
+        }
+    }
+
+    [Fact]
+    public void Names_of_values_have_texts()
+    {
+        Assert.Equal([], new[]
+        {
+            Keys<znClassType>("GT_Class_{0}"), Keys<znAttributeType>("GT_Attr_{0}"), Keys<znTribeType>("GT_Tribe_{0}"), Keys<znE_GOODS_TYPE>("GT_GoodsName_{0}"), Keys<znE_STAT>("GT_{0}"),
+            Keys<znE_CC_TYPE>("GT_CC_{0}"), znDataInfoManager.otherDataList.contentsOpen.Where(open => open.checkType != znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate).Select(open => $"GT_Contents_Open_{open.openType}"),
+        }.SelectMany(keys => keys).Where(key => !znGameText.IsHasText(key)));
+
+        static IEnumerable<string> Keys<T>(string pattern) where T : struct, Enum =>
+            Enum.GetNames<T>().Where(name => name != "Count" && !name.StartsWith("Filter_")).Select(name => pattern.Replace("{0}", name));
+    }
 }
