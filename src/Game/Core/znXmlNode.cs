@@ -88,7 +88,7 @@ public readonly struct znXmlValue(znXmlNode node, XAttribute attribute)
             value = parsed;
             return true;
         }
-        node.ErrorPrint($"{attribute.Name.LocalName} holds \"{attribute.Value}\" in place of a {typeof(T).Name}");
+        node.ErrorPrint($"{attribute.Name.LocalName} holds \"{attribute.Value}\", which is no {typeof(T).Name}");
         return false;
     }
 

@@ -1,0 +1,183 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>What all of the game uses, in a game that has started.</summary>
+[Collection(nameof(GameData))]
+public sealed class ServiceTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public ServiceTests() => _game = new TestGame(_folder).Started();
+
+    App App => _game.App;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Scheduled_work_keeps_its_time_and_ends_with_the_scene()
+    {
+        var calls = new List<string>();
+        znGlobalObject.TimeSleep(0);
+        znCoroutineRunner.SetCoroutineFrameCount(0, () => calls.Add("at once"));
+        znCoroutineRunner.SetCoroutine(() => true, () => calls.Add("holds"));
+        Assert.Equal(["at once", "holds"], calls);
+
+        calls.Clear();
+        znCoroutineRunner.SetCoroutineFrameCount(1, () => calls.Add("frame"));
+        znCoroutineRunner.SetCoroutine(0.1f, () => calls.Add("scaled"));
+        znCoroutineRunner.SetCoroutine(0.1f, () => calls.Add("real"), real_time: true);
+        var repeated = znCoroutineRunner.SetCoroutineRepeatRealTime(0.1f, 0.2f, () => calls.Add("again"));
+        App.Step();
+        Assert.Equal(["frame"], calls);
+        Pass(0.6);
+        Assert.Equal(["frame", "real", "again", "again", "again"], calls);
+        znGlobalObject.TimeSleep(1);
+        Pass(0.15);
+        Assert.Equal("scaled", calls[^1]);
+
+        znCoroutineRunner.Clear(repeated);
+        znCoroutineRunner.SetCoroutine(0.1f, () => calls.Add("too late"));
+        znSceneLoader.LoadLoginScene();
+        calls.Clear();
+        Pass(0.5);
+        Assert.Empty(calls);
+    }
+
+    [Fact]
+    public void Slow_motion_ends_by_real_time_but_not_while_the_game_stands_still()
+    {
+        var isOver = false;
+        znCoroutineRunner.SetTimeSlow(0.5f, 0.2f, () => isOver = true);
+        Assert.Equal(0.2f, App.Clock.Scale);
+        znGlobalObject.TimeSleep(0);
+        Pass(1);
+        Assert.False(isOver);
+        znGlobalObject.SetGameSpeed(true, 0);
+        Assert.Equal(2, App.Clock.Scale);
+        App.Step();
+        Assert.Equal((true, 1f), (isOver, App.Clock.Scale));
+    }
+
+    [Fact]
+    public void A_pool_uses_copies_again_and_survives_the_end_of_a_scene()
+    {
+        var pool = new znObjectPool<Veil>();
+        Assert.Equal(["Not Initialize Pool!"], GameData.Lines(() => Assert.Null(pool.New())));
+        var parent = new Node("list");
+        pool.Init(new Node("cell", parent));
+        var (first, second) = (pool.New()!, pool.New()!);
+        Assert.Equal(["cell0", "cell1"], pool.usingList.Select(item => item.Node.Name));
+        pool.Remove(first);
+        Assert.False(first.Node.Active);
+        Assert.Same(first, pool.New());
+        Assert.Equal((2, "cell1"), (pool.size, first.Node.Name));
+        pool.Remove(second);
+        second.Node.Destroy();
+        Assert.True(pool.New());
+        parent.Destroy();
+        Assert.False(pool.isInit);
+    }
+
+    [Fact]
+    public void An_effect_sounds_in_at_most_eleven_copies_and_settings_are_kept()
+    {
+        var sounds = znSoundManager.Instance;
+        var player = znGlobalObject.getInstance().Node.GetAll<SoundPlayer>();
+        Assert.Equal(2, player.Count);
+        for (var i = 0; i < 12; i++) sounds.Play("buttonSOUND");
+        sounds.SetBGMVolume(0.5f);
+        sounds.MuteSFX(true);
+        sounds.Init();
+        Assert.Equal((0.5f, true, false, 2), (sounds.GetBGMVolume(), sounds.muteSFX, sounds.muteBGM, znGlobalObject.getInstance().Node.GetAll<SoundPlayer>().Count));
+        Assert.Equal(["Sound Data Find Error Silence"], GameData.Lines(() => sounds.Play("Silence")));
+    }
+
+    [Fact]
+    public void Short_notes_come_one_after_the_other_and_then_rise_and_fade()
+    {
+        var notes = znGameMessageManager.Instance;
+        notes.SetText("one", 3);
+        notes.SetText("two", 3);
+        notes.SetText("one", 3);
+        Assert.Equal("one", Shown());
+        Pass(3.1);
+        Assert.Equal("two", Shown());
+        notes.SetText("three");
+        Assert.Equal("three", Shown());
+        Pass(2.5);
+        Assert.InRange(App.Scene.Find("GameMessage0")!.Get<Veil>()!.Opacity, 0.4f, 0.6f);
+        Pass(0.6);
+        Assert.Equal("", Shown());
+
+        string Shown() => App.Scene.Roots.SelectMany(root => root.GetAll<znUIGameMessage>()).Where(note => note.Node.ActiveInTree).Select(note => note.message).SingleOrDefault("");
+    }
+
+    [Fact]
+    public void A_message_that_nobody_can_pass_by_ends_the_game_or_goes_to_the_login()
+    {
+        znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { });
+        znUIManager.Instance.MessageBox("another one");
+        Assert.Equal(znGameText.GetText("GT_Server_Connect_Error"), _game.Box);
+        _game.Press("BTN_OK");
+        Assert.False(znGlobalObject.isImmutabilityMessageBox);
+
+        znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { }, isQuit: true);
+        Pass(4.9);
+        Assert.False(App.Ending);
+        Pass(0.2);
+        Assert.True(App.Ending);
+    }
+
+    [Fact]
+    public void Scripts_name_what_they_do_not_take_with_file_and_line()
+    {
+        var root = znXmlDocument.Parse("Test", """
+            <Root>
+              <Row Name="a" Speed="1.5" Place="(1, 2.5,3)" On="TRUE" Count="x" Colour="RGBA(1, 0.5, 0, 1)" Odd="1"/>
+            </Root>
+            """)!;
+        var row = root.GetChild("Row")!;
+        var (name, speed, place, on, count, colour, none) = ("", 0f, Vector3.Zero, false, 7, default(Microsoft.Xna.Framework.Color), 5L);
+        Assert.True(row.GetAttr("Name", ref name) && row.GetAttr("Speed", ref speed) && row.GetAttr("Place", ref place) && row.GetAttr("On", ref on) && row.GetAttr("Colour", ref colour));
+        Assert.False(row.GetAttr("None", ref none));
+        Assert.StartsWith("Test(2): Count holds \"x\", which is no Int32", Assert.Single(GameData.Lines(() => Assert.False(row.GetAttr("Count", ref count)))));
+        Assert.Equal(("a", 1.5f, new Vector3(1, 2.5f, 3), true, 7, 5L, 127), (name, speed, place, on, count, none, colour.G));
+
+        var read = new List<string>();
+        var lines = GameData.Lines(() => row.Read(read, new Dictionary<string, Action<List<string>, znXmlValue>> { ["Name"] = (list, value) => list.Add(value.Text), ["Speed"] = (list, value) => list.Add($"{value.Float}") }));
+        Assert.Equal(["a", "1.5"], read);
+        Assert.Contains("잘못된 Attrbutes [Odd]", lines[^1]);
+    }
+
+    [Fact]
+    public void Of_two_pictures_for_one_image_the_last_appears_and_both_calls_are_answered()
+    {
+        var image = new Node("icon").Add<Image>();
+        var answers = 0;
+        znAddressables.LoadImage("icons", "gold", image, cb: () => answers++);
+        Assert.False(image.Enabled);
+        znAddressables.LoadImage("icons", "crystal", image, true, () => answers++);
+        App.Run(() => answers == 2);
+        Assert.Equal(("crystal", true), (image.Sprite!.Name, image.Enabled));
+    }
+
+    [Fact]
+    public void Tips_are_drawn_from_their_group()
+    {
+        var tips = znGameTipTable.Instance;
+        Assert.All(Enumerable.Range(0, 50), _ => Assert.InRange(tips.Getidx(0), 1, 5));
+        Assert.DoesNotContain("GT_", tips.GetData(0));
+        Assert.Equal(["GameTip Data Find Error 9"], GameData.Lines(() => Assert.Null(tips.GetData(9))));
+    }
+
+    void Pass(double seconds)
+    {
+        for (var i = 0; i < Math.Round(seconds * 60); i++) App.Step();
+    }
+}
