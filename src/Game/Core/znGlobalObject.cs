@@ -8,11 +8,14 @@ public sealed partial class znGlobalObject : Component
     static znGlobalObject? _instance;
     static bool _isQuit;
 
-    znCoroutineObject? _coReboot;
     Job _coForceMove;
 
     /// <summary>The scene that is played.</summary>
-    public static znSceneBase? curScene { get; private set; }
+    public static znSceneBase? curScene
+    {
+        get => field ? field : null;
+        private set;
+    }
 
     /// <summary>Multiplies every time scale.</summary>
     public static float gameSpeed { get; set; }
@@ -75,17 +78,18 @@ public sealed partial class znGlobalObject : Component
     /// <summary>Back to the login when the player was away for long.</summary>
     public void CheckPauseReboot()
     {
-        if (pauseTicks <= 0 || _coReboot) return;
+        if (pauseTicks <= 0) return;
         var since = new DateTime(pauseTicks);
-        _coReboot = znCoroutineRunner.SetCoroutineFrameCount(1, () =>
+        pauseTicks = 0;
+        // The clock slept with the game: the first frame wakes it, then the server sets it.
+        znCoroutineRunner.SetCoroutineFrameCount(1, () => znVirtualServerManager.instance.Refresh(() =>
         {
-            pauseTicks = 0;
             // Without game data there is no limit yet.
             var limit = znDataInfoManager.otherData.pauseRebootTime;
-            if (limit <= 0 || (znGameUtil.GetServerTime() - since).TotalMinutes < limit) return;
+            if (limit <= 0 || (znGameUtil.GetServerTime() - since).TotalMinutes < limit || _coForceMove.Running) return;
             isImmutabilityMessageBox = false;
-            if (!_coForceMove.Running) znSceneLoader.LoadLoginScene();
-        });
+            znSceneLoader.LoadLoginScene();
+        }));
     }
 
     /// <summary>Leads away from the present scene after a while, to the login or out of the game, should the player not press anything.</summary>

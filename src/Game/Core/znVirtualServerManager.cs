@@ -45,6 +45,22 @@ public sealed class znVirtualServerManager : Component
         Refresh();
     }
 
+    /// <summary>Sets the clock by the server's, and calls back when it has answered.</summary>
+    public void Refresh(Action? done = null)
+    {
+        m_fElapsedTime = 0;
+        GameHost.Services.Clock.Ask(answer =>
+        {
+            if (answer.Failed || answer.Value < TimeSpan.TicksPerDay) Log.Warning($"REFRESH_TIME_ERROR {answer.Error}");
+            else
+            {
+                LAST_REQUEST_TICKS = m_lTimeTicks = answer.Value;
+                INIT_TIME = true;
+            }
+            done?.Invoke();
+        });
+    }
+
     protected override void Update()
     {
         if (!bStartUpdate) return;
@@ -53,20 +69,5 @@ public sealed class znVirtualServerManager : Component
         if (seconds < LongestFrame) m_lTimeTicks += (long)(seconds * (double)TimeSpan.TicksPerSecond);
         m_fElapsedTime += seconds;
         if (seconds >= LongestFrame || m_fElapsedTime >= RefreshSeconds) Refresh();
-    }
-
-    void Refresh()
-    {
-        m_fElapsedTime = 0;
-        GameHost.Services.Clock.Ask(answer =>
-        {
-            if (answer.Failed || answer.Value < TimeSpan.TicksPerDay)
-            {
-                Log.Warning($"REFRESH_TIME_ERROR {answer.Error}");
-                return;
-            }
-            LAST_REQUEST_TICKS = m_lTimeTicks = answer.Value;
-            INIT_TIME = true;
-        });
     }
 }

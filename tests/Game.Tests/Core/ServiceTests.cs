@@ -119,6 +119,51 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_bubble_follows_the_head_of_who_speaks_until_the_end_of_either()
+    {
+        var camera = new Node("camera").Add<Camera>();
+        camera.Node.Add<znGameCamera>();
+        var speaker = new Node("speaker").Add<Speaker>();
+        var bubbles = znSpeechBubbleManager.Instance;
+        bubbles.SetData(speaker, "first", znSpeechBubbleType.Normal, isGameText: false);
+        bubbles.SetData(speaker, "second", znSpeechBubbleType.Normal, isGameText: false);
+        bubbles.SetData(speaker, "GT_CC_Stun", znSpeechBubbleType.Skill, time: 1);
+        Assert.Equal(((string[])[znGameText.GetText("GT_CC_Stun"), "second"]).Order(), Said());
+        speaker.Node.Position = new(100, 50, 0);
+        Pass(1.1);
+        Assert.Equal(["second"], Said());
+        Assert.Equal(camera.ToScreen(new(100, 90, 0)), App.Scene.Find("SpeechBubble0")!.Flat.Translation);
+        speaker.isDead = true;
+        App.Step();
+        Assert.Empty(Said());
+
+        IEnumerable<string> Said() => App.Scene.Roots.SelectMany(root => root.GetAll<znSpeechBubble>()).Where(bubble => bubble.Node.ActiveInTree)
+            .Select(bubble => bubble.Node.Find("Text")!.Get<Text>()!.Value).Order();
+    }
+
+    public sealed class Speaker : Component, ISpeaker
+    {
+        public Vector3 HeadPosition => Node.WorldPosition + new Vector3(0, 40, 0);
+        public bool isDead { get; set; }
+    }
+
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void Whoever_was_away_for_long_begins_again_at_the_login(int minutes, bool stays)
+    {
+        new GameData().Constant("PauseRebootTime", 5).Load();
+        new Node("lobby").Add<Elsewhere>();
+        App.Pause(true);
+        App.Pause(false);
+        App.Step(minutes * 60);
+        App.Step();
+        Assert.Equal(stays, znGlobalObject.isLoadComplete);
+    }
+
+    public sealed class Elsewhere : znSceneBase;
+
+    [Fact]
     public void A_message_that_nobody_can_pass_by_ends_the_game_or_goes_to_the_login()
     {
         znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { });

@@ -37,6 +37,21 @@ public sealed class StartTests : IDisposable
         Assert.Equal(version, znDataInfoManager.Instance._data_version);
     }
 
+    [Theory]
+    [InlineData("TWN", "別讓燈籠熄了。")]
+    [InlineData("ENG", "Keep the lanterns lit.")]
+    public void The_chosen_language_holds_from_the_next_login(string language, string motto)
+    {
+        using var game = new TestGame(Player).Started();
+        znRegionConfig.SetLocalLanguage(language);
+        znSceneLoader.LoadLoginScene();
+        game.Started();
+        Assert.Contains(game.App.Scene.Find("Title")!.GetAll<Text>(), text => text.Value == motto);
+        znRegionConfig.SetLocalLanguage("DEU");
+        znRegionConfig.LanguageInit();
+        Assert.NotEqual(znE_LANGUAGE_TYPE.DEU, znRegionConfig.LANGUAGE_TYPE);
+    }
+
     [Fact]
     public void Without_a_connection_the_player_may_try_again()
     {
