@@ -13,6 +13,9 @@ public static class RulesHost
     /// <summary>Whom the targets of a name are sought among; passive skills reach those without a fight.</summary>
     public static Func<string, znFindType> GetFindType { get; set; } = _ => znFindType.Self;
 
+    /// <summary>Tells the guide quest what the player did: the kind, what exactly, and how much of it.</summary>
+    public static Action<znE_QUEST_TYPE, string, double> ReportGuideQuest { get; set; } = (_, _, _) => { };
+
     sealed class NoScreens : IScreens
     {
         public void MessageBox(string message, Action? cb_ok, Action? cb_cancel) => Log.Info(message);
@@ -22,6 +25,6 @@ public static class RulesHost
 /// <summary>Among whom a target is sought.</summary>
 public enum znFindType
 {
-    All, Ally, Enemy, AITarget, Collider, Self, AllyWithoutSelf, AllWithoutSelf, RandomEnemy, FarEnemy, AllyHPLow, Deck, AllLeader, Position,
-    ShieldTarget, Attribute, TribeType
+    All, Ally, Enemy, AITarget, Collider, Self, AllyWithoutSelf, AllWithoutSelf, RandomEnemy, FarEnemy, AllyHPLow, Deck, AllLeader,
+    Position, ShieldTarget, Attribute, TribeType
 }

@@ -1,3 +1,5 @@
+using static Wardens.Game.znDataInfoManager;
+
 namespace Wardens.Game;
 
 public static partial class znGameUtil
@@ -26,8 +28,8 @@ public static partial class znGameUtil
 
     /// <summary>How much of its damage a hit gains or loses by the attributes.</summary>
     public static float GetDamageRatio(znAttributeType attacker, znAttributeType target) =>
-        target == GetWeekAttribute(attacker) ? znDataInfoManager.otherData.attributeDamageRatio
-        : target == GetStrongAttribute(attacker) ? znDataInfoManager.otherData.attributeWeekDamageRatio : 0;
+        target == GetWeekAttribute(attacker) ? otherData.attributeDamageRatio
+        : target == GetStrongAttribute(attacker) ? otherData.attributeWeekDamageRatio : 0;
 
     /// <summary>The class of members that a warden of a class leads best.</summary>
     public static znClassType GetMemberClassType(znClassType leader) => leader switch
@@ -39,7 +41,7 @@ public static partial class znGameUtil
     };
 
     public static float GetLeadershipMerit(znClassType leader, znClassType member) =>
-        IsMerit(leader, member) ? znDataInfoManager.otherData.leadershipClassMerit : znDataInfoManager.otherData.leadershipClassDemerit;
+        IsMerit(leader, member) ? otherData.leadershipClassMerit : otherData.leadershipClassDemerit;
 
     public static Color GetLeadershipMeritColor(znClassType leader, znClassType member) =>
         IsMerit(leader, member) ? GetColotByString("#029502") : new(255, 0, 0);

@@ -1,3 +1,5 @@
+using static Wardens.Game.znDataInfoManager;
+
 namespace Wardens.Game;
 
 public static partial class znGameUtil
@@ -42,10 +44,16 @@ public static partial class znGameUtil
     public static bool IsBastionType(znRankingType type) =>
         type is >= znRankingType.Ranking_BastionMaster and <= znRankingType.Ranking_BastionMaster_10;
 
+    /// <summary>True while the contest for the bastions can be joined.</summary>
+    public static bool IsJoinBastion(znRankingState state) => state == znRankingState.ING;
+
     public static bool IsSwapRankIgnore(znE_CONTENTS_TYPE type) => type == znE_CONTENTS_TYPE.InfiniteKill;
 
     public static bool IsRandomRewardDungeon(znE_STAGE_TYPE type) => type is znE_STAGE_TYPE.Contents_Item or znE_STAGE_TYPE.Contents_Warden
         or znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;
+
+    /// <summary>No ranking has an icon for its score.</summary>
+    public static void SetUserRankingScoreIcon(znRankingType _, Image image) => image.Enabled = false;
 
     /// <summary>True for the dungeons whose grade depends on the time.</summary>
     public static bool IsTimeGradeContents(znE_STAGE_TYPE type) => type is znE_STAGE_TYPE.Contents_Exp or znE_STAGE_TYPE.Contents_Skill
@@ -55,7 +63,7 @@ public static partial class znGameUtil
     public static bool IsShowGaugeCheck(znCharacterType type) => type is znCharacterType.Boss or znCharacterType.Contents_Scarecrow
         or znCharacterType.Contents_Arsenal or znCharacterType.Contents_Tree or znCharacterType.Contents_RuneBoss;
 
-    public static bool IsVailedSubQuestGroup(int key) => IsVailedSubQuestGroup(Row<znDataInfoSubQuestGroup>(key));
+    public static bool IsVailedSubQuestGroup(int key) => IsVailedSubQuestGroup(Find<znDataInfoSubQuestGroup>(key));
 
     /// <summary>True while a group of side quests is on.</summary>
     public static bool IsVailedSubQuestGroup(znDataInfoSubQuestGroup? group)
@@ -64,11 +72,38 @@ public static partial class znGameUtil
         return group is not null && group.startTime <= now && now < group.endTime;
     }
 
+    /// <summary>True when the player meets the condition of a side quest.</summary>
+    public static bool CheckSubQuestCondition(znSubQuestConditionType type, int value) => type switch
+    {
+        znSubQuestConditionType.Have_Warden => Player.GetCharacterInfo(value) is { isActive: true },
+        znSubQuestConditionType.GuideQuest => value < Player.guideQuestInfo.key,
+        _ => true,
+    };
+
+    public static string GetSubQuestConditionText(znSubQuestConditionType type, int value) => type switch
+    {
+        znSubQuestConditionType.BastionClear => znGameText.GetText("GT_ContentsOpen_BastionClear", Name<znDataInfoStage>(value)),
+        znSubQuestConditionType.GuideQuest => znGameText.GetText("GT_ContentsOpen_GuideKey", value),
+        znSubQuestConditionType.Have_Warden when Player.GetCharacterInfo(value) is { } leader =>
+            znGameText.GetText("GT_SubQuest_Condition_Have_Warden", leader.data.GetName()),
+        _ => "",
+    };
+
+    /// <summary>True when a reward of a common pass waits.</summary>
+    public static bool IsAvailableCommonPassReward(znCommonPassInfoParam record, int questValue) =>
+        Find<znDataInfoCommonPassGroup>(record.key) is { isValid: true } group
+        && group.rewardList.Exists(reward => record.IsAvailableReward(reward, questValue));
+
+    /// <summary>True when a reward for buying in a relay shop waits.</summary>
+    public static bool IsAvailableRelayShop(znRelayShopInfoParam record) =>
+        Find<znDataInfoRelayShopGroup>(record.key) is { isValid: true } group
+        && group.buyRewardList.Exists(reward => reward.index > record.buyRewardIndex && reward.value <= record.rewardIndex);
+
     /// <summary>A line of the rules for a dungeon's grade, with the bounds of that grade.</summary>
     public static string GetConentsRankDesc(znE_STAGE_TYPE type, int value, int value2, int line)
     {
         if (type == znE_STAGE_TYPE.Contents_InfiniteKill)
-            return znGameText.GetText("GT_ContentsInfiniteKill_Desc", znDataInfoManager.otherData.infiniteKillEventDiv);
+            return znGameText.GetText("GT_ContentsInfiniteKill_Desc", otherData.infiniteKillEventDiv);
         if (type is < znE_STAGE_TYPE.Contents_Gold or > znE_STAGE_TYPE.Contents_LavaGolem || line is < 1 or > 3) return "";
         var key = $"GT_{type}_RankDesc{line}";
         var isTwoBounds = type is znE_STAGE_TYPE.Contents_Exp or znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;
@@ -84,7 +119,7 @@ public static partial class znGameUtil
     /// <summary>How many things the best grade of a dungeon can give, where that is drawn.</summary>
     public static string GetDungeonSweepRandomRewradDesc(znE_STAGE_TYPE type)
     {
-        var data = znDataInfoManager.otherDataList;
+        var data = otherDataList;
         if (!IsRandomRewardDungeon(type) || data.contentsClearGrade.GetValueOrDefault(type) is not [.., var best]) return "";
         var (min, max) = data.GetDungeonRandomRewardMinMax(type, best.grade);
         return znGameText.GetText("GT_Content_Rank_RewardDesc_Random", min, max);
@@ -96,7 +131,7 @@ public static partial class znGameUtil
     static znE_CONTENTS_OPEN_TYPE OpenType(string name, object asked)
     {
         if (Cells.TryEnum<znE_CONTENTS_OPEN_TYPE>(name, out var type)) return type;
-        Log.Error($"{asked} 처리 요망");
+        znErrorLog.Print(false, znErrorLog.ERROR_CONTENTS_OPEN_TYPE, $"{asked} 처리 요망");
         return 0;
     }
 }

@@ -1,3 +1,5 @@
+using static Wardens.Game.znDataInfoManager;
+
 namespace Wardens.Game;
 
 public static partial class znGameUtil
@@ -40,7 +42,7 @@ public static partial class znGameUtil
     static znDataStartGoods? StartGoods(znE_GOODS_TYPE type)
     {
         if (type == znE_GOODS_TYPE.Count) return null;
-        var found = znDataInfoManager.otherDataList.startGoodsInfo.Find(goods => goods.type == type);
+        var found = otherDataList.startGoodsInfo.Find(goods => goods.type == type);
         if (found is null) Log.Error($"데이터 타입 없음 : {type}");
         return found;
     }

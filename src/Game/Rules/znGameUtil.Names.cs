@@ -1,3 +1,5 @@
+using static Wardens.Game.znDataInfoManager;
+
 namespace Wardens.Game;
 
 /// <summary>The classes as requests and some screens count them.</summary>
@@ -59,8 +61,9 @@ public static partial class znGameUtil
 
     public static string GetItemType(znE_ITEM_TYPE type)
     {
-        if (Enum.IsDefined(type) && type is not (znE_ITEM_TYPE.Count or znE_ITEM_TYPE.None)) return znGameText.GetText($"GT_ItemType_{type}");
-        Log.Error($"GetItemType 에러 {type}");
+        var isItem = Enum.IsDefined(type) && type is not (znE_ITEM_TYPE.Count or znE_ITEM_TYPE.None);
+        if (isItem) return znGameText.GetText($"GT_ItemType_{type}");
+        znErrorLog.Print(false, znErrorLog.ERROR_ITEM_TYPE, $"GetItemType 에러 {type}");
         return "";
     }
 
@@ -82,7 +85,7 @@ public static partial class znGameUtil
 
     public static void SetPortraitFrameIcon(int key, Image image) => SetPortrait(key, znDataInfoType.PortraitFrame, image);
 
-    public static string GetGoodsIcon(znE_GOODS_TYPE type) => znDataInfoManager.otherDataList.GetGoodsIcon(type);
+    public static string GetGoodsIcon(znE_GOODS_TYPE type) => otherDataList.GetGoodsIcon(type);
 
     /// <summary>What a reward looks like when it drops in battle; empty for what does not drop.</summary>
     public static string GetBattleDropIcon(znRewardInfoParam reward) => reward.pType switch
@@ -96,7 +99,7 @@ public static partial class znGameUtil
     public static znE_FILTER_GRADE ConvertGrade(int grade)
     {
         if (grade is >= 0 and <= 6) return (znE_FILTER_GRADE)(1ul << grade);
-        Log.Error($"ZNE_FILTER_GRADE convert 처리 요망 {grade}");
+        znErrorLog.Print(false, znErrorLog.ERROR_GRADE_FILTER, $"ZNE_FILTER_GRADE convert 처리 요망 {grade}");
         return znE_FILTER_GRADE.None;
     }
 
@@ -116,7 +119,7 @@ public static partial class znGameUtil
     /// <summary>Shows the lock on a part of a panel while what it leads to is closed.</summary>
     public static bool SetOpen(Node panel, string child, znE_CONTENTS_OPEN_TYPE type)
     {
-        var isOpen = znDataInfoManager.otherDataList.IsContentsOpen(type);
+        var isOpen = otherDataList.IsContentsOpen(type);
         if (panel.Find(child)?.Find("LockInfo") is { } locked) locked.Active = !isOpen;
         return isOpen;
     }
@@ -124,7 +127,7 @@ public static partial class znGameUtil
     /// <summary>Hides a part of a panel while what it leads to is closed.</summary>
     public static bool SetHide(Node panel, string child, znE_CONTENTS_OPEN_TYPE type)
     {
-        var isOpen = znDataInfoManager.otherDataList.IsContentsOpen(type);
+        var isOpen = otherDataList.IsContentsOpen(type);
         if (panel.Find(child) is { } part) part.Active = isOpen;
         return isOpen;
     }

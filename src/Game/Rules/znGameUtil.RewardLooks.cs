@@ -1,3 +1,5 @@
+using static Wardens.Game.znDataInfoManager;
+
 namespace Wardens.Game;
 
 public static partial class znGameUtil
@@ -12,18 +14,18 @@ public static partial class znGameUtil
     {
         [znRewardType.Goods] = (CommonAtlas, value => GetGoodsIcon((znE_GOODS_TYPE)value)),
         [znRewardType.LeaderStone] = ("CharacterIconAtlas", GetLeaderStoneIcon),
-        [znRewardType.Item] = ("ItemIcon", value => Row<znDataInfoItem>(value)?.icon ?? ""),
-        [znRewardType.Rune] = ("ItemIcon", value => Row<znDataInfoItem>(value)?.icon ?? ""),
-        [znRewardType.Leader] = ("CharacterIconAtlas", value => Row<znDataInfoCharacter>(value)?.iconSmall ?? ""),
+        [znRewardType.Item] = ("ItemIcon", value => Find<znDataInfoItem>(value)?.icon ?? ""),
+        [znRewardType.Rune] = ("ItemIcon", value => Find<znDataInfoItem>(value)?.icon ?? ""),
+        [znRewardType.Leader] = ("CharacterIconAtlas", value => Find<znDataInfoCharacter>(value)?.iconSmall ?? ""),
         [znRewardType.InventoryUse] = (CommonAtlas, InventoryIcon),
-        [znRewardType.SpecialWeapon] = ("ItemIcon", value => Row<znDataInfoSpecialWeapon>(value, true)?.icon ?? ""),
-        [znRewardType.Skill] = ("SkillIcon", value => Row<znDataInfoSkill>(Row<znDataInfoPlayerSkill>(value, true)?.skillId ?? 0)?.icon ?? ""),
-        [znRewardType.Artifact] = ("ItemIcon", value => Row<znDataInfoArtifact>(value, true)?.icon ?? ""),
+        [znRewardType.SpecialWeapon] = ("ItemIcon", value => Find<znDataInfoSpecialWeapon>(value, true)?.icon ?? ""),
+        [znRewardType.Skill] = ("SkillIcon", SkillIcon),
+        [znRewardType.Artifact] = ("ItemIcon", value => Find<znDataInfoArtifact>(value, true)?.icon ?? ""),
         [znRewardType.Account_Buff_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Account_Buff_Plus"),
         [znRewardType.Dungeon_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Dungeon_Plus"),
         [znRewardType.Rune_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Rune_Plus"),
-        [znRewardType.SingleIllust] = (CommonAtlas, value => Row<znDataInfoSingleIllust>(value, true)?.icon ?? ""),
-        [znRewardType.IllustBook] = (CommonAtlas, value => Row<znDataInfoIllustBook>(value, true)?.icon ?? ""),
+        [znRewardType.SingleIllust] = (CommonAtlas, value => Find<znDataInfoSingleIllust>(value, true)?.icon ?? ""),
+        [znRewardType.IllustBook] = (CommonAtlas, value => Find<znDataInfoIllustBook>(value, true)?.icon ?? ""),
         [znRewardType.BattlePassSpecial] = Numbered(znRewardType.BattlePassSpecial),
         [znRewardType.BattlePassPremium] = Numbered(znRewardType.BattlePassPremium),
         [znRewardType.AdRemove] = Numbered(znRewardType.AdRemove),
@@ -43,7 +45,7 @@ public static partial class znGameUtil
         [znRewardType.Leader] = (CommonAtlas, _ => "Ui_Icon_Item_WardenIcon"),
         [znRewardType.InventoryUse] = RewardIcons[znRewardType.InventoryUse],
         [znRewardType.SpecialWeapon] = RewardIcons[znRewardType.SpecialWeapon],
-        [znRewardType.Costume] = ("ItemIcon", value => Row<znDataInfoCharacterCostume>(value)?.icon ?? ""),
+        [znRewardType.Costume] = ("ItemIcon", value => Find<znDataInfoCharacterCostume>(value)?.icon ?? ""),
         [znRewardType.Skill] = (CommonAtlas, _ => "Ui_Icon_Item_SkillIcon"),
         [znRewardType.FakeItem] = Numbered(znRewardType.FakeItem),
     };
@@ -69,7 +71,7 @@ public static partial class znGameUtil
         [znRewardType.BattlePassSpecial] = Text("GT_BattlePassSpecial_Desc"),
         [znRewardType.BattlePassPremium] = Text("GT_BattlePassPremium_Desc"),
         [znRewardType.AdRemove] = Text("GT_AdRemove_Desc"),
-        [znRewardType.Costume] = (value, _) => Row<znDataInfoCharacterCostume>(value) is { } costume
+        [znRewardType.Costume] = (value, _) => Find<znDataInfoCharacterCostume>(value) is { } costume
             ? znGameText.GetText(costume.explain) : "",
         [znRewardType.AttendPassPremium] = Text("GT_AttendPassPremium_Desc"),
         [znRewardType.CommonPassPremium] = (value, _) =>
@@ -80,7 +82,7 @@ public static partial class znGameUtil
         [znRewardType.Dungeon_Plus] = Text("GT_Dungeon_Plus"),
         [znRewardType.Rune_Plus] = Text("GT_Rune_Plus"),
         [znRewardType.FakeItem] = (value, _) => znGameText.GetText($"GT_FakeItem_FakeItem_{value}"),
-        [znRewardType.SingleIllust] = (value, _) => Row<znDataInfoSingleIllust>(value) is { } illust
+        [znRewardType.SingleIllust] = (value, _) => Find<znDataInfoSingleIllust>(value) is { } illust
             ? znGameText.GetText(illust.illustDesc) : "",
     };
 
@@ -150,13 +152,16 @@ public static partial class znGameUtil
 
     static Func<int, bool, string> Text(string key) => (_, _) => znGameText.GetText(key);
 
-    static string Name<T>(int key) where T : znDataInfoBase => Row<T>(key, true)?.GetName() ?? "";
+    static string Name<T>(int key) where T : znDataInfoBase => Find<T>(key, true)?.GetName() ?? "";
 
-    static string InventoryIcon(int key) => Row<znDataInfoInventory>(key, true)?.icon ?? "";
+    static string SkillIcon(int key) =>
+        Find<znDataInfoPlayerSkill>(key, true) is { } row ? Find<znDataInfoSkill>(row.skillId, true)?.icon ?? "" : "";
+
+    static string InventoryIcon(int key) => Find<znDataInfoInventory>(key, true)?.icon ?? "";
 
     static string RuneDesc(int key, bool isBasic)
     {
-        if (isBasic || Row<znDataInfoItem>(key, true) is not { } rune) return Name<znDataInfoItem>(key);
+        if (isBasic || Find<znDataInfoItem>(key, true) is not { } rune) return Name<znDataInfoItem>(key);
         return znGameText.GetText("GT_Obtainable", rune.GetName(), "\n", znGameText.GetText($"GT_Item_Desc_{rune.type}"));
     }
 

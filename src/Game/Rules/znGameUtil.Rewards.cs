@@ -1,3 +1,5 @@
+using static Wardens.Game.znDataInfoManager;
+
 namespace Wardens.Game;
 
 public static partial class znGameUtil
@@ -61,7 +63,7 @@ public static partial class znGameUtil
 
     /// <summary>Appends the rewards with these keys; a key without one is logged and left out.</summary>
     public static void ConvertRewardInfoParam(List<int> keys, List<znRewardInfoParam> rewards) =>
-        ConvertRewardInfoParam([.. keys.Select(key => Row<znDataInfoReward>(key, true)).OfType<znDataInfoReward>()], rewards);
+        ConvertRewardInfoParam([.. keys.Select(key => Find<znDataInfoReward>(key, true)).OfType<znDataInfoReward>()], rewards);
 
     public static void ConvertRewardInfoParam(List<znDataInfoReward> rows, List<znRewardInfoParam> rewards) =>
         rewards.AddRange(rows.Select(row => row.GetInfoParam()));
@@ -80,16 +82,12 @@ public static partial class znGameUtil
     /// <summary>The grade of an item, rune or special weapon; 1 for all else.</summary>
     public static int GetRewardGrade(znRewardType type, int key) => type switch
     {
-        znRewardType.Item or znRewardType.Rune => Row<znDataInfoItem>(key, true)?.grade ?? 1,
-        znRewardType.SpecialWeapon => Row<znDataInfoSpecialWeapon>(key, true)?.grade ?? 1,
+        znRewardType.Item or znRewardType.Rune => Find<znDataInfoItem>(key, true)?.grade ?? 1,
+        znRewardType.SpecialWeapon => Find<znDataInfoSpecialWeapon>(key, true)?.grade ?? 1,
         _ => 1,
     };
 
-    /// <summary>The row with this key, or none; a miss is logged when asked for.</summary>
-    static T? Row<T>(int key, bool isErrorLog = false) where T : znDataInfoBase =>
-        znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, isErrorLog);
-
-    static znDataInfoRewardGroup? RewardGroup(int key) => Row<znDataInfoRewardGroup>(key);
+    static znDataInfoRewardGroup? RewardGroup(int key) => Find<znDataInfoRewardGroup>(key);
 
     static bool Give(
         znDataInfoRewardGroup? group, int count, List<znRewardInfoParam> rewards, Action<znDataInfoRewardGroup, List<znDataInfoReward>> draw)

@@ -1,3 +1,5 @@
+using static Wardens.Game.znDataInfoManager;
+
 namespace Wardens.Game;
 
 /// <summary>How the value of a stat is shown.</summary>
@@ -37,6 +39,43 @@ public static partial class znGameUtil
     /// <summary>The stats that something has, as they will be after more levels; without any they bear their names.</summary>
     public static string[] GetCurStatValueString(float[] current, float[] perLevel, int addLevel) =>
         [.. from type in StatsOf(current) select GetStatString(type, current[(int)type] + addLevel * perLevel[(int)type], addLevel == 0)];
+
+    /// <summary>Appends the stats that something has at a level.</summary>
+    public static void GetStatValueString(float[] baseValue, float[] perLevel, int level, List<string> list) =>
+        list.AddRange(StatsOf(baseValue).Select(type =>
+        {
+            var value = 0f;
+            znGrowthFormula.getStat(baseValue[(int)type], perLevel[(int)type], level, ref value);
+            return GetStatString(type, value, true);
+        }));
+
+    public static string[] GetStatPercentString(znDataInfoStat baseStat, znDataInfoStat levelStat, int level)
+    {
+        var list = new List<string>();
+        GetStatValueString(baseStat.stat, levelStat.stat, level, list);
+        return [.. list];
+    }
+
+    /// <summary>An option of a warden's potential: its grade, what it gives, and what one of its grade can give.</summary>
+    public static string GetPotentialOptionString(znPotentialOptionInfoParam option)
+    {
+        var type = (znE_STAT)option.pStatType;
+        Func<float, float>? curve = type switch
+        {
+            znE_STAT.Critical => znGrowthFormula.GetCriticalRate_CalcPercent,
+            znE_STAT.SkillCooltime => znGrowthFormula.GetSkillCoolTimeRate_CalcPercent,
+            _ => null,
+        };
+        var stat = !option.pIsPercent ? GetStatString(type, option.pValue, true)
+            : curve is not null ? GetStatString(type, curve(option.pValue), true)
+            : $"{GetStatString(type)} {znGameText.GetPercentString(option.pValue)}";
+
+        otherDataList.GetPotentialOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.pStatType, out var min, out var max);
+        var range = curve is null ? znGameText.GetStatRangeString(type, option.pIsPercent, min, max)
+            : znGameText.GetStatRangeString(type, false, curve(min), curve(max));
+        var rank = znGameText.GetColorString(GetColotByString(GetRankHexColorCode(option.grade)), $"[{(znE_GRADE)option.grade}]");
+        return $"{rank} {stat} {znGameText.GetColorString(GetColotByString("#EFCF9C"), range)}";
+    }
 
     static IEnumerable<znE_STAT> StatsOf(float[] values) =>
         Enumerable.Range(0, (int)znE_STAT.Count).Where(i => values[i] != 0).Select(i => (znE_STAT)i);

@@ -7,8 +7,8 @@ namespace Wardens.Game.Tests;
 [Collection(nameof(GameData))]
 public abstract class GameDataTest : IDisposable
 {
-    readonly (Func<DateTime>, Random, IPlayerFacts, Action<string>, Action<znDataInfoStat, znDataInfoSkill?>) _before =
-        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat);
+    readonly (Func<DateTime>, Random, IPlayerFacts, Action<string>, Action<znDataInfoStat, znDataInfoSkill?>, IScreens) _before =
+        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat, RulesHost.Screens);
 
     protected GameDataTest()
     {
@@ -37,7 +37,7 @@ public abstract class GameDataTest : IDisposable
 
     public virtual void Dispose()
     {
-        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat) = _before;
+        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat, RulesHost.Screens) = _before;
         znGameText.Clear();
         GC.SuppressFinalize(this);
     }

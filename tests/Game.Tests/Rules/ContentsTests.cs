@@ -48,8 +48,11 @@ public sealed class ContentsTests : GameDataTest
                 znGameUtil.GetContentsOpenType(znE_CONTENTS_TYPE.InfiniteKill)));
         Assert.Equal((znRankingType.Contents_Gold, znRankingType.None),
             (znGameUtil.GetUserRankingType(znE_STAGE_TYPE.Contents_Gold), znGameUtil.GetUserRankingType(znE_STAGE_TYPE.Contents_Warden)));
-        Assert.Equal(["None 처리 요망", "Main_Power 처리 요망"], GameData.Lines(() => (znGameUtil.GetOpenDungeonType(znE_CONTENTS_TYPE.None),
-            znGameUtil.GetOpenRankingType(znRankingType.Main_Power)).ToString()));
+        Assert.Equal(2, GameData.Lines(() =>
+        {
+            Assert.Equal(0, (int)znGameUtil.GetOpenDungeonType(znE_CONTENTS_TYPE.None));
+            Assert.Equal(0, (int)znGameUtil.GetOpenRankingType(znRankingType.Main_Power));
+        }).Count);
         Assert.Equal((znRankingType.Ranking_BastionMaster, 11),
             (znGameUtil.GetBastionMasterRankingType(1), znGameUtil.GetBastionMasterRankingCastleType(znRankingType.Ranking_BastionMaster_10)));
     }

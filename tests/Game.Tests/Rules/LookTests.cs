@@ -17,7 +17,7 @@ public sealed class LookTests : GameDataTest
             .With(znDataInfoType.Item, new { Key = 1, Name = "GT_Ring", Icon = "ring", ItemType = "Rune", Grade = 5 })
             .With(znDataInfoType.Inventory, new { Key = 1, Name = "GT_Lamp", Icon = "lamp", RewardType = "Reward" })
             .With(znDataInfoType.Skill, new { Key = 7, Icon = "spark", SkillType = "Active" })
-                .With(znDataInfoType.PlayerSkill, new { Key = 1, Skill_Id = 7 })
+            .With(znDataInfoType.PlayerSkill, new { Key = 1, Skill_Id = 7 })
             .List("StartGoods", new { Param1 = "Gold", Param3 = "coin" }).Load();
     }
 

@@ -11,13 +11,13 @@ public sealed class RewardTests : GameDataTest
             new { Key = key, Type = "Goods", Value = value, Count = count, Rate = rate, PackageKey = key / 10 };
         new GameData()
             .With(znDataInfoType.RewardPackage, new { Key = 1, GetType = "One", Rate = 30 })
-                .With(znDataInfoType.RewardPackage, new { Key = 2, GetType = "One", Rate = 0 })
+            .With(znDataInfoType.RewardPackage, new { Key = 2, GetType = "One", Rate = 0 })
             .With(znDataInfoType.RewardPackage, new { Key = 3, GetType = "All", Rate = 70 })
             .With(znDataInfoType.Reward, Reward(11, 50, 1)).With(znDataInfoType.Reward, Reward(12, 50, 2.5))
-                .With(znDataInfoType.Reward, Reward(21, 100, 3))
+            .With(znDataInfoType.Reward, Reward(21, 100, 3))
             .With(znDataInfoType.Reward, Reward(31, 100, 4, "Crystal")).With(znDataInfoType.Reward, Reward(32, 99.9, 5, "Crystal"))
             .With(znDataInfoType.RewardGroup, new { Key = 1, GetType = "One", Packages = "1,2,3" })
-                .With(znDataInfoType.RewardGroup, new { Key = 2, GetType = "All", Packages = "1,2,3" })
+            .With(znDataInfoType.RewardGroup, new { Key = 2, GetType = "All", Packages = "1,2,3" })
             .With(znDataInfoType.RewardGroup, new { Key = 3, GetType = "One", Packages = "1,2" })
             .With(znDataInfoType.Region, new { Key = 1 }).With(znDataInfoType.Stage, new { Key = 1, RegionKey = 1, Type = "MainStage" })
             .With(znDataInfoType.Sector, new { Key = 1, Index = 4, StageKey = 1, Reward = 1, RewardCount = 2, Attribute = "None" }).Load();

@@ -50,6 +50,15 @@ public sealed class TimeTests : GameDataTest
         Assert.Equal(text, znGameUtil.GetResetTypeString(type));
     }
 
+    [Theory]
+    [InlineData("2026-06-01 06:00", "2026-06-01 06:00", "")]
+    [InlineData("2026-06-01 06:00", "2026-06-02 04:59", "")]
+    [InlineData("2026-06-01 06:00", "2026-06-02 05:00", "Daily")]
+    [InlineData("2026-06-01 06:00", "2026-06-08 05:00", "Daily Weekly Weekly_2")]
+    [InlineData("2026-06-01 06:00", "2026-07-01 05:00", "Daily Weekly Monthly Weekly_2")]
+    public void A_reset_is_due_once_its_moment_has_passed(string last, string now, string due) =>
+        Assert.Equal(due, string.Join(' ', znGameUtil.GetTimeInfoParam(At(now), At(last).Ticks).Select(timer => timer.type)));
+
     [Fact]
     public void The_game_counts_its_own_seconds()
     {

@@ -1,0 +1,85 @@
+using System.Numerics;
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game;
+
+public static partial class znGameUtil
+{
+    /// <summary>The best item of a kind that the player owns; of equals the first.</summary>
+    public static znItemInfoParam? GetHighestItem(znE_ITEM_TYPE type, IEnumerable<znItemInfoParam> items) =>
+        items.Where(item => item.pLevel != 0 && item.itemType == (int)type).MaxBy(item => Grades(Find<znDataInfoItem>(item.key)));
+
+    public static znItemInfoParam? GetHighestItem(znE_ITEM_TYPE type, IEnumerable<znItemInfo> items) =>
+        GetHighestItem(type, items.Select(item => item.param));
+
+    /// <summary>The item of a kind that has reached the highest grade, if there is one.</summary>
+    public static znItemInfoParam? GetMaxGradeItem(znE_ITEM_TYPE type, IEnumerable<znItemInfoParam> items) =>
+        items.FirstOrDefault(item => item.itemType == (int)type && Grades(Find<znDataInfoItem>(item.key)) == ((int)znE_GRADE.SSR, 4));
+
+    public static znItemInfoParam? GetMaxGradeItem(znE_ITEM_TYPE type, IEnumerable<znItemInfo> items) =>
+        GetMaxGradeItem(type, items.Select(item => item.param));
+
+    /// <summary>True when a better special weapon lies ready than the one that a character bears. Its own is the best.</summary>
+    public static bool CheckHighestSpecialWeapon(znCharacterInfo info, IReadOnlyCollection<znSpecialWeaponInfo> weapons)
+    {
+        var equipped = info.param.specialWeaponInfo.pKey;
+        var own = info.data.specialWeaponList.FirstOrDefault()?._key ?? 0;
+        if (own != 0 && own == equipped) return false;
+        var held = Rank(weapons.FirstOrDefault(weapon => weapon.key == equipped));
+        return weapons.Any(weapon => weapon is { level: > 0, count: > 0, data: not null } && weapon.key != equipped
+            && (weapon.key == own || Rank(weapon).CompareTo(held) > 0));
+
+        static (int, int, int) Rank(znSpecialWeaponInfo? weapon) => weapon?.specialWeaponData is not { } data ? default
+            : (data.ownerKey >= 1 ? 99 : data.grade, data.starGrade, weapon.level);
+    }
+
+    /// <summary>A character's own special weapon if the player has it, else the best that lies ready.</summary>
+    public static znSpecialWeaponInfoParam? GetHighestSpecialWeapon(int ownerKey, IReadOnlyCollection<znSpecialWeaponInfoParam> weapons)
+    {
+        var ownKey = Find<znDataInfoCharacter>(ownerKey)?.specialWeaponList.FirstOrDefault()?._key;
+        var own = weapons.FirstOrDefault(weapon => weapon.pKey == ownKey);
+        if (own is { pLevel: > 0 } && (own.pCount > 0 || own.pEquipCount > 0)) return own;
+        return weapons.Where(weapon => weapon.pLevel != 0 && weapon.pCount > 0 && Find<znDataInfoSpecialWeapon>(weapon.pKey) is not null)
+            .MaxBy(weapon => Grades(Find<znDataInfoSpecialWeapon>(weapon.pKey))) ?? own;
+    }
+
+    /// <summary>The best rune: by its grade, then by the number of its options.</summary>
+    public static znRuneInfoParam? GetHighestRune(IEnumerable<znRuneInfoParam> runes) => runes.OrderBy(rune => rune.key)
+        .Where(rune => Find<znDataInfoItem>(rune.key)?.type == znE_ITEM_TYPE.Rune)
+        .MaxBy(rune => (Find<znDataInfoItem>(rune.key)!.grade, rune.options.Count));
+
+    /// <summary>The best of the runes that a character can wear.</summary>
+    public static znRuneInfoParam? GetHighestRune(int ownerKey) => GetHighestRune(FreeRunes(ownerKey));
+
+    /// <summary>True when a character wears another rune than the best one; else the text key of the reason to leave it so.</summary>
+    public static bool CheckRuneAutoEquip(znCharacterInfo info, out string message)
+    {
+        var best = GetHighestRune(info.key);
+        message = best is null ? "GT_AutoEquip_Rune_Zero" : "GT_AutoEquip_Rune_ChangeZero";
+        if (best is null || info.runeEquipInfo is not { uid: > 0 } worn || worn.uid == best.uid) return false;
+        message = "";
+        return true;
+    }
+
+    /// <summary>True when a character wears no rune but could.</summary>
+    public static bool isEquipableRune(znCharacterInfo info) => info.runeEquipInfo is not { uid: > 0 } && FreeRunes(info.key).Any();
+
+    /// <summary>The bit of a grade in a set of them.</summary>
+    public static long GetRuneBitValue(int grade)
+    {
+        if (grade <= 64) return 1L << grade;
+        Log.Error("Bit 연산 초과");
+        return 0;
+    }
+
+    /// <summary>The lowest grade in a set; without one it stays as it was.</summary>
+    public static void DivideRuneBitValue(double value, ref int grade)
+    {
+        if (((long)value & 0x3FF) is not 0 and var grades) grade = BitOperations.TrailingZeroCount(grades);
+    }
+
+    static (int, int) Grades(znDataInfoItem? row) => (row?.grade ?? 0, row?.starGrade ?? 0);
+
+    static IEnumerable<znRuneInfoParam> FreeRunes(int ownerKey) =>
+        Player.runeInfoList.Select(rune => rune.param).Where(rune => rune.ownerKey <= 0 || rune.ownerKey == ownerKey);
+}
