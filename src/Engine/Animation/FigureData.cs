@@ -1,5 +1,6 @@
 using System.Drawing;
 using System.Globalization;
+using System.Text;
 using System.Xml.Linq;
 
 namespace Wardens.Engine;
@@ -28,6 +29,9 @@ public sealed class FigureData
 
     /// <summary>What the figure covers as it is set up, without its glow.</summary>
     public Box Bounds { get; private set; }
+
+    /// <summary>The square that its face fills.</summary>
+    public Box Face { get; private set; }
 
     /// <summary>How large it is beside others of its kit.</summary>
     public float Size { get; private set; } = 1;
@@ -82,6 +86,8 @@ public sealed class FigureData
                 faults.Add(root, $"expected motions of the parts that the kit has, but \"{motion}\" moves \"{target}\"");
         figure.Pivots = [.. kit.Joints.Select((joint, i) => joint.Pivot is { } at ? new Vector2(at.X, -at.Y) : figure.BaseSkin.Picture(i)?.Frame.Center ?? default)];
         figure.Bounds = new FigurePose(figure).Cover();
+        var face = root.Attribute("face") == null ? kit.FaceBox : FigureKit.ReadFace(root, "face", faults);
+        figure.Face = face is { } box ? new Box(box.Min * figure.Size, box.Max * figure.Size) : figure.Bounds;
         return figure;
     }
 
@@ -174,6 +180,16 @@ public sealed class FigurePicture
 
     /// <summary>The picture as a drawing of its own that fills its frame.</summary>
     public string Svg => field ??= _drawing.Svg(_colours, _joint.Far);
+
+    /// <summary>Adds the picture to a larger one.</summary>
+    /// <param name="at">Where its part lies there, from the figure's units (y up) to those of the picture (y down).</param>
+    internal void Write(StringBuilder svg, in Matrix3x2 at)
+    {
+        var m = new Matrix3x2(1, 0, 0, -1, _joint.Shift.X, -_joint.Shift.Y) * at;
+        svg.Append(CultureInfo.InvariantCulture, $"""<g transform="matrix({m.M11:0.####} {m.M12:0.####} {m.M21:0.####} {m.M22:0.####} {m.M31:0.##} {m.M32:0.##})">""");
+        _drawing.Write(svg, _colours, _joint.Far);
+        svg.Append("</g>");
+    }
 
     /// <summary>Where the picture lies before its part is turned; y points up.</summary>
     public Box Frame => field == default ? field = Place(_drawing.Extent(withGlow: true))!.Value : field;

@@ -33,6 +33,9 @@ sealed partial class FigureKit
     /// <summary>How wide a shadow lies under the feet.</summary>
     public float Shadow { get; private set; }
 
+    /// <summary>The square of a picture of the face; null for the whole figure.</summary>
+    public Box? FaceBox { get; private set; }
+
     /// <summary>Address of the motions that fit this skeleton.</summary>
     public string Motions { get; private set; } = "";
 
@@ -42,6 +45,7 @@ sealed partial class FigureKit
 
         if (!float.TryParse(Text("shadow"), CultureInfo.InvariantCulture, out var shadow)) faults.Add(root, "expected the width of a shadow, 0 for none");
         var kit = new FigureKit { Motions = Text("motions"), Shadow = shadow };
+        if (Text("face") != "") kit.FaceBox = ReadFace(root, root.Attribute("face") == null ? "data-face" : "face", faults);
         if (root.Name.LocalName == "svg") kit.ReadCreature(root, faults);
         else kit.ReadShared(root, library, faults);
         return kit;
@@ -155,6 +159,15 @@ sealed partial class FigureKit
     }
 
     static IEnumerable<XElement> Groups(XElement svg) => svg.Descendants().Where(e => e.Name.LocalName == "g");
+
+    /// <summary>Left, top and side of a square, in the units of the drawings.</summary>
+    public static Box? ReadFace(XElement at, string name, Faults faults)
+    {
+        var numbers = Values.Numbers((string)at.Attribute(name)!);
+        if (numbers is [var left, var top, > 0 and var side]) return Box.Of(new Vector2(left, -top - side), new Vector2(side));
+        faults.Add(at, $"expected {name}=\"left top side\"");
+        return null;
+    }
 
     static Vector2 Point(XElement at, string name, Faults faults)
     {

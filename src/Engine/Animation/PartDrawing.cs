@@ -20,9 +20,11 @@ sealed class PartDrawing(XElement group)
     public RectangleF Extent(bool withGlow) => Measure(group, withGlow);
 
     /// <summary>A picture of its own: every class is replaced by what it stands for, so that drawing it needs no style sheet.</summary>
-    public string Svg(Palette colours, bool far)
+    public string Svg(Palette colours, bool far) => Svg(colours, far, Extent(withGlow: true));
+
+    /// <param name="box">What of it is to be seen.</param>
+    public string Svg(Palette colours, bool far, RectangleF box)
     {
-        var box = Extent(withGlow: true);
         var svg = new StringBuilder(2048);
         svg.Append(CultureInfo.InvariantCulture, $"""
             <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="{box.Width}" height="{box.Height}" viewBox="{box.X} {box.Y} {box.Width} {box.Height}" stroke-linejoin="round" stroke-linecap="round">
@@ -34,8 +36,14 @@ sealed class PartDrawing(XElement group)
                 <defs><radialGradient id="halo"><stop offset="0" stop-color="{glow}" stop-opacity=".7"/><stop offset=".5" stop-color="{glow}" stop-opacity=".22"/><stop offset="1" stop-color="{glow}" stop-opacity="0"/></radialGradient></defs>
                 """);
         }
-        foreach (var child in group.Elements()) Write(svg, child, colours, far);
+        Write(svg, colours, far);
         return svg.Append("</svg>").ToString();
+    }
+
+    /// <summary>Writes what it is drawn of, for a picture that holds more than this part.</summary>
+    public void Write(StringBuilder svg, Palette colours, bool far)
+    {
+        foreach (var child in group.Elements()) Write(svg, child, colours, far);
     }
 
     static void Write(StringBuilder svg, XElement element, Palette colours, bool far)

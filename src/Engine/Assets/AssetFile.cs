@@ -4,7 +4,8 @@ namespace Wardens.Engine;
 /// <param name="Address">By what the game asks for it.</param>
 /// <param name="Path">Where it lies on disk.</param>
 /// <param name="Place">Its path within the content folder, for messages and labels.</param>
-public readonly record struct AssetFile(string Address, string Path, string Place)
+/// <param name="Figure">The address of the figure in a frame that many share.</param>
+public readonly record struct AssetFile(string Address, string Path, string Place, string? Figure = null)
 {
     public string Text() => File.ReadAllText(Path);
 

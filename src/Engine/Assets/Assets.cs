@@ -3,7 +3,10 @@ using System.IO.Enumeration;
 namespace Wardens.Engine;
 
 /// <summary>Everything in the content folder by its address: the file's name without folder and ending, or <c>atlas[sprite]</c>.</summary>
-/// <remarks>Files below a folder named "atlases" belong to the atlas of their folder's name and need to be unique only there.</remarks>
+/// <remarks>
+/// Files below a folder named "atlases" belong to the atlas of their folder's name and need to be unique only there.
+/// One with an @ in its name is a frame for every figure: "@_Small" gives the figure "boss-mother-snuffle" the picture "MotherSnuffle_Small".
+/// </remarks>
 public sealed class Assets
 {
     readonly Deliveries _deliveries;
@@ -132,6 +135,24 @@ public sealed class Assets
             var name = Path.GetFileNameWithoutExtension(path);
             var address = place.Contains("atlases/") ? $"{Path.GetFileName(Path.GetDirectoryName(path))}[{name}]" : name;
             if (!_files.TryAdd(address, new AssetFile(address, path, place))) Log.Error($"{place} has the address of {_files[address].Place}");
+        }
+        FillFrames();
+    }
+
+    void FillFrames()
+    {
+        var figures = _files.Keys.Where(address => _files[address].Place.StartsWith("art/figures/", StringComparison.Ordinal)
+            && _files[address].Place.EndsWith(".xml", StringComparison.Ordinal) && !address.StartsWith("kit-", StringComparison.Ordinal)).ToList();
+        foreach (var frame in _files.Values.Where(file => file.Address.Contains('@')).ToList())
+        {
+            _files.Remove(frame.Address);
+            foreach (var figure in figures)
+            {
+                var name = string.Concat(figure.Split('-').Skip(1).Select(word => char.ToUpperInvariant(word[0]) + word[1..]));
+                var address = frame.Address.Replace("@", name);
+                // What somebody has drawn for a figure by hand holds.
+                _files.TryAdd(address, frame with { Address = address, Figure = figure });
+            }
         }
     }
 

@@ -5,5 +5,9 @@ internal sealed class SpriteReader(Assets assets)
 {
     readonly Lazy<Dictionary<string, Borders>> _slices = new(() => assets.PathOf("slices") is { } path ? Borders.Read(path) : []);
 
-    public Sprite Read(AssetFile file) => Sprite.FromFile(file.Path, _slices.Value.GetValueOrDefault(file.Address));
+    public Sprite? Read(AssetFile file)
+    {
+        if (file.Figure is null) return Sprite.FromFile(file.Path, _slices.Value.GetValueOrDefault(file.Address));
+        return assets.Now<FigureData>(file.Figure) is { } figure ? Sprite.FromSvg(file.Address, FigureFrame.Fill(file.Text(), figure), file: file.Place) : null;
+    }
 }

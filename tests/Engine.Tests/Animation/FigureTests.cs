@@ -89,6 +89,22 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
+    public void A_frame_shows_the_face_in_its_place()
+    {
+        var svg = FigureFrame.Fill("""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 69 69">
+              <rect class="glow" width="9" height="9"/>
+              <rect data-figure="face" data-without="weapon" x="0" y="0" width="69" height="69"/>
+            </svg>
+            """, Library.Figure("warden-odda")!);
+        Assert.Equal(new Vector2(69), Sprite.FromSvg("odda", svg).Size);
+        // Half as large as it is drawn, and moved by the corner of the kit's face.
+        Assert.Contains("""<g transform="matrix(0.5 0 0 0.5 31 133)">""", svg);
+        Assert.Contains("fill=\"#4AB8FF\"", svg);
+        Assert.DoesNotContain("weapon.", svg);
+    }
+
+    [Fact]
     public void A_broken_recipe_names_all_its_faults_at_once()
     {
         Assert.Null(Read("""
