@@ -27,6 +27,7 @@ Measure[] measures =
     new("stats-garbage", "what that allocates, bytes", 0, () => CharacterBench.Stats().Bytes),
     new("hit", "a hit with ten buffs on each side, microseconds", 1, () => CharacterBench.Hit().Microseconds),
     new("hit-garbage", "what that allocates, bytes", 0, () => CharacterBench.Hit().Bytes),
+    new("texts", "looking a game text up, bytes allocated", 0, () => TextBench.Run().Bytes),
 ];
 
 var chosen = args is [var name] ? measures.Where(measure => measure.Name == name).ToArray() : measures;
