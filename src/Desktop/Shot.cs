@@ -14,7 +14,7 @@ static class Shot
         Setup.LoadTexts(app, Option(options, "--language", "ENG"));
         app.Screen.Resize(size[0], size[1]);
         var isFigure = app.Assets.All.Any(asset => asset.Address == name && asset.Place.StartsWith("art/figures/", StringComparison.Ordinal));
-        if (isFigure ? !Stand(app, name, Option(options, "--play", "idle")) : app.Assets.Now<Node>(name)?.Clone() is null) return 1;
+        if (isFigure ? !Stand(app, name, Option(options, "--play", "idle")) : !Showcase.Show(name)) return 1;
         using var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, at);
         picture.Save(file);

@@ -28,6 +28,9 @@ public abstract class Component : Entity
     /// <summary>Lower ones are updated first; equal ones in the order of their making.</summary>
     protected virtual int UpdateOrder => 0;
 
+    /// <summary>Finds what it works with below its node, just before it is created; answers with what is missing there.</summary>
+    protected internal virtual IEnumerable<string> Bind() => ChildAttribute.Bind(this);
+
     /// <summary>At once when it is made, before the maker's next statement; on inactive nodes too, children before parents.</summary>
     protected virtual void Created() { }
 

@@ -49,7 +49,7 @@ internal static class Lifecycle
     {
         if (component.IsCreated || component.Gone || component.IsEnded) return;
         component.IsCreated = true;
-        ChildAttribute.Bind(component);
+        if (string.Join(", ", component.Bind()) is { Length: > 0 } missing) Log.Error($"{component} lacks {missing}");
         component.Call(Component.Hook.Created);
     }
 

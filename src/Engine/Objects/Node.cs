@@ -261,10 +261,11 @@ public sealed class Node : Entity
         foreach (var child in ChildList) child.Gather(found);
     }
 
-    /// <summary>The first of that exact name, itself included, depth first, inactive ones too.</summary>
+    /// <summary>The first of that exact name, itself included, depth first, inactive ones too. "Buy/Price" is the Price below the first Buy.</summary>
     public Node? Find(string name)
     {
         if (Gone) return null;
+        if (name.Contains('/')) return name.Split('/').Aggregate((Node?)this, (node, step) => node?.Find(step));
         if (Name == name) return this;
         foreach (var child in ChildList)
             if (child.Find(name) is { } found) return found;

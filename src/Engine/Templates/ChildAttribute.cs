@@ -8,11 +8,11 @@ public sealed class ChildAttribute(string? name = null) : Attribute
 {
     static readonly Dictionary<Type, (FieldInfo Field, string Name)[]> Plans = [];
 
-    /// <summary>The node's name where the field is called otherwise.</summary>
+    /// <summary>The node's name where the field is called otherwise, as <see cref="Node.Find"/> takes it.</summary>
     public string? Name => name;
 
-    /// <summary>Finds all children that a component asks for, and names every missing one in one message.</summary>
-    internal static void Bind(Component component)
+    /// <summary>Finds all children that a component asks for, and answers with those that are missing.</summary>
+    internal static IEnumerable<string> Bind(Component component)
     {
         List<string>? missing = null;
         foreach (var (field, name) in Plan(component.GetType()))
@@ -22,7 +22,7 @@ public sealed class ChildAttribute(string? name = null) : Attribute
             if (found is null) (missing ??= []).Add($"{field.FieldType.Name} '{name}'");
             else field.SetValue(component, found);
         }
-        if (missing is not null) Log.Error($"{component} lacks {string.Join(", ", missing)}");
+        return missing ?? [];
     }
 
     static (FieldInfo Field, string Name)[] Plan(Type type)

@@ -38,6 +38,7 @@ public class Button : Control, IPress, IClick
     {
         if (!Hears) return;
         Accept();
+        App.Current.Pointers.Accept(this);
         Clicked?.Invoke();
     }
 

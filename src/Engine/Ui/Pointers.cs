@@ -16,6 +16,9 @@ public sealed class Pointers
     Node? _hit, _pressed, _clicked, _dragged;
     Component? _focus;
 
+    /// <summary>A control took a click: here a game lets it be heard.</summary>
+    public event Action<Control>? Accepted;
+
     internal Pointers(App app)
     {
         _app = app;
@@ -46,6 +49,8 @@ public sealed class Pointers
             if (Hit(roots[i].Node, position, ref near) is { } found) return near is null || Above<IClick>(found) is not null ? found : near;
         return near;
     }
+
+    internal void Accept(Control control) => Accepted?.Invoke(control);
 
     internal void Run()
     {

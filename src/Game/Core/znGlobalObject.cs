@@ -122,7 +122,11 @@ public sealed partial class znGlobalObject : Component
 
     protected override void Destroyed() => App.Current.Paused -= OnApplicationPause;
 
-    protected override void Update() => znSoundManager.Instance.UpdateSound();
+    protected override void Update()
+    {
+        znUIManager.Instance.Update();
+        znSoundManager.Instance.UpdateSound();
+    }
 
     static IEnumerator<Wait> ForceMove(float delay, bool isQuit)
     {

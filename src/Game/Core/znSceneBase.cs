@@ -10,6 +10,7 @@ public abstract class znSceneBase : Component
     public virtual void Clear()
     {
         znCoroutineRunner.Clear();
+        znUIManager.Instance.Clear();
         znSoundManager.Instance.Clear();
     }
 

@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Wardens.Game;
 
 /// <summary>The layers of the interface, from back to front.</summary>
@@ -6,50 +8,238 @@ public enum znUINode
     GameInstance, GameInstance2, GameInstance3, GameFade, Panel, Chatting, Popup, Drag, Guide, UIFade, MessageInstance, Tutorial, Message, UILoading
 }
 
-/// <summary>Shows what stands over every scene.</summary>
-public sealed class znUIManager : znSingleton<znUIManager>, IScreens
+/// <summary>Opens and closes every screen by the name of its layout: panels one behind the other, popups in a pile above them.</summary>
+public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
 {
+    /// <summary>How long a change of panels takes to light up.</summary>
+    public const float fadeTime = 0.3f;
+
+    readonly List<znUIPopup> _popupList = [], _loadedPopupList = [];
+    readonly Node?[] _uiNode = new Node?[Enum.GetValues<znUINode>().Length];
     Node? _rootNode;
-    znUIMessageBox? _messageBox;
-    Node? _floatingMessage;
+    znUIPanel? _curPanel;
+    bool _isBlockClose;
 
-    Node Root => _rootNode ? _rootNode : _rootNode = znAddressables.LoadPrefab("RootUI")!;
+    public znBlurCamera blurCam { get; } = new();
 
-    public void Init() => GetNode(znUINode.Panel);
+    /// <summary>Panels and popups that open with the lobby.</summary>
+    public List<string> reservationUI { get; } = [];
 
-    public Node GetNode(znUINode node) => Root.Find(node.ToString())!;
+    /// <inheritdoc cref="reservationUI"/>
+    public List<string> reservationPopupUI { get; } = [];
 
-    /// <summary>Asks the player. Without an answer to "cancel" there is only one button. While a box stands there that nobody can pass by, no other is shown.</summary>
-    public void MessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null)
+    /// <summary>A tutorial leads the player, who cannot go back meanwhile.</summary>
+    public Func<bool> IsTutorial { get; set; } = () => false;
+
+    /// <summary>The top of the interface. Each scene has its own.</summary>
+    public Node rootNode
     {
-        if (znGlobalObject.isImmutabilityMessageBox) return;
-        if (!_messageBox) _messageBox = znAddressables.LoadPrefab("UIMessageBox", GetNode(znUINode.Message))!.Get<znUIMessageBox>()!;
-        _messageBox.Show(message, cb_ok, cb_cancel);
-    }
-
-    public void MessageBoxGameText(string gameText, Action? cb_ok = null, Action? cb_cancel = null) => MessageBox(znGameText.GetText(gameText), cb_ok, cb_cancel);
-
-    /// <summary>A box that stays until it is answered; after a while the game goes to the login, or ends, by itself.</summary>
-    public void ImmutabilityMessageBoxGameText(string gameText, Action cb_ok, bool isQuit = false)
-    {
-        znGlobalObject.isImmutabilityMessageBox = false;
-        MessageBoxGameText(gameText, () =>
+        get
         {
-            znGlobalObject.isImmutabilityMessageBox = false;
-            cb_ok();
-        });
-        znGlobalObject.getInstance().SetForceMove(isQuit);
-    }
-
-    /// <summary>A line over everything until the next one; an empty one ends it.</summary>
-    public void SetFloatingMessage(string text)
-    {
-        if (!_floatingMessage)
-        {
-            if (text.Length == 0) return;
-            _floatingMessage = znAddressables.LoadPrefab("UIFloatingMessage", GetNode(znUINode.Message))!;
+            InitRootNode();
+            return _rootNode!;
         }
-        _floatingMessage.Active = text.Length > 0;
-        if (text.Length > 0) _floatingMessage.Find("Text")!.Get<Text>()!.Value = znGameText.GetText(text);
     }
+
+    public void Init()
+    {
+        InitRootNode();
+        App.Current.Pointers.Accepted -= Sound;
+        App.Current.Pointers.Accepted += Sound;
+    }
+
+    public void InitRootNode()
+    {
+        if (_rootNode) return;
+        _rootNode = znAddressables.LoadPrefab("RootUI")!;
+        for (var node = 0; node < _uiNode.Length; node++) _uiNode[node] = _rootNode.Find(((znUINode)node).ToString());
+    }
+
+    public Node GetNode(znUINode node)
+    {
+        InitRootNode();
+        return _uiNode[(int)node]!;
+    }
+
+    /// <summary>The screens of a scene end with it.</summary>
+    public void Clear()
+    {
+        _loadedPopupList.Clear();
+        _popupList.Clear();
+        _isBlockClose = false;
+    }
+
+    public void SetBlockClose(bool isTrue) => _isBlockClose = isTrue;
+
+    /// <summary>Listens to the back key; the root of the game calls it in every frame.</summary>
+    public void Update()
+    {
+        if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);
+    }
+
+    /// <summary>The current panel, if it is such a one.</summary>
+    public T? CurPanel<T>() where T : znUIPanel => _curPanel ? _curPanel as T : null;
+
+    /// <summary>Opens a panel from the current one, to which the player can go back. What is not built yet says so.</summary>
+    public znUIPanel? CreatePanel(string templateName, Node? parent = null)
+    {
+        var panel = _curPanel ? _curPanel.GetChild(templateName) : null;
+        if (!panel)
+        {
+            panel = Make<znUIPanel>(templateName, parent ? parent : GetNode(znUINode.Panel));
+            if (!panel) return null;
+            if (_curPanel) _curPanel.AddChild(templateName, panel);
+        }
+        ActivePanel(panel, false);
+        znSpeechBubbleManager.Instance.Clear();
+        return panel;
+    }
+
+    /// <summary>Opens the first panel of a scene.</summary>
+    public znUIPanel? CreateSceneUI(string templateName, Node? parent = null)
+    {
+        InitRootNode();
+        if (_curPanel) _curPanel.Node.Destroy();
+        return CreatePanel(templateName, parent);
+    }
+
+    /// <summary>Makes a panel the current one.</summary>
+    public void ActivePanel(znUIPanel panel, bool isBack)
+    {
+        if (_curPanel) _curPanel.ShowUI(false);
+        _curPanel = panel;
+        panel.ShowUI(true);
+        if (isBack) panel.BackShow();
+        if (panel.Music is { } music) znSoundManager.Instance.PlayBGM(music);
+        if (znAddressables.state == znAssetLoadState.Complete) FadeIn(fadeTime, null, znUINode.UIFade);
+    }
+
+    /// <summary>Goes back to the first panel of the scene.</summary>
+    public void AllClosePanel()
+    {
+        if (!_curPanel) return;
+        var root = _curPanel;
+        for (; root.parent is { } parent; root = parent) root.OnBack();
+        ActivePanel(root, true);
+    }
+
+    public void AllHide(bool isHide)
+    {
+        if (_curPanel) _curPanel.ShowUI(!isHide);
+    }
+
+    public bool IsPopupShow() => _popupList.Count > 0;
+
+    /// <summary>The popup on top, if it is such a one.</summary>
+    public T? CurPopup<T>() where T : znUIPopup => _popupList.LastOrDefault() is { } top && top ? top as T : null;
+
+    /// <summary>The first popup of a kind that was ever opened in this scene, shown or not.</summary>
+    public T? FindPopup<T>() where T : znUIPopup => _loadedPopupList.Find(popup => popup && popup is T) as T;
+
+    /// <summary>Opens a popup over all others; one that is open stays where it is. What is not built yet says so.</summary>
+    public znUIPopup? CreatePopup(string templateName)
+    {
+        var popup = _loadedPopupList.Find(loaded => loaded && loaded.templateName == templateName);
+        if (!popup)
+        {
+            popup = Make<znUIPopup>(templateName, GetNode(znUINode.Popup));
+            if (!popup) return null;
+            popup.templateName = templateName;
+            _loadedPopupList.Add(popup);
+        }
+        if (_popupList.Contains(popup)) return popup;
+        popup.ShowUI(true);
+        popup.Node.Index = int.MaxValue;
+        _popupList.Add(popup);
+        return popup;
+    }
+
+    public void ClosePopup()
+    {
+        if (_popupList.Count == 0) return;
+        var top = _popupList[^1];
+        _popupList.RemoveAt(_popupList.Count - 1);
+        if (top) top.ShowUI(false);
+    }
+
+    public void AllClosePopup()
+    {
+        while (_popupList.Count > 0) ClosePopup();
+    }
+
+    public void AllBackUI()
+    {
+        AllClosePopup();
+        AllClosePanel();
+    }
+
+    /// <summary>Closes what is on top, or asks whether to leave the game.</summary>
+    /// <param name="force">Also while a tutorial runs.</param>
+    public void OnBack(bool force)
+    {
+        if (_isBlockClose || IsTutorial() && !force) return;
+        if (IsMessageBox())
+        {
+            if (!znGlobalObject.isImmutabilityMessageBox) _messageBox!.Close();
+        }
+        else if (_popupList.Count > 0)
+        {
+            if (!_popupList[^1]) _popupList.RemoveAt(_popupList.Count - 1);
+            else if (!_popupList[^1].OnBack()) ClosePopup();
+        }
+        else if (App.Current.Scene.Name == "BattleScene" && znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None && !IsFade()) CreatePopup("UIBattlePausePopup");
+        else if (!_curPanel || _curPanel.OnBack()) return;
+        else if (_curPanel.parent is { } parent) ActivePanel(parent, true);
+        else MessageBoxGameText("GT_GameQuit", znGlobalObject.Quit, () => { });
+    }
+
+    /// <summary>Puts a copy of something under the pointer, where it stands above all screens.</summary>
+    public Node SetDragObject(Node goObject)
+    {
+        var copy = goObject.Clone(goObject.Parent);
+        copy.MoveTo(GetNode(znUINode.Drag), keepPlace: true);
+        return copy;
+    }
+
+    void IScreens.OpenPanel(string name, object? about, params ReadOnlySpan<(znUIMetaType Type, int Value)> metas)
+    {
+        if (CreatePanel(name) is not { } panel) return;
+        foreach (var (type, value) in metas) panel.AddMeta(type, value);
+        if (about is not null) panel.SetSubject(about);
+    }
+
+    void IScreens.OpenPopup(string name, params ReadOnlySpan<(znUIMetaType Type, int Value)> metas)
+    {
+        if (CreatePopup(name) is not { } popup) return;
+        foreach (var (type, value) in metas) popup.AddMeta(type, value);
+    }
+
+    void IScreens.OpenInLobby(string panel)
+    {
+        reservationUI.Add(panel);
+        znSceneLoader.LoadLobbyScene();
+    }
+
+    void IScreens.Refresh(string panel)
+    {
+        if (_curPanel && _curPanel.Node.Name == panel) _curPanel.SetData();
+    }
+
+    /// <summary>Makes a screen, or tells the player that there is none yet.</summary>
+    static T? Make<T>(string templateName, Node parent) where T : znUIBase
+    {
+        if (!App.Current.Assets.Has(templateName))
+        {
+            Log.Info($"The screen {templateName} is not built yet");
+            znGameMessageManager.Instance.SetGameText("GT_SeeYouNextUpdate");
+            return null;
+        }
+        var node = znAddressables.LoadPrefab(templateName, parent);
+        if (node is null || node.Get<T>() is { } screen) return node?.Get<T>();
+        Log.Error($"{templateName}에 {typeof(T).Name} 컴포넌트가 없음!");
+        node.Destroy();
+        return null;
+    }
+
+    static void Sound(Control control) => znSoundManager.Instance.Play("ButtonSound");
 }

@@ -1,33 +1,44 @@
 namespace Wardens.Game;
 
 /// <summary>A question with one or two answers.</summary>
-public sealed class znUIMessageBox : Component
+public class znUIMessageBox : znUIPopup
 {
-    [Child] Text Text = null!;
-    [Child] Button BTN_OK = null!;
-    [Child] Button BTN_Cancel = null!;
+    [Child] Text Text;
+    [Child] Button BTN_Cancel;
 
     Action? _cb_ok, _cb_cancel;
 
+    /// <summary>Asks; without an answer to "cancel" there is no button for it.</summary>
     public void Show(string message, Action? cb_ok, Action? cb_cancel)
     {
-        (_cb_ok, _cb_cancel) = (cb_ok, cb_cancel);
         Text.Value = message;
         BTN_Cancel.Node.Active = cb_cancel is not null;
+        (_cb_ok, _cb_cancel) = (cb_ok, cb_cancel);
         Node.Active = true;
         Node.Index = int.MaxValue;
     }
 
-    protected override void Created()
+    /// <summary>Going back means no, or yes where nothing else can be said.</summary>
+    public override void Close() => Answer(_cb_cancel ?? _cb_ok);
+
+    [Button("BTN_OK", "GT_OK")]
+    void Ok() => Answer(_cb_ok);
+
+    [Button("BTN_Cancel", "GT_Cancel")]
+    void Cancel() => Answer(_cb_cancel);
+
+    // Only an answer leads on.
+    [Button("TouchClose")]
+    void Stay()
     {
-        BTN_OK.Clicked += () => Close(_cb_ok);
-        BTN_Cancel.Clicked += () => Close(_cb_cancel);
     }
 
-    void Close(Action? answer)
+    /// <summary>The box is gone before the answer runs, which may ask the next question.</summary>
+    void Answer(Action? answer)
     {
+        (_cb_ok, _cb_cancel) = (null, null);
         znGlobalObject.getInstance().ForceMoveClear(true);
-        Node.Active = false;
+        ShowUI(false);
         answer?.Invoke();
     }
 }

@@ -1,0 +1,50 @@
+using System.Reflection;
+
+namespace Wardens.Game;
+
+/// <summary>Runs a method of a <see cref="Widget"/> when the button of that name below it is clicked. A method with a text hears which one it was.</summary>
+/// <param name="name">As <see cref="Node.Find"/> takes it; the last part is the name of the event.</param>
+/// <param name="label">The key of the text on the button, unless its layout says it.</param>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class ButtonAttribute(string name, string? label = null) : Attribute
+{
+    static readonly Dictionary<Type, Binding[]> Plans = [];
+
+    /// <summary>Not every layout has this button.</summary>
+    public bool Optional { get; init; }
+
+    readonly record struct Binding(string Path, string Event, string? Label, bool Optional, MethodInfo Method);
+
+    /// <summary>Binds all buttons that a widget asks for, and answers with those that are missing.</summary>
+    internal static IEnumerable<string> Bind(Widget widget)
+    {
+        List<string>? missing = null;
+        foreach (var binding in Plan(widget.GetType()))
+        {
+            if (widget.Node.Find(binding.Path) is { } child) znUIEventButton.EventBind(widget, child, binding.Event, binding.Label);
+            else if (!binding.Optional) (missing ??= []).Add($"Button '{binding.Path}'");
+        }
+        return missing ?? [];
+    }
+
+    /// <summary>Does what a click on the button does; nothing when no method belongs to it.</summary>
+    internal static void Run(Widget widget, string name)
+    {
+        var method = Array.Find(Plan(widget.GetType()), binding => binding.Event == name).Method;
+        method?.Invoke(widget, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length == 0 ? null : [name], null);
+    }
+
+    /// <summary>What a class says about a button holds over what its base says.</summary>
+    static Binding[] Plan(Type type)
+    {
+        if (Plans.TryGetValue(type, out var plan)) return plan;
+        var bindings = new List<Binding>();
+        for (var level = type; level != typeof(Widget) && level is not null; level = level.BaseType)
+            foreach (var method in level.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                foreach (var button in method.GetCustomAttributes<ButtonAttribute>(inherit: false))
+                    bindings.Add(button.For(method));
+        return Plans[type] = [.. bindings.DistinctBy(binding => binding.Event)];
+    }
+
+    Binding For(MethodInfo method) => new(name, name[(name.LastIndexOf('/') + 1)..], label, Optional, method);
+}

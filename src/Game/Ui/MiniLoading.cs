@@ -1,0 +1,23 @@
+namespace Wardens.Game;
+
+/// <summary>A lantern that swings while the game waits for an answer. Short waits pass without it.</summary>
+public sealed class MiniLoading : Component
+{
+    const float Patience = 0.4f, Swing = 14, Seconds = 1.6f;
+
+    [Child] Node Lantern;
+
+    protected override void Activated()
+    {
+        Lantern.Active = false;
+        Run(Appear());
+    }
+
+    protected override void Update() => Lantern.Angle = Swing * (float)Math.Sin(App.Current.Clock.RealNow / Seconds % 1 * Math.Tau);
+
+    IEnumerator<Wait> Appear()
+    {
+        yield return Wait.RealSeconds(Patience);
+        Lantern.Active = true;
+    }
+}

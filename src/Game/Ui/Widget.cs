@@ -1,0 +1,32 @@
+namespace Wardens.Game;
+
+/// <summary>Hears, by their names, what happens to the buttons that are bound to it.</summary>
+public interface IEventReceiver
+{
+    void Event_Click(string name);
+
+    void Event_Down(string name)
+    {
+    }
+
+    void Event_Up(string name)
+    {
+    }
+}
+
+/// <summary>A screen or a part of one. Its [Child] fields are filled and its [Button] methods bound before it is created.</summary>
+public abstract class Widget : Component, IEventReceiver
+{
+    /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
+    public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
+
+    public virtual void Event_Down(string name)
+    {
+    }
+
+    public virtual void Event_Up(string name)
+    {
+    }
+
+    protected override IEnumerable<string> Bind() => base.Bind().Concat(ButtonAttribute.Bind(this));
+}

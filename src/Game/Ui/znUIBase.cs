@@ -1,0 +1,118 @@
+namespace Wardens.Game;
+
+/// <summary>Something that a screen was opened with, such as the tab to show; each screen gives the kinds their meaning.</summary>
+public sealed record znUIMeta(znUIMetaType type, int value = 0, ulong ulValue = 0);
+
+/// <summary>What all screens share. A screen is filled one frame after it was opened, so whoever opens it can still say what it is to show.</summary>
+public abstract class znUIBase : Widget
+{
+    Job _init;
+
+    public List<znUIMeta> meta { get; } = [];
+
+    /// <summary>The player wants to go back; true when the screen has done what there was to do.</summary>
+    public virtual bool OnBack() => false;
+
+    /// <summary>The screen has opened or closed.</summary>
+    public virtual void Show(bool isShow)
+    {
+        if (isShow) SetData();
+    }
+
+    /// <summary>Follows <see cref="Show"/>, for what a whole kind of screens does.</summary>
+    public virtual void ShowSub(bool isShow)
+    {
+    }
+
+    /// <summary>The player has come back to this screen.</summary>
+    public virtual void BackShow()
+    {
+    }
+
+    /// <summary>Fills the screen with the present state of the player.</summary>
+    public virtual void SetData()
+    {
+    }
+
+    /// <summary>Opens or closes the screen. Closed before it was filled, it is not filled any more.</summary>
+    public void ShowUI(bool isShow)
+    {
+        _init.Stop();
+        Node.Active = isShow;
+        if (isShow && ActiveInTree) _init = Run(C_Init());
+        else ShowBase(isShow);
+    }
+
+    public void ShowBase(bool isShow)
+    {
+        Show(isShow);
+        ShowSub(isShow);
+    }
+
+    /// <summary>The first parameter of a kind; taken, it is gone from the list.</summary>
+    public znUIMeta? GetMeta(znUIMetaType type, bool isRemove = true)
+    {
+        var found = PeekMeta(type);
+        if (isRemove && found is not null) meta.Remove(found);
+        return found;
+    }
+
+    public znUIMeta? PeekMeta(znUIMetaType type) => meta.Find(entry => entry.type == type);
+
+    public bool IsMeta(znUIMetaType type) => PeekMeta(type) is not null;
+
+    /// <summary>Takes the value of a parameter; -1 without one.</summary>
+    public int GetMetaValue(znUIMetaType type, bool isLog = false)
+    {
+        if (GetMeta(type) is { } found) return found.value;
+        if (isLog) Log.Error("해당 메타 없음");
+        return -1;
+    }
+
+    public void AddMeta(znUIMetaType type, int value) => AddMeta(new znUIMeta(type, value));
+
+    public void AddMeta(znUIMetaType type, ulong value) => AddMeta(new znUIMeta(type, ulValue: value));
+
+    /// <summary>Adds a parameter; of two of a kind the first one stays.</summary>
+    public void AddMeta(znUIMeta added)
+    {
+        if (IsMeta(added.type)) Log.Error($"znUIMeta 이미 있음 {added.type}");
+        else meta.Add(added);
+    }
+
+    /// <summary>Takes over all parameters of another screen.</summary>
+    public void AddMeta(List<znUIMeta> metaList)
+    {
+        meta.AddRange(metaList);
+        metaList.Clear();
+    }
+
+    public void ClearMeta() => meta.Clear();
+
+    /// <summary>Makes a part of the screen from a layout of its own.</summary>
+    public T? CreateUI<T>(Node parent, string templateName) where T : Component => znAddressables.LoadPrefab(templateName, parent)?.Get<T>();
+
+    public T? CreateUI<T>(string parent, string templateName) where T : Component => Node.Find(parent) is { } found ? CreateUI<T>(found, templateName) : Missing<T>(parent);
+
+    T? Missing<T>(string name) where T : Component
+    {
+        Log.Error($"FindChild null [{Node.Name}/{name}]");
+        return null;
+    }
+
+    IEnumerator<Wait> C_Init()
+    {
+        // Nobody sees it empty.
+        var veil = Node.Get<Veil>() ?? Node.Add<Veil>();
+        veil.Color = Color.Transparent;
+        try
+        {
+            yield return Wait.NextFrame;
+        }
+        finally
+        {
+            veil.Color = Color.White;
+        }
+        ShowBase(true);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Wardens.Game;
+
+/// <summary>Tells a screen, by a name, what happens to the control on its node.</summary>
+public sealed class znUIEventButton : Component, IClick, IPress
+{
+    public IEventReceiver? eventReceiver { get; set; }
+
+    public string eventName { get; set; } = "";
+
+    /// <summary>What a switch says while it is on, and while it is off.</summary>
+    public string? OnLabel { get; set; }
+
+    public string? OffLabel { get; set; }
+
+    bool IsAccepted => Node.Get<Control>() is not { Hears: false };
+
+    /// <summary>Binds a child to a screen, and writes its label.</summary>
+    /// <param name="eventName">The child's own name unless given.</param>
+    public static znUIEventButton? EventBind(IEventReceiver receiver, Node parent, string childName, string? gameText = null, string? eventName = null)
+    {
+        if (parent.Find(childName) is { } child) return EventBind(receiver, child, eventName ?? child.Name, gameText);
+        Log.Error($"Not found child in [{parent.Name} : {childName}]");
+        return null;
+    }
+
+    public static znUIEventButton EventBind(IEventReceiver receiver, Node control, string eventName, string? gameText = null)
+    {
+        // Whatever can be clicked is a control: it can be heard, and switched off.
+        if (control.Get<Control>() is null) control.Add<Button>();
+        var bound = control.Get<znUIEventButton>() ?? control.Add<znUIEventButton>();
+        (bound.Enabled, bound.eventReceiver, bound.eventName) = (true, receiver, eventName);
+        if (gameText is not null) control.GetAll<Text>().FirstOrDefault()?.Key = gameText;
+        return bound;
+    }
+
+    public void Click(Pointer pointer)
+    {
+        if (!IsAccepted) return;
+        if (Node.Get<Toggle>() is { } toggle && (toggle.On ? OnLabel : OffLabel) is { } label) Node.GetAll<Text>().FirstOrDefault()?.Key = label;
+        eventReceiver?.Event_Click(eventName);
+    }
+
+    public void Down(Pointer pointer)
+    {
+        if (IsAccepted) eventReceiver?.Event_Down(eventName);
+    }
+
+    public void Up(Pointer pointer)
+    {
+        if (IsAccepted) eventReceiver?.Event_Up(eventName);
+    }
+}

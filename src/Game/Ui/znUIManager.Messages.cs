@@ -1,0 +1,111 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Wardens.Game;
+
+public sealed partial class znUIManager
+{
+    /// <summary>An answer that stays away so long, in real seconds, counts as lost.</summary>
+    const float LoadingLimit = 30;
+
+    znUIMessageBox? _messageBox;
+    znUIFloatingMessage? _floatingMessage;
+    znUITooltip? _tooltip;
+    znFadeUI? _fadeUI;
+    MiniLoading? _loadingUI;
+    znCoroutineObject? _coLoading;
+
+    /// <summary>Another game of this account has begun: what this one has to say does not matter any more.</summary>
+    public Func<bool> IsDuplicateLogin { get; set; } = () => false;
+
+    public bool IsMessageBox() => IsShown(_messageBox);
+
+    /// <summary>Asks the player. Without an answer to "cancel" there is only one button. While a box stands there that nobody can pass by, no other is shown.</summary>
+    public void MessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null)
+    {
+        if (IsDuplicateLogin()) return;
+        if (!znGlobalObject.isImmutabilityMessageBox) Have(ref _messageBox, "UIMessageBox").Show(message, cb_ok, cb_cancel);
+        else if (_messageBox) _messageBox.Node.Index = int.MaxValue;
+    }
+
+    public void MessageBoxGameText(string gameText, Action? cb_ok = null, Action? cb_cancel = null) => MessageBox(znGameText.GetText(gameText), cb_ok, cb_cancel);
+
+    /// <summary>The server has refused something that cannot be put right here.</summary>
+    public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
+        MessageBox(znGameText.GetText("GT_Server_Result_Error", errorCode), cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
+
+    public void ShowDisconnectMessage(Action? cb_ok = null, Action? cb_cancel = null) =>
+        ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
+
+    public void ImmutabilityMessageBoxGameText(string gameText, Action? cb_ok = null, Action? cb_cancel = null, bool isQuit = false) =>
+        ImmutabilityMessageBox(znGameText.GetText(gameText), cb_ok, cb_cancel, isQuit);
+
+    /// <summary>A box that stays until it is answered; after a while the game goes to the login, or ends, by itself.</summary>
+    public void ImmutabilityMessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null, bool isQuit = false)
+    {
+        Pass();
+        // Any answer lets later boxes show again, first of all those of the answer itself.
+        MessageBox(message, Pass + cb_ok, cb_cancel is null ? null : Pass + cb_cancel);
+        znGlobalObject.getInstance().SetForceMove(isQuit);
+
+        static void Pass() => znGlobalObject.isImmutabilityMessageBox = false;
+    }
+
+    /// <summary>Tells the player that an answer is on its way; nothing can be pressed meanwhile.</summary>
+    public void ShowMiniLoading(bool isShow)
+    {
+        if (isShow || _loadingUI) Have(ref _loadingUI, "MiniLoading", znUINode.UILoading).Node.Active = isShow;
+        _isBlockClose = isShow;
+        if (_coLoading) znCoroutineRunner.Clear(_coLoading);
+        if (isShow) _coLoading = znCoroutineRunner.SetCoroutine(LoadingLimit, GiveUp, real_time: true);
+    }
+
+    public bool isShowMiniLoading() => IsShown(_loadingUI);
+
+    /// <summary>Covers the screen, does something, and uncovers it.</summary>
+    public void FadeRun(float time, Action? cb, Action? endCB, znUINode node) => Fade(node).Run(time, cb, endCB);
+
+    /// <summary>Covers the screen, waits for a task, and uncovers it.</summary>
+    public void FadeRun(float time, Func<IEnumerator<Wait>> cb, Action? endCB, znUINode node) => Fade(node).Run(time, cb, endCB);
+
+    /// <summary>Uncovers a screen that is covered at once.</summary>
+    public void FadeIn(float time, Action? endCB, znUINode node) => Fade(node).FadeIn(time, endCB);
+
+    public bool IsFade() => IsShown(_fadeUI);
+
+    /// <summary>A line over everything until the next one; an empty one ends it.</summary>
+    public void SetFloatingMessage(string text)
+    {
+        if (text.Length > 0 || _floatingMessage) Have(ref _floatingMessage, "UIFloatingMessage").SetData(text.Length > 0 ? znGameText.GetText(text) : "");
+    }
+
+    /// <summary>Explains something until the player presses anywhere.</summary>
+    /// <param name="about">What the text is about; it stands beside it.</param>
+    public void SetTooltip(bool isShow, string text = "", bool isGameText = false, Node? about = null)
+    {
+        if (isShow) Have(ref _tooltip, "UITooltip").SetData(isGameText && text.Length > 0 ? znGameText.GetText(text) : text, about);
+        else if (_tooltip) _tooltip.Node.Active = false;
+    }
+
+    static bool IsShown(Component? widget) => widget && widget.Node.Active;
+
+    znFadeUI Fade(znUINode node)
+    {
+        var fade = Have(ref _fadeUI, "FadeUI", node);
+        fade.Node.MoveTo(GetNode(node), keepPlace: false);
+        return fade;
+    }
+
+    void GiveUp()
+    {
+        ShowMiniLoading(false);
+        znSceneLoader.LoadLoginScene();
+    }
+
+    /// <summary>The one widget of a kind, made when it is first needed in a scene.</summary>
+    T Have<T>([NotNull] ref T? widget, string templateName, znUINode node = znUINode.Message) where T : Component, new()
+    {
+        if (widget) return widget;
+        var made = znAddressables.LoadPrefab(templateName, GetNode(node))!;
+        return widget = made.Get<T>() ?? made.Add<T>();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Wardens.Game;
+
+/// <summary>A screen that fills the window. It knows the one from which it was opened, and those that were opened from it.</summary>
+public class znUIPanel : znUIBase
+{
+    readonly List<(string Name, znUIPanel Panel)> _childPanel = [];
+
+    /// <summary>Where the way back leads; none from the first screen of a scene.</summary>
+    public znUIPanel? parent { get; private set; }
+
+    /// <summary>What plays while it is current; none lets the music be.</summary>
+    public virtual string? Music => "LobbyBGM2";
+
+    /// <summary>Hears from whoever opens it what it is about, before it is filled.</summary>
+    public virtual void SetSubject(object subject)
+    {
+    }
+
+    public override void ShowSub(bool isShow) => znUIManager.Instance.blurCam.Enable(isShow);
+
+    public void AddChild(string name, znUIPanel? child)
+    {
+        if (!child)
+        {
+            Log.Error($"[{Node.Name}] UIPanel에 자식 Panel이 비정상!");
+            return;
+        }
+        child.parent = this;
+        _childPanel.Add((name, child));
+    }
+
+    public znUIPanel? GetChild(string name) => _childPanel.Find(child => child.Name == name && child.Panel).Panel;
+
+    /// <summary>Goes back; whatever is on top closes first.</summary>
+    public void Close() => znUIManager.Instance.OnBack(false);
+}
+
+/// <summary>A page behind a tab of another panel.</summary>
+public class znUITapPanel : znUIPanel
+{
+    // The panel around it sees to the backdrop.
+    public override void ShowSub(bool isShow)
+    {
+    }
+
+    public void SetTapPanelData(object? param)
+    {
+        ShowUI(true);
+        SetTapData(param);
+    }
+
+    /// <summary>Fills the page.</summary>
+    public virtual void SetTapData(object? param) => Log.Error("SetTapData() Override!");
+}
