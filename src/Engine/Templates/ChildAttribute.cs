@@ -3,35 +3,49 @@ using System.Reflection;
 namespace Wardens.Engine;
 
 /// <summary>Fills a field, before the created step, with the node or component below that has the field's name.</summary>
+/// <remarks>
+/// A field that may be null fills only where there is such a child. A component of the game that its node lacks is added to it, so that
+/// layouts name only the classes that nobody asks for.
+/// </remarks>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ChildAttribute(string? name = null) : Attribute
 {
-    static readonly Dictionary<Type, (FieldInfo Field, string Name)[]> Plans = [];
+    static readonly Dictionary<Type, Wish[]> Plans = [];
 
     /// <summary>The node's name where the field is called otherwise, as <see cref="Node.Find"/> takes it.</summary>
     public string? Name => name;
+
+    readonly record struct Wish(FieldInfo Field, string Name, bool IsOptional)
+    {
+        public object? Find(Node root)
+        {
+            if (root.Find(Name) is not { } node || Field.FieldType == typeof(Node)) return root.Find(Name);
+            return node.Components.Find(Field.FieldType.IsInstanceOfType)
+                ?? (Field.FieldType is { IsAbstract: false } type && type.Assembly != typeof(Component).Assembly ? node.Add(type) : null);
+        }
+    }
 
     /// <summary>Finds all children that a component asks for, and answers with those that are missing.</summary>
     internal static IEnumerable<string> Bind(Component component)
     {
         List<string>? missing = null;
-        foreach (var (field, name) in Plan(component.GetType()))
+        foreach (var wish in Plan(component.GetType()))
         {
-            var node = component.Node.Find(name);
-            object? found = field.FieldType == typeof(Node) ? node : node?.Components.Find(field.FieldType.IsInstanceOfType);
-            if (found is null) (missing ??= []).Add($"{field.FieldType.Name} '{name}'");
-            else field.SetValue(component, found);
+            if (wish.Find(component.Node) is { } found) wish.Field.SetValue(component, found);
+            else if (!wish.IsOptional) (missing ??= []).Add($"{wish.Field.FieldType.Name} '{wish.Name}'");
         }
         return missing ?? [];
     }
 
-    static (FieldInfo Field, string Name)[] Plan(Type type)
+    static Wish[] Plan(Type type)
     {
         if (Plans.TryGetValue(type, out var plan)) return plan;
-        var fields = new List<(FieldInfo, string)>();
+        var nulls = new NullabilityInfoContext();
+        var wishes = new List<Wish>();
         for (var level = type; level != typeof(Component) && level is not null; level = level.BaseType)
             foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if (field.GetCustomAttribute<ChildAttribute>() is { } child) fields.Add((field, child.Name ?? field.Name));
-        return Plans[type] = [.. fields];
+                if (field.GetCustomAttribute<ChildAttribute>() is { } child)
+                    wishes.Add(new Wish(field, child.Name ?? field.Name, nulls.Create(field).ReadState == NullabilityState.Nullable));
+        return Plans[type] = [.. wishes];
     }
 }

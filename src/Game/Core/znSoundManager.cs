@@ -14,6 +14,9 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
     SoundPlayer? _bgmSource, _source;
     float _acctime;
 
+    /// <summary>The list of sounds has been read.</summary>
+    public bool isInit => _dataList.Count > 0;
+
     public bool muteBGM => Music.Mute;
 
     public bool muteSFX => Effects.Mute;

@@ -90,7 +90,7 @@ public abstract class znUIBase : Widget
     public void ClearMeta() => meta.Clear();
 
     /// <summary>Makes a part of the screen from a layout of its own.</summary>
-    public T? CreateUI<T>(Node parent, string templateName) where T : Component => znAddressables.LoadPrefab(templateName, parent)?.Get<T>();
+    public T? CreateUI<T>(Node parent, string templateName) where T : Component => znUIManager.Make<T>(templateName, parent);
 
     public T? CreateUI<T>(string parent, string templateName) where T : Component => Node.Find(parent) is { } found ? CreateUI<T>(found, templateName) : Missing<T>(parent);
 

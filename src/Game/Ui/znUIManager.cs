@@ -226,7 +226,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     }
 
     /// <summary>Makes a screen, or tells the player that there is none yet.</summary>
-    static T? Make<T>(string templateName, Node parent) where T : znUIBase
+    internal static T? Make<T>(string templateName, Node parent) where T : Component
     {
         if (!App.Current.Assets.Has(templateName))
         {
@@ -241,5 +241,9 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         return null;
     }
 
-    static void Sound(Control control) => znSoundManager.Instance.Play("ButtonSound");
+    static void Sound(Control control)
+    {
+        // The first questions may come before any sound.
+        if (znSoundManager.Instance.isInit) znSoundManager.Instance.Play("ButtonSound");
+    }
 }

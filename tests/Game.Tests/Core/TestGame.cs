@@ -44,13 +44,37 @@ sealed class TestGame : IDisposable
         return this;
     }
 
-    public void Press(string button)
+    /// <summary>Presses a button by its name: in its middle, or wherever the player happens to hit it.</summary>
+    public void Press(string button, Vector2? at = null)
     {
-        App.Input.Move(Center(App.Scene.Find(button)!));
+        // Nobody presses what he has not seen yet.
+        App.Step();
+        App.Input.Move(at ?? Center(App.Scene.Find(button)!));
         App.Input.Press();
         App.Step();
         App.Input.Release();
         App.Step();
+    }
+
+    /// <summary>Presses one of several switches side by side.</summary>
+    public void Choose(string group, int index) => Press(group, Center(App.Scene.Find(group)!.Get<ToggleGroup>()!.Toggles[index].Node));
+
+    /// <summary>Presses the back key.</summary>
+    public void Back()
+    {
+        App.Input.Strike(Microsoft.Xna.Framework.Input.Keys.Escape);
+        App.Step();
+        App.Input.Lift(Microsoft.Xna.Framework.Input.Keys.Escape);
+        App.Step();
+    }
+
+    /// <summary>Adds an empty screen of a class to the content.</summary>
+    public void Add<T>(string name) where T : znUIBase, new()
+    {
+        var node = new Node(name, new Node("templates") { Active = false });
+        node.Add<Rect>();
+        node.Add<T>();
+        App.Assets.Put(name, node);
     }
 
     public void Dispose()

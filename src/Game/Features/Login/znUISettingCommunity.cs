@@ -1,0 +1,31 @@
+namespace Wardens.Game;
+
+/// <summary>Pages on which players meet, in the player's language or else in English.</summary>
+public sealed class znUISettingCommunity : znUIBase
+{
+    [Child] znUIListView<znUISettingCommunityItem> ScrollView;
+
+    public override void SetData()
+    {
+        var rows = znDataInfoManager.Instance.GetDataList(znDataInfoType.SettingCommunity).OfType<znDataInfoSettingCommunity>().ToList();
+        var own = rows.FindAll(row => row.languageType == znRegionConfig.LANGUAGE_TYPE);
+        ScrollView.Fill(own.Count > 0 ? own : rows.FindAll(row => row.languageType == znE_LANGUAGE_TYPE.ENG), (item, row) => item.SetData(row));
+    }
+}
+
+/// <summary>One page on which players meet.</summary>
+public sealed class znUISettingCommunityItem : Widget
+{
+    [Child] Text TextCommunityName;
+
+    znDataInfoSettingCommunity _data;
+
+    public void SetData(znDataInfoSettingCommunity row)
+    {
+        _data = row;
+        TextCommunityName.Key = row.communityName;
+    }
+
+    [Button("BtnGo")]
+    void Go() => GameHost.Services.Links.Open(_data.url);
+}

@@ -1,0 +1,182 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>How screens open, fill, stack and close, tried with a panel and popups that write down what happens to them.</summary>
+[Collection(nameof(GameData))]
+public sealed class ScreenTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public ScreenTests()
+    {
+        _game = new TestGame(_folder).Started();
+        _game.App.Run(() => _game.App.Scene.Find("UILogoPanel") is null);
+        Noted.Clear();
+        foreach (var name in (string[])["Lodge", "Stairs", "Attic"]) _game.Add<TestPanel>(name);
+        foreach (var name in (string[])["Letter", "Parcel"]) _game.Add<TestPopup>(name);
+    }
+
+    static List<string> Noted { get; } = [];
+
+    znUIManager Ui => znUIManager.Instance;
+
+    string Current => Ui.CurPanel<znUIPanel>()?.Node.Name ?? "";
+
+    string Top => Ui.CurPopup<znUIPopup>()?.Node.Name ?? "";
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_screen_is_filled_one_frame_later_with_what_its_opener_said()
+    {
+        Ui.CreatePopup("Letter")!.AddMeta(znUIMetaType.key, 7);
+        Assert.Empty(Noted);
+        _game.App.Step();
+        Assert.Equal(["Letter shown, key 7"], Noted);
+
+        // Closed before it was filled, and opened again by the next one.
+        Ui.CreatePopup("Parcel");
+        Ui.ClosePopup();
+        _game.App.Step();
+        Assert.Equal(["Letter shown, key 7", "Parcel hidden"], Noted);
+    }
+
+    [Fact]
+    public void Popups_pile_up_and_the_back_key_takes_them_off()
+    {
+        Ui.CreateSceneUI("Lodge");
+        var letter = Ui.CreatePopup("Letter");
+        Ui.CreatePopup("Parcel");
+        Assert.Same(letter, Ui.CreatePopup("Letter"));
+        Assert.Equal("Parcel", Top);
+        _game.Back();
+        Assert.Equal("Letter", Top);
+        TestPopup.Stays = true;
+        _game.Back();
+        Assert.Equal("Letter", Top);
+        TestPopup.Stays = false;
+        Ui.ShowMiniLoading(true);
+        _game.Back();
+        Assert.Equal("Letter", Top);
+        Ui.ShowMiniLoading(false);
+        _game.Back();
+        Assert.False(Ui.IsPopupShow());
+        Assert.Same(letter, Ui.CreatePopup("Letter"));
+    }
+
+    [Fact]
+    public void Panels_lead_back_to_where_they_were_opened_and_at_last_out_of_the_game()
+    {
+        Ui.CreateSceneUI("Lodge");
+        var stairs = Ui.CreatePanel("Stairs");
+        Ui.CreatePanel("Attic");
+        _game.Back();
+        Assert.Equal("Stairs", Current);
+        _game.Back();
+        Assert.Equal("Lodge", Current);
+        Assert.Same(stairs, Ui.CreatePanel("Stairs"));
+        Ui.CreatePanel("Attic");
+        Ui.AllBackUI();
+        Assert.Equal("Lodge", Current);
+
+        _game.Back();
+        Assert.Equal(znGameText.GetText("GT_GameQuit"), _game.Box);
+        _game.Back();
+        Assert.Equal("", _game.Box);
+        Assert.False(_game.App.Ending);
+        _game.Back();
+        _game.Press("BTN_OK");
+        Assert.True(_game.App.Ending);
+    }
+
+    [Fact]
+    public void What_is_not_built_yet_says_so_quietly()
+    {
+        Ui.CreateSceneUI("Lodge");
+        Assert.Null(Ui.CreatePanel("Cellar"));
+        Assert.Null(Ui.CreatePopup("Cellar"));
+        _game.App.Step();
+        Assert.Equal("Lodge", Current);
+        Assert.Equal("", _game.Box);
+        Assert.NotNull(_game.App.Scene.Find("GameMessage0"));
+        Assert.Empty(_game.Lines);
+    }
+
+    [Fact]
+    public void Every_layout_has_what_its_classes_ask_for()
+    {
+        var shelf = new Node("shelf") { Active = false };
+        foreach (var file in _game.App.Assets.All)
+            if (file.Place.StartsWith("layouts/") && file.Address != "theme") _game.App.Assets.Now<Node>(file.Address)!.Clone(shelf).Destroy();
+        Assert.Empty(_game.Lines);
+    }
+
+    [Fact]
+    public void A_screen_names_all_that_its_layout_lacks_at_once()
+    {
+        _game.Add<Incomplete>("Incomplete");
+        _game.Lines.Clear();
+        Ui.CreatePopup("Incomplete");
+        Assert.Equal(["Incomplete on RootUI/Popup/Incomplete lacks Text 'Price', Node 'Shelf', Button 'BtnBuy'"], _game.Lines);
+    }
+
+    [Fact]
+    public void The_answer_to_a_question_can_ask_the_next_one()
+    {
+        var answers = new List<string>();
+        Ui.MessageBox("first", () => Ui.MessageBox("second", () => answers.Add("yes"), () => answers.Add("no")));
+        _game.Press("BTN_OK");
+        Assert.Equal("second", _game.Box);
+        _game.Press("TouchClose", at: new Vector2(20, 20));
+        Assert.Equal("second", _game.Box);
+        _game.Back();
+        Assert.Equal(["no"], answers);
+
+        // While a question waits that nobody can pass by, others are not heard.
+        Ui.ImmutabilityMessageBox("stop", () => Ui.MessageBox("go on"));
+        Ui.MessageBox("hello");
+        _game.Back();
+        Assert.Equal("stop", _game.Box);
+        _game.Press("BTN_OK");
+        Assert.Equal("go on", _game.Box);
+    }
+
+    [Fact]
+    public void An_answer_that_stays_away_leads_back_to_the_login_after_thirty_real_seconds()
+    {
+        Ui.CreateSceneUI("Lodge");
+        znGlobalObject.TimeSleep(0);
+        Ui.ShowMiniLoading(true);
+        _game.App.Run(() => Ui.isShowMiniLoading(), 1);
+        var before = _game.App.Clock.RealNow;
+        _game.App.Run(() => !Ui.isShowMiniLoading(), 31);
+        Assert.InRange(_game.App.Clock.RealNow - before, 29.9, 30.1);
+    }
+
+    sealed class TestPanel : znUIPanel;
+
+    public sealed class TestPopup : znUIPopup
+    {
+        public static bool Stays { get; set; }
+
+        public override bool OnBack() => Stays;
+
+        public override void Show(bool isShow) => Noted.Add(isShow ? $"{Node.Name} shown, key {GetMetaValue(znUIMetaType.key)}" : $"{Node.Name} hidden");
+    }
+
+    sealed class Incomplete : znUIPopup
+    {
+        [Child] internal Text Price = null!;
+        [Child] internal Node Shelf = null!;
+        [Child] internal Node? Cushion = null;
+
+        [Button("BtnBuy")]
+        void Buy()
+        {
+        }
+    }
+}

@@ -1,0 +1,77 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class SettingTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    TestGame _game;
+
+    public SettingTests() => _game = Open();
+
+    string Music => _game.App.Scene.Find("txtBgmAmount")!.Get<Text>()!.Value;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    TestGame Open()
+    {
+        var game = new TestGame(_folder).Started();
+        game.App.Run(() => game.App.Scene.Find("UILogoPanel") is null);
+        znUIManager.Instance.CreatePopup("UISettingPanel");
+        game.Press("BtnGame");
+        return game;
+    }
+
+    void Reopen()
+    {
+        _game.Dispose();
+        _game = Open();
+    }
+
+    [Fact]
+    public void Choices_hold_at_once_and_on_the_next_evening()
+    {
+        _game.Choose("BtnRadioFrameRate", 0);
+        _game.Choose("BtnRadioCameraShake", 1);
+        _game.Choose("DamageDisplayBtns", 1);
+        Assert.Equal(30, _game.App.Clock.TargetRate);
+        Reopen();
+        Assert.Equal(30, _game.App.Clock.TargetRate);
+        Assert.True(znGameCamera.shakeOff);
+        Assert.Equal(znDamageDisplayType.Critical | znDamageDisplayType.AllHeal, znDamageDisplayManager.type);
+        Assert.Equal([0, 1, 1, 0], new[] { "BtnRadioFrameRate", "BtnRadioCameraShake", "DamageDisplayBtns", "HealDisplayBtns" }
+            .Select(name => _game.App.Scene.Find(name)!.Get<ToggleGroup>()!.Index));
+    }
+
+    [Fact]
+    public void Silence_by_the_slider_and_by_the_switch_are_one()
+    {
+        var sound = znSoundManager.Instance;
+        var slider = _game.App.Scene.Find("BgmSlider")!.Get<Slider>()!;
+        slider.Set(0.4f, notify: true);
+        _game.Press("ToggleMuteBgm");
+        Assert.Equal((true, 0f, "0%"), (sound.muteBGM, slider.Value, Music));
+        _game.Press("ToggleMuteBgm");
+        Assert.Equal((false, 0.4f, "40%"), (sound.muteBGM, slider.Value, Music));
+        slider.Set(0, notify: true);
+        Assert.True(sound.muteBGM);
+        _game.Press("ToggleMuteBgm");
+        Assert.Equal((false, 0.1f, "10%"), (sound.muteBGM, sound.GetBGMVolume(), Music));
+        slider.Set(0, notify: true);
+        slider.Set(0.2f, notify: true);
+        Assert.False(sound.muteBGM);
+    }
+
+    [Fact]
+    public void The_cross_and_the_room_beside_the_box_close_it()
+    {
+        _game.Press("BtnExit");
+        Assert.False(znUIManager.Instance.IsPopupShow());
+        znUIManager.Instance.CreatePopup("UISettingPanel");
+        _game.Press("TouchClose", at: new Vector2(20, 20));
+        Assert.False(znUIManager.Instance.IsPopupShow());
+    }
+}
