@@ -56,7 +56,7 @@ public static partial class znGameText
     /// <summary>Tenths of a percent in whole percent.</summary>
     public static string GetPercentString(long value) => $"{value / 10}%";
 
-    public static string GetPercentValueString(float value) => GetFloatString(value * 100);
+    public static string GetPercentValueString(float value) => Math.Round(value * 100d, 6).ToString("0.####", Plain);
 
     /// <summary>Writes a text in a colour.</summary>
     public static string GetColorString(Color color, string str) => $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{str}</color>";

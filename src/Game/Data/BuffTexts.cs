@@ -3,9 +3,6 @@ namespace Wardens.Game;
 /// <summary>Describes a buff in words. Each kind of buff has a class of its own with its sentences.</summary>
 public class znBuffValueInfo
 {
-    /// <summary>Makes the texts of a kind; a kind that is missing here has none yet and stays silent.</summary>
-    public static Dictionary<znE_BUFF_TYPE, Func<znBuffValueInfo>> Kinds { get; } = [];
-
     public znDataInfoBuff? data { get; private set; }
 
     /// <summary>The time to tell when the buff itself has none.</summary>
@@ -18,18 +15,35 @@ public class znBuffValueInfo
             Log.Error($"BuffText type \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD! {buff.type}");
             return null;
         }
-        var text = Kinds.TryGetValue(buff.type, out var make) ? make() : new znBuffValueInfo();
+        var text = BuffSentence.ByType[buff.type]();
         text.data = buff;
         text.Init_(buff);
         return text;
     }
 
-    /// <summary>True for the stats that are better when they are lower.</summary>
-    public static bool IsInverseStat(znE_STAT stat) => stat is znE_STAT.SkillPreDelay or znE_STAT.DamageReduction;
+    /// <summary>The row of a text that has one.</summary>
+    protected znDataInfoBuff Row => data!;
 
     protected virtual void Init_(znDataInfoBuff buff)
     {
     }
+
+    /// <summary>The buffs of a list of keys, as far as they exist.</summary>
+    internal static IEnumerable<znDataInfoBuff> Listed(string keys)
+    {
+        var list = new List<int>();
+        Cells.IntList(keys, list);
+        return list.Select(key => znDataInfoManager.Find<znDataInfoBuff>(key, true)).OfType<znDataInfoBuff>();
+    }
+
+    /// <summary>How many seconds the buff lasts at a level; none when it is over at once or never.</summary>
+    protected string? GetTime(int level)
+    {
+        var time = data?.GetTime(level) is > 0 and var own ? own : buffTime;
+        return time > 0 ? BuffSentence.InCyan(znGameText.GetFloatString(time)) : null;
+    }
+
+    private protected Phrase AddTime(Phrase phrase, int level) => GetTime(level) is { } time ? phrase.End("_Time").With(time) : phrase;
 
     /// <summary>The buffs of an aura last as long as the aura says.</summary>
     public virtual void SetBuffTime()
@@ -44,32 +58,62 @@ public class znBuffValueInfo
     public virtual void GetValueText(int level, List<string> lines) => lines.Add("");
 }
 
-/// <summary>Describes the stats that a buff of the whole account adds.</summary>
-public class znStatBuffText(bool isRatio, znE_ADD_BUFF_APPLY_TYPE applyType, znDataInfoStat baseStat, znDataInfoStat levelStat) : znBuffValueInfo
+/// <summary>Describes the stats that a buff changes, one character's or the whole account's.</summary>
+public sealed class znStatBuffText : znBuffValueInfo
 {
-    public bool isRatio { get; } = isRatio;
-    public znE_ADD_BUFF_APPLY_TYPE applyType { get; } = applyType;
+    public znStatBuffText()
+    {
+    }
+
+    public znStatBuffText(bool isRatio, znE_ADD_BUFF_APPLY_TYPE applyType, znDataInfoStat baseStat, znDataInfoStat levelStat) =>
+        (this.isRatio, this.applyType, this.baseStat, this.levelStat) = (isRatio, applyType, baseStat, levelStat);
+
+    /// <summary>The values are parts of the holder's own stats.</summary>
+    public bool isRatio { get; private set; }
+    public znE_ADD_BUFF_APPLY_TYPE applyType { get; }
+    public znDataInfoStat? baseStat { get; private set; }
+    public znDataInfoStat? levelStat { get; private set; }
 
     /// <summary>The stats that change, with their values at a level.</summary>
     public IEnumerable<(znE_STAT Stat, float Value)> GetValues(int level) =>
         from stat in Enum.GetValues<znE_STAT>().SkipLast(1)
-        let first = baseStat.stat[(int)stat]
-        let each = levelStat.stat[(int)stat]
+        let first = baseStat?.stat[(int)stat] ?? 0
+        let each = levelStat?.stat[(int)stat] ?? 0
         where first != 0 || each != 0
         select (stat, level < 2 ? first : first + each * (level - 1));
+
+    public override void GetText(int level, List<string> lines)
+    {
+        foreach (var (stat, value) in GetValues(level))
+        {
+            var phrase = AddTime(new($"GT_Buff_Stat{(value > 0 ? "_Inc" : "_Dec")}"), level);
+            if (znGameUtil.GetAddBuffApplyTypeString(applyType, out var ending, out var whom)) phrase.End(ending).With(whom);
+            lines.Add($"{phrase.With(znGameText.GetText($"GT_{stat}")).With(Write(stat, value, isRatio))}");
+        }
+    }
+
+    public override void GetValueText(int level, List<string> lines) => lines.AddRange(GetValues(level).Select(change => Write(change.Stat, change.Value, isRatio)));
+
+    /// <summary>The values alone; here a part of a stat is written as a number.</summary>
+    public void GetAccountBuffValue(int level, List<string> lines) => lines.AddRange(GetValues(level).Select(change => Write(change.Stat, change.Value, false)));
+
+    protected override void Init_(znDataInfoBuff buff) =>
+        (isRatio, baseStat, levelStat) = (buff.dataType != znE_BUFF_DATA_TYPE.Data, Stats(buff.param1), Stats(buff.param2));
+
+    static string Write(znE_STAT stat, float value, bool isRatio) =>
+        isRatio || znGameUtil.GetStatType(stat) == znStatStringType.Percent ? BuffSentence.Percent(value) : BuffSentence.Whole(value);
+
+    static znDataInfoBuffStat? Stats(string key) => int.TryParse(key, out var number) ? znDataInfoManager.Find<znDataInfoBuffStat>(number, true) : null;
 }
 
 /// <summary>Describes in words when a buff takes effect.</summary>
 public class znBuffConditionTextBase
 {
-    /// <summary>Makes the texts of a kind of condition; a kind that is missing here stays silent.</summary>
-    public static Dictionary<znE_BUFF_CONDITION_TYPE, Func<znBuffConditionTextBase>> Kinds { get; } = [];
-
     public znDataInfoBuffCondition? data { get; private set; }
 
     public static znBuffConditionTextBase Create(znDataInfoBuffCondition condition)
     {
-        var text = Kinds.TryGetValue(condition.type, out var make) ? make() : new znBuffConditionTextBase();
+        var text = ConditionSentence.ByType.TryGetValue(condition.type, out var make) ? make() : new znBuffConditionTextBase();
         text.data = condition;
         return text;
     }

@@ -48,12 +48,11 @@ public sealed class znDataInfoBuffStat(RowReader r) : znDataInfoStat(r, true)
     public bool IsSameType(znDataInfoBuffStat other) => stat.Zip(other.stat).All(pair => pair.First != 0 == (pair.Second != 0));
 
     /// <summary>A line for each stat that grows or shrinks.</summary>
-    public string GetNameForBuff() =>
-        string.Join('\n', Enum.GetValues<znE_STAT>().SkipLast(1).Where(kind => stat[(int)kind] != 0).Select(kind =>
-    {
-        var better = stat[(int)kind] > 0 != znBuffValueInfo.IsInverseStat(kind);
-        return znGameText.GetText($"GT_Buff_Type_Stat_{(better ? "Increase" : "Decrease")}").Replace("{0}", znGameText.GetText($"GT_{kind}"));
-    }));
+    public string GetNameForBuff() => string.Join('\n', from kind in Enum.GetValues<znE_STAT>().SkipLast(1)
+                                                        let value = stat[(int)kind]
+                                                        where value != 0
+                                                        select znGameText.GetText($"GT_Buff_Type_Stat_{(value > 0 ? "Increase" : "Decrease")}")
+                                                            .Replace("{0}", znGameText.GetText($"GT_{kind}")));
 }
 
 /// <summary>The stats that a buff of the whole account adds, as pairs.</summary>

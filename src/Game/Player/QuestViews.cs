@@ -28,6 +28,10 @@ public sealed class znQuestItemData(znDataInfoQuest data)
 
     public bool IsComplete(double point) => param.IsComplete(point);
 
+    /// <summary>True when a quest that collects runes has had the one that an event asks for. Its progress has a bit for each grade.</summary>
+    public bool IsComplete(znDataInfoEventParam asked) => data.subType == "Rune" && int.TryParse(asked.param1, out var key)
+        && znDataInfoManager.Find<znDataInfoItem>(key, true) is { } rune && znGameUtil.IsValue((ulong)value, 1ul << rune.grade);
+
     public bool IsGetReward() => param.pIsGetReward;
 }
 

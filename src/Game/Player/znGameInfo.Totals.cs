@@ -36,6 +36,9 @@ public sealed partial class znGameInfo
         result.AddRange(owned.Where(key => !collectedList.IsCollectReward(type, key)));
     }
 
+    /// <summary>Counts anew what has been gathered towards the next level of the artifacts.</summary>
+    public void CalcArtiactExp() => znGameUtil.GetArtifactExp(artifactInfo, out artifactTotalExp, out artifactCurrentExp);
+
     public znRelationInfo? GetRelationInfo(int key) => relation.Find(info => info.key == key);
 
     public znPortraitGroupInfo? GetPortraitGroupInfo(znE_PORTRAIT_TYPE type) => portraitGroups.Find(group => group.type == type);

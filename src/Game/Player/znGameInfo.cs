@@ -62,6 +62,7 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     public List<znRelationInfo> relation = [];
     public List<znBattlePassInfoParam> battlepass = [];
     public List<znPortraitGroupInfo> portraitGroups = [];
+    public List<znEventInfoItem> eventInfo = [];
     public List<znRankingContentInfoParam> rankingContentsInfo = [];
     public List<znSpecialWeaponInfo> specialWeaponInfoList = [];
     public List<znCostumeInfoParam> costumeList = [];

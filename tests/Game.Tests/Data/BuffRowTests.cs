@@ -20,15 +20,15 @@ public sealed class BuffRowTests : GameDataTest
     [InlineData("Registance", "Buff", "Stun", "1", "Registance(CC_Stun)")]
     [InlineData("Registance", "Buff", "Dot", "-5", "Registance(Dot(Type_Heal))")]
     [InlineData("Registance", "Buff", "Damage", "0", "Registance(Type_Damage)")]
-    [InlineData("Stat", "Buff", "7", "", "Stat_Increase(Attack)\nStat_Decrease(DamageReduction)")]
+    [InlineData("Stat", "Buff", "7", "", "Stat_Increase(Attack)\nStat_Decrease(AtkSpeed)")]
     public void Some_kinds_name_themselves(string type, string apply, string param1, string param2, string name)
     {
         Texts([.. from key in new[] { "Type_Reflect", "Condition_Desc_BuffCount_Buff", "Condition_Desc_BuffCount_Debuff", "Type_Heal", "Type_Damage", "Type_CC", "Type_Stat" }
                select ($"GT_Buff_{key}", key),
             .. from key in new[] { "Dispel", "Registance", "Dot", "Stat_Increase", "Stat_Decrease" } select ($"GT_Buff_Type_{key}", key + "({0})"),
-            .. from key in new[] { "CC_Stun", "Attack", "DamageReduction", "Own" } select ($"GT_{key}", key)]);
+            .. from key in new[] { "CC_Stun", "Attack", "AtkSpeed", "Own" } select ($"GT_{key}", key)]);
         Buffs(Buff(1, type, apply, param1, param2), Buff(2, type, apply, param1, param2, name: "GT_Own"))
-            .With(znDataInfoType.BuffStat, new { Key = 7, Type1 = "Attack", Value1 = 10, Type2 = "DamageReduction", Value2 = 5 }).Load();
+            .With(znDataInfoType.BuffStat, new { Key = 7, Type1 = "Attack", Value1 = 10, Type2 = "AtkSpeed", Value2 = -5 }).Load();
         Assert.Equal((name, "Own"), (Row<znDataInfoBuff>(1)._name, Row<znDataInfoBuff>(2)._name));
     }
 

@@ -143,6 +143,20 @@ public sealed class GameInfoTests : PlayerTest
         Assert.Equal((isOpen, true), (Player.GetVIPShopActiveCheck(Row<znDataInfoShopCategory>(9)), Player.GetVIPShopActiveCheck(Row<znDataInfoShopCategory>(8))));
     }
 
+    [Theory]
+    [InlineData("MainStage", 1, true, "")]
+    [InlineData("MainStage", 2, false, "GT_AutoBattleStartStop_NotHaveNextStage")]
+    [InlineData("Ranking_BastionMaster", 2, true, "")]
+    [InlineData("Contents_Gold", 1, false, "")]
+    [InlineData("Contents_Story", 1, false, "")]
+    public void The_road_goes_on_by_itself_where_it_has_a_next_battle(string type, int sector, bool goesOn, string reason)
+    {
+        World().With(znDataInfoType.Region, new { Key = 1 }).With(znDataInfoType.Stage, new { Key = 5, Type = type, RegionKey = 1 })
+            .With(znDataInfoType.Sector, new { Key = 1, StageKey = 5, Index = 1, Attribute = "None" }).With(znDataInfoType.Sector, new { Key = 2, StageKey = 5, Index = 2, Attribute = "None" }).Load();
+        Player.battleInfo.SetData(5, 0, sector, 0);
+        Assert.Equal((goesOn, reason), (Player.AvailableAutoBattleStart(out var message), message));
+    }
+
     [Fact]
     public void Collections_are_added_up()
     {
@@ -172,6 +186,22 @@ public sealed class GameInfoTests : PlayerTest
         Player.collectedList.Add(znCollectType.Leader, [Warden]);
         Player.GetCollectRewardAll(znCollectType.Leader, result);
         Assert.Equal([Warden], result);
+    }
+
+    [Fact]
+    public void Blessings_tell_what_they_give_now_and_at_most()
+    {
+        Texts(("GT_AccountBuff_Desc4", "Toll +{0}"), ("GT_AccountBuff_Max", "up to {0}"), ("GT_Account_Buff_Plus_Desc", "and"), ("GT_Buff_Stat_Inc", "{0} +{1}"), ("GT_Attack", "Attack"), ("GT_Buff", "Buff"));
+        World().With(znDataInfoType.AddBuffStat, new { Key = 1, Type1 = "Attack", Value1 = 5 }).Constant("AccountBuffMaxLevel", 10)
+            .With(znDataInfoType.AddBuff, new { Key = 1, Name = "GT_Buff", Base = 1, Level = 1, Type = "None", Apply_Type = "None" })
+            .With(znDataInfoType.AddBuff, new { Key = 20, Name = "GT_Buff", Base = 20, Level = 5, Type = "NormalTimeRewardInc", Apply_Type = "None" })
+            .List("AccountBuff", new { Param1 = 1, Param2 = "Stat", Param3 = 1, Param5 = 1 }, new { Param1 = 2, Param2 = "TimeReward", Param3 = 20, Param5 = 20 }).Load();
+        Player.accountBuff.AddRange([new() { index = 1, level = 2 }, new() { index = 2, level = 3, isBuyPlus = true }]);
+        var blessings = znDataInfoManager.otherDataList.accountBuff;
+        Assert.Equal(["Attack +10\nup to 50", "Toll +30%\nup to 65%\n\nand\nToll +3%\nup to 6.5%"],
+            blessings.Select(blessing => System.Text.RegularExpressions.Regex.Replace(blessing.GetDesc(blessing.index), "<.*?>", "")));
+        Assert.Equal([1, 1], blessings.Select(blessing => blessing.GetDescList().Count));
+        Assert.Equal(0.33f, Player.GetTimeRewardAddRate(), 0.0001f);
     }
 
     [Theory]

@@ -1,0 +1,39 @@
+namespace Wardens.Game;
+
+/// <summary>Describes the blessings of the camp fire at the player's levels.</summary>
+public static class AccountBuffTexts
+{
+    /// <summary>What a blessing gives now and at most, and what it gives more to those who bought that.</summary>
+    public static string GetDesc(this znAccountBuffText buff, int index)
+    {
+        if (znGameInfo.Instance.GetAccountBuff(index) is not { } own) return "";
+        var text = Describe(buff, buff.key, level => buff.GetValue(level, false), own.level);
+        return !own.isBuyPlus ? text
+            : $"{text}\n\n{znGameText.GetColorString(Color.White, znGameText.GetText("GT_Account_Buff_Plus_Desc"))}\n{Describe(buff, buff.keyPlus, buff.GetPlusValue, own.level)}";
+    }
+
+    /// <summary>What a blessing gives now, line by line.</summary>
+    public static List<string> GetDescList(this znAccountBuffText buff)
+    {
+        var lines = new List<string>();
+        if (znGameInfo.Instance.GetAccountBuff(buff.index) is not { } own) return lines;
+        if (buff.type == znE_ACCOUNT_BUFF_TYPE.Stat) znDataInfoManager.Find<znDataInfoAddBuff>(buff.key, true)?.buffText?.GetText(own.level, lines);
+        else lines.Add(Toll(buff.GetValue(own.level, false)));
+        return lines;
+    }
+
+    static string Describe(znAccountBuffText buff, int key, Func<int, float> getRate, int level)
+    {
+        var most = znDataInfoManager.otherData.accountBuffMaxLevel;
+        if (buff.type != znE_ACCOUNT_BUFF_TYPE.Stat) return $"{Toll(getRate(level))}\n{AtMost(BuffSentence.Percent(getRate(most)))}";
+        var (now, then) = (new List<string>(), new List<string>());
+        var text = znDataInfoManager.Find<znDataInfoAddBuff>(key, true)?.buffText;
+        text?.GetText(level, now);
+        text?.GetAccountBuffValue(most, then);
+        return string.Join('\n', now.Zip(then, (line, value) => $"{line}\n{AtMost(value)}"));
+    }
+
+    static string Toll(float rate) => znGameText.GetText("GT_AccountBuff_Desc4", BuffSentence.Percent(rate));
+
+    static string AtMost(string value) => znGameText.GetText("GT_AccountBuff_Max", value);
+}
