@@ -48,7 +48,7 @@ public sealed class znDataContentsClearGrade(RowReader e)
     public int max { get; } = e.Int("Param3");
     public int grade { get; } = e.Int("Param4");
 
-    /// <summary>What the description of the rank names, and what the gauge of the battle shows.</summary>
+    /// <summary>Which of three lines explains the grade, and what the gauge of the battle shows.</summary>
     public int value { get; } = e.Int("Param5");
     public string text { get; } = e.Text("Param6");
 }
