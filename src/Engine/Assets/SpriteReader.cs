@@ -5,9 +5,12 @@ internal sealed class SpriteReader(Assets assets)
 {
     readonly Lazy<Dictionary<string, Borders>> _slices = new(() => assets.PathOf("slices") is { } path ? Borders.Read(path) : []);
 
-    public Sprite? Read(AssetFile file)
+    public Sprite Read(AssetFile file)
     {
-        if (file.Figure is null) return Sprite.FromFile(file.Path, _slices.Value.GetValueOrDefault(file.Address));
-        return assets.Now<FigureData>(file.Figure) is { } figure ? Sprite.FromSvg(file.Address, FigureFrame.Fill(file.Text(), figure), file: file.Place) : null;
+        var borders = _slices.Value.GetValueOrDefault(file.Address);
+        if (!file.Path.EndsWith(".svg", StringComparison.OrdinalIgnoreCase)) return Sprite.FromFile(file.Path, borders);
+        var svg = file.Text();
+        if (FigureFrame.Holds(svg)) svg = FigureFrame.Fill(svg, name => (name ?? file.Figure) is { } address ? assets.Now<FigureData>(address) : null);
+        return Sprite.FromSvg(Path.GetFileNameWithoutExtension(file.Path), svg, borders, file.Path);
     }
 }

@@ -96,7 +96,7 @@ public sealed class FigureTests : IDisposable
               <rect class="glow" width="9" height="9"/>
               <rect data-figure="face" data-without="weapon" x="0" y="0" width="69" height="69"/>
             </svg>
-            """, Library.Figure("warden-odda")!);
+            """, _ => Library.Figure("warden-odda"));
         Assert.Equal(new Vector2(69), Sprite.FromSvg("odda", svg).Size);
         // Half as large as it is drawn, and moved by the corner of the kit's face.
         Assert.Contains("""<g transform="matrix(0.5 0 0 0.5 31 133)">""", svg);
