@@ -27,6 +27,7 @@ public static class GameHost
         DataHost.Player = znGameInfo.Instance;
         DataHost.SetGraphStat = znGameUtil.SetGraphStat;
         DataHost.Toast = text => znGameMessageManager.Instance.SetText(text);
+        App.Current.Quitting += znLocalServer.Instance.Save;
         RulesHost.Screens = znUIManager.Instance;
         RulesHost.SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image);
         RulesHost.IsOnline = () => services.Device.Online;

@@ -7,7 +7,9 @@ public sealed partial class znGlobalObject
     /// <summary>What is asked once the player has signed in, one after the other; the last answer opens the lobby.</summary>
     static readonly StartStep[] LoginRequests =
     [
-        NotBuilt("znLocalServer documents"),
+        Call("znGameDB", () => znFBManager.Instance.game.SaveDeviceInfo()),
+        Until("documents", () => znLocalServer.Instance.Load(), () => znLocalServer.Instance.complete, isConnecting: true),
+        Call("znLocalServer", () => znLocalServer.Instance.LoadPostProcess()),
         NotBuilt("/AccountBuffInfos"), NotBuilt("/ItemInfos"), NotBuilt("/RuneInfos"), NotBuilt("/SkillInfos"), NotBuilt("/SpecialWeaponInfos"),
         NotBuilt("/CostumeInfos"), NotBuilt("/LeaderInfos"), NotBuilt("/WorldMapClearInfos"), NotBuilt("/PostInfos"), NotBuilt("/ContentsInfo"),
         NotBuilt("/SubQuestInfos"), NotBuilt("/TrialInfo"), NotBuilt("/RequestBoardInfos"), NotBuilt("/QuestInfos"), NotBuilt("/InventoryInfos"),

@@ -11,8 +11,9 @@ public sealed partial class znGlobalObject
     static readonly StartStep[] LoadProcess =
     [
         Call("znGlobalObject", () => isInitRealtimeDb = false),
-        NotBuilt("znFBManager"),
-        NotBuilt("znLocalServer gateway"),
+        Until("login database", () => znFBManager.Instance.Init(), () => znFBManager.Instance.IsLoginComplete(), isConnecting: true),
+        Task("version", () => znFBManager.Instance.C_CheckAppVersion(), isConnecting: true),
+        Until("game databases", () => znLocalServer.Instance.LoadGateway(), () => znLocalServer.Instance.db_gateway.isLoaded, isConnecting: true),
         NotBuilt("znVirtualServerManager connection"),
         Call("znGlobalObject", () => isInitRealtimeDb = true),
     ];

@@ -126,6 +126,9 @@ public sealed partial class znGlobalObject : Component
     {
         znUIManager.Instance.Update();
         znSoundManager.Instance.UpdateSound();
+        var seconds = App.Current.Clock.RealDelta;
+        znFBManager.Instance.Updata(seconds);
+        znLocalServer.Instance.Update(seconds);
     }
 
     static IEnumerator<Wait> ForceMove(float delay, bool isQuit)
@@ -141,6 +144,7 @@ public sealed partial class znGlobalObject : Component
 
     void OnApplicationPause(bool pause)
     {
+        if (pause) znLocalServer.Instance.Save();
         if (!pause) CheckPauseReboot();
         else if (curScene && curScene.CanPause && pauseTicks < 1) pauseTicks = znGameUtil.GetServerTime().Ticks;
     }

@@ -26,6 +26,9 @@ public class znDataInfoQuest(RowReader r) : znDataInfoBase(r)
     public int next { get; } = r.Key("Next", r.Kind);
     public string tutorial { get; } = r.Text("Tutorial");
 
+    /// <summary>Stands for type and sub types: what is reported under the same code counts for the quest.</summary>
+    public int typeCode => field != 0 ? field : field = znGameUtil.GetQuestTypeCode(type, subType, subType2);
+
     public bool GetSubType<T>(out T value) where T : struct, Enum =>
         Cells.TryEnum(subType, out value) || Fail($"Key {{0}} {_name} SubType {{1}}", subType);
 }

@@ -3,14 +3,18 @@ namespace Wardens.Game;
 /// <summary>The database of what players share, and of the letters that the operators send.</summary>
 public sealed partial class znCommunityDB : znFirebaseDBBase
 {
-    Func<znPostInfoParam, int, bool>? _checkReward;
-    Action<znPostInfoParam, int>? _addReward;
+    Action<znAdminRewardInfo>? _takeReward;
 
     /// <summary>Letters that came before anybody could take them.</summary>
     public List<znAdminRewardInfo> adminRewardList { get; } = [];
 
-    /// <summary>Who decides whether a letter is to be given, and gives it; both get the hour from which on it is given.</summary>
-    public void SetRewardCallback(Func<znPostInfoParam, int, bool> check, Action<znPostInfoParam, int> add) => (_checkReward, _addReward) = (check, add);
+    /// <summary>Names the one who gives the letters to the player; he gets those that wait at once.</summary>
+    public void SetRewardCallback(Action<znAdminRewardInfo> take)
+    {
+        _takeReward = take;
+        adminRewardList.ForEach(take);
+        adminRewardList.Clear();
+    }
 
     /// <summary>Looks for letters to all players, or for those to chosen ones.</summary>
     public void GetReward(bool isAll)
@@ -25,7 +29,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
     public override void Clear()
     {
         adminRewardList.Clear();
-        (_checkReward, _addReward) = (null, null);
+        _takeReward = null;
     }
 
     void OnReward(string node, Entry entry)
@@ -40,10 +44,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         }
         var isForMe = info.target.Length == 0 || info.target.Split(',').Contains(znAccountManager.Instance.accountID);
         if (now.Ticks > info.period || !isForMe || now.Hour < info.sendHour) return;
-        if (_checkReward is null)
-        {
-            if (!adminRewardList.Exists(known => known.rewardInfo.id == info.rewardInfo.id)) adminRewardList.Add(info);
-        }
-        else if (_checkReward(info.rewardInfo, info.sendHour)) _addReward!(info.rewardInfo, info.sendHour);
+        if (_takeReward is not null) _takeReward(info);
+        else if (!adminRewardList.Exists(known => known.rewardInfo.id == info.rewardInfo.id)) adminRewardList.Add(info);
     }
 }

@@ -33,52 +33,6 @@ public abstract class znEventInfoBaseParm
         var now = znGameUtil.GetServerTime().Ticks;
         return startTick <= now && now < endTick;
     }
-}
 
-/// <summary>The saved events, by what they count.</summary>
-public sealed partial class znEventInfoParamWrapper
-{
-    public List<znEventInfoParam_Server> eventList = [];
-    public List<znEventInfoParam_Server_2> eventList_2 = [];
-    public List<znEventInfoParam_Server_3> eventList_3 = [];
-}
-
-/// <summary>An event that follows one quest.</summary>
-public partial class znEventInfoParam_Server : znEventInfoBaseParm
-{
-    public znQuestInfoParam_Server _questInfo = new();
-}
-
-/// <summary>An event with new quests on each day.</summary>
-public sealed partial class znEventInfoParam_Server_2 : znEventInfoParam_Server
-{
-    public List<znQuestInfoParams_Server> questInfosList = [];
-
-    /// <summary>The midnight before the event began for this player.</summary>
-    public long createTick;
-
-    public long pCreateTick { get => createTick; set => createTick = value; }
-}
-
-/// <summary>The quests of one day of an event.</summary>
-public sealed partial class znQuestInfoParams_Server
-{
-    public int day;
-    public List<znQuestInfoParam_Server> _questInfoList = [];
-}
-
-/// <summary>An event without quests: a shop, a roulette, a lottery or a game of timing.</summary>
-public sealed partial class znEventInfoParam_Server_3 : znEventInfoBaseParm
-{
-    /// <summary>When the roulette was last spun; 0 for never.</summary>
-    public long actionTick;
-
-    public int tokenCount, pointValue;
-
-    /// <summary>The rewards that lie on the board of the lottery.</summary>
-    public List<znEventRewardInfoParam> LotteryrewardList = [];
-
-    public long pActionTick { get => actionTick; set => actionTick = value; }
-    public int pTokenCount { get => tokenCount; set => tokenCount = value; }
-    public int pPointValue { get => pointValue; set => pointValue = value; }
+    internal static znDataInfoEvent? RowOf(int key) => znDataInfoManager.Instance.GetDataInfo<znDataInfoEvent>(key, znDataInfoType.Event);
 }

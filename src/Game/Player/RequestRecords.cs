@@ -15,8 +15,8 @@ public sealed class znRequestInfoWrapper : InfoList<znRequestInfoParam>
     public bool CheckUsable(int leaderKey) => !infoList.Exists(request => request.leaderKeyList.Contains(leaderKey));
 }
 
-/// <summary>What goes on in a place of the request board.</summary>
-public enum znRequestState { Empty, Open, Running, Finished }
+/// <summary>What goes on in a place of the request board: it is closed, a request waits, runs, or was ended early.</summary>
+public enum znRequestState { None, Common, Proceeding, Complete }
 
 /// <summary>A place of the request board.</summary>
 public sealed class znRequestInfoParam
@@ -29,9 +29,7 @@ public sealed class znRequestInfoParam
     public int requireLeaderLevel, requireLeaderCount, requireLeaderReinforce;
     public List<znRequestRequireTypeInfoParam> requireLeaderClassList = [], requireLeaderAttrList = [];
     public List<int> leaderKeyList = [];
-
-    /// <summary>A <see cref="znRequestState"/>.</summary>
-    public int state;
+    public znRequestState state;
 }
 
 /// <summary>How many wardens of a class or attribute a request asks for.</summary>

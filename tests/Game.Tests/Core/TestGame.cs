@@ -11,12 +11,13 @@ sealed class TestGame : IDisposable
 
     /// <param name="folder">Where the player's things are kept.</param>
     /// <param name="server">The address of a content server; without one the game serves its own content.</param>
-    public TestGame(string folder, string server = "")
+    /// <param name="days">How much later than other games this one is played.</param>
+    public TestGame(string folder, string server = "", int days = 0)
     {
         Log.Forget();
         Log.Written += Hear;
-        App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
-        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version), new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
+        App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5 + days, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
+        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version) }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
         GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server });
         App.LoadScene("LogoScene");
         App.Step();
@@ -41,6 +42,15 @@ sealed class TestGame : IDisposable
     public TestGame Started()
     {
         App.Run(() => znGlobalObject.isLoadComplete);
+        return this;
+    }
+
+    /// <summary>Signs a player in, who gets an account at the first time, and makes his documents ready.</summary>
+    public TestGame SignedIn(string account = "guest")
+    {
+        PlayerGame.SignIn(App, account);
+        znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
+        App.Run(() => znLocalServer.Instance.posComplete);
         return this;
     }
 

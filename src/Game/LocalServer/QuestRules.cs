@@ -1,0 +1,134 @@
+using static Wardens.Game.znE_QUEST_TYPE;
+
+namespace Wardens.Game;
+
+/// <summary>How the progress of a quest changes when something happens that it counts.</summary>
+/// <param name="Count">The new progress; the number is how much has happened. Nothing leaves it as it is.</param>
+/// <param name="Start">The progress when the quest begins or is loaded.</param>
+sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestRule.Case, double?> Start)
+{
+    /// <summary>A quest and the documents in which its progress is seen.</summary>
+    public readonly record struct Case(znLocalServer Server, znDataInfoQuest Row, znQuestInfoParam Quest)
+    {
+        /// <summary>The number in the second sub type.</summary>
+        public int? Number
+        {
+            get
+            {
+                if (int.TryParse(Row.subType2, out var number)) return number;
+                Log.ErrorOnce($"The quest {Row._key} needs a number in place of \"{Row.subType2}\"");
+                return null;
+            }
+        }
+    }
+
+    static readonly QuestRule Adds = new((quest, amount) => quest.Quest.value + amount, _ => null);
+
+    /// <summary>The rules by type and sub type. The first of a type also serves where the sub type is none.</summary>
+    static readonly (znE_QUEST_TYPE Type, string SubType, QuestRule Rule)[] Rules =
+    [
+        (Character, "Level", Adds),
+        (Character, "SkillLevel", Adds),
+        (Character, "TotalLevel", Is(quest => quest.Server.db_player.info.level)),
+        (Character, "TotalSkillLevel", Is(quest => quest.Server.db_skill.skillInfoList.Sum(skill => skill.level))),
+        (Character, "SkillReinforce", Adds),
+        (Character, "TotalSkillReinforce", Is(quest => quest.Server.db_skill.skillInfoList.Sum(skill => skill.reinforce))),
+        (Character, "TotalEquipSkillCount", Is(quest => quest.Server.db_player.info.skillEquipInfoList.Count)),
+        (Leader, "Count", Adds),
+        (Leader, "TotalLevel", Is(quest => quest.Server.db_leader.wardensList.Sum(leader => leader.level))),
+        (Leader, "LevelUpCount", Adds),
+        (Leader, "Have", Is(quest => quest.Number is { } key && quest.Server.db_leader.GetCharacterInfo(key) is { } leader ? One(leader.level > 0) : null)),
+        (Leader, "TotalGrade", Is(quest => quest.Server.db_leader.wardensList.Sum(leader => leader.reinforce))),
+        (Leader, "PotentialRoll", Adds),
+        (Leader, "Total_LevelSync", Is(quest => quest.Server.db_leader.levelSyncInfo.count)),
+        (Item, "TypeCount", Is(quest => Items(quest).Count())),
+        (Item, "CombineCount", Adds),
+        (Item, "TypeLevel", Adds),
+        (Item, "EquipItem", Is(quest => quest.Server.db_player.info.itemEquipInfo.Count)),
+        (Item, "RuneCollect", new((_, _) => null, _ => null)),
+        (Item, "InventoryUse", Adds),
+        (Item, "TypeTotalLevel", Is(quest => Items(quest).Sum(item => item.level))),
+        (DungionClear, "Clear", Adds),
+        (DungionClear, "ClearCount", Adds),
+        (DungionClear, "ClearCountByKey", Adds),
+        (DungionClear, "HighGradeCount", Is(quest => quest.Number is { } grade
+            ? quest.Server.db_contents.contentsInfoList.Sum(group => group.contentsList.Sum(info => info.clearList.Count(clear => clear.grade >= grade))) : null)),
+        (DungionClear, "HighGradeCountByType", Adds),
+        (StageClear, "", Is(quest => quest.Server.db_worldmap.stageClearInfo.clearIndex)),
+        (Shop, "Cash", Is(quest => quest.Number is { } key && quest.Server.db_shop.shopInfo.itemList.Find(item => item.key == key) is { } item ? One(item.buyCount < 1) : null)),
+        (Rune, "CombineCount", Adds),
+        (Rune, "Equip", Adds),
+        (Rune, "Summon", Adds),
+        (Rune, "TotalEquip", Is(quest => quest.Server.db_rune.runeInfoList.Count(rune => rune.ownerKey != 0))),
+        (Rune, "DismentleCount", Adds),
+        (Guide, "", Is(quest => quest.Server.db_account.guideQuest.key)),
+        (Castle, "CastellanTotalCount", Adds),
+        (Castle, "StartRequest", Adds),
+        (Castle, "EndRequest", Adds),
+        (Castle, "Get_RequestExp", Adds),
+        (Castle, "RequestLevel", Is(quest => quest.Server.db_requstboard.requestInfo.level)),
+        (Library, "Get_Adventure", Adds),
+        (Library, "Get_Relation", From(quest => quest.Server.db_library.relationWrapper.infoList.Sum(relation => relation.activeLevelList.Count))),
+        (SubQuest, "ClearCount", Is(quest => Cells.TryEnum<znE_SUBQUEST_GROUP_TYPE>(quest.Row.subType2, out var type)
+            ? quest.Server.db_subquest.subQuestInfoList.Where(group => group.type == type).Sum(group => group.contentsList.Sum(info => info.clearList.Count)) : null)),
+        (SubQuest, "StageClear", Is(quest => quest.Number is { } key
+            ? quest.Server.db_subquest.subQuestInfoList.LastOrDefault(group => group.GetContentsInfo(key) is not null)
+                ?.GetContentsInfo(key)!.clearList.Select(clear => clear.index).DefaultIfEmpty().Max() ?? 0 : null)),
+        (Attendance, "Get_Attendance", Is(quest => One(quest.Server.db_account.isAttendance))),
+        (Attendance, "AttendanceCount", new(
+            (quest, amount) => quest.Server.db_account.isTodayLogin ? null : quest.Quest.value + amount,
+            quest => quest.Server.db_account.isTodayLogin ? Math.Max(quest.Quest.value, 1) : null)),
+        (Collect, "Rune", new(
+            (quest, key) => Row<znDataInfoItem>((int)key) is { } rune ? (long)quest.Quest.value | znGameUtil.GetRuneBitValue(rune.grade) : null,
+            quest => quest.Server.db_rune.collectInfo.collectList.Aggregate(0L, (bits, rune) => bits | znGameUtil.GetRuneBitValue(rune.grade)))),
+        (ETC, "Get_Collection", From(quest => quest.Server.db_account.collectedRewardList.collectList.Sum(kind => kind.list.Count))),
+        (ETC, "Active_Portrait", From(quest => quest.Server.db_portrait.portraitInfo.infoList
+            .Sum(group => group.list.Count(portrait => portrait is { isOn: true, conditionType: znE_PORTRAIT_CONDITION_TYPE.Quest })))),
+        (ETC, "Get_Immediately_TimeReward", Adds),
+        (ETC, "Daily_Quest_Clear", Is(quest => Done(quest, znE_QUEST_GROUP_TYPE.Daily))),
+        (ETC, "Weekly_Quest_Clear", Is(quest => Done(quest, znE_QUEST_GROUP_TYPE.Week))),
+        (ETC, "AccountBuff_Active", Adds),
+        (ETC, "Any_Quest_Clear", Adds),
+        (SpecialWeapon, "TypeCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Count(weapon => weapon.level > 0))),
+        (SpecialWeapon, "Equip", Adds),
+        (SpecialWeapon, "TotalEquipCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Sum(weapon => weapon.equipCount))),
+        (SpecialWeapon, "TotalLevel", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Sum(weapon => weapon.level))),
+        (Artifact, "Summon", Adds),
+        (Artifact, "Levelup", Adds),
+        (Artifact, "TotalLevel", Is(quest => quest.Server.db_artifact.artifactInfo.infoList.Sum(artifact => artifact.level))),
+        (Event, "", Is(quest => quest.Number is { } key
+            ? One(quest.Server.db_account.eventInfo.eventList_3.Find(info => info.key == key)?.rewardList.LastOrDefault()?.isGetReward == true) : null)),
+        (VIP, "Portrait", Is(quest => One(quest.Number is { } level && IsVip(quest.Server, level)))),
+    ];
+
+    static readonly Dictionary<(znE_QUEST_TYPE, string), QuestRule> ByName = Rules.ToDictionary(rule => (rule.Type, rule.SubType), rule => rule.Rule);
+    static readonly Dictionary<znE_QUEST_TYPE, QuestRule> First = Rules.DistinctBy(rule => rule.Type).ToDictionary(rule => rule.Type, rule => rule.Rule);
+
+    public static QuestRule Of(znDataInfoQuest row) =>
+        ByName.GetValueOrDefault((row.type, row.subType)) ?? First.GetValueOrDefault(row.type, Adds);
+
+    /// <summary>The progress is what the documents show, whatever is reported.</summary>
+    static QuestRule Is(Func<Case, double?> value) => new((quest, _) => value(quest), value);
+
+    /// <summary>Counts on from what the documents show at the start.</summary>
+    static QuestRule From(Func<Case, double?> start) => new(Adds.Count, start);
+
+    static double One(bool isTrue) => isTrue ? 1 : 0;
+
+    /// <summary>The items that the player has, of the type that the quest names or of all.</summary>
+    static IEnumerable<znItemInfoParam> Items(Case quest) =>
+        Cells.TryEnum<znE_ITEM_TYPE>(quest.Row.subType2, out var type) && type != znE_ITEM_TYPE.None
+            ? quest.Server.db_item.itemInfoList.Where(item => item.level > 0 && item.itemType == (int)type)
+            : quest.Server.db_item.itemInfoList.Where(item => item.level > 0);
+
+    /// <summary>How many quests of a list are done and paid.</summary>
+    static double Done(Case quest, znE_QUEST_GROUP_TYPE type) =>
+        quest.Server.db_quest.GetGroup(type)?.infoList.Count(other => other.isGetReward && other.value >= other._destValue) ?? 0;
+
+    /// <summary>True when the player's purchases reach the step after a VIP level that gives portraits.</summary>
+    static bool IsVip(znLocalServer server, int level) => znDataInfoManager.Instance.GetDatas(znDataInfoType.VipStep).Values.Cast<znDataInfoVipStep>()
+        .FirstOrDefault(step => step.vipBenefit == znE_VIP_BENEFIT_TYPE.Protrait && step.vipGroupKey == level + 1) is { } step
+        && server.db_vip.vipParam.vipValue >= step.stepThreshold;
+
+    static T? Row<T>(int key) where T : znDataInfoBase => znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, true);
+}

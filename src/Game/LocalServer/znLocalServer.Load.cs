@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Wardens.Game;
+
+public sealed partial class znLocalServer
+{
+    DocumentLoad? _load;
+
+    /// <summary>Reads the documents of the signed-in player. Who has none gets new ones.</summary>
+    public void Load()
+    {
+        DBClear();
+        _load = new DocumentLoad(this, znAccountManager.Instance.gameID);
+        _load.Start();
+    }
+
+    /// <summary>Makes the documents ready, and keeps a copy of them for the day on which one cannot be read.</summary>
+    public void LoadPostProcess()
+    {
+        foreach (var document in dataBase) document.PostProcess();
+        foreach (var document in dataBase) document.LoadPostProcessAffter();
+        posComplete = true;
+        znFBManager.Instance.game.reference.SetAll([.. dataBase.Select(document => (DocumentLoad.CopyOf(document.Place), (string?)SavedJson.Write(document)))]);
+    }
+
+    /// <summary>Gives the player new documents in place of all that he had.</summary>
+    public void DBReset()
+    {
+        var places = dataBase.Select(document => document.Place).ToList();
+        DBClear();
+        znFBManager.Instance.game.reference.SetAll([.. places.Concat(places.Select(DocumentLoad.CopyOf)).Select(place => (place, (string?)null))]);
+        Load();
+    }
+
+    /// <summary>Collects the documents of a player as they are read.</summary>
+    sealed class DocumentLoad(znLocalServer server, string gameID)
+    {
+        readonly znDB_GameBase[] _documents = new znDB_GameBase[DocumentCount];
+        readonly List<znDB_GameBase> _restored = [];
+        int _count;
+
+        /// <summary>Where a document is kept as it was at the last login.</summary>
+        public static IReadOnlyList<string> CopyOf(IReadOnlyList<string> place) => ["LAST_LOGIN", .. place];
+
+        public void Start()
+        {
+            for (var type = znDBType.Account; type < znDBType.Count; type++) Read(type, [$"DB_{type}", gameID]);
+        }
+
+        void Read(znDBType type, string[] place)
+        {
+            var game = znFBManager.Instance.game;
+            game.GetValue(json =>
+            {
+                if (Parse(type, json) is { } document) Add(type, document);
+                else game.GetValue(copy => Recover(type, place, json, copy), [.. CopyOf(place)]);
+            }, place);
+        }
+
+        /// <summary>Only where nothing was ever saved does a new document begin.</summary>
+        void Recover(znDBType type, string[] place, string? json, string? copy)
+        {
+            if (json is null && copy is null) Add(type, (znDB_GameBase)Activator.CreateInstance(Classes[(int)type])!);
+            else if (Parse(type, copy) is { } document)
+            {
+                Log.Error($"{place[0]} could not be read. It is as it was at the last login.");
+                var now = znGameUtil.GetServerTime().ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture);
+                if (json is not null) znFBManager.Instance.game.reference.Set([place[0], $"{gameID} damaged {now}"], json);
+                _restored.Add(document);
+                Add(type, document);
+            }
+            else
+            {
+                Log.Error($"{place[0]} could not be read, nor what it was at the last login. Nothing is changed.");
+                znUIManager.Instance.MessageBoxGameText("GT_DB_Damaged", znGlobalObject.Quit);
+            }
+        }
+
+        static znDB_GameBase? Parse(znDBType type, string? json)
+        {
+            if (json is null) return null;
+            try
+            {
+                return (znDB_GameBase)SavedJson.Read(json, Classes[(int)type]);
+            }
+            catch (JsonException fault)
+            {
+                Log.Error($"{type}: {fault.Message}");
+                return null;
+            }
+        }
+
+        void Add(znDBType type, znDB_GameBase document)
+        {
+            (document.type, document.gameID) = (type, gameID);
+            _documents[(int)type] = document;
+            // Of two loads the later one counts.
+            if (++_count < DocumentCount || server._load != this) return;
+            server.dataBase = _documents;
+            foreach (var each in _documents) each.InitProcess(server);
+            if (_restored.Count == 0) return;
+            _restored.ForEach(each => each.Save());
+            znUIManager.Instance.MessageBoxGameText("GT_DB_Restored");
+        }
+    }
+}

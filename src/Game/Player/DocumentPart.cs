@@ -1,0 +1,62 @@
+using System.Collections;
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Wardens.Game;
+
+/// <summary>A document, or what a path leads to in it. A path names fields; an element of a list is given by the record itself, and its place is
+/// looked up when it is written.</summary>
+public readonly struct DocumentPart(znDB_GameBase document, params object[] path) : IEquatable<DocumentPart>
+{
+    readonly znDB_GameBase _document = document;
+    readonly object[] _path = path;
+
+    /// <summary>Where this stands in the database and its present JSON, or nothing when a record has left its list.</summary>
+    public (IReadOnlyList<string> Path, string? Json)? Read()
+    {
+        object? value = _document;
+        var place = new List<string>(_document.Place);
+        foreach (var step in _path)
+        {
+            if (step is string name)
+            {
+                place.Add(name);
+                value = value.GetType().GetField(name)!.GetValue(value);
+            }
+            else if (IndexOf((IList)value, step) is >= 0 and var index)
+            {
+                place.Add(index.ToString(CultureInfo.InvariantCulture));
+                value = step;
+            }
+            else value = null;
+            if (value is not null) continue;
+            Log.Error($"DB Save Error Check : {_document.type} {string.Join('/', _path)}");
+            return null;
+        }
+        return (place, SavedJson.Write(value));
+    }
+
+    public bool Equals(DocumentPart other)
+    {
+        if (_document != other._document || _path.Length != other._path.Length) return false;
+        for (var i = 0; i < _path.Length; i++)
+            if (_path[i] is string name ? !name.Equals(other._path[i]) : !ReferenceEquals(_path[i], other._path[i])) return false;
+        return true;
+    }
+
+    public override bool Equals(object? other) => other is DocumentPart part && Equals(part);
+
+    public override int GetHashCode()
+    {
+        var hash = RuntimeHelpers.GetHashCode(_document);
+        foreach (var step in _path) hash = HashCode.Combine(hash, step is string name ? name.GetHashCode() : RuntimeHelpers.GetHashCode(step));
+        return hash;
+    }
+
+    static int IndexOf(IList list, object record)
+    {
+        for (var i = 0; i < list.Count; i++)
+            if (ReferenceEquals(list[i], record)) return i;
+        return -1;
+    }
+}

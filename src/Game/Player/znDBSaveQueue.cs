@@ -1,0 +1,53 @@
+namespace Wardens.Game;
+
+/// <summary>
+/// Collects what has changed in the documents. When the first of it is due, all of it is written at once, with the values that it has then:
+/// the database never holds half of what the player did.
+/// </summary>
+/// <param name="database">Where to write to; nothing while there is none.</param>
+/// <param name="tell">Tells the player that saving fails.</param>
+public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
+{
+    /// <summary>Seconds until a change is written, and until a write that failed is tried again.</summary>
+    public const double SAVE_NOW = 0, SAVE_TIME_1 = 1;
+
+    readonly HashSet<DocumentPart> _updateInfo = [];
+    double _time;
+    bool _isFailing;
+
+    public void Add(DocumentPart part, double delay)
+    {
+        _time = _updateInfo.Count == 0 ? delay : Math.Min(_time, delay);
+        _updateInfo.Add(part);
+    }
+
+    /// <summary>Runs each frame, with the real seconds since the last one.</summary>
+    public void Update(double seconds)
+    {
+        if (_updateInfo.Count == 0) return;
+        _time -= seconds;
+        if (_time < 0) SaveAll();
+    }
+
+    /// <summary>Writes all that waits. While there is no database to write to, it goes on waiting.</summary>
+    public void SaveAll()
+    {
+        if (_updateInfo.Count == 0 || database() is not { } open) return;
+        var parts = _updateInfo.ToList();
+        _updateInfo.Clear();
+        open.SetAll([.. parts.Select(part => part.Read()).OfType<(IReadOnlyList<string>, string?)>()], answer =>
+        {
+            if (answer.Failed) Retry(parts, answer.Error!);
+            else _isFailing = false;
+        });
+    }
+
+    void Retry(List<DocumentPart> parts, string error)
+    {
+        parts.ForEach(part => Add(part, SAVE_TIME_1));
+        if (_isFailing) return;
+        _isFailing = true;
+        Log.Error($"DB SetValue Error {error}");
+        tell();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Wardens.Game;
+
+public sealed partial class znDB_Account
+{
+    /// <summary>Brings the events in line with their rows and lets their quests count.</summary>
+    void InitEvent()
+    {
+        foreach (var info in eventInfo.eventList)
+            if (info.Prepare(Server)) SaveEventInfo(info);
+        foreach (var info in eventInfo.eventList_2)
+            if (info.Prepare(Server)) SaveEventInfo(info);
+    }
+
+    /// <summary>Begins those events anew that do so at this reset.</summary>
+    void ResetEventInfo(znE_TIMER_TYPE type)
+    {
+        Reset(eventInfo.eventList, znE_EVENT_PROCESS_TYPE.Repeat, SaveEventInfo);
+        Reset(eventInfo.eventList_2, znE_EVENT_PROCESS_TYPE.Repeat, SaveEventInfo);
+        Reset(eventInfo.eventList_3, znE_EVENT_PROCESS_TYPE.Daily, SaveEventInfo);
+
+        void Reset<T>(List<T> events, znE_EVENT_PROCESS_TYPE process, Action<T> save) where T : znSavedEvent
+        {
+            foreach (var info in events)
+            {
+                if (Row<znDataInfoEvent>(info.key) is not { } row || row.process != process || row.resetType != type) continue;
+                info.Reset(Server);
+                save(info);
+            }
+        }
+    }
+
+    /// <summary>Gives the letters of the operators: those that waited, and from now on those that come.</summary>
+    void InitAdminReward()
+    {
+        var now = znGameUtil.GetServerTime().Ticks;
+        if (adminReward.infoList.RemoveAll(receipt => receipt.removeTime < now) > 0) SaveDataNow(nameof(adminReward));
+        znFBManager.Instance.community.SetRewardCallback(letter =>
+        {
+            if (!CheckAdminReward(letter.rewardInfo, letter.sendHour)) return;
+            var isAdded = Server.PostAdd([znDeepCopy.Copy(letter.rewardInfo)], letter.sendHour);
+            // The receipt stays for as long as the letter could be given again.
+            if (letter.sendHour == 0 || isAdded) Server.AddAdminReward(letter.rewardInfo, letter.period);
+        });
+    }
+
+    /// <summary>True when a letter of the operators is to be given now: once, or once a day from an hour on.</summary>
+    bool CheckAdminReward(znPostInfoParam post, int sendHour)
+    {
+        if (adminReward.infoList.Find(receipt => receipt.uid == post.id) is not { } known) return true;
+        var now = znGameUtil.GetServerTime();
+        return known.isDaily && (known.day != now.Day || sendHour > 0 && now.Hour >= sendHour);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Wardens.Game;
+
+public sealed partial class znDB_Account
+{
+    public override void OnResetDaily()
+    {
+        SaveTodayLogin(false);
+        SaveAttendance(false);
+        ResetDungionTicket();
+        foreach (var buff in accountBuff.infoList) buff.count = Lists.accountBuff.Find(row => row.index == buff.index)?.resetCount ?? 0;
+        SaveData1s(nameof(accountBuff));
+        timeReward.CountReset();
+        SaveTimeRewardBuyCount();
+        ResetEventInfo(znE_TIMER_TYPE.Daily);
+        ThreeDayAddDay();
+        ResetStoryTicket();
+        if (isDungeonPlus) AddPlusReward("Dungeon", Constants.dungeon_Plus_Ticket_Reward);
+        if (isRunePlus) AddPlusReward("Rune", Constants.rune_Plus_Ticket_Reward);
+    }
+
+    public override void OnResetWeekly() => ResetEventInfo(znE_TIMER_TYPE.Weekly);
+
+    public override void OnResetWeekly2() => ResetEventInfo(znE_TIMER_TYPE.Weekly_2);
+
+    public override void OnResetMonthly() => ResetEventInfo(znE_TIMER_TYPE.Monthly);
+
+    /// <summary>Gives the tickets for the story. The limit does not cut what a refill brings.</summary>
+    public void ResetStoryTicket()
+    {
+        var held = goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Story);
+        ResetTicket(znE_GOODS_TYPE.Stamina_Story, held < Constants.storyContentsMaxCount ? Constants.storyContentsWeekCount : 0, held);
+        SaveGoods();
+    }
+
+    /// <summary>Refills the tickets of dungeons, side quests and rankings: each by what a day brings, and up to its most.</summary>
+    void ResetDungionTicket()
+    {
+        foreach (var row in Rows<znDataInfoContentsGroup>()) Refill(row.costType, row.dayCount, row.maxCount);
+        foreach (var row in Rows<znDataInfoSubQuestGroup>())
+            if (row.playType == znSubQuestPlayType.Cost) Refill(row.costType, row.dayCount, row.maxCount);
+        foreach (var row in Rows<znDataInfoRankingGroup>()) Refill(row.costType, row.dayCount, row.maxCount);
+        SaveGoods();
+    }
+
+    void Refill(znE_GOODS_TYPE type, int dayCount, int maxCount)
+    {
+        var held = Math.Truncate(goodsInfo.GetGoods(type));
+        if (maxCount - held >= 1) ResetTicket(type, Math.Min(maxCount - held, dayCount), held);
+    }
+
+    void ResetTicket(znE_GOODS_TYPE type, double amount, double held)
+    {
+        goodsInfo.AddValue(type, amount);
+        ItemLog.Add(type.ToString(), amount, held, goodsInfo.GetGoods(type), znLogReason.I_ResetTicket);
+    }
+
+    void ThreeDayAddDay()
+    {
+        if (!threeDayPassInfo.isBuy || threeDayPassInfo.day >= Lists.threeDayPassRewardList.Count) return;
+        threeDayPassInfo.day++;
+        SaveThreeDayPass();
+    }
+
+    /// <summary>Sends the daily tickets of a benefit by mail.</summary>
+    void AddPlusReward(string name, int rewardGroup)
+    {
+        if (Row<znDataInfoRewardGroup>(rewardGroup)?.GetReward() is not { } reward) return;
+        postInfoList.infoList.Add(znGameUtil.PostAdd(znGameText.GetText("GT_Account_Plus_Package_Post_Title"),
+            znGameText.GetText($"GT_Account_Plus_Package_Post_Message_{name}"), 0, new znRewardInfoParam(reward)));
+        SavePostInfo();
+    }
+}

@@ -1,0 +1,21 @@
+namespace Wardens.Game;
+
+/// <summary>The artifacts, also those that the player does not have.</summary>
+public sealed class znDB_Artifact : znDB_GameBase
+{
+    public znArtifactInfoWrapper artifactInfo = new();
+
+    public override void LoadPostProcess()
+    {
+        var most = znDataInfoManager.otherDataList.artifactGachaLevelInfo.Where(row => row.isMax).Select(row => row.level).DefaultIfEmpty(int.MaxValue).Min();
+        var level = Math.Min(Math.Max(artifactInfo.level, 1), most);
+        if (Reconcile(artifactInfo.infoList, artifact => artifact.key, Rows<znDataInfoArtifact>(), row => row._key, row => new() { key = row._key }, dropOrphans: true)
+            || artifactInfo.level != level)
+            SaveData1s(nameof(artifactInfo));
+        artifactInfo.level = level;
+    }
+
+    public void SaveArtifact(znArtifactInfoParam artifact) => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.infoList), artifact);
+
+    public void SaveArtifactLevel() => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.level));
+}

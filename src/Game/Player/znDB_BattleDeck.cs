@@ -1,0 +1,49 @@
+namespace Wardens.Game;
+
+/// <summary>The player's decks.</summary>
+public sealed class znDB_BattleDeck : znDB_GameBase
+{
+    const int PresetCount = 4;
+
+    public List<znBattleDeckInfoParam> presetInfo = [];
+
+    public override void LoadPostProcess()
+    {
+        for (var preset = 0; preset < PresetCount; preset++)
+        {
+            if (GetPresetInfo(preset) is not null) continue;
+            presetInfo.Add(new() { preset = preset });
+            SetDefaultDeck(preset);
+            SaveData1s(nameof(presetInfo));
+        }
+    }
+
+    public znBattleDeckInfoParam? GetPresetInfo(int preset) => presetInfo.Find(deck => deck.preset == preset);
+
+    public List<znDeckPosParam>? GetDeckList(int preset) => GetPresetInfo(preset)?.deckList;
+
+    public znDeckPosParam? GetDeckByIndex(int preset, int index) => GetDeckList(preset)?.Find(place => place.index == index);
+
+    public znDeckPosParam? GetDeckByKey(int preset, int key) => GetDeckList(preset)?.Find(place => place.key == key);
+
+    /// <summary>Puts a character into a deck, unless it is there already.</summary>
+    public znDeckPosParam NewBattleDeck(int preset, int key, ulong uid, int index)
+    {
+        if (GetDeckByKey(preset, key) is { } known) return known;
+        var place = new znDeckPosParam { index = index, key = key, uid = uid };
+        GetDeckList(preset)!.Add(place);
+        return place;
+    }
+
+    /// <summary>Leaves the main character alone in a deck.</summary>
+    public void SetDefaultDeck(int preset)
+    {
+        GetDeckList(preset)!.Clear();
+        NewBattleDeck(preset, Server.db_player.info.key, Server.db_player.info.uid, 0);
+    }
+
+    public void SaveBattleDeck(int preset)
+    {
+        if (GetPresetInfo(preset) is { } deck) SaveData1s(nameof(presetInfo), deck);
+    }
+}

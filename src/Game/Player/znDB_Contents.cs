@@ -1,0 +1,112 @@
+namespace Wardens.Game;
+
+/// <summary>The progress in dungeons, rankings, the trial and the stories.</summary>
+public sealed class znDB_Contents : znDB_GameBase
+{
+    public List<znContentsGroupInfoParam> contentsInfoList = [];
+    public List<znRankingContentInfoParam> rankingContentsInfoList = [];
+    public znTrialInfoParam trialInfo = new();
+    public List<znStoryGroupInfoParam> storyInfoList = [];
+
+    public override void FirstLogin()
+    {
+        if (znDataInfoTrial.GetTrialData() is { } season) EnterSeason(season, 0);
+    }
+
+    public override void LoadPostProcess()
+    {
+        // What the player has of further entries holds for new dungeons as well.
+        var extra = contentsInfoList.FirstOrDefault()?.adAddCount ?? 0;
+        if (Reconcile(contentsInfoList, group => (int)group.type, Rows<znDataInfoContentsGroup>(), row => (int)row.type,
+                row => new() { type = row.type, adCount = row.adCount + extra, adAddCount = extra })
+            | Rows<znDataInfoContentsGroup>().Sum(row => row.contentsList.Count(contents => GetContentsInfo(row.type)!.AddClearInfo(contents._key))) > 0)
+            SaveData1s(nameof(contentsInfoList));
+
+        var rankings = Rows<znDataInfoRankingGroup>().Where(row => row.data is not null);
+        if (Reconcile(rankingContentsInfoList, ranking => ranking.key, rankings, row => row.data!._key, row => new()
+            {
+                type = row.type, key = row.data!._key, info = new() { type = row.type, key = row.data._key },
+            }))
+            SaveData1s(nameof(rankingContentsInfoList));
+
+        var hadStories = isFirst || storyInfoList.Count > 0;
+        if (Reconcile(storyInfoList, story => story.characterKey, Rows<znDataInfoStoryGroup>(), row => row.characterKey, row => new()
+            {
+                characterKey = row.characterKey, storyList = [.. row.storyStageList.Select(stage => new znStoryInfoParam { index = stage.index })],
+            }))
+        {
+            // The first stories come with tickets for them.
+            if (!hadStories) Server.db_account.ResetStoryTicket();
+            SaveStory();
+        }
+    }
+
+    /// <summary>Begins the trial anew when another season has come, with its shops and tickets.</summary>
+    public override void LoadPostProcessAffter()
+    {
+        if (znDataInfoTrial.GetTrialData() is not { } season) return;
+        var isNew = trialInfo.key != season._key || trialInfo.startTick != season.startTime.Ticks;
+        if (!isNew && trialInfo.endTick == season.endTime.Ticks) return;
+        EnterSeason(season, isNew ? 0 : trialInfo.step);
+        if (!isNew) return;
+        Server.ShopTrialContentsSeasonResetProcess(season.normalShopKey);
+        Server.ShopTrialContentsSeasonResetProcess(season.specialShopKey);
+        Server.ShopTrialSeasonResetProcess();
+        Server.ResetGoods(znE_GOODS_TYPE.Stamina_Trial);
+        Server.ResetGoods(znE_GOODS_TYPE.TrialPoint);
+    }
+
+    public override void OnResetDaily() => ResetADCount();
+
+    /// <summary>Gives back the entries for advertisements.</summary>
+    public void ResetADCount()
+    {
+        foreach (var row in Rows<znDataInfoContentsGroup>())
+            if (GetContentsInfo(row.type) is { } group) group.adCount = row.adCount + group.adAddCount;
+        SaveData1s(nameof(contentsInfoList));
+    }
+
+    public znContentsGroupInfoParam? GetContentsInfo(znE_CONTENTS_TYPE type) => contentsInfoList.Find(group => group.type == type);
+
+    public znContentsClearInfoParam? GetContentsClearInfo(znE_CONTENTS_TYPE type, int key, int step) => GetContentsInfo(type)?.GetClearInfo(key, step);
+
+    public bool IsContentsStepOpen(znE_CONTENTS_TYPE type, int key, int step) => step < 2 || GetContentsClearInfo(type, key, step - 1)?.IsNextOpen == true;
+
+    public znRankingContentInfoParam? GetRankingGroupInfo(int key) => rankingContentsInfoList.Find(ranking => ranking.key == key);
+
+    public znRankingInfoParam? GetRankingInfo(int key) => GetRankingGroupInfo(key)?.info;
+
+    public znStoryGroupInfoParam? GetStoryGroupInfo(int characterKey) => storyInfoList.Find(story => story.characterKey == characterKey);
+
+    public znStoryInfoParam? GetStoryInfo(int characterKey, int index) => GetStoryGroupInfo(characterKey)?.storyList.Find(stage => stage.index == index);
+
+    /// <summary>Notes which season of a ranking runs. After another one its reward waits. True when anything is new.</summary>
+    public bool UpdateRankingInfo(int key, int seasonIndex, long seasonStartTicks, long seasonEndTicks)
+    {
+        if (GetRankingGroupInfo(key) is not { info: var info } ranking) return false;
+        if ((info.startSeason, info.endSeason, info.seasonIndex) == (seasonStartTicks, seasonEndTicks, seasonIndex)) return false;
+        info.isReward |= info.seasonIndex != seasonIndex;
+        (info.startSeason, info.endSeason, info.seasonIndex) = (seasonStartTicks, seasonEndTicks, seasonIndex);
+        Save(ranking);
+        return true;
+    }
+
+    public void Save(znContentsGroupInfoParam group) => SaveData1s(nameof(contentsInfoList), group);
+
+    public void Save(znContentsGroupInfoParam group, int key, znContentsClearInfoParam clear) =>
+        SaveData1s([nameof(contentsInfoList), group, .. PathOf(group, key, clear)]);
+
+    public void Save(znRankingContentInfoParam ranking) => SaveData1s(nameof(rankingContentsInfoList), ranking);
+
+    public void SaveStory(znStoryGroupInfoParam story) => SaveData1s(nameof(storyInfoList), story);
+
+    public void SaveStory() => SaveData1s(nameof(storyInfoList));
+
+    public void SaveTrial() => SaveData1s(nameof(trialInfo));
+
+    void EnterSeason(znDataInfoTrial season, int step)
+    {
+        trialInfo = new() { key = season._key, step = step, startTick = season.startTime.Ticks, endTick = season.endTime.Ticks };
+        SaveTrial();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Wardens.Game;
+
+/// <summary>The main character's items, also those that the player does not have.</summary>
+public sealed class znDB_Item : znDB_GameBase
+{
+    public List<znItemInfoParam> itemInfoList = [];
+
+    public override void LoadPostProcess()
+    {
+        if (Reconcile(itemInfoList, item => item.key, Chains(), row => row._key, row => new() { key = row._key, itemType = (int)row.type }))
+            SaveData1s(nameof(itemInfoList));
+    }
+
+    public znItemInfoParam? GetItemInfo(int key)
+    {
+        var item = itemInfoList.Find(item => item.key == key);
+        if (item is null) Log.Error($"There is no item {key}");
+        return item;
+    }
+
+    public znItemInfoParam? GetHighestItem(znE_ITEM_TYPE type) => znGameUtil.GetHighestItem(type, itemInfoList);
+
+    public void Save(znItemInfoParam item) => SaveData1s(nameof(itemInfoList), item);
+
+    /// <summary>Weapons, armours and accessories, each from the first on that items can be combined to.</summary>
+    static IEnumerable<znDataInfoItem> Chains()
+    {
+        var seen = new HashSet<int>();
+        for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++)
+            for (var key = znDataInfoManager.otherDataList.itemCombineKey[(int)type]; key > 0 && seen.Add(key) && Row<znDataInfoItem>(key) is { } row; key = row.nextKey)
+                yield return row;
+    }
+}

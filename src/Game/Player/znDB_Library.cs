@@ -1,0 +1,24 @@
+namespace Wardens.Game;
+
+/// <summary>The relations between wardens that the player has activated.</summary>
+public sealed class znDB_Library : znDB_GameBase
+{
+    public znRelationInfoWrapper relationWrapper = new();
+
+    public override void LoadPostProcess()
+    {
+        var count = relationWrapper.infoList.Count;
+        relationWrapper.infoList = [.. relationWrapper.infoList.DistinctBy(relation => relation.key)];
+        if (Reconcile(relationWrapper.infoList, relation => relation.key, Rows<znDataInfoRelation>(), row => row._key, row => new() { key = row._key }, dropOrphans: true)
+            || relationWrapper.infoList.Count != count)
+            SaveRelation();
+    }
+
+    public void SaveRelation() => SaveData1s(nameof(relationWrapper));
+
+    public void SaveRelation(int key)
+    {
+        if (relationWrapper.infoList.Find(relation => relation.key == key) is { } relation)
+            SaveData1s(nameof(relationWrapper), nameof(relationWrapper.infoList), relation);
+    }
+}

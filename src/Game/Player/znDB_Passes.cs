@@ -1,0 +1,103 @@
+namespace Wardens.Game;
+
+/// <summary>The battle passes of the seasons that run.</summary>
+public sealed class znDB_BattlePass : znDB_GameBase
+{
+    /// <summary>The season for which the quests of the pass were last begun.</summary>
+    public int passSeason;
+
+    public znBattlePassInfoWrapper battlePassInfo = new();
+
+    /// <summary>The newest season that runs.</summary>
+    int currSeason;
+
+    public override void LoadPostProcess()
+    {
+        var seasons = Rows<znDataInfoPassRewardSeason>().Where(row => row.IsActive()).ToList();
+        currSeason = seasons.Select(row => row._key).Append(passSeason).Max();
+        if (!Reconcile(battlePassInfo.infoList, pass => pass.seasonKey, seasons, row => row._key, row =>
+        {
+            // The points of an earlier season are worth nothing in the next.
+            Server.ResetGoods(row.pointType);
+            return new() { seasonKey = row._key };
+        }, dropOrphans: true)) return;
+        SavePass();
+    }
+
+    public override void LoadPostProcessAffter()
+    {
+        if (CheckSeason()) return;
+        Server.QuestResetProcess(znE_QUEST_GROUP_TYPE.Pass_Achieve);
+        SavePassSeason();
+    }
+
+    /// <summary>True when the quests of the pass belong to the newest season.</summary>
+    public bool CheckSeason() => passSeason >= currSeason;
+
+    public void SavePass() => SaveData1s(nameof(battlePassInfo));
+
+    public void SavePassSeason()
+    {
+        passSeason = currSeason;
+        SaveData1s(nameof(passSeason));
+    }
+}
+
+/// <summary>The attendance pass: a week in which each day brings a reward.</summary>
+public sealed class znDB_AttendPass : znDB_GameBase
+{
+    const long Week = 7 * TimeSpan.TicksPerDay;
+
+    public znAttendPassInfoParam passInfo = new();
+
+    static long Today => znGameUtil.GetServerTime().Date.Ticks;
+
+    public override void LoadPostProcess()
+    {
+        if (passInfo.expireTick == 0 || passInfo.expireTick < Today) NewPeriod();
+    }
+
+    public override void OnResetDaily()
+    {
+        if (Today >= passInfo.expireTick) NewPeriod();
+        // After some days away the new week begins with the login; the reset of the same day does not end its first day.
+        else if (Today > passInfo.expireTick - Week && passInfo.day < Rows<znDataInfoAttendPassReward>().Count())
+        {
+            passInfo.day++;
+            SavePassInfo();
+        }
+    }
+
+    public void SavePassInfo() => SaveData1s(nameof(passInfo));
+
+    void NewPeriod()
+    {
+        passInfo = new() { expireTick = Today + Week, day = 1, buyCount = passInfo.buyCount };
+        SavePassInfo();
+    }
+}
+
+/// <summary>The common passes, each with a quest that fills it.</summary>
+public sealed class znDB_CommonPass : znDB_GameBase
+{
+    public znCommonPassWrapper passData = new();
+    public List<znQuestInfoParam_Server> questList = [];
+
+    public override void LoadPostProcess()
+    {
+        if (Reconcile(passData.infoList, pass => pass.key, Rows<znDataInfoCommonPassGroup>(), row => row._key, row => new() { key = row._key }, dropOrphans: true))
+            SaveData1s(nameof(passData));
+        if (Reconcile(questList, quest => quest.key, Rows<znDataInfoCommonPassQuest>(), row => row._key, row =>
+        {
+            var quest = new znQuestInfoParam_Server();
+            quest.NewData(znE_QUEST_GROUP_TYPE.CommonPass, row, Server);
+            return quest;
+        }, dropOrphans: true))
+            SaveData1s(nameof(questList));
+        foreach (var quest in questList) quest.CreateProcessor(Server);
+    }
+
+    public void Save(znCommonPassInfoParam pass) => SaveData1s(nameof(passData), nameof(passData.infoList), pass);
+
+    public void Save(znQuestInfoParam_Server quest) => SaveData1s(nameof(questList), quest);
+}

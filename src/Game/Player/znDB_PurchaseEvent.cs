@@ -1,0 +1,38 @@
+namespace Wardens.Game;
+
+/// <summary>The events that count purchases.</summary>
+public sealed class znDB_PurchaseEvent : znDB_GameBase
+{
+    public znPurchaseEvent purchaseEventParam = new();
+
+    public override void LoadPostProcess()
+    {
+        if (Reconcile(purchaseEventParam.dataList, data => data.eventGroupKey, Rows<znDataInfoPurchaseEventGroup>(), row => row._key, row =>
+        {
+            var data = new znPurcaseEventWapper();
+            data.Init(row);
+            return data;
+        }))
+            SavePurchaseEventParam();
+    }
+
+    public override void OnResetDaily()
+    {
+        foreach (var data in purchaseEventParam.dataList) data.daliyCheck = false;
+        SavePurchaseEventParam();
+    }
+
+    public override void OnResetWeekly() => Reset(znE_TIMER_TYPE.Weekly);
+
+    public override void OnResetMonthly() => Reset(znE_TIMER_TYPE.Monthly);
+
+    public void SavePurchaseEventParam() => SaveData1s(nameof(purchaseEventParam));
+
+    /// <summary>Begins the events that count days anew; those that count money go on.</summary>
+    void Reset(znE_TIMER_TYPE type)
+    {
+        foreach (var data in purchaseEventParam.dataList)
+            if (Row<znDataInfoPurchaseEventGroup>(data.eventGroupKey) is { eventType: znE_PURCHASE_EVENT_TYPE.Daily } row && row.resetType == type) data.Init(row);
+        SavePurchaseEventParam();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Wardens.Game;
+
+/// <summary>The quests of the lists that the player works through: those of the day, of the week, of the passes, of the trial, and achievements.</summary>
+public sealed class znDB_Quest : znDB_GameBase
+{
+    public List<znQuestGroupInfoParam> questTypeInfos = [];
+
+    /// <summary>The quests must be there when the first things are reported to them.</summary>
+    public override void FirstLogin() => LoadPostProcess();
+
+    public override void LoadPostProcess()
+    {
+        // Screens find a list by its place, so the first ones stand in the order of their types.
+        for (var type = znE_QUEST_GROUP_TYPE.Daily; type < znE_QUEST_GROUP_TYPE.Count; type++)
+            if (CheckGroupQuest(type) && GetGroup(type) is null) questTypeInfos.Add(new() { type = type });
+        foreach (var group in questTypeInfos)
+            if (Repair(group)) SaveData1s(nameof(questTypeInfos));
+    }
+
+    public znQuestGroupInfoParam? GetGroup(znE_QUEST_GROUP_TYPE type) => questTypeInfos.Find(group => group.type == type);
+
+    public void Save(znQuestGroupInfoParam group) => SaveData1s(nameof(questTypeInfos), group);
+
+    public void Save(znQuestInfoParam_Server quest)
+    {
+        if (GetGroup(quest.groupType) is { } group) SaveData1s(nameof(questTypeInfos), group, nameof(group.infoList), quest);
+        else Log.Error($"db_quest znQuestGroupInfoParam Find Null! {quest.groupType}");
+    }
+
+    /// <summary>True for the lists that stand in this document.</summary>
+    public static bool CheckGroupQuest(znE_QUEST_GROUP_TYPE type) => type is < znE_QUEST_GROUP_TYPE.Guide or > znE_QUEST_GROUP_TYPE.CommonPass;
+
+    /// <summary>Gives each row of a list its one record, and lets all count. True when any was missing or too many.</summary>
+    bool Repair(znQuestGroupInfoParam group)
+    {
+        var count = group.infoList.Count;
+        group.infoList = [.. group.infoList.GroupBy(quest => quest.key).Select(same => same.MaxBy(quest => (quest.level, quest.value))!)];
+        var isChanged = group.infoList.Count != count;
+        isChanged |= Reconcile(group.infoList, quest => quest.key, Rows<znDataInfoQuest>(znGameUtil.GetQuestDataType(group.type)), row => row._key, row =>
+        {
+            var quest = new znQuestInfoParam_Server();
+            quest.NewData(group.type, row, Server);
+            return quest;
+        }, dropOrphans: true);
+        if (isChanged) group.infoList.Sort((a, b) => a.key.CompareTo(b.key));
+        foreach (var quest in group.infoList) quest.CreateProcessor(Server);
+        return isChanged;
+    }
+}

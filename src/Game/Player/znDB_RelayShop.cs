@@ -1,0 +1,15 @@
+namespace Wardens.Game;
+
+/// <summary>How far the player has come in the shops that sell one product after another.</summary>
+public sealed class znDB_RelayShop : znDB_GameBase
+{
+    public znRelayShopInfoWrraper info = new();
+
+    public override void LoadPostProcess()
+    {
+        if (Reconcile(info.infoList, shop => shop.key, Rows<znDataInfoRelayShopGroup>(), row => row._key, row => new() { key = row._key }, dropOrphans: true))
+            SaveData1s(nameof(info));
+    }
+
+    public void Save(znRelayShopInfoParam shop) => SaveData1s(nameof(info), nameof(info.infoList), shop);
+}

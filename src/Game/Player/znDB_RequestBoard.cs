@@ -1,0 +1,59 @@
+namespace Wardens.Game;
+
+/// <summary>The request board.</summary>
+public sealed class znDB_RequestBoard : znDB_GameBase
+{
+    public znRequestInfoWrapper requestInfo = new();
+
+    public override void FirstLogin()
+    {
+        (requestInfo.level, requestInfo.freeChangeCount) = (1, znDataInfoManager.otherData.requestFreeChangeCount);
+        requestInfo.infoList = [GetFirstRequest()];
+    }
+
+    /// <summary>Fills the places that are open at the board's level.</summary>
+    public override void LoadPostProcess()
+    {
+        var places = requestInfo.infoList;
+        var count = Rows<znDataInfoRequestLevel>().LastOrDefault()?.requestCount ?? 0;
+        while (places.Count < count) places.Add(new());
+        if (Row<znDataInfoRequestLevel>(requestInfo.level) is { } level)
+        {
+            foreach (var place in places.Take(level.requestCount))
+                if (place.state == znRequestState.None) Server.CreateRequest(level, place);
+            requestInfo.exp = Math.Max(requestInfo.exp, level.prevNeedExp);
+        }
+        SaveRequestInfo();
+    }
+
+    public override void OnResetDaily() => ResetRequestChangeCount();
+
+    public void ResetRequestChangeCount()
+    {
+        requestInfo.freeChangeCount = znDataInfoManager.otherData.requestFreeChangeCount + requestInfo.addChangeCount;
+        SaveRequestFreeChangeCount();
+        SaveRequestAddChangeCount();
+    }
+
+    public void SaveRequestInfo() => SaveData1s(nameof(requestInfo));
+    public void SaveRequestInfo(znRequestInfoParam request) => SaveData1s(nameof(requestInfo), nameof(requestInfo.infoList), request);
+    public void SaveRequestFreeChangeCount() => SaveData1s(nameof(requestInfo), nameof(requestInfo.freeChangeCount));
+    public void SaveRequestAddChangeCount() => SaveData1s(nameof(requestInfo), nameof(requestInfo.addChangeCount));
+    public void SaveRequestLevel() => SaveData1s(nameof(requestInfo), nameof(requestInfo.level));
+    public void SaveRequestExp() => SaveData1s(nameof(requestInfo), nameof(requestInfo.exp));
+
+    /// <summary>The request of the tutorial, which one certain warden can do.</summary>
+    static znRequestInfoParam GetFirstRequest()
+    {
+        var constants = znDataInfoManager.otherData;
+        var request = new znRequestInfoParam
+        {
+            state = znRequestState.Common, requestKey = constants.firstRequest, nameKey = constants.firstRequestName, rewardKey = constants.firstRequestReward,
+            requireLeaderCount = 1, requireLeaderLevel = 1,
+        };
+        if (Row<znDataInfoCharacter>(constants.firstRequestLeader) is not { } leader) return request;
+        request.requireLeaderAttrList.Add(new() { type = (int)znGameUtil.ConvertBasicAttrType(leader.attribute), count = 1 });
+        request.requireLeaderClassList.Add(new() { type = (int)znGameUtil.ConvertBasicClassType(leader.classType), count = 1 });
+        return request;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Wardens.Game;
+
+/// <summary>The runes, and which kinds of them the player has ever had.</summary>
+public sealed class znDB_Rune : znDB_GameBase
+{
+    public znCollectInfoParamWrapper collectInfo = new();
+    public List<znRuneInfoParam> runeInfoList = [];
+    public int runeInvenLevel;
+
+    public int pRuneInvenLevel { get => runeInvenLevel; set => runeInvenLevel = value; }
+
+    public znRuneInfoParam? GetRuneInfo(ulong uid) => runeInfoList.Find(rune => rune.uid == uid);
+
+    /// <summary>Runes that can be combined: those that nobody wears and that are not locked.</summary>
+    public List<znRuneInfoParam> GetEnableCombineList(znE_ITEM_TYPE type, int grade) => runeInfoList.FindAll(rune =>
+        rune.itemType == (int)type && rune is { ownerKey: <= 0, isLock: false } && Row<znDataInfoItem>(rune.key)?.grade == grade);
+
+    /// <summary>The best rune for a character: one that it wears or that nobody wears.</summary>
+    public znRuneInfoParam? GetHighestRune(int ownerKey) => znGameUtil.GetHighestRune(runeInfoList.Where(rune => rune.ownerKey < 1 || rune.ownerKey == ownerKey));
+
+    public int GetRuneInventoryMax() => (int)(znDataInfoManager.otherData.runeMaxCount + runeInvenLevel * znDataInfoManager.otherData.runeInventoryAddPerLevel);
+
+    public bool IsCollectByKey(int key) => collectInfo.collectList.Exists(rune => rune.key == key);
+
+    public bool IsCollectByTypeGrade(znE_ITEM_TYPE type, int grade) => collectInfo.collectList.Exists(rune => rune.type == (int)type && rune.grade == grade);
+
+    public void Save(znRuneInfoParam rune) => SaveData1s(nameof(runeInfoList), rune);
+    public void SaveLock(znRuneInfoParam rune) => SaveData1s(nameof(runeInfoList), rune, nameof(rune.isLock));
+    public void SaveOwner(znRuneInfoParam rune) => SaveData1s(nameof(runeInfoList), rune, nameof(rune.ownerKey));
+    public void SaveOption(znRuneInfoParam rune) => Save(rune);
+    public void SaveOption(znRuneInfoParam rune, znItemOptionInfoParam option) => SaveData1s(nameof(runeInfoList), rune, nameof(rune.options), option);
+    public void SaveInvenLevel() => SaveData1s(nameof(runeInvenLevel));
+
+    /// <summary>Writes the whole list, as is needed when runes have gone.</summary>
+    public void SaveAll() => SaveData1s(nameof(runeInfoList));
+
+    public void SaveCollectRune(znDataInfoItem row)
+    {
+        if (IsCollectByKey(row._key)) return;
+        collectInfo.collectList.Add(new() { key = row._key, type = (int)row.type, grade = row.grade });
+        SaveData1s(nameof(collectInfo));
+    }
+}

@@ -1,0 +1,29 @@
+namespace Wardens.Game;
+
+/// <summary>The progress in the side quests that are on.</summary>
+public sealed class znDB_SubQuest : znDB_GameBase
+{
+    public List<znSubQuestGroupInfoParam> subQuestInfoList = [];
+
+    public override void LoadPostProcess()
+    {
+        var now = znGameUtil.GetServerTime();
+        var rows = Rows<znDataInfoSubQuestGroup>().Where(row => row.startTime <= now && now <= row.endTime).ToList();
+        if (Reconcile(subQuestInfoList, group => (int)group.type, rows, row => (int)row.type, row => new() { type = row.type, adCount = row.dayCount }, dropOrphans: true)
+            | rows.Sum(row => row.subQuestList.Count(quest => GetContentsInfo(row.type)!.AddClearInfo(quest._key))) > 0)
+            SaveData1s(nameof(subQuestInfoList));
+    }
+
+    public znSubQuestGroupInfoParam? GetContentsInfo(znE_SUBQUEST_GROUP_TYPE type) => subQuestInfoList.Find(group => group.type == type);
+
+    public znContentsClearInfoParam? GetContentsClearInfo(znE_SUBQUEST_GROUP_TYPE type, int key, int step) => GetContentsInfo(type)?.GetClearInfo(key, step);
+
+    public bool IsContentsStepOpen(znE_SUBQUEST_GROUP_TYPE type, int key, int step) => step < 2 || GetContentsClearInfo(type, key, step - 1)?.IsNextOpen == true;
+
+    public void Save(znSubQuestGroupInfoParam group) => SaveData1s(nameof(subQuestInfoList), group);
+
+    public void SaveFirstReward(znSubQuestGroupInfoParam group) => SaveData1s(nameof(subQuestInfoList), group, nameof(group.firstRewardList));
+
+    public void Save(znSubQuestGroupInfoParam group, int key, znContentsClearInfoParam clear) =>
+        SaveData1s([nameof(subQuestInfoList), group, .. PathOf(group, key, clear)]);
+}

@@ -1,0 +1,83 @@
+using Wardens.Engine;
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>A game that has just signed a player in: databases and clock, but no scenes.</summary>
+sealed class PlayerGame : IDisposable
+{
+    readonly Func<DateTime> _time = DataHost.ServerTime;
+    readonly Action<string>? _box = znErrorLog.ShowBox;
+
+    /// <param name="folder">Where the player's things are kept.</param>
+    /// <param name="start">The date.</param>
+    /// <param name="data">The game data.</param>
+    public PlayerGame(string folder, DateTime start, string data, string account = "guest")
+    {
+        App = new App(new AppSetup { Content = TestGame.Content, Data = folder, Start = new DateTimeOffset(start, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
+        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
+        GameHost.Begin(Services, GameSettings.Read(TestGame.Content));
+        znGlobalObject.getInstance();
+        znVirtualServerManager.instance.InitTimeServer();
+        App.Run(() => znVirtualServerManager.instance.INIT_TIME);
+        Assert.True(znDataInfoManager.Instance.LoadData(data));
+        znFBManager.Instance.login.Init("login");
+        Server.LoadGateway();
+        App.Run(() => Server.db_gateway.isLoaded);
+        SignIn(App, account);
+    }
+
+    public App App { get; }
+
+    public GameServices Services { get; }
+
+    public static znLocalServer Server => znLocalServer.Instance;
+
+    public static znGameDB Database => znFBManager.Instance.game;
+
+    /// <summary>The documents as they are saved, one a line.</summary>
+    public static string Documents => string.Join('\n', Enumerable.Range(0, (int)znDBType.Count).Select(type => SavedJson.Write(Server.GetDB((znDBType)type))));
+
+    /// <summary>Reads the documents and makes them ready.</summary>
+    public PlayerGame Loaded()
+    {
+        Server.Load();
+        App.Run(() => Server.complete);
+        Server.LoadPostProcess();
+        return this;
+    }
+
+    /// <summary>Lets the time pass in one frame, as after a sleep of the machine, and what was to be saved be saved.</summary>
+    public void Pass(TimeSpan time)
+    {
+        App.Step(time.TotalSeconds);
+        App.Step();
+        App.Step();
+    }
+
+    /// <summary>What stands at a path of the game database.</summary>
+    public string? Stored(params string[] path)
+    {
+        Answer<string>? answer = null;
+        Database.reference.Get(path, found => answer = found);
+        App.Run(() => answer is not null);
+        return answer!.Value.Value;
+    }
+
+    public void Dispose()
+    {
+        App.Dispose();
+        Services.Dispose();
+        (DataHost.ServerTime, znErrorLog.ShowBox) = (_time, _box);
+    }
+
+    /// <summary>Opens the databases of an account, as the login does; a new account gets its place.</summary>
+    public static void SignIn(App app, string account)
+    {
+        (bool IsThere, string? Json) known = default;
+        znFBManager.Instance.login.GetValue(json => known = (true, json), znLoginDB.UserNode, account);
+        app.Run(() => known.IsThere);
+        if (known.Json is null) Server.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = account, gameID = $"{account}/1", loginType = znLoginType.Guest });
+        else Server.db_gateway.InitGameDB((znAccountManager.Instance.data = SavedJson.Read<znAccountData>(known.Json)).gatewayIndex);
+    }
+}

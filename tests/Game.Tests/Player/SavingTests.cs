@@ -1,0 +1,92 @@
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+public sealed class SavingTests
+{
+    readonly Disk _disk = new();
+    readonly znDBSaveQueue _queue;
+    int _told;
+    readonly znDB_Rune _runes = new() { type = znDBType.Rune, gameID = "7" };
+
+    public SavingTests()
+    {
+        _queue = new(() => _disk.IsThere ? _disk : null, () => _told++);
+        _runes.runeInfoList.AddRange([new() { key = 10 }, new() { key = 11 }, new() { key = 12 }]);
+    }
+
+    [Fact]
+    public void What_changes_within_a_second_is_written_together_as_it_is_then()
+    {
+        var rune = _runes.runeInfoList[1];
+        _queue.Add(new(_runes, nameof(_runes.runeInfoList), rune, nameof(rune.isLock)), 1);
+        _queue.Add(new(_runes, nameof(_runes.runeInfoList), rune, nameof(rune.isLock)), 1);
+        _queue.Update(0.9);
+        Assert.Empty(_disk.Writes);
+
+        rune.isLock = true;
+        _runes.runeInfoList.Insert(0, new() { key = 9 });
+        _queue.Add(new(_runes, nameof(_runes.runeInfoList)), 1);
+        _queue.Add(new(_runes, nameof(_runes.runeInfoList), _runes.runeInfoList[^1], nameof(rune.ownerKey)), 1);
+        _queue.Update(0.2);
+        _queue.Update(2);
+
+        var writes = Assert.Single(_disk.Writes);
+        Assert.Equal(["DB_Rune/7/runeInfoList/2/isLock", "DB_Rune/7/runeInfoList", "DB_Rune/7/runeInfoList/3/ownerKey"], writes.Keys);
+        Assert.Equal("true", writes["DB_Rune/7/runeInfoList/2/isLock"]);
+        Assert.Equal([9, 10, 11, 12], SavedJson.Read<List<znRuneInfoParam>>(writes["DB_Rune/7/runeInfoList"]).Select(saved => saved.key));
+    }
+
+    [Fact]
+    public void What_cannot_wait_takes_the_rest_along_and_what_has_gone_stays_out()
+    {
+        var rune = _runes.runeInfoList[0];
+        _queue.Add(new(_runes, nameof(_runes.runeInfoList), rune), 1);
+        _queue.Add(new(_runes, nameof(_runes.runeInvenLevel)), 0);
+        _runes.runeInfoList.Remove(rune);
+        Assert.Single(GameData.Lines(() => _queue.Update(0.01)));
+        Assert.Equal(["DB_Rune/7/runeInvenLevel"], Assert.Single(_disk.Writes).Keys);
+    }
+
+    [Fact]
+    public void Nothing_is_lost_while_it_cannot_be_written()
+    {
+        _disk.IsThere = false;
+        _queue.Add(new(_runes, nameof(_runes.runeInvenLevel)), 0);
+        _queue.Update(1);
+        _queue.SaveAll();
+
+        _disk.IsThere = true;
+        _disk.Error = "full";
+        _queue.SaveAll();
+        _queue.Update(1.1);
+        Assert.Equal(1, _told);
+        _runes.runeInvenLevel = 3;
+        _disk.Error = null;
+        _queue.Update(1.1);
+        Assert.Equal(["0", "0", "3"], _disk.Writes.Select(writes => writes["DB_Rune/7/runeInvenLevel"]));
+        _queue.Update(5);
+        Assert.Equal(3, _disk.Writes.Count);
+    }
+
+    /// <summary>Notes what is written, and answers at once.</summary>
+    sealed class Disk : IDatabase
+    {
+        public bool IsThere { get; set; } = true;
+        public string? Error { get; set; }
+        public List<Dictionary<string, string>> Writes { get; } = [];
+
+        public void SetAll(IReadOnlyList<(IReadOnlyList<string> Path, string? Json)> writes, Action<Answer<bool>>? done)
+        {
+            Writes.Add(writes.ToDictionary(write => string.Join('/', write.Path), write => write.Json!));
+            done!(new(Error is null, Error));
+        }
+
+        public void Get(IReadOnlyList<string> path, Action<Answer<string>> done) => throw new NotSupportedException();
+        public void Query(IReadOnlyList<string> path, string? byChild, int last, Action<Answer<IReadOnlyList<Entry>>> done) => throw new NotSupportedException();
+        public void Set(IReadOnlyList<string> path, string? json, Action<Answer<bool>>? done) => throw new NotSupportedException();
+        public IDisposable Listen(IReadOnlyList<string> path, Change kind, Action<Entry> changed) => throw new NotSupportedException();
+        public void Flush() => throw new NotSupportedException();
+        public void Dispose() => throw new NotSupportedException();
+    }
+}
