@@ -53,7 +53,7 @@ public sealed partial class znGlobalObject
         Call("znGameTipTable", () => znGameTipTable.Instance.Init()),
         NotBuilt("rewarded ads"),
         NotBuilt("znLocalNotification"),
-        NotBuilt("znGameInfo"),
+        Call("znGameInfo", () => znGameInfo.Instance.Init()),
         NotBuilt("znAccountManager"),
         Call("last battle", LoadBattleFail),
     ];

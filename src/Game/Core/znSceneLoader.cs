@@ -8,6 +8,7 @@ public static class znSceneLoader
     {
         znGlobalObject.getInstance().ForceMoveClear(true);
         znGlobalObject.isLoadComplete = false;
+        znGameInfo.Instance.Clear();
         znGlobalObject.LoadScene("LoginScene");
     }
 

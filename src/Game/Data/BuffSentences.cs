@@ -127,7 +127,8 @@ sealed class znBuffTextEmpty : znBuffValueInfo
         znDataInfoBuffCondition.GetBuffDesc_custom(Row.conditionKey, level, lines);
     }
 
-    public override void GetValueText(int level, List<string> lines) => znDataInfoManager.Find<znDataInfoBuffCondition>(Row.conditionKey)?.GetValueText(level, lines);
+    public override void GetValueText(int level, List<string> lines) =>
+        znDataInfoManager.Find<znDataInfoBuffCondition>(Row.conditionKey)?.GetValueText(level, lines);
 }
 
 /// <summary>Tells the buffs that a buff adds to a skill.</summary>
@@ -208,7 +209,8 @@ sealed partial class znBuffDescParser : znBuffValueInfo
             case "statRate": return StatRate;
         }
         if (name.Contains("skill") && name.Split('_') is [_, var number, ..] && int.TryParse(number, CultureInfo.InvariantCulture, out var place))
-            return znDataInfoManager.Find<znDataInfoSkill>(_called?.skillKeyList.ElementAtOrDefault(place - 1) ?? 0)?.GetValueStrings(level, false, []).FirstOrDefault() ?? "";
+            return znDataInfoManager.Find<znDataInfoSkill>(_called?.skillKeyList.ElementAtOrDefault(place - 1) ?? 0)
+                ?.GetValueStrings(level, false, []).FirstOrDefault() ?? "";
         if (Enum.TryParse<znE_STAT>(name, true, out var stat) && stat < znE_STAT.Count)
             return BuffSentence.InGreen(znGameText.GetStatString(stat, (_called?.charStat?.levelStat.stat[(int)stat] ?? 0) * level));
         znErrorLog.Print(false, znErrorLog.ERROR_BUFF_DESC, $"{Row.param4} {name}");

@@ -8,8 +8,9 @@ public static class AccountBuffTexts
     {
         if (znGameInfo.Instance.GetAccountBuff(index) is not { } own) return "";
         var text = Describe(buff, buff.key, level => buff.GetValue(level, false), own.level);
-        return !own.isBuyPlus ? text
-            : $"{text}\n\n{znGameText.GetColorString(Color.White, znGameText.GetText("GT_Account_Buff_Plus_Desc"))}\n{Describe(buff, buff.keyPlus, buff.GetPlusValue, own.level)}";
+        if (!own.isBuyPlus) return text;
+        var more = znGameText.GetColorString(Color.White, znGameText.GetText("GT_Account_Buff_Plus_Desc"));
+        return $"{text}\n\n{more}\n{Describe(buff, buff.keyPlus, buff.GetPlusValue, own.level)}";
     }
 
     /// <summary>What a blessing gives now, line by line.</summary>

@@ -76,7 +76,8 @@ public sealed class znBastionMasterContentsData : znRankingContentsDataBase
     public void SetData(CastleContestDataPacket packet)
     {
         SetSeason(packet);
-        bastionData = [.. (packet.dicCastle ?? []).Select(castle => new znBastionmasterData(castle.Key, castle.Value, packet.dicCastleOwner?.GetValueOrDefault(castle.Key)))];
+        bastionData = [.. from castle in packet.dicCastle ?? []
+                          select new znBastionmasterData(castle.Key, castle.Value, packet.dicCastleOwner?.GetValueOrDefault(castle.Key))];
     }
 
     /// <summary>The castle that an account is master of.</summary>
@@ -125,8 +126,8 @@ public class znRankingContentsUserData
 
     public static string GetPrevScore(znRankingContentsUserData? data) => data is null ? "0" : znGameText.GetDamageString(data.prevBestScore);
 
-    public static string GetRankNo(znRankingContentsUserData? data) =>
-        data is null or { currentRanking: < 1 } ? "-" : znRankingScoreData.GetRankNo(data.currentRanking, data.currentPer.ToString("F2", CultureInfo.InvariantCulture));
+    public static string GetRankNo(znRankingContentsUserData? data) => data is null or { currentRanking: < 1 } ? "-"
+        : znRankingScoreData.GetRankNo(data.currentRanking, data.currentPer.ToString("F2", CultureInfo.InvariantCulture));
 
     public static string GetPrevRankNo(znRankingContentsUserData? data) =>
         data is null ? "-" : znRankingScoreData.GetRankNo(data.prevRanking, data.prevPer.ToString("F2", CultureInfo.InvariantCulture));

@@ -260,7 +260,8 @@ public abstract class znBuffCondition
     /// <summary>The condition of a buff; most have none.</summary>
     public static znBuffCondition? Create(znBuffEffect buff)
     {
-        if (buff.data.conditionKey <= 0 || znDataInfoManager.Find<znDataInfoBuffCondition>(buff.data.conditionKey, true) is not { type: not znE_BUFF_CONDITION_TYPE.None } row) return null;
+        if (buff.data.conditionKey <= 0 || znDataInfoManager.Find<znDataInfoBuffCondition>(buff.data.conditionKey, true) is not { } row
+            || row.type == znE_BUFF_CONDITION_TYPE.None) return null;
         if (!Kinds.TryGetValue(row.type, out var make))
         {
             Log.Error($"Condition Buff({(int)row.type}) 처리 요망!");

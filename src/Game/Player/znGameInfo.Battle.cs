@@ -68,8 +68,8 @@ public sealed partial class znGameInfo
     public int GetStoryClearIndex(int characterKey) => GetStory(characterKey)?.storyList.FindLast(story => story.isClear)?.index ?? 1;
 
     /// <summary>The story begins with the character; each further stage also wants it graded up.</summary>
-    public bool IsStoryStepOpen(int characterKey, int index, znDataInfoStoryStage? data) => data is not null && GetCharacterInfo(characterKey) is { level: > 0 } character
-        && (index < 2 || GetStory(characterKey, index - 1) is { isClear: true } && character.reinforce >= data.openGrade);
+    public bool IsStoryStepOpen(int characterKey, int index, znDataInfoStoryStage? data) =>
+        data is not null && GetCharacterInfo(characterKey) is { level: > 0 } character && (index < 2 || GetStory(characterKey, index - 1) is { isClear: true } && character.reinforce >= data.openGrade);
 
     public znRankingContentInfoParam? GetRankingContentsInfo(int key)
     {
@@ -105,7 +105,8 @@ public sealed partial class znGameInfo
         var deck = new znBattleLeaderDeckParam();
         if (pcInfo.key == 0) return deck;
         deck.uid = pcInfo.uid;
-        foreach (var (member, position) in znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(znDataInfoManager.otherData.playerMaxLevel, true)?.GetMemberList() ?? [])
+        var followers = znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(znDataInfoManager.otherData.playerMaxLevel, true);
+        foreach (var (member, position) in followers?.GetMemberList() ?? [])
             deck.members.Add(new() { key = member, uid = TutorialUid + (ulong)deck.count, pos = position });
         return deck;
     }

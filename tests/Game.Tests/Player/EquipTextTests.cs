@@ -17,7 +17,8 @@ public sealed class EquipTextTests : PlayerTest
     {
         Texts(("GT_Attack", "Attack"), ("GT_Critical", "Critical"), ("GT_BossDamage", "Boss"), ("GT_HP", "Health"));
         World().With(znDataInfoType.ItemStat, new { Key = 1, Attack = 1000, HP = 0 }).With(znDataInfoType.ItemStat, new { Key = 2, Attack = 100, HP = 7 })
-            .With(znDataInfoType.ItemStat, new { Key = 3, Attack = 0.05, Critical = 0.2, BossDamage = 0.1 }).With(znDataInfoType.ItemStat, new { Key = 4, Attack = 0.1, Critical = 0.5, BossDamage = 0.2 })
+            .With(znDataInfoType.ItemStat, new { Key = 3, Attack = 0.05, Critical = 0.2, BossDamage = 0.1 })
+            .With(znDataInfoType.ItemStat, new { Key = 4, Attack = 0.1, Critical = 0.5, BossDamage = 0.2 })
             .With(znDataInfoType.Item, new { Key = 1, ItemType = "Weapon", BaseStat = 1, LevelStat = 2 }).With(znDataInfoType.Item, new { Key = 2, ItemType = "Rune", Grade = 5 })
             .List("ItemOptionGrade", new { Param1 = 5, Param2 = 3, Param3 = 4, Param4 = 100 }).Load();
     }

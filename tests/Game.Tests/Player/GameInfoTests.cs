@@ -102,7 +102,8 @@ public sealed class GameInfoTests : PlayerTest
     [Fact]
     public void Steps_open_one_after_another()
     {
-        World().With(znDataInfoType.StoryGroup, new { Key = 1, CharacterKey = Warden, CostType = "Gold" }).With(znDataInfoType.Stage, new { Key = 1, Type = "Contents_Story", RegionKey = 1 })
+        World().With(znDataInfoType.StoryGroup, new { Key = 1, CharacterKey = Warden, CostType = "Gold" })
+            .With(znDataInfoType.Stage, new { Key = 1, Type = "Contents_Story", RegionKey = 1 })
             .With(znDataInfoType.Region, new { Key = 1 }).With(znDataInfoType.StoryStage, new { Key = 1, StoryGroupKey = 1, StageKey = 1, Index = 2, OpenGrade = 4 }).Load();
         var dungeon = new znContentsGroupInfoParam { type = znE_CONTENTS_TYPE.Rune };
         dungeon.AddClearInfo(7, new() { index = 1, grade = 4 });
@@ -137,7 +138,8 @@ public sealed class GameInfoTests : PlayerTest
         data.With(znDataInfoType.VipStep, new { Key = 1, VipGroupKey = 1, StepThreshold = 50, vipBenefit = "TimeRewardTimeInc", Value = 5 })
             .With(znDataInfoType.VipStep, new { Key = 2, VipGroupKey = 2, StepThreshold = 100, vipBenefit = "TimeRewardTimeInc", Value = 7 })
             .With(znDataInfoType.VipStep, new { Key = 3, VipGroupKey = 2, StepThreshold = 100, vipBenefit = "CrystalDiscount", Value = 9 })
-            .With(znDataInfoType.ShopCategory, new { Key = 9, Type = "Type1" }).With(znDataInfoType.ShopCategory, new { Key = 8, Type = "Type1" }).Constant("TimeRewardMaxTime", 10).Load();
+            .With(znDataInfoType.ShopCategory, new { Key = 9, Type = "Type1" }).With(znDataInfoType.ShopCategory, new { Key = 8, Type = "Type1" })
+            .Constant("TimeRewardMaxTime", 10).Load();
         Player.vipParam.pVipValue = value;
         Assert.Equal((step, level, 10 + (int)hours), (Player.GetVipCurrStep(), Player.GetVipLevel(), Player.GetTimeRewardMaxTime()));
         Assert.Equal((isOpen, true), (Player.GetVIPShopActiveCheck(Row<znDataInfoShopCategory>(9)), Player.GetVIPShopActiveCheck(Row<znDataInfoShopCategory>(8))));
@@ -152,7 +154,8 @@ public sealed class GameInfoTests : PlayerTest
     public void The_road_goes_on_by_itself_where_it_has_a_next_battle(string type, int sector, bool goesOn, string reason)
     {
         World().With(znDataInfoType.Region, new { Key = 1 }).With(znDataInfoType.Stage, new { Key = 5, Type = type, RegionKey = 1 })
-            .With(znDataInfoType.Sector, new { Key = 1, StageKey = 5, Index = 1, Attribute = "None" }).With(znDataInfoType.Sector, new { Key = 2, StageKey = 5, Index = 2, Attribute = "None" }).Load();
+            .With(znDataInfoType.Sector, new { Key = 1, StageKey = 5, Index = 1, Attribute = "None" })
+            .With(znDataInfoType.Sector, new { Key = 2, StageKey = 5, Index = 2, Attribute = "None" }).Load();
         Player.battleInfo.SetData(5, 0, sector, 0);
         Assert.Equal((goesOn, reason), (Player.AvailableAutoBattleStart(out var message), message));
     }
@@ -160,7 +163,8 @@ public sealed class GameInfoTests : PlayerTest
     [Fact]
     public void Collections_are_added_up()
     {
-        var data = World().With(znDataInfoType.Relation, new { Key = 1, CollectBuff1 = 1, ConditionLevel1 = 1, CollectBuff2 = 2, ConditionLevel2 = 2, CollectBuff3 = 3, ConditionLevel3 = 3 })
+        var data = World().With(znDataInfoType.Relation, new { Key = 1, CollectBuff1 = 1, ConditionLevel1 = 1, CollectBuff2 = 2, ConditionLevel2 = 2,
+            CollectBuff3 = 3, ConditionLevel3 = 3 })
             .With(znDataInfoType.Portrait, new { Key = 1, Type = "Portrait", ConditionType = "None", Buff = 1 })
             .With(znDataInfoType.PortraitFrame, new { Key = 1, Type = "Frame", ConditionType = "None", Buff = 3 })
             .With(znDataInfoType.CharacterCostume, new { Key = 5, Buff = 1, Group = 1 }).With(znDataInfoType.CharacterCostumeGroup, new { Key = 1 });
@@ -177,7 +181,8 @@ public sealed class GameInfoTests : PlayerTest
             Player.portraitGroups.Add(group);
         }
         Player.costumeList.AddRange([new() { key = 5, isGet = true }, new() { key = 5 }]);
-        Assert.Equal((202f, 0f), (Player.GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc), Player.GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.SpecialTimeRewardInc)));
+        Assert.Equal((202f, 0f), (Player.GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc),
+            Player.GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.SpecialTimeRewardInc)));
 
         Player.leaderInfolist.AddRange([Make(Warden), Make(Follower, 0)]);
         var result = new List<int>();
@@ -191,7 +196,8 @@ public sealed class GameInfoTests : PlayerTest
     [Fact]
     public void Blessings_tell_what_they_give_now_and_at_most()
     {
-        Texts(("GT_AccountBuff_Desc4", "Toll +{0}"), ("GT_AccountBuff_Max", "up to {0}"), ("GT_Account_Buff_Plus_Desc", "and"), ("GT_Buff_Stat_Inc", "{0} +{1}"), ("GT_Attack", "Attack"), ("GT_Buff", "Buff"));
+        Texts(("GT_AccountBuff_Desc4", "Toll +{0}"), ("GT_AccountBuff_Max", "up to {0}"), ("GT_Account_Buff_Plus_Desc", "and"), ("GT_Buff_Stat_Inc",
+            "{0} +{1}"), ("GT_Attack", "Attack"), ("GT_Buff", "Buff"));
         World().With(znDataInfoType.AddBuffStat, new { Key = 1, Type1 = "Attack", Value1 = 5 }).Constant("AccountBuffMaxLevel", 10)
             .With(znDataInfoType.AddBuff, new { Key = 1, Name = "GT_Buff", Base = 1, Level = 1, Type = "None", Apply_Type = "None" })
             .With(znDataInfoType.AddBuff, new { Key = 20, Name = "GT_Buff", Base = 20, Level = 5, Type = "NormalTimeRewardInc", Apply_Type = "None" })

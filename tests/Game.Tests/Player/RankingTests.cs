@@ -57,7 +57,8 @@ public sealed class RankingTests : PlayerTest
     [Fact]
     public void Rows_of_the_contents_server_bring_their_deck_and_far_places_a_percentage()
     {
-        var row = new RankingDataPacket { ranking = 1234, rankingPer = 12.5f, score = 7, userInfo = new() { gameID = "g", deckDic = new() { [1] = [new() { key = 5, level = 3 }, new()] } } };
+        var row = new RankingDataPacket { ranking = 1234, rankingPer = 12.5f, score = 7, userInfo = new() { gameID = "g",
+            deckDic = new() { [1] = [new() { key = 5, level = 3 }, new()] } } };
         var record = (znRankingScoreDetailA)znRankingScoreData.Create(znRankingType.Ranking_Damage)!.Parsing(row, znRankingType.Ranking_Damage)!;
         Assert.Equal(("g", "1,234(12.5%)", 5, 3), (record.GameID, record.GetRankNo(), Assert.Single(record.leaderList).key, record.leaderList[0].level));
         record.Parsing(row, znRankingType.Ranking_BastionMaster);
@@ -76,7 +77,8 @@ public sealed class RankingTests : PlayerTest
         var damage = new znRankingContentsData();
         damage.SetData(new() { seasonIndex = 4, state = (int)znRankingState.ING, rankers = [.. new[] { 3, 1, 2, 5, 4 }.Select(place => new RankerPacket { _ranking = place })] });
         Assert.Equal([1, 2, 3], damage.prevRankerList.Select(ranker => ranker.ranking));
-        Assert.Equal((true, 4, 3, 1), (damage.CheckStat(), znRankingContentsData.GetTotalSeason(damage), znRankingContentsData.GetPrevSeason(damage), znRankingContentsData.GetPrevSeason(null)));
+        Assert.Equal((true, 4, 3, 1), (damage.CheckStat(), znRankingContentsData.GetTotalSeason(damage), znRankingContentsData.GetPrevSeason(damage),
+            znRankingContentsData.GetPrevSeason(null)));
 
         var castles = new znBastionMasterContentsData();
         castles.SetData(new()

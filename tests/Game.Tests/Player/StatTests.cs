@@ -75,7 +75,8 @@ public sealed class StatTests : PlayerTest
     {
         World(("AtkSpeed", -0.95f), ("SkillPreDelay", 3), ("SkillCooltime", 100), ("DamageReduction", 0.95f), ("MoveSpeed", 1)).Load();
         var info = Make(Captain);
-        Assert.Equal([20, 1, 0.5f, 0.9f, 6], new[] { znE_STAT.AtkSpeed, znE_STAT.SkillPreDelay, znE_STAT.SkillCooltime, znE_STAT.DamageReduction, znE_STAT.MoveSpeed }.Select(info.GetStat));
+        Assert.Equal([20, 1, 0.5f, 0.9f, 6], new[] { znE_STAT.AtkSpeed, znE_STAT.SkillPreDelay, znE_STAT.SkillCooltime, znE_STAT.DamageReduction,
+            znE_STAT.MoveSpeed }.Select(info.GetStat));
 
         var more = new float[(int)znE_STAT.Count];
         more[(int)znE_STAT.HP] = 500;
@@ -94,7 +95,8 @@ public sealed class StatTests : PlayerTest
         World().With(znDataInfoType.Skill, new { Key = 1, SkillType = "Active", Grade = 3 })
             .Constant("MainLevelup_Cost_Base", 990).Constant("MainLevelup_Cost_Add_Level", 2).Constant("LeaderLevelup_Cost_Base", 500).Constant("LeaderLevelup_Cost_Add_Level", 3)
             .Constant("Skill_Levelup_Cost_Base", 10).Constant("Skill_Levelup_Cost_Add_Level", 2).Constant("Skill_Levelup_Cost_Add_Grade", 0.25)
-            .Constant("Item_Levelup_Cost_Base", 10).Constant("Item_Levelup_Cost_Add_Level", 5).Constant("Item_Levelup_Cost_Add_Grade", 0.25).Constant("Item_Levelup_Cost_Add_StarGrade", 0.3).Load();
+            .Constant("Item_Levelup_Cost_Base", 10).Constant("Item_Levelup_Cost_Add_Level", 5).Constant("Item_Levelup_Cost_Add_Grade", 0.25)
+            .Constant("Item_Levelup_Cost_Add_StarGrade", 0.3).Load();
         Assert.Equal([0, 1010 + 1012], [znGrowthFormula.GetNextExp(10, 0), znGrowthFormula.GetNextExp(10, 2)]);
         Assert.Equal([-1f, 530 + 533], [znGrowthFormula.GetLeaderLevelUpGoods(10, 0), znGrowthFormula.GetLeaderLevelUpGoods(10, 2)]);
         Assert.Equal([-1, 18 + 21], [znGrowthFormula.GetSkillLevelUpGoods(1, 0, 2), znGrowthFormula.GetSkillLevelUpGoods(1, 1, 2)]);
@@ -102,6 +104,7 @@ public sealed class StatTests : PlayerTest
         Assert.Equal([-1, 3, -1, 2], [znGrowthFormula.GetLeaderGradeUpGoods(0), znGrowthFormula.GetLeaderGradeUpGoods(5),
             znGrowthFormula.GetLeaderGradeUpOtherTribeGoods(0), znGrowthFormula.GetLeaderGradeUpOtherTribeGoods(5)]);
         Assert.Equal([200, 900], [znGrowthFormula.GetPotentialRollNeedGoods(0), znGrowthFormula.GetPotentialRollNeedGoods(3)]);
-        Assert.Equal([100f, 0, 0], [znGrowthFormula.GetCriticalRate_CalcPercent(0.5f), znGrowthFormula.GetCriticalRate_CalcPercent(1), znGrowthFormula.GetSkillCoolTimeRate_CalcPercent(1)]);
+        Assert.Equal([100f, 0, 0], [znGrowthFormula.GetCriticalRate_CalcPercent(0.5f), znGrowthFormula.GetCriticalRate_CalcPercent(1),
+            znGrowthFormula.GetSkillCoolTimeRate_CalcPercent(1)]);
     }
 }
