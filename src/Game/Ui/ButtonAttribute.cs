@@ -3,10 +3,10 @@ using System.Reflection;
 namespace Wardens.Game;
 
 /// <summary>Runs a method of a <see cref="Widget"/> when the button of that name below it is clicked. A method with a text hears which one it was.</summary>
-/// <param name="name">As <see cref="Node.Find"/> takes it; the last part is the name of the event.</param>
+/// <param name="name">As <see cref="Node.Find"/> takes it; the last part is the name of the event. Without a name the whole widget can be clicked.</param>
 /// <param name="label">The key of the text on the button, unless its layout says it.</param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class ButtonAttribute(string name, string? label = null) : Attribute
+public sealed class ButtonAttribute(string name = "", string? label = null) : Attribute
 {
     static readonly Dictionary<Type, Binding[]> Plans = [];
 
@@ -21,7 +21,7 @@ public sealed class ButtonAttribute(string name, string? label = null) : Attribu
         List<string>? missing = null;
         foreach (var binding in Plan(widget.GetType()))
         {
-            if (widget.Node.Find(binding.Path) is { } child) znUIEventButton.EventBind(widget, child, binding.Event, binding.Label);
+            if ((binding.Path.Length == 0 ? widget.Node : widget.Node.Find(binding.Path)) is { } child) znUIEventButton.EventBind(widget, child, binding.Event, binding.Label);
             else if (!binding.Optional) (missing ??= []).Add($"Button '{binding.Path}'");
         }
         return missing ?? [];
@@ -30,7 +30,8 @@ public sealed class ButtonAttribute(string name, string? label = null) : Attribu
     /// <summary>Does what a click on the button does; nothing when no method belongs to it.</summary>
     internal static void Run(Widget widget, string name)
     {
-        var method = Array.Find(Plan(widget.GetType()), binding => binding.Event == name).Method;
+        var plan = Plan(widget.GetType());
+        var method = (Array.Find(plan, binding => binding.Event == name).Method ?? Array.Find(plan, binding => name == widget.Node.Name && binding.Path == "").Method);
         method?.Invoke(widget, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length == 0 ? null : [name], null);
     }
 

@@ -29,6 +29,11 @@ public abstract class znUIBase : Widget
     {
     }
 
+    /// <summary>Hears from whoever opens it what it is about, before it is filled.</summary>
+    public virtual void SetSubject(object subject)
+    {
+    }
+
     /// <summary>Fills the screen with the present state of the player.</summary>
     public virtual void SetData()
     {

@@ -14,21 +14,14 @@ public sealed class znUIEventButton : Component, IClick, IPress
 
     bool IsAccepted => Node.Get<Control>() is not { Hears: false };
 
-    /// <summary>Binds a child to a screen, and writes its label.</summary>
-    /// <param name="eventName">The child's own name unless given.</param>
-    public static znUIEventButton? EventBind(IEventReceiver receiver, Node parent, string childName, string? gameText = null, string? eventName = null)
-    {
-        if (parent.Find(childName) is { } child) return EventBind(receiver, child, eventName ?? child.Name, gameText);
-        Log.Error($"Not found child in [{parent.Name} : {childName}]");
-        return null;
-    }
-
-    public static znUIEventButton EventBind(IEventReceiver receiver, Node control, string eventName, string? gameText = null)
+    /// <summary>Binds a control to a screen, and writes its label.</summary>
+    /// <param name="eventName">The control's own name unless given.</param>
+    public static znUIEventButton EventBind(IEventReceiver receiver, Node control, string? eventName = null, string? gameText = null)
     {
         // Whatever can be clicked is a control: it can be heard, and switched off.
         if (control.Get<Control>() is null) control.Add<Button>();
         var bound = control.Get<znUIEventButton>() ?? control.Add<znUIEventButton>();
-        (bound.Enabled, bound.eventReceiver, bound.eventName) = (true, receiver, eventName);
+        (bound.Enabled, bound.eventReceiver, bound.eventName) = (true, receiver, eventName ?? control.Name);
         if (gameText is not null) control.GetAll<Text>().FirstOrDefault()?.Key = gameText;
         return bound;
     }

@@ -137,7 +137,8 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     public T? FindPopup<T>() where T : znUIPopup => _loadedPopupList.Find(popup => popup && popup is T) as T;
 
     /// <summary>Opens a popup over all others; one that is open stays where it is. What is not built yet says so.</summary>
-    public znUIPopup? CreatePopup(string templateName)
+    /// <param name="about">What the popup is about, if it is about one thing.</param>
+    public znUIPopup? CreatePopup(string templateName, object? about = null)
     {
         var popup = _loadedPopupList.Find(loaded => loaded && loaded.templateName == templateName);
         if (!popup)
@@ -147,6 +148,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             popup.templateName = templateName;
             _loadedPopupList.Add(popup);
         }
+        if (about is not null) popup.SetSubject(about);
         if (_popupList.Contains(popup)) return popup;
         popup.ShowUI(true);
         popup.Node.Index = int.MaxValue;

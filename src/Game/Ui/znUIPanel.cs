@@ -11,11 +11,6 @@ public class znUIPanel : znUIBase
     /// <summary>What plays while it is current; none lets the music be.</summary>
     public virtual string? Music => "LobbyBGM2";
 
-    /// <summary>Hears from whoever opens it what it is about, before it is filled.</summary>
-    public virtual void SetSubject(object subject)
-    {
-    }
-
     public override void ShowSub(bool isShow) => znUIManager.Instance.blurCam.Enable(isShow);
 
     public void AddChild(string name, znUIPanel? child)

@@ -1,0 +1,94 @@
+namespace Wardens.Game;
+
+/// <summary>How much there is of some goods. A click tells about them, the plus leads to where more can be got.</summary>
+public sealed class znUIGoodsInfo : Widget
+{
+    [Child] Image Icon;
+    [Child] Text Value;
+    [Child] Node? Plus;
+
+    znGoodsShortCutToolBarInfo? _moveInfo;
+
+    public znE_GOODS_TYPE type { get; private set; } = znE_GOODS_TYPE.Count;
+
+    /// <summary>Shows what the player has; "Count" hides it.</summary>
+    public void SetData(znE_GOODS_TYPE goods) => SetData(goods, goods < znE_GOODS_TYPE.Count ? znGameInfo.Instance.goodsInfo.GetValue(goods) : 0);
+
+    /// <summary>Shows an amount, and beside it how much something costs.</summary>
+    public void SetData(znE_GOODS_TYPE goods, double value, int cost = 0)
+    {
+        Node.Active = goods < znE_GOODS_TYPE.Count;
+        if (goods >= znE_GOODS_TYPE.Count) return;
+        if (type != goods) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(goods), Icon);
+        type = goods;
+        var amount = znGameText.GetCommaString(Math.Truncate(value));
+        Value.Value = value >= 0 && cost != 0 ? $"{amount}/{cost}" : amount;
+    }
+
+    public void SetColor(Color color) => Value.Color = color;
+
+    /// <summary>Offers a way to more of it, where there is one.</summary>
+    public void SetPlus(znE_GOODS_TYPE goods)
+    {
+        _moveInfo = znDataInfoManager.otherDataList.GetGoodsShortCutToolBarInfo(goods);
+        if (Plus) Plus.Active = _moveInfo is not null;
+    }
+
+    protected override void Created()
+    {
+        if (Plus) Plus.Active = false;
+    }
+
+    [Button("Plus", Optional = true)]
+    void Move()
+    {
+        if (_moveInfo is null) return;
+        znUIManager.Instance.AllClosePopup();
+        znGameUtil.MoveShortCut(_moveInfo.type, $"{_moveInfo.param1}", "");
+    }
+
+    [Button]
+    void Tell() => znUIManager.Instance.CreatePopup(znDataInfoManager.otherDataList.GetGoodsShortCutInfo(type) is null ? "UIItemInfoUI" : "UIItemShortCutUI", type);
+}
+
+/// <summary>A row of goods: those that matter on a kind of screen.</summary>
+public sealed class znUIGoodsCost
+{
+    readonly List<znUIGoodsInfo> _goodsInfo = [];
+
+    /// <summary>Takes the slots "Goods_1", "Goods_2" and so on below a node.</summary>
+    public void Init(Node uiObject, int count)
+    {
+        for (var i = 1; i <= count; i++)
+            if (uiObject.Find($"Goods_{i}") is { } slot) _goodsInfo.Add(slot.Get<znUIGoodsInfo>() ?? slot.Add<znUIGoodsInfo>());
+    }
+
+    /// <summary>Shows what the player has of each.</summary>
+    public void SetData(znE_NEED_GOODS_CONTENTS contents)
+    {
+        var goods = znGameUtil.GetGoodsList(contents) ?? [];
+        for (var i = 0; i < _goodsInfo.Count; i++)
+        {
+            _goodsInfo[i].SetData(i < goods.Count ? goods[i] : znE_GOODS_TYPE.Count);
+            if (i < goods.Count) _goodsInfo[i].SetPlus(goods[i]);
+        }
+    }
+
+    /// <summary>Shows a price, in red when the player cannot pay it. True when he can.</summary>
+    public bool SetData(znE_NEED_GOODS_CONTENTS contents, int index, double value)
+    {
+        if (znGameUtil.GetGoodsList(contents) is not { } goods) return false;
+        if (index >= goods.Count || index >= _goodsInfo.Count)
+        {
+            znErrorLog.Print(true, znErrorLog.ERROR_CONTENTS_GOODS, "{0} Goods Index 비정상", index);
+            return false;
+        }
+        _goodsInfo[index].SetData(goods[index], value);
+        var isEnough = znGameInfo.Instance.goodsInfo.CheckGoods(goods[index], value);
+        _goodsInfo[index].SetColor(isEnough ? Color.White : Short);
+        return isEnough;
+    }
+
+    /// <summary>A price that is too high.</summary>
+    static Color Short => new(0xFF, 0x8A, 0x78);
+}
