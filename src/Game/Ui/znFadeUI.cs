@@ -41,10 +41,16 @@ public sealed class znFadeUI : Component
         yield return Wait.For(C_RunIn(time, endCB));
     }
 
-    IEnumerator<Wait> C_RunOut(float time) => Tween.Run(time, Ease.Linear, part => Cover(part), real: true);
+    IEnumerator<Wait> C_RunOut(float time)
+    {
+        bg.Catches = true;
+        return Tween.Run(time, Ease.Linear, Cover, real: true);
+    }
 
     IEnumerator<Wait> C_RunIn(float time, Action? endCB)
     {
+        // Whoever knows the way need not wait for the light.
+        bg.Catches = false;
         yield return Wait.For(Tween.Run(time, Ease.Linear, part => Cover(1 - part), real: true));
         Node.Active = false;
         endCB?.Invoke();

@@ -38,6 +38,9 @@ sealed class TestGame : IDisposable
     /// <summary>What the message box says; empty while none is shown.</summary>
     public string Box => App.Scene.Find("UIMessageBox") is { } box ? box.Find("Text")!.Get<Text>()!.Value : "";
 
+    /// <summary>What stands on something that is shown; "Bag/Name" is the Name in the Bag.</summary>
+    public string TextOf(string path) => path.Split('/', 2) is [var root, var rest] ? App.Scene.Find(root)!.Find(rest)!.Get<Text>()!.Value : App.Scene.Find(path)!.Get<Text>()!.Value;
+
     /// <summary>Waits for the end of the start.</summary>
     public TestGame Started()
     {
@@ -63,6 +66,8 @@ sealed class TestGame : IDisposable
         App.Input.Press();
         App.Step();
         App.Input.Release();
+        App.Step();
+        // What it opens is filled a frame later.
         App.Step();
     }
 

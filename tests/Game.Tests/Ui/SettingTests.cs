@@ -68,7 +68,7 @@ public sealed class SettingTests : IDisposable
     [Fact]
     public void The_cross_and_the_room_beside_the_box_close_it()
     {
-        _game.Press("BtnExit");
+        _game.Press("BtnClose");
         Assert.False(znUIManager.Instance.IsPopupShow());
         znUIManager.Instance.CreatePopup("UISettingPanel");
         _game.Press("TouchClose", at: new Vector2(20, 20));

@@ -1,0 +1,46 @@
+namespace Wardens.Game;
+
+public enum znInventoryTab { SoulStone, Goods, UseableItem, Count }
+
+/// <summary>The player's bag: stones of wardens, goods, and what can be used.</summary>
+public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
+{
+    [Child] znUIListView<znUIInventoryItem> ListView;
+    [Child] Node NotifyUseableItem;
+
+    znInventoryTab _selectTap = znInventoryTab.Goods;
+
+    public override void Show(bool isShow)
+    {
+        if (!isShow) _selectTap = znInventoryTab.Goods;
+        base.Show(isShow);
+    }
+
+    public override void SetTap(int tab)
+    {
+        _selectTap = (znInventoryTab)tab;
+        SetData();
+    }
+
+    public override void SetData()
+    {
+        if (IsMeta(znUIMetaType.Tap)) _selectTap = (znInventoryTab)GetMetaValue(znUIMetaType.Tap);
+        UpdateTitleBar(znE_NEED_GOODS_CONTENTS.Inventory);
+        UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Inventory, 1);
+        tapButtons!.Select((int)_selectTap);
+        NotifyUseableItem.Active = znGameInfo.Instance.inventory.Count > 0;
+        ListView.Fill(Things(_selectTap).ToList(), (item, thing) => item.SetData(thing));
+    }
+
+    static IEnumerable<object> Things(znInventoryTab tab)
+    {
+        var player = znGameInfo.Instance;
+        return tab switch
+        {
+            znInventoryTab.SoulStone => player.goodsInfo.leaderStone.infoList.Where(stone => stone.count > 0),
+            znInventoryTab.Goods => Enum.GetValues<znE_GOODS_TYPE>().Where(type => znGameUtil.CheckInventoryGoods(type) && player.goodsInfo.GetValue(type) > 0).Cast<object>(),
+            znInventoryTab.UseableItem => player.inventory.Where(item => item.count > 0),
+            _ => [],
+        };
+    }
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>Tells what some goods or stones are for.</summary>
+public class znUIItemInfoUI : znUIPopup
+{
+    [Child("Name")] Text _name;
+    [Child("Desc")] Text _desc;
+    [Child("InventoryItem")] znUIInventoryItem _item;
+
+    public override void SetSubject(object subject)
+    {
+        _item.SetData(subject);
+        (_name.Value, _desc.Value) = subject switch
+        {
+            znE_GOODS_TYPE goods => (znGameUtil.GetGoodsName(goods), Describe(goods)),
+            znLeaderStoneInfo stone => (znGameUtil.GetLeaderStoneName(stone.key), znGameText.GetText("GT_LeaderStoneDesc")),
+            _ => throw new ArgumentException($"{subject} has no words for itself"),
+        };
+    }
+
+    static string Describe(znE_GOODS_TYPE goods)
+    {
+        var text = znGameText.GetText(goods.ToString());
+        if (goods != znE_GOODS_TYPE.Crystal) return text;
+        var purse = znGameInfo.Instance.goodsInfo;
+        // Those that were bought, then those that were found.
+        return string.Format(CultureInfo.InvariantCulture, text, znGameText.GetCommaString(purse.cashCrystal.value),
+            znGameText.GetCommaString(purse.GetValue(goods) - purse.cashCrystal.value));
+    }
+}
+
+/// <summary>The same for goods that can be earned somewhere, with a way there.</summary>
+public sealed class znUIItemShortCutUI : znUIItemInfoUI
+{
+    znShortcutInfo? _info;
+
+    public override void SetSubject(object subject)
+    {
+        base.SetSubject(subject);
+        _info = subject is znE_GOODS_TYPE goods ? znDataInfoManager.otherDataList.GetGoodsShortCutInfo(goods) : null;
+    }
+
+    [Button("BtnMove")]
+    void Move()
+    {
+        if (_info is null) return;
+        znUIManager.Instance.AllClosePopup();
+        znGameUtil.MoveShortCut(_info.type, _info.param1, _info.param2);
+    }
+}
