@@ -10,15 +10,23 @@ public sealed partial class znGlobalObject
         Call("znGameDB", () => znFBManager.Instance.game.SaveDeviceInfo()),
         Until("documents", () => znLocalServer.Instance.Load(), () => znLocalServer.Instance.complete, isConnecting: true),
         Call("znLocalServer", () => znLocalServer.Instance.LoadPostProcess()),
-        NotBuilt("/AccountBuffInfos"), NotBuilt("/ItemInfos"), NotBuilt("/RuneInfos"), NotBuilt("/SkillInfos"), NotBuilt("/SpecialWeaponInfos"),
-        NotBuilt("/CostumeInfos"), NotBuilt("/LeaderInfos"), NotBuilt("/WorldMapClearInfos"), NotBuilt("/PostInfos"), NotBuilt("/ContentsInfo"),
-        NotBuilt("/SubQuestInfos"), NotBuilt("/TrialInfo"), NotBuilt("/RequestBoardInfos"), NotBuilt("/QuestInfos"), NotBuilt("/InventoryInfos"),
-        NotBuilt("/ShopInfos"), NotBuilt("/ShopPersonalInfos"), NotBuilt("/DeckInfos"), NotBuilt("/GuideQuestInfo"), NotBuilt("/RelationInfos"),
-        NotBuilt("/ArtifactInfos"), NotBuilt("/CommonPassInfos"), NotBuilt("/RelayShopInfos"), NotBuilt("/BattlePassInfo"), NotBuilt("/PortraitInfos"),
-        NotBuilt("/TutoDoneInfos"), NotBuilt("/EventInfoCheckData"), NotBuilt("/AttendPassInfos"), NotBuilt("/GachaPickUpInfos"), NotBuilt("/storyInfo"),
-        NotBuilt("/ExChangeInfos"), NotBuilt("/IllustInfos"), NotBuilt("/IllustBookInfos"), NotBuilt("/VIPInfos"), NotBuilt("purchase-event infos"),
-        NotBuilt("/RankingInfos"), NotBuilt("znRankingManager"), NotBuilt("/znWP_GetTimerInfos"), NotBuilt("/login"),
+        Call("znVirtualServerManager", () => znVirtualServerManager.instance.Initialize()),
+        .. Ask(
+            znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request,
+            znSpecialWeaponInfosPacket.Request, znCostumeInfosPacket.Request, znLeaderInfosPacket.Request, znWorldMapClearInfosPacket.Request,
+            znPostInfosPacket.Request, znContentsInfoPacket.Request, znSubQuestInfosPacket.Request, znTrialInfoPacket.Request,
+            znRequestBoardInfosPacket.Request, znQuestInfosPacket.Request, znInventoryInfosPacket.Request, znShopInfosPacket.Request,
+            znShopPersonalInfosPacket.Request, znDeckInfosPacket.Request, znGuideQuestInfoPacket2.Request, znRelationInfosPacket.Request,
+            znArtifactInfosPacket.Request, znCommonPassInfosPacket.Request, znRelayShopInfosPacket.Request, znBattlePassInfoPacket.Request,
+            znPortraitInfosPacket.Request, znTutoDoneInfosPacket.Request, znEventInfoCheckDataPacket.Request, znAttendPassInfosPacket.Request,
+            znGachaPickUpInfosPacket.Request, znStoryInfosPacket.Request, znExChangeInfosPacket.Request, znIllustInfosPacket.Request,
+            znIllustBookInfosPacket.Request, znVIPInfosPacket.Request, znVIPInfosPacket2.Request, znRankingInfosPacket.Request),
+        NotBuilt("znRankingManager"),
+        Call(nameof(znWPGetTimerInfosPacket2), () => znWPGetTimerInfosPacket2.Request(true)),
+        Call(nameof(znLoginPacket), znLoginPacket.Request),
     ];
+
+    static IEnumerable<StartStep> Ask(params IEnumerable<Action> requests) => requests.Select(request => Call(request.Method.DeclaringType!.Name, request));
 
     /// <summary>Fetches the player's state; the player's own data loads again through it.</summary>
     public IEnumerator<Wait> C_LoginReq() => RunSteps(LoginRequests);

@@ -14,7 +14,6 @@ public sealed partial class znGlobalObject
         Until("login database", () => znFBManager.Instance.Init(), () => znFBManager.Instance.IsLoginComplete(), isConnecting: true),
         Task("version", () => znFBManager.Instance.C_CheckAppVersion(), isConnecting: true),
         Until("game databases", () => znLocalServer.Instance.LoadGateway(), () => znLocalServer.Instance.db_gateway.isLoaded, isConnecting: true),
-        NotBuilt("znVirtualServerManager connection"),
         Call("znGlobalObject", () => isInitRealtimeDb = true),
     ];
 

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>The line to the contents server, and the clock by which the whole game lives.</summary>
-public sealed class znVirtualServerManager : Component
+public sealed partial class znVirtualServerManager : Component
 {
     const double RefreshSeconds = 30, LongestFrame = 10;
 

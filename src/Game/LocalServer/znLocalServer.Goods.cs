@@ -2,6 +2,36 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
+    /// <summary>Takes goods, or gives them when the amount is negative. False when there is not enough: nothing is taken then.</summary>
+    /// <param name="send">Brings the purse to the screens.</param>
+    /// <param name="isCash">Crystals that were paid for with money.</param>
+    public bool ConsumeGoods(znE_GOODS_TYPE type, double amount, bool send, bool isCash, znLogReason reason)
+    {
+        var purse = db_account.goodsInfo;
+        var before = purse.GetGoods(type);
+        if (!purse.AddValue(type, -amount, isCash)) return false;
+        if (send) GoodsInfo();
+        db_account.SaveGoods();
+        UpdateQuest(znE_QUEST_TYPE.Goods, amount < 0 ? "Get" : "Use", type.ToString(), Math.Abs(amount));
+        // Guide quests and battles give common goods all the time.
+        var isCommon = reason is znLogReason.I_GuideQuest or znLogReason.I_BattleClearReward
+            && type is not (znE_GOODS_TYPE.Crystal or znE_GOODS_TYPE.MemberTicket or znE_GOODS_TYPE.ItemTicket);
+        if (reason != znLogReason.Unknown && !isCommon) ItemLog.Add(type.ToString(), -amount, before, purse.GetGoods(type), reason);
+        return true;
+    }
+
+    /// <summary>True when the player can pay the next step of a character's growth.</summary>
+    public bool CheckNeedGoods(znE_NEED_GOODS_CONTENTS screen, znCharacterInfoParam character) => znGameUtil.GetGoodsList(screen) is { Count: > 0 } cost
+        && cost.All(goods => db_account.goodsInfo.CheckGoods(goods, znGrowthFormula.GetNeedGoods(screen, character, goods)));
+
+    /// <summary>Takes the price of the next step of a character's growth, all of it or nothing.</summary>
+    public bool ConsumeGoods(znE_NEED_GOODS_CONTENTS screen, znCharacterInfoParam character, znLogReason reason)
+    {
+        if (!CheckNeedGoods(screen, character)) return false;
+        foreach (var goods in znGameUtil.GetGoodsList(screen)!) ConsumeGoods(goods, znGrowthFormula.GetNeedGoods(screen, character, goods), true, false, reason);
+        return true;
+    }
+
     /// <summary>Takes all of a kind of goods.</summary>
     public void ResetGoods(znE_GOODS_TYPE type)
     {
@@ -9,13 +39,24 @@ public sealed partial class znLocalServer
         db_account.SaveGoods();
     }
 
-    /// <summary>Refills an exchange shop of the trial.</summary>
-    public void ShopTrialContentsSeasonResetProcess(int shopPackageKey) => db_shop.ResetTrialContentsShopBuyCount(shopPackageKey);
-
-    /// <summary>Refills what the common shops sell for a season of the trial.</summary>
-    public void ShopTrialSeasonResetProcess()
+    /// <summary>Takes the coins of events that have ended, unless one that runs uses the same.</summary>
+    public znResultCode ResetEventGoods()
     {
-        foreach (var package in znDataInfoManager.Instance.GetDatas(znDataInfoType.ShopPackage).Values.Cast<znDataInfoShopPackage>())
-            if (package.type == znShopPackageType.Common) db_shop.ResetShopTrialProductBuyCount(package);
+        var now = znGameUtil.GetServerTime();
+        var events = znDataInfoManager.Instance.GetDatas(znDataInfoType.Event).Values.Cast<znDataInfoEvent>().Where(row => row.resetGoodsType != znE_GOODS_TYPE.Count).ToList();
+        var used = events.Where(row => row.endTime > now).Select(row => row.resetGoodsType);
+        foreach (var type in events.Select(row => row.resetGoodsType).Except(used)) ResetGoods(type);
+        return Answer(new znWPGetGoodsInfoPacket2.ResponseData { goodsInfo = db_account.goodsInfo });
+    }
+
+    /// <summary>Notes that an advertisement was watched.</summary>
+    public znResultCode ADView() => ADView(true);
+
+    /// <summary>Notes that an advertisement was watched, or that what it was watched for has been taken.</summary>
+    public znResultCode ADView(bool isWatched)
+    {
+        isADView = isWatched;
+        if (isWatched) UpdateQuest(znE_QUEST_TYPE.ADViewCount, "", "", 1);
+        return Answer(new znADViewPacket.ResponseData { isWatched = isWatched });
     }
 }

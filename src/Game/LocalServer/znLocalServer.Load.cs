@@ -11,6 +11,7 @@ public sealed partial class znLocalServer
     public void Load()
     {
         DBClear();
+        _timeUpdater = new();
         _load = new DocumentLoad(this, znAccountManager.Instance.gameID);
         _load.Start();
     }

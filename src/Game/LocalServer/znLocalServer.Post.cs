@@ -4,8 +4,13 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>How long the receipt of a letter is kept at least.</summary>
-    static readonly TimeSpan ReceiptTime = TimeSpan.FromDays(30);
+    /// <summary>How long the receipt of a letter is kept at least, and how long letters stay that were taken but are still shown.</summary>
+    static readonly TimeSpan ReceiptTime = TimeSpan.FromDays(30), TakenTime = TimeSpan.FromDays(3) - TimeSpan.FromSeconds(1);
+
+    /// <summary>Takes in the letters that a coupon brings.</summary>
+    public znResultCode PostAdd(znPostAddPacket.RequestData data) =>
+        data.infoList.TrueForAll(letter => letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
+        && PostAdd(data.infoList, 0) ? znResultCode.Success : Refuse("These letters bring nothing new");
 
     /// <summary>Puts letters into the player's mail, but no daily one a second time. True when any was new.</summary>
     public bool PostAdd(IEnumerable<znPostInfoParam> letters, int sendHour)
@@ -15,6 +20,7 @@ public sealed partial class znLocalServer
         if (added.Count == 0) return false;
         mail.AddRange(added);
         db_account.SavePostInfo();
+        Answer(new znPostAddPacket.ResponseData { infoList = added });
         return true;
     }
 
@@ -33,6 +39,82 @@ public sealed partial class znLocalServer
             uid = letter.id, removeTime = Math.Max((now + ReceiptTime).Ticks, until), isDaily = letter.param.isDaily, day = now.Day,
         });
         db_account.SaveAdminReward(receipt);
+    }
+
+    /// <summary>Gives what letters bring. A bought product comes by mail as well; taking that letter grants it, or begins the subscription.</summary>
+    public znResultCode PostGet(znPostGetPacket.RequestData data)
+    {
+        var mail = db_account.postInfoList.infoList;
+        var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && !letter.isGet)).OfType<znPostInfoParam>().ToList();
+        if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("db ����");
+        var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
+        if (products.Exists(product => product.Row is null || znDataInfoManager.Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("Server ShopData ������!");
+
+        foreach (var letter in letters)
+        {
+            if (letter.param.isAdminReward || letter.reward.pType == znRewardType.CashProduct)
+            {
+                letter.isGet = true;
+                letter.remainTime = TakenTime.TotalSeconds;
+            }
+            else mail.Remove(letter);
+            if (letter.param.isAdminReward) AddAdminReward(letter);
+        }
+        db_account.SavePostInfo();
+        PostInfos();
+
+        var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)], false, znLogReason.I_PostGet);
+        var answer = new znPostGetPacket.ResponseData { rewardList = given };
+        foreach (var (reward, row) in products)
+        {
+            var rewards = new List<znRewardInfoParam>();
+            if (row!.getType == znShopGetType.Subscription)
+            {
+                answer.startTick = znGameUtil.GetServerTime().Date.Ticks;
+                answer.keyList.Add(row._key);
+                BeginSubscription(row, answer.startTick);
+                AddRewardInfoProcess(row, rewards);
+                if (znDataInfoManager.Find<znDataInfoShop>(row.shopKey) is { } daily) AddRewardInfoProcess(daily, rewards);
+                rewards = ProcessRewards(rewards, true, znLogReason.I_ShopSubscription);
+            }
+            else ShopRewardsProcess(row, rewards, (int)reward.count, true);
+            given.AddRange(rewards);
+        }
+        return Answer(answer);
+    }
+
+    /// <summary>Throws letters away; only those with an end can go before they are taken.</summary>
+    public znResultCode PostRemove(znPostRemovePacket.RequestData data)
+    {
+        var mail = db_account.postInfoList.infoList;
+        var letters = data.list.ConvertAll(id => mail.Find(letter => letter.id == id));
+        if (letters.Count == 0 || letters.Exists(letter => letter is not { isRemovePost: true })) return Refuse("db ����");
+        mail.RemoveAll(letters.Contains);
+        db_account.SavePostInfo();
+        PostInfos();
+        return Answer(new znPostRemovePacket.ResponseData());
+    }
+
+    static znDataInfoShop? ProductOf(znRewardInfoParam reward) =>
+        reward.isVIP ? znDataInfoManager.Find<znDataInfoShopVip>(reward.value) : znDataInfoManager.Find<znDataInfoShop>(reward.value);
+
+    void BeginSubscription(znDataInfoShop row, long today)
+    {
+        var running = db_shop.shopSubscriptionInfo.infoList;
+        var subscription = running.Find(known => known.key == row._key);
+        if (subscription is null)
+        {
+            running.Add(subscription = new() { key = row._key, startTick = today, getTick = today });
+            db_shop.SaveSubscription();
+        }
+        else
+        {
+            subscription.startTick = subscription.getTick = today;
+            db_shop.SaveSubscriptionInfo(subscription);
+        }
+        if (db_shop.shopInfo.itemList.Find(item => item.key == row._key) is not { } bought) return;
+        bought.complete = true;
+        db_shop.SaveShopItem(bought);
     }
 
     /// <summary>True for a daily letter that still waits, or that was taken today after it was sent.</summary>

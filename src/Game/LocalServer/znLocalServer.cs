@@ -18,6 +18,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     znDB_GameBase[] dataBase = [];
 
     znDBSaveQueue _dbUpdater = NewQueue();
+    znTimerInfoPoller? _timeUpdater;
 
     public znDB_Gateway db_gateway { get; } = new();
     public znDB_BlockInfo db_blockInfo { get; } = new();
@@ -55,6 +56,9 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     /// <summary>True when the documents are ready for requests.</summary>
     public bool posComplete { get; private set; }
 
+    /// <summary>An advertisement was watched, and what it pays for has not been taken yet.</summary>
+    public bool isADView { get; private set; }
+
     public znDB_GameBase GetDB(znDBType type) => dataBase[(int)type];
 
     public void LoadGateway() => db_gateway.Load();
@@ -64,7 +68,11 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     public void AddUpdateDB(DocumentPart part, double delay) => _dbUpdater.Add(part, delay);
 
     /// <summary>Runs each frame, with the real seconds since the last one.</summary>
-    public void Update(double seconds) => _dbUpdater.Update(seconds);
+    public void Update(double seconds)
+    {
+        if (posComplete) _timeUpdater?.Update(seconds);
+        _dbUpdater.Update(seconds);
+    }
 
     /// <summary>Writes at once whatever waits.</summary>
     public void Save() => _dbUpdater.SaveAll();
@@ -75,6 +83,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
         Save();
         _dbUpdater = NewQueue();
         dataBase = [];
+        _due.Clear();
         posComplete = false;
     }
 

@@ -32,6 +32,22 @@ public sealed partial class znDB_Account
         SaveGoods();
     }
 
+    /// <summary>Gives the benefit of daily tickets for dungeons; the first come at once.</summary>
+    public void GiveDungeonPlus()
+    {
+        isDungeonPlus = true;
+        SaveDungeonPlus();
+        AddPlusReward("Dungeon", Constants.dungeon_Plus_Ticket_Reward);
+    }
+
+    /// <summary>Gives the benefit of daily tickets for runes; the first come at once.</summary>
+    public void GiveRunePlus()
+    {
+        isRunePlus = true;
+        SaveRunePlus();
+        AddPlusReward("Rune", Constants.rune_Plus_Ticket_Reward);
+    }
+
     /// <summary>Refills the tickets of dungeons, side quests and rankings: each by what a day brings, and up to its most.</summary>
     void ResetDungionTicket()
     {

@@ -41,8 +41,10 @@ public sealed class znDB_Contents : znDB_GameBase
         }
     }
 
+    public override void LoadPostProcessAffter() => CheckTrialSeason();
+
     /// <summary>Begins the trial anew when another season has come, with its shops and tickets.</summary>
-    public override void LoadPostProcessAffter()
+    public void CheckTrialSeason()
     {
         if (znDataInfoTrial.GetTrialData() is not { } season) return;
         var isNew = trialInfo.key != season._key || trialInfo.startTick != season.startTime.Ticks;

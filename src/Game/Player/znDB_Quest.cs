@@ -17,6 +17,12 @@ public sealed class znDB_Quest : znDB_GameBase
             if (Repair(group)) SaveData1s(nameof(questTypeInfos));
     }
 
+    public override void OnResetDaily() => Begin(znE_QUEST_GROUP_TYPE.Daily, znE_QUEST_GROUP_TYPE.Pass_Daily, znE_QUEST_GROUP_TYPE.Trial);
+
+    public override void OnResetWeekly() => Begin(znE_QUEST_GROUP_TYPE.Week, znE_QUEST_GROUP_TYPE.Pass_Weekly);
+
+    public override void OnResetWeekly2() => OnResetWeekly();
+
     public znQuestGroupInfoParam? GetGroup(znE_QUEST_GROUP_TYPE type) => questTypeInfos.Find(group => group.type == type);
 
     public void Save(znQuestGroupInfoParam group) => SaveData1s(nameof(questTypeInfos), group);
@@ -29,6 +35,11 @@ public sealed class znDB_Quest : znDB_GameBase
 
     /// <summary>True for the lists that stand in this document.</summary>
     public static bool CheckGroupQuest(znE_QUEST_GROUP_TYPE type) => type is < znE_QUEST_GROUP_TYPE.Guide or > znE_QUEST_GROUP_TYPE.CommonPass;
+
+    void Begin(params ReadOnlySpan<znE_QUEST_GROUP_TYPE> groups)
+    {
+        foreach (var group in groups) Server.QuestResetProcess(group);
+    }
 
     /// <summary>Gives each row of a list its one record, and lets all count. True when any was missing or too many.</summary>
     bool Repair(znQuestGroupInfoParam group)

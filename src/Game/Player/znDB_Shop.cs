@@ -99,7 +99,7 @@ public sealed class znDB_Shop : znDB_GameBase
     }
 
     /// <summary>Begins the points of a pick-up gacha anew when another rotation runs.</summary>
-    void InitGachaPickUp()
+    public void InitGachaPickUp()
     {
         foreach (var package in Rows<znDataInfoShopPackage>())
         {

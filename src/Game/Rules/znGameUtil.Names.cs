@@ -17,7 +17,7 @@ public enum znE_FILTER_GRADE : ulong
 
 public static partial class znGameUtil
 {
-    const string CommonAtlas = "CommonAtlas";
+    internal const string CommonAtlas = "CommonAtlas";
 
     static readonly string[] RankColors = ["#BBBBBB", "#BBBBBB", "#7EFF16", "#16E6FF", "#F15EFE", "#FDEE01", "#FE3B3B"];
 

@@ -12,11 +12,11 @@ sealed class TestGame : IDisposable
     /// <param name="folder">Where the player's things are kept.</param>
     /// <param name="server">The address of a content server; without one the game serves its own content.</param>
     /// <param name="days">How much later than other games this one is played.</param>
-    public TestGame(string folder, string server = "", int days = 0)
+    public TestGame(string folder, string server = "", double days = 0)
     {
         Log.Forget();
         Log.Written += Hear;
-        App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5 + days, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
+        App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version) }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
         GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server });
         App.LoadScene("LogoScene");
@@ -48,12 +48,12 @@ sealed class TestGame : IDisposable
         return this;
     }
 
-    /// <summary>Signs a player in, who gets an account at the first time, and makes his documents ready.</summary>
+    /// <summary>Signs a player in, who gets an account at the first time, and leads him to the lobby.</summary>
     public TestGame SignedIn(string account = "guest")
     {
         PlayerGame.SignIn(App, account);
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
-        App.Run(() => znLocalServer.Instance.posComplete);
+        App.Run(() => App.Scene.Name == "LobbyScene");
         return this;
     }
 
@@ -105,7 +105,8 @@ sealed class TestGame : IDisposable
 
     void Hear(LogLine line)
     {
-        if (line.Level != LogLevel.Info) Lines.Add(line.Text);
+        // The lobby is an empty place until it is built.
+        if (line.Level != LogLevel.Info && !line.Text.Contains("LobbyScene")) Lines.Add(line.Text);
     }
 
     static string Above(DirectoryInfo folder) =>

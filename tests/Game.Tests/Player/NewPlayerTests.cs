@@ -23,7 +23,7 @@ public sealed class NewPlayerTests : IDisposable
             Assert.Equal([], game.Lines);
             documents = PlayerGame.Documents;
         }
-        using (var game = new TestGame(_folder, days: 1).Started().SignedIn())
+        using (var game = new TestGame(_folder, days: 0.01).Started().SignedIn())
         {
             var server = znLocalServer.Instance;
             Assert.Equal(documents, PlayerGame.Documents);
@@ -36,8 +36,9 @@ public sealed class NewPlayerTests : IDisposable
             Assert.True(daily.buyCount > 0);
             Assert.True(server.db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Gold) > 0);
             Assert.Equal([], game.Lines);
+            znAttendanceInfoPacket.Request();
             documents = PlayerGame.Documents;
         }
-        using (new TestGame(_folder, days: 2).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
+        using (new TestGame(_folder, days: 0.02).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
     }
 }

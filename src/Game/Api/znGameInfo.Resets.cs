@@ -1,0 +1,35 @@
+namespace Wardens.Game;
+
+public sealed partial class znGameInfo
+{
+    /// <summary>Carries out the resets that have come due, and then fetches anew what they have changed.</summary>
+    public void ResetTime(List<znTimerInfoParam> timerList)
+    {
+        foreach (var timer in timerList) znWPGetTimerInfosPacket.Request(timer.type);
+        if (timerList.Exists(timer => timer.type == znE_TIMER_TYPE.Daily))
+        {
+            znShopGachaMileageExchangePacket.Request();
+            znAttendanceInfoPacket.Request();
+            znRequestResetPacket.Request();
+            znImmediatelyOfflineRewardResetPacket.Request();
+            znAccountBuffInfosPacket2.Request();
+            znAttendPassInfosPacket.Request();
+            znThreeDayPassInfoPacket.Request();
+            znTrialResetPacket.Request();
+            znWPGetGoodsInfoPacket2.Request();
+            znBattlePassResetPacket.Request();
+            znContentsInfoPacket.Request();
+            znPostInfosPacket.Request();
+            SetNoticeDayCheck();
+        }
+        if (timerList.Count > 0)
+        {
+            znQuestInfosPacket.Request();
+            znShopInfosPacket.Request();
+            znExChangeInfosPacket.Request();
+            znVIPInfosPacket2.Request();
+        }
+        znGachaPickUpInfosPacket.Request();
+        znEventInfoCheckDataPacket.Request();
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>What every request carries.</summary>
+public class znwRequest
+{
+    /// <summary>Tells the requests of a run apart.</summary>
+    public string packet_uid = "";
+
+    public string data_version = "";
+}
+
+/// <summary>What every answer carries. Code 0 is success.</summary>
+public class znwResponse
+{
+    public int code;
+    public string message = "";
+}
+
+/// <summary>
+/// An action of the player on its way to the server and back. Each class holds all of one action but its rules: the records that ask and answer,
+/// a static Request that sends it, and a static Response that brings the answer into the player state and onto the screens.
+/// </summary>
+public abstract class znWebPacket(string url)
+{
+    static ulong PACKET_INDEX = 1;
+
+    /// <summary>Hears why the request was refused. Only a screen that would otherwise wait for ever needs it: the others check before they ask.</summary>
+    public Action<znResultCode>? OnResErrorCB { get; init; }
+
+    /// <summary>The path. Several classes can share one.</summary>
+    public string GetURL() => url;
+
+    /// <summary>The method of the local server that answers; none where the contents server does.</summary>
+    public virtual Delegate? GetHandler(znLocalServer server) => null;
+
+    /// <summary>Takes in the reply of a web server.</summary>
+    public virtual void OnResponse(string text)
+    {
+    }
+
+    protected static znGameInfo Player => znGameInfo.Instance;
+
+    /// <summary>Does something with the current panel, if it is such a one: an answer never opens a screen to show itself.</summary>
+    protected static void WithPanel<T>(Action<T> refresh) where T : znUIPanel
+    {
+        if (znUIManager.Instance.CurPanel<T>() is { } panel) refresh(panel);
+    }
+
+    /// <summary>Does something with the popup on top, if it is such a one.</summary>
+    protected static void WithPopup<T>(Action<T> refresh) where T : znUIPopup
+    {
+        if (znUIManager.Instance.CurPopup<T>() is { } popup) refresh(popup);
+    }
+
+    /// <summary>A tutorial leads the player: then there is always something to take.</summary>
+    protected static bool IsTutorial => znUIManager.Instance.IsTutorial();
+
+    /// <summary>Gives the account what it has for something that it owns: nothing below level 1, or where the row has no buff.</summary>
+    protected static void AddBuff(znAddBuffType type, int? key, int level)
+    {
+        if (key is > 0 && level > 0) Player.addBuffInfo.AddBuff(type, key.Value, level);
+    }
+
+    /// <summary>Sends a record. The game answers inside this call: afterwards the player state is up to date.</summary>
+    private protected void Send(znwRequest data, Func<znResultCode> answer)
+    {
+        data.packet_uid = string.Create(CultureInfo.InvariantCulture, $"{App.Current.Clock.RealNow}{PACKET_INDEX++}");
+        znAddressables.CheckDataVersion();
+        if (!Player.isOffline) znWebManager.Instance.Request(this, SavedJson.Write(data));
+        else if (answer() is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
+    }
+
+    private protected void OnResponse<T>(string text) where T : znwResponse
+    {
+        var answer = SavedJson.Read<T>(text);
+        if (answer.code == 0)
+        {
+            Answers<T>.Response(answer);
+            return;
+        }
+        var code = (znResultCode)answer.code;
+        Log.Error($"Error: {url} error code : {answer.code} [{answer.message}]");
+        if (OnResErrorCB is { } heard) heard(code);
+        else if (code.TextKey is { } key) znUIManager.Instance.MessageBoxGameText(key);
+    }
+}
+
+/// <summary>A request with a record of its own.</summary>
+/// <param name="url">The path.</param>
+/// <param name="handler">The method of the local server that answers.</param>
+public abstract class znWebPacket<TRequest, TResponse>(string url, Func<znLocalServer, Func<TRequest, znResultCode>> handler) : znWebPacket(url)
+    where TRequest : znwRequest where TResponse : znwResponse
+{
+    public sealed override Delegate GetHandler(znLocalServer server) => handler(server);
+
+    public sealed override void OnResponse(string text) => OnResponse<TResponse>(text);
+
+    protected void Send(TRequest data) => Send(data, () => handler(znLocalServer.Instance)(data));
+}
+
+/// <summary>A request that asks for something and says no more.</summary>
+/// <inheritdoc cref="znWebPacket{TRequest, TResponse}"/>
+public abstract class znWebPacket<TResponse>(string url, Func<znLocalServer, Func<znResultCode>> handler) : znWebPacket(url)
+    where TResponse : znwResponse
+{
+    public sealed override Delegate GetHandler(znLocalServer server) => handler(server);
+
+    public sealed override void OnResponse(string text) => OnResponse<TResponse>(text);
+
+    protected void Send() => Send(new znwRequest(), handler(znLocalServer.Instance));
+}
+
+/// <summary>Leads an answer to the class that its record stands in.</summary>
+static class Answers<T> where T : znwResponse
+{
+    public static readonly Action<T?> Response = typeof(T).DeclaringType!.GetMethod(nameof(Response), [typeof(T)])!.CreateDelegate<Action<T?>>();
+}

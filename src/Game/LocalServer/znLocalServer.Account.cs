@@ -1,0 +1,57 @@
+namespace Wardens.Game;
+
+public sealed partial class znLocalServer
+{
+    /// <summary>Raises a buff for an advertisement, as often as the day allows.</summary>
+    public znResultCode GetAccountBuffActive(znAccountBuffInfosPacket.RequestData data)
+    {
+        if (db_account.GetAccounBuffInfo(data.index) is not { } buff || !znDataInfoManager.otherDataList.accountBuff.Exists(row => row.index == data.index))
+            return Refuse($"Server AccountBuff Index 비정상! {data.index}");
+        if (buff.count < 1 || !isADView) return Refuse($"Server AccountBuff Count 비정상! {data.index}");
+        ADView(false);
+        var before = buff.level;
+        buff.level = Math.Min(before + 1, znDataInfoManager.otherData.accountBuffMaxLevel);
+        buff.count--;
+        ItemLog.Add($"AccountBuff_{buff.index}", 1, before, buff.level, znLogReason.I_AccountBuffLevel);
+        db_account.SaveAccountBuffInfo(buff);
+        UpdateQuest(znE_QUEST_TYPE.ETC, "AccountBuff_Active", "", 1);
+        return Answer(new znAccountBuffInfosPacket.ResponseData { info = buff });
+    }
+
+    /// <summary>Gives the rewards for having collected things; each thing pays once.</summary>
+    public znResultCode GetCollectedReward(znWPCollectedRewardPacket.RequestData data)
+    {
+        var rewards = new List<int>();
+        var taken = db_account.collectedRewardList;
+        foreach (var key in data.keyList.Distinct())
+        {
+            if (taken.IsCollectReward(data.type, key)) return Refuse("GetCollectedReward DB 에러!");
+            if (CollectedReward(data.type, key) is not { } reward) return Refuse("GetCollectedReward 데이터 비정상");
+            rewards.Add(reward);
+        }
+        if (rewards.Count == 0) return Refuse("GetCollectedReward 데이터 비정상");
+        var given = ProcessRewards(rewards, znLogReason.I_CollectReward);
+        taken.Add(data.type, data.keyList.Distinct());
+        db_account.SaveCollectReward();
+        UpdateQuest(znE_QUEST_TYPE.ETC, "Get_Collection", "", rewards.Count);
+        return Answer(new znWPCollectedRewardPacket.ResponseData { type = data.type, collectedRewardList = taken.Get(data.type)!.list, rewardList = given });
+    }
+
+    /// <summary>The reward for something that the player has; none for what he does not have.</summary>
+    int? CollectedReward(znCollectType type, int key)
+    {
+        var constants = znDataInfoManager.otherData;
+        var isOwned = type switch
+        {
+            znCollectType.Leader => db_leader.GetCharacterInfo(key) is { level: > 0 },
+            znCollectType.Item => db_item.itemInfoList.Exists(item => item.key == key && item.level > 0),
+            znCollectType.SpecialWeapon => db_specialweapon.GetSpecialWeaponInfo(key) is { level: > 0 },
+            znCollectType.Skill => db_skill.GetSkillInfoParam(key) is { level: > 0 },
+            _ => false,
+        };
+        return !isOwned ? null
+            : type != znCollectType.SpecialWeapon ? constants.collectReward
+            : znDataInfoManager.Find<znDataInfoSpecialWeapon>(key) is { grade: > 0 } ? constants.collectRewardExclusiveSpecialWeapon
+            : constants.collectRewardCommonSpecialWeapon;
+    }
+}

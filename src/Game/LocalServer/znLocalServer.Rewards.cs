@@ -1,0 +1,110 @@
+namespace Wardens.Game;
+
+public sealed partial class znLocalServer
+{
+    /// <summary>Gives the rewards with these keys.</summary>
+    public List<znRewardInfoParam> ProcessRewards(List<int> keys, znLogReason reason)
+    {
+        var rewards = new List<znRewardInfoParam>();
+        znGameUtil.ConvertRewardInfoParam(keys, rewards);
+        return ProcessRewards(rewards, false, reason);
+    }
+
+    /// <summary>Gives rewards, and brings all that they change to the screens. What was given comes back, equal things put together.</summary>
+    public List<znRewardInfoParam> ProcessRewards(List<znRewardInfoParam> rewardList, bool isCash, znLogReason reason)
+    {
+        var given = znGameUtil.CollectReward(rewardList);
+        var changed = new List<Action<znLocalServer>>();
+        foreach (var reward in given)
+            if (!RewardKind.Of.TryGetValue(reward.pType, out var kind) || !kind.Give(this, reward, isCash, reason)) Log.Error($"There is no {reward.pType} {reward.value} to give");
+            else if (!changed.Contains(kind.Refresh)) changed.Add(kind.Refresh);
+        changed.ForEach(refresh => refresh(this));
+        return given;
+    }
+
+    /// <summary>Adds a draw of a product's rewards, and the mileage for its price. False when it has none.</summary>
+    public bool AddRewardInfoProcess(znDataInfoShop row, List<znRewardInfoParam> rewards)
+    {
+        if (!znGameUtil.GetRewardInfoParamFromGroup(row.rewardKey, rewards, false)) return false;
+        ShopMileageProcess(row, rewards);
+        return true;
+    }
+
+    /// <summary>Makes a warden the player's own, at the level that the level sync gives it. False when it was so before.</summary>
+    public bool CollectLeader(int key)
+    {
+        if (db_leader.GetCharacterInfo(key) is not { level: 0 } leader) return false;
+        var sync = db_leader.levelSyncInfo;
+        var slot = sync.count < znDataInfoManager.otherData.battleDeckLeaderMax && znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardensLeader)
+            ? sync.AddLeader(key) : null;
+        if (slot is not null) db_leader.Save(slot);
+        leader.level = slot?.level ?? (sync.itemList.Count > 0 ? sync.minLevel : 1);
+        leader.uid = znDB_Account.GetUID();
+        db_leader.Save(leader);
+        UpdateQuest(znE_QUEST_TYPE.Leader, "Count", "", 1);
+        UpdateQuest(znE_QUEST_TYPE.Leader, "TotalLevel", "", 0);
+        UpdateQuest(znE_QUEST_TYPE.Leader, "Have", $"{key}", 0);
+        return true;
+    }
+
+    /// <summary>Gives stones in place of further copies of a warden, and notes that on the reward.</summary>
+    public void LeaderRewardProcess(znRewardInfoParam reward, float count)
+    {
+        AddLeaderStone(reward.value, count);
+        reward.SetMeta(new() { type = (int)znRewardMetaType.LeaderStone, value = count });
+    }
+
+    public void AddLeaderStone(int key, float count)
+    {
+        db_account.goodsInfo.AddLeaderStone(znDataInfoManager.Find<znDataInfoCharacter>(key)!.attribute, key, count);
+        db_account.SaveLeaderStone();
+    }
+
+    /// <summary>Makes an item the player's own. The caller saves it.</summary>
+    public void CollectItem(znItemInfoParam item)
+    {
+        if (item.level != 0) return;
+        item.level = 1;
+        foreach (var counted in (string[])["TypeCount", "TypeTotalLevel"])
+            foreach (var type in (string[])[((znE_ITEM_TYPE)item.itemType).ToString(), "None"]) UpdateQuest(znE_QUEST_TYPE.Item, counted, type, 0);
+    }
+
+    /// <summary>Makes a special weapon the player's own. The caller saves it.</summary>
+    public void CollectSpecialWeapon(znSpecialWeaponInfoParam weapon)
+    {
+        if (weapon.level != 0) return;
+        weapon.level = 1;
+        UpdateQuest(znE_QUEST_TYPE.SpecialWeapon, "TypeCount", "None", 0);
+    }
+
+    /// <summary>Counts draws towards the next level of a gacha; no more than one level at a time.</summary>
+    public void AddGachaExp(znDataInfoShopPackage package, int draws, znDataInfoGachaLevelGroup levels)
+    {
+        if (db_shop.shopGachaLevelInfo.GetInfo(package) is not { } gacha || levels.GetRateInfo(gacha.level) is not { isMax: false } level) return;
+        gacha.exp += draws;
+        if (gacha.exp >= level.exp)
+        {
+            gacha.exp -= level.exp;
+            gacha.level++;
+        }
+        db_shop.SaveGachaLevelInfo(gacha);
+    }
+
+    /// <summary>The sum of what relations, portraits and costumes give beside stats.</summary>
+    public float GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE type)
+    {
+        var relations = from relation in db_library.relationWrapper.infoList
+                        from level in relation.activeLevelList
+                        select znDataInfoManager.Find<znDataInfoRelation>(relation.key)?.collectBuff.ElementAtOrDefault(level).Buff;
+        var portraits = from kind in db_portrait.portraitInfo.infoList
+                        from portrait in kind.list
+                        where portrait.isOn
+                        let table = portrait.type == znE_PORTRAIT_TYPE.Portrait ? znDataInfoType.Portrait : znDataInfoType.PortraitFrame
+                        select znDataInfoManager.Instance.GetDataInfo<znDataInfoPortraitFrame>(portrait.key, table)?.buffkey;
+        var costumes = from costume in db_costume.custumeInfo.infoList
+                       where costume.isGet
+                       select znDataInfoManager.Find<znDataInfoCharacterCostume>(costume.key)?.buff;
+        return relations.Concat(portraits).Concat(costumes).Where(key => key > 0)
+            .Sum(key => znDataInfoManager.Find<znDataInfoAddBuff>(key!.Value) is { } buff && buff.buffType == type ? buff.buffValue : 0);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Wardens.Game;
+
+/// <summary>Looks on each full minute whether a reset has come due.</summary>
+sealed class znTimerInfoPoller
+{
+    const double Minute = 60;
+
+    double _elapseTime = Minute - znGameUtil.GetServerTime().Second;
+
+    /// <summary>Runs each frame, with the real seconds since the last one.</summary>
+    public void Update(double seconds)
+    {
+        _elapseTime -= seconds;
+        if (_elapseTime > 0) return;
+        _elapseTime = Minute;
+        znWPGetTimerInfosPacket2.Request(false);
+    }
+}

@@ -1,0 +1,59 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class LoginTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    static znLocalServer Server => znLocalServer.Instance;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static int Warden => Server.db_leader.wardensList[0].key;
+
+    static int Weapon => Server.db_item.itemInfoList.Find(item => item.itemType == (int)znE_ITEM_TYPE.Weapon)!.key;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void A_player_signs_in_from_nothing_lives_through_a_day_and_finds_all_in_place()
+    {
+        string documents, purse;
+        using (var game = new TestGame(_folder).Started().SignedIn())
+        {
+            Assert.Equal((Server.db_player.info.uid, 1), (Player.pcInfo.uid, Player.pcInfo.level));
+            Assert.Equal(Server.db_leader.wardensList.Count(leader => znDataInfoManager.Find<znDataInfoCharacter>(leader.key)!.isOpen), Player.leaderInfolist.Count);
+            Assert.Equal(1, Player.guideQuestInfo.key);
+
+            Give(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 500);
+            Give(znRewardType.Leader, Warden, 3);
+            Give(znRewardType.Item, Weapon, 2);
+            znPostGetPacket.Request([.. Player.postList.Select(letter => letter.id)]);
+            Assert.Empty(Player.postList);
+            Assert.Equal((1, 2), (Player.GetCharacterInfo(Warden)!.level, Player.goodsInfo.GetLeaderStoneCount(Warden)));
+            znItemEquipPacket.Request(Player.pcInfo.key, (int)znE_ITEM_TYPE.Weapon, Weapon, true);
+
+            // The day changes while the game runs.
+            var tickets = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Gold);
+            var quest = Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[0];
+            quest.isGetReward = true;
+            game.App.Step(TimeSpan.FromHours(4.1).TotalSeconds);
+            game.App.Run(() => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Gold) > tickets, limit: 61);
+            Assert.False(quest.isGetReward);
+            Assert.False(Player.questGroupInfos[0].infoList[0].IsGetReward());
+            Assert.Equal(6, new DateTime(Server.db_account.lastLoginTick).Day);
+            Assert.Equal([], game.Lines);
+            (documents, purse) = (PlayerGame.Documents, SavedJson.Write(Player.goodsInfo));
+        }
+        using (var game = new TestGame(_folder, days: 0.2).Started().SignedIn())
+        {
+            Assert.Equal(documents, PlayerGame.Documents);
+            Assert.Equal(purse, SavedJson.Write(Player.goodsInfo));
+            Assert.True(Player.isEquipItem(Weapon));
+            Assert.Equal([], game.Lines);
+        }
+    }
+
+    static void Give(znRewardType type, int key, int count) =>
+        znPostAddPacket.Request([new() { id = $"{type}", reward = new() { pType = type, pValue = key, pCount = count } }]);
+}

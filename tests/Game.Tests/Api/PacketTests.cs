@@ -1,0 +1,73 @@
+using System.Collections;
+using System.Reflection;
+using Xunit.Abstractions;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class PacketTests(ITestOutputHelper output) : IDisposable
+{
+    /// <summary>What no player owns, and what breaks sums.</summary>
+    static readonly int[] Nonsense = [-1, int.MinValue, int.MaxValue, 987_654_321];
+
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    static IEnumerable<znWebPacket> Requests => typeof(znWebPacket).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(znWebPacket)) && !type.IsAbstract)
+        .OrderBy(type => type.Name, StringComparer.Ordinal).Select(type => (znWebPacket)Activator.CreateInstance(type)!);
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Each_request_has_a_path_a_handler_of_its_own_and_an_answer_that_finds_its_way()
+    {
+        var handlers = new HashSet<string>();
+        foreach (var request in Requests)
+        {
+            var (type, handler) = (request.GetType(), request.GetHandler(znLocalServer.Instance)?.Method);
+            var answer = type.GetNestedType("ResponseData");
+            output.WriteLine($"{type.Name,-40} {request.GetURL(),-32} {handler?.Name ?? "contents server",-32} ({Fields(type.GetNestedType("RequestData"))}) -> ({Fields(answer)})");
+            Assert.StartsWith("/", request.GetURL());
+            Assert.True(handler is null || handlers.Add(handler.ToString()!), $"{type.Name}: another request reaches {handler} too");
+            if (answer is null) continue;
+            Assert.NotNull(type.GetMethod("Response", [answer]));
+            var json = SavedJson.Write(Activator.CreateInstance(answer)!);
+            Assert.Equal(json, SavedJson.Write(SavedJson.Read(json, answer)));
+        }
+
+        static string Fields(Type? record) => string.Join(", ", record?.GetFields().Where(field => field.DeclaringType == record).Select(field => field.Name) ?? []);
+    }
+
+    [Fact]
+    public void Nonsense_changes_nothing()
+    {
+        using var game = new TestGame(_folder).Started().SignedIn();
+        var server = znLocalServer.Instance;
+        server.ProcessRewards([.. from kind in Enum.GetValues<znRewardType>() select new znRewardInfoParam { pType = kind, pValue = 1, pCount = 5 }], false, znLogReason.Unknown);
+        foreach (var request in Requests)
+        {
+            var handler = request.GetHandler(server);
+            // A record of flags alone has no place for nonsense.
+            if (handler?.Method.GetParameters() is not [{ ParameterType: var type }] || type.GetFields().All(field => field.DeclaringType != type || field.FieldType == typeof(bool))) continue;
+            var before = PlayerGame.Documents;
+            foreach (var number in Nonsense)
+                foreach (var length in (int[])[0, 1, 3]) handler.DynamicInvoke(Make(type, number, length));
+            Assert.True(before == PlayerGame.Documents, $"{type.DeclaringType!.Name} changes documents");
+        }
+    }
+
+    /// <summary>Fills a record with one number, and its lists with so many of it.</summary>
+    static object? Make(Type type, int number, int length)
+    {
+        if (type.IsSubclassOf(typeof(znDataInfoBase))) return null;
+        if (type == typeof(string)) return $"{number}";
+        if (type == typeof(bool)) return number > 0;
+        if (type.IsEnum) return Enum.ToObject(type, number);
+        if (type.IsPrimitive) return type == typeof(ulong) ? (ulong)Math.Abs((long)number) : Convert.ChangeType(number, type);
+        var made = Activator.CreateInstance(type)!;
+        if (made is IList list)
+            for (var i = 0; i < length; i++) list.Add(Make(type.GetGenericArguments()[0], number, length));
+        else
+            foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance)) field.SetValue(made, Make(field.FieldType, number, length));
+        return made;
+    }
+}
