@@ -1,0 +1,85 @@
+namespace Wardens.Game;
+
+/// <summary>The camp behind the lobby, where the watch spends the evening.</summary>
+public sealed class LobbyCamp : Component
+{
+    /// <summary>Seconds between two remarks, of whomever.</summary>
+    const float ShortestSilence = 6, LongestSilence = 14;
+
+    [Child] Place Place;
+
+    readonly List<LobbyFigure> _figures = [];
+    List<Node> _spots = [];
+
+    public IReadOnlyList<LobbyFigure> Figures => _figures;
+
+    /// <summary>Fills the camp anew: the first ones sit and stand around the fire.</summary>
+    public void Show(IEnumerable<znCharacterInfo> watch)
+    {
+        foreach (var figure in _figures) figure.Node.Destroy();
+        _figures.Clear();
+        foreach (var character in watch) Add(character);
+    }
+
+    /// <summary>Lets somebody join the others.</summary>
+    public LobbyFigure Add(znCharacterInfo character)
+    {
+        var figure = znAddressables.LoadPrefab("LobbyFigure", Place.Node)!.Get<LobbyFigure>()!;
+        _figures.Add(figure);
+        figure.Begin(this, character, FreeSpot());
+        return figure;
+    }
+
+    public void Remove(int key)
+    {
+        if (_figures.Find(figure => figure.info.key == key) is not { } gone) return;
+        _figures.Remove(gone);
+        gone.Node.Destroy();
+    }
+
+    /// <summary>A place where nobody is and nobody goes.</summary>
+    internal Node? FreeSpot(bool any = false)
+    {
+        var free = 0;
+        Node? chosen = null;
+        foreach (var spot in _spots)
+            if (!IsTaken(spot) && (!any || DataHost.Random.Next(++free) == 0))
+            {
+                chosen = spot;
+                if (!any) break;
+            }
+        return chosen;
+    }
+
+    protected override void Created()
+    {
+        // One on each log and the others around them, before anybody moves up.
+        var (seats, stands) = (Place.Spots("sit").ToList(), Place.Spots("stand").ToList());
+        _spots = [.. stands.Take(1), .. seats.Take(2), .. stands.Skip(1), .. seats.Skip(2)];
+    }
+
+    protected override void Started()
+    {
+        App.Current.Navigation.Build();
+        Run(Talk());
+    }
+
+    bool IsTaken(Node spot)
+    {
+        foreach (var figure in _figures)
+            if (ReferenceEquals(figure.Spot, spot)) return true;
+        return false;
+    }
+
+    /// <summary>Now and then somebody says something, and whoever stands near turns to him.</summary>
+    IEnumerator<Wait> Talk()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Random.NextSingle()));
+            if (_figures.Count == 0) continue;
+            var speaker = _figures[DataHost.Random.Next(_figures.Count)];
+            if (speaker.IsSettled) speaker.Speak();
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class CampTests : IDisposable
+{
+    static readonly int[] Watch = [10110001, 10210001, 10210002, 10210003, 10210004, 10310001, 10310002, 10310003];
+
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+    readonly LobbyCamp _camp;
+
+    public CampTests()
+    {
+        _game = new TestGame(_folder).Started();
+        _camp = _game.App.Assets.Now<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
+        _camp.Show(Watch.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0)));
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Everybody_walks_sits_and_stands_and_nobody_takes_the_place_of_another()
+    {
+        var did = Watch.ToDictionary(key => key, _ => new HashSet<string>());
+        var ground = _camp.Node.Find("ground")!.Get<Ground>()!;
+        for (var second = 0; second < 600; second++)
+        {
+            for (var frame = 0; frame < 20; frame++) _game.App.Step(1 / 20d);
+            foreach (var figure in _camp.Figures)
+            {
+                did[figure.info.key].Add(figure.Node.Get<Animator>()!.State);
+                var place = figure.Node.WorldPosition;
+                Assert.True(place.X > ground.Min.X && place.X < ground.Max.X && place.Y > ground.Min.Y && place.Y < ground.Max.Y, $"{figure.info.data.model} has left the yard: {place}");
+            }
+            var taken = _camp.Figures.Where(figure => figure.IsSettled && figure.Spot is not null).Select(figure => figure.Spot).ToList();
+            Assert.Equal(taken.Count, taken.Distinct().Count());
+        }
+        Assert.All(did, who => Assert.Superset(new HashSet<string> { "idle", "walk" }, who.Value));
+        Assert.True(did.Values.Count(done => done.Contains("sit")) >= 4);
+        Assert.Contains(did.Values, done => done.Contains("talk"));
+    }
+
+    [Fact]
+    public void Who_leaves_makes_room_and_who_joins_finds_a_place()
+    {
+        _camp.Remove(10210001);
+        Assert.Equal(Watch.Length - 1, _camp.Figures.Count);
+        Assert.NotNull(_camp.Add(znGameUtil.CreateCharacterInfo(10210006, 10, 0)).Spot);
+    }
+}
