@@ -1,0 +1,149 @@
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game;
+
+/// <summary>Finds what the player can do for a warden.</summary>
+public static class znLeaderAlarmCheck
+{
+    public static znAttrFlags<znLeaderAlarmType> Check(znCharacterInfo info) => CheckLeader(info, new());
+
+    public static bool CheckLeader(znCharacterInfo info) => Check(info).attr != 0;
+
+    /// <summary>The same for the wardens of the current deck, up to the first for whom there is something to do.</summary>
+    public static znAttrFlags<znLeaderAlarmType> CheckAll()
+    {
+        var (player, found) = (znGameInfo.Instance, new znAttrFlags<znLeaderAlarmType>());
+        if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardensLeader)) return found;
+        foreach (var place in player.GetBattleDeckInfo()?.deckList ?? [])
+            if (place.key > 0 && place.key != player.pcInfo.key && player.GetCharacterInfo(place.key) is { } leader && CheckLeader(leader, found).attr != 0) break;
+        return found;
+    }
+
+    static znAttrFlags<znLeaderAlarmType> CheckLeader(znCharacterInfo info, znAttrFlags<znLeaderAlarmType> found)
+    {
+        if (znLeaderLevelAlarmCheck.Check(info).attr != 0) found.SetAttr(znLeaderAlarmType.Stat);
+        if (znRuneEquipAlarmCheck.Check(info).attr != 0) found.SetAttr(znLeaderAlarmType.Rune);
+        if (znLeaderGradeAlarmCheck.Check(info).attr != 0) found.SetAttr(znLeaderAlarmType.Grade);
+        return found;
+    }
+}
+
+/// <summary>Finds out whether a warden can reach the next level.</summary>
+public static class znLeaderLevelAlarmCheck
+{
+    public static znAttrFlags<znLeaderLevelAlarmType> Check(znCharacterInfo info) =>
+        znGameUtil.CheckBattleDeckInsertableLeaderLevel(info) ? new(znLeaderLevelAlarmType.Levelup) : new();
+}
+
+/// <summary>Finds out whether a warden can be graded up.</summary>
+public static class znLeaderGradeAlarmCheck
+{
+    public static znAttrFlags<znGradeUpAlarmType> Check(znCharacterInfo info) =>
+        znGameUtil.CheckBattleDeckInsertableGrade(info) ? new(znGradeUpAlarmType.GradeUp) : new();
+}
+
+/// <summary>Finds out whether a better rune lies ready than the one that a warden wears.</summary>
+public static class znRuneEquipAlarmCheck
+{
+    public static znAttrFlags<znRuneAlarmType> Check(znCharacterInfo info) =>
+        info.isActive && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.RuneLab) && znGameUtil.GetHighestRune(info.key) is { } best && IsBetter(best, info.runeEquipInfo)
+            ? new(znRuneAlarmType.RunAutoEquip) : new();
+
+    static bool IsBetter(znRuneInfoParam best, znEquipRuneInfoParam? worn) =>
+        worn is not { uid: > 0 } || znGameInfo.Instance.GetRuneParam(worn.uid) is { } rune && Grade(rune) < Grade(best);
+
+    static int? Grade(znRuneInfoParam rune) => Find<znDataInfoItem>(rune.key)?.grade;
+}
+
+/// <summary>Finds what the captain can do for himself.</summary>
+public static class znMainCharacterAlarmCheck
+{
+    public static znAttrFlags<znMainCharacterAlarmType> Check()
+    {
+        var found = new znAttrFlags<znMainCharacterAlarmType>();
+        found.SetAttr(znMainCharacterAlarmType.Stat, znMainLevelAlarmCheck.Check().attr != 0);
+        found.SetAttr(znMainCharacterAlarmType.Item, znItemAlarmCheck.Check().attr != 0);
+        return found;
+    }
+}
+
+/// <summary>Finds out whether the captain can reach the next level.</summary>
+public static class znMainLevelAlarmCheck
+{
+    public static znAttrFlags<znMainLevelAlarmType> Check() =>
+        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacter) && CheckLevel() ? new(znMainLevelAlarmType.Leveup) : new();
+
+    public static bool CheckLevel()
+    {
+        var (player, level) = (znGameInfo.Instance, znGameInfo.Instance.pcInfo.level);
+        return level < otherData.playerMaxLevel && player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, 1));
+    }
+}
+
+/// <summary>Finds gear that can be combined, and better gear than what the captain wears.</summary>
+public static class znItemAlarmCheck
+{
+    static readonly (znE_ITEM_TYPE Type, znItemAlarmType Combine, znItemAlarmType Equip)[] Kinds =
+    [
+        (znE_ITEM_TYPE.Weapon, znItemAlarmType.Weapon | znItemAlarmType.Combine_Weapon, znItemAlarmType.Equip_Weapon),
+        (znE_ITEM_TYPE.Armor, znItemAlarmType.Armor | znItemAlarmType.Combine_Armor, znItemAlarmType.Equip_Armor),
+        (znE_ITEM_TYPE.Accessory, znItemAlarmType.Accessory | znItemAlarmType.Combine_Accessory, znItemAlarmType.Equip_Accessory),
+    ];
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public static znAttrFlags<znItemAlarmType> Check()
+    {
+        var found = new znAttrFlags<znItemAlarmType>();
+        if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacter)) return found;
+        foreach (var (type, combine, equip) in Kinds)
+        {
+            if (Player.itemInfoList.Exists(item => item.data?.type == type && item.level != 0 && CheckCombine(item))) found.SetAttr(combine);
+            if (CheckAutoEquip(type)) found.SetAttr(equip);
+        }
+        return found;
+    }
+
+    /// <summary>An item can be combined, or it is worn and can be raised.</summary>
+    public static bool CheckItem(znItemInfo item) => CheckCombine(item) || Player.isEquipItem(item.key) && CheckLevel(item);
+
+    public static bool CheckCombine(znItemInfo item) => item.data is { nextKey: not 0 } && item.count >= otherData.itemCombineCount;
+
+    public static bool CheckLevel(znItemInfo item) => item.level < otherData.itemMaxLevel && znGameUtil.CheckGoodsItemLevelUp(item);
+
+    /// <summary>The best item of a kind is not worn.</summary>
+    public static bool CheckAutoEquip(znE_ITEM_TYPE type) => znGameUtil.GetHighestItem(type, Player.itemInfoList) is { } best && !Player.isEquipItem(best.key);
+}
+
+/// <summary>Finds what is owned and has not been rewarded as collected.</summary>
+public static class znCollectAlarmCheck
+{
+    public static znAttrFlags<znCollectAlarmType> Check()
+    {
+        var found = new znAttrFlags<znCollectAlarmType>();
+        if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Collection)) return found;
+        found.SetAttr(znCollectAlarmType.Leader, Check(znCollectType.Leader));
+        found.SetAttr(znCollectAlarmType.Item, Check(znCollectType.Item));
+        found.SetAttr(znCollectAlarmType.SpecialWeapon, Check(znCollectType.SpecialWeapon));
+        return found;
+    }
+
+    public static bool Check(znCollectType type)
+    {
+        var waiting = new List<int>();
+        if (type < znCollectType.Skill) znGameInfo.Instance.GetCollectRewardAll(type, waiting);
+        return waiting.Count > 0;
+    }
+}
+
+/// <summary>Finds a relation whose wardens are all strong enough for a further level.</summary>
+public static class znRelationAlarmCheck
+{
+    public static bool Check() => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Relation) && znGameInfo.Instance.relation.Exists(CheckAvailable);
+
+    public static bool CheckAvailable(znRelationInfo relation) =>
+        relation.data is { } row && Enumerable.Range(0, row.collectBuff.Count).Any(index => CheckAvailable(relation, index));
+
+    public static bool CheckAvailable(znRelationInfo relation, int index) => relation.data is { } row && !relation.param.activeLevelList.Contains(index)
+        && row.leaderKeyList.TrueForAll(key => znGameInfo.Instance.GetCharacterInfo(key) is { isActive: true } leader && leader.reinforce >= row.collectBuff[index].Level);
+}

@@ -1,0 +1,146 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class RedDotTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public RedDotTests() => _game = new TestGame(_folder).Started().SignedIn();
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>Says whether something waits before and after each step.</summary>
+    static void Changes(Func<bool> waits, params (Action Do, bool Expected)[] steps)
+    {
+        for (var i = 0; i < steps.Length; i++)
+        {
+            steps[i].Do();
+            Assert.True(waits() == steps[i].Expected, $"step {i + 1}: expected {steps[i].Expected}");
+        }
+    }
+
+    void Wait(int seconds)
+    {
+        for (var i = 0; i < seconds; i++) _game.App.Step(1);
+    }
+
+    static void Guide(int index) => Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = index, level = 1, _destValue = 1 });
+
+    [Fact]
+    public void The_captain_can_rise_when_he_has_the_gold_and_is_not_at_the_top()
+    {
+        var (cost, gold) = (znGrowthFormula.GetNextExp(Player.pcInfo.level, 1), znE_GOODS_TYPE.Gold);
+        Changes(() => znMainCharacterAlarmCheck.Check().IsAttr(znMainCharacterAlarmType.Stat),
+            (() => Player.goodsInfo.SetValue(gold, cost - 1, false), false),
+            (() => Player.goodsInfo.SetValue(gold, cost, false), true),
+            (() => Player.pcInfo.param.pLevel = znDataInfoManager.otherData.playerMaxLevel, false));
+    }
+
+    [Fact]
+    public void Gear_lights_its_own_kind_for_combining_and_for_being_better()
+    {
+        Guide(8);
+        var (worse, better) = (Item(grade: 1), Item(grade: 2));
+        Player.itemInfoList.Clear();
+        Changes(() => znItemAlarmCheck.Check().attr != 0,
+            (() => Player.itemInfoList.Add(worse), true),
+            (() => Player.pcInfo.itemEquipInfo.Add(new() { pKey = worse.key }), false),
+            (() => worse.count = znDataInfoManager.otherData.itemCombineCount - 1, false),
+            (() => worse.count++, true),
+            (() => worse.count = 0, false),
+            (() => Player.itemInfoList.Add(better), true));
+        Assert.Equal((ulong)znItemAlarmType.Equip_Weapon, znItemAlarmCheck.Check().attr);
+
+        static znItemInfo Item(int grade)
+        {
+            var item = new znItemInfo();
+            item.SetData(new() { key = All<znDataInfoItem>(znDataInfoType.Item).First(row => row is { type: znE_ITEM_TYPE.Weapon, nextKey: > 0 } && row.grade == grade)._key, itemType = 0, pLevel = 1 });
+            return item;
+        }
+    }
+
+    [Fact]
+    public void A_warden_of_the_deck_lights_the_list_of_wardens()
+    {
+        var leader = Player.leaderInfolist[0];
+        leader.param.pLevel = 1;
+        Player.stageClearInfo.pClearIndex = 1;
+        Player.goodsInfo.SetValue(znE_GOODS_TYPE.KExp, 0, false);
+        Player.GetBattleDeckInfo()!.deckList.Clear();
+        Changes(() => znLeaderAlarmCheck.CheckAll().attr != 0,
+            (() => Player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, 1000), false),
+            (() => Player.GetBattleDeckInfo()!.deckList.Add(new() { key = leader.key }), true),
+            (() => leader.param.pReinforce = znDataInfoManager.otherData.leaderMaxReinforce, false),
+            (() => Player.goodsInfo.SetValue(znE_GOODS_TYPE.KExp, 1e9, false), true));
+    }
+
+    [Fact]
+    public void A_done_quest_waits_until_its_reward_is_taken()
+    {
+        var quest = Player.questGroupInfos.Find(group => group.type == znE_QUEST_GROUP_TYPE.Week)!.infoList[0];
+        Changes(() => znQuestAlarmCheck.Check().IsAttr(znQuestAlarmType.Week),
+            (() => { }, false),
+            (() => quest.param.pValue = quest.destValue, true),
+            (() => quest.param.pIsGetReward = true, false));
+    }
+
+    [Fact]
+    public void A_request_waits_for_wardens_and_then_for_its_end()
+    {
+        Guide(25);
+        var request = new znRequestInfoParam { endTicks = znGameUtil.GetServerTime().AddSeconds(30).Ticks };
+        Player.requestInfo.infoList.Clear();
+        Player.requestInfo.infoList.Add(request);
+        Changes(() => znMenuAlarmCheck.Check().IsAttr(znMenuAlarmType.Request),
+            (() => request.state = znRequestState.Common, true),
+            (() => request.state = znRequestState.Proceeding, false),
+            (() => Wait(31), true),
+            (() => Guide(24), false));
+    }
+
+    [Fact]
+    public void A_dungeon_can_be_entered_with_its_ticket_once_it_is_open()
+    {
+        Player.contentsInfoList.Clear();
+        Player.contentsInfoList.Add(new() { type = znE_CONTENTS_TYPE.Gold, contentsList = { new() { key = All<znDataInfoContents>(znDataInfoType.Contents).First(row => row.type == znE_CONTENTS_TYPE.Gold)._key } } });
+        Player.goodsInfo.SetValue(znE_GOODS_TYPE.Stamina_Gold, 1, false);
+        Changes(() => znDungeonAlarmCheck.Check().IsAttr(znDungeonAlarmType.Enter),
+            (() => Guide(14), false),
+            (() => Guide(15), true),
+            (() => Player.goodsInfo.SetValue(znE_GOODS_TYPE.Stamina_Gold, 0, false), false),
+            (() => Player.contentsInfoList[0].adCount = 1, true));
+    }
+
+    [Fact]
+    public void Tabs_beyond_the_thirty_first_have_dots_of_their_own_and_one_look_serves_all_who_ask()
+    {
+        var (tabs, looks) = (new Tabs(), 0);
+        var screen = new Node("screen");
+        for (var i = 0; i < 40; i++) _ = new Node("Notify", new Node($"tab{i}", screen));
+        for (var i = 0; i < 40; i++) tabs.AddIndexAlarm(i, screen.Children[i]);
+        tabs.Looked = () => looks++;
+        _game.App.Step();
+        _game.App.Step();
+        Assert.Equal((1, "3 35"), (looks, string.Join(' ', Enumerable.Range(0, 40).Where(i => screen.Children[i].Children[0].Active))));
+    }
+
+    sealed class Tabs : znUIAlarmList<znEventAlarmType>
+    {
+        public Action Looked = () => { };
+
+        protected override void UpdateAlarm_(int index)
+        {
+            Looked();
+            UpdateUIList_Index(1ul << 3 | 1ul << 35);
+        }
+    }
+
+    static IEnumerable<T> All<T>(znDataInfoType type) => znDataInfoManager.Instance.GetDatas(type).Values.OfType<T>();
+}
