@@ -9,12 +9,21 @@ static class Shot
     {
         var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
         var at = double.Parse(Option(options, "--at", "1"), CultureInfo.InvariantCulture);
-        using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-shot"));
+        // Each picture is that of a new player.
+        var data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "wardens-shot"));
+        foreach (var old in data.GetFiles("game.db*")) old.Delete();
+        using var app = Setup.NewGame(data.FullName);
         if (app is null) return 1;
-        Setup.LoadTexts(app, Option(options, "--language", "ENG"));
+        var language = Option(options, "--language", "ENG");
+        // The title starts the game, which asks what the player has chosen.
+        znRegionConfig.SetLocalLanguage(language);
+        znSecurePrefs.Set("Policy_Agree", true);
+        Setup.LoadTexts(app, language);
         app.Screen.Resize(size[0], size[1]);
         var isFigure = app.Assets.All.Any(asset => asset.Address == name && asset.Place.StartsWith("art/figures/", StringComparison.Ordinal));
         if (isFigure ? !Stand(app, name, Option(options, "--play", "idle")) : !Showcase.Show(name)) return 1;
+        // The title is worth a look once the start is through and its first question answered.
+        if (znGlobalObject.curScene is znLoginScene) app.Run(() => znGlobalObject.isLoadComplete);
         using var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, at);
         picture.Save(file);

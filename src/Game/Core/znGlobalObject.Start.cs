@@ -13,6 +13,7 @@ public sealed partial class znGlobalObject
         Call("znGlobalObject", () => isInitRealtimeDb = false),
         Until("login database", () => znFBManager.Instance.Init(), () => znFBManager.Instance.IsLoginComplete(), isConnecting: true),
         Task("version", () => znFBManager.Instance.C_CheckAppVersion(), isConnecting: true),
+        Until("state of the server", () => znFBManager.Instance.login.CheckConnectState(), () => znFBManager.Instance.login.connectInfo is not null, isConnecting: true),
         Until("game databases", () => znLocalServer.Instance.LoadGateway(), () => znLocalServer.Instance.db_gateway.isLoaded, isConnecting: true),
         Call("znGlobalObject", () => isInitRealtimeDb = true),
     ];
@@ -53,7 +54,7 @@ public sealed partial class znGlobalObject
         NotBuilt("rewarded ads"),
         NotBuilt("znLocalNotification"),
         Call("znGameInfo", () => znGameInfo.Instance.Init()),
-        NotBuilt("znAccountManager"),
+        Call("znAccountManager", () => znAccountManager.Instance.Init()),
         Call("last battle", LoadBattleFail),
     ];
 
@@ -63,6 +64,9 @@ public sealed partial class znGlobalObject
 
     /// <summary>The start has come to its end.</summary>
     public static bool isLoadComplete { get; internal set; }
+
+    /// <summary>0 to 1 of the steps that are being taken.</summary>
+    public static float startRate { get; private set; }
 
     /// <summary>The databases of the game server can be asked.</summary>
     public static bool isInitRealtimeDb { get; private set; }
@@ -91,8 +95,9 @@ public sealed partial class znGlobalObject
 
     IEnumerator<Wait> RunSteps(StartStep[] steps)
     {
-        foreach (var step in steps)
+        foreach (var (index, step) in steps.Index())
         {
+            startRate = index / (float)steps.Length;
             if (step.Run is null && Missing.Add(step.Name)) Log.Info($"{step.Name} is not built yet");
             if (step.Run is not null) yield return Wait.For(RunStep(step, step.Run));
         }

@@ -5,9 +5,7 @@ public sealed class znLoginScene : znSceneBase
 {
     const float TitleVolume = 0.6f;
 
-    static readonly string[] States = [.. Enum.GetNames<znAssetLoadState>().Select(state => $"GT_Addressable_{state}")];
-
-    [Child] Text LoadingState = null!;
+    [Child] Camera Camera = null!;
 
     SoundPlayer? _title;
 
@@ -16,8 +14,18 @@ public sealed class znLoginScene : znSceneBase
     /// <summary>There is something to see, with words in it.</summary>
     public bool isReady => _title && znGameText.loadComplete;
 
-    /// <summary>Leads the signed-in player into the game.</summary>
-    public void LoginRequest() => Run(znGlobalObject.getInstance().C_LoginReq());
+    /// <summary>Leads the signed-in player into the game. False when the server lets nobody in, which the player is told.</summary>
+    public bool LoginRequest()
+    {
+        var server = znFBManager.Instance;
+        if (server.CheckConnect() || znAccountManager.Instance.isAdmin)
+        {
+            Run(znGlobalObject.getInstance().C_LoginReq());
+            return true;
+        }
+        server.DisableConnectProcess();
+        return false;
+    }
 
     public void PlayTitleSound(bool isPlay)
     {
@@ -35,12 +43,16 @@ public sealed class znLoginScene : znSceneBase
         (_title.Clip, _title.Loop, _title.Volume, _title.Mute) = (App.Current.Sounds?.Find("TitleBGM"), true, volume * TitleVolume, mute);
         _title.Play();
         znRegionConfig.GameServerInit();
+        znUIManager.Instance.CreateSceneUI("UILogin");
         znGlobalObject.getInstance().Init();
     }
 
     protected override void Update()
     {
-        LoadingState.Node.Active = znGameText.loadComplete && !znGlobalObject.isLoadComplete;
-        if (LoadingState.Node.Active) LoadingState.Key = States[(int)znAddressables.state];
+        // The settings can be opened here too.
+        if (znSoundManager.Instance is { isInit: true } sound) (_title!.Volume, _title.Mute) = (sound.GetBGMVolume() * TitleVolume, sound.muteBGM);
     }
+
+    // The place and what stands over it keep together in every window.
+    protected override void LateUpdate() => Camera.Size = App.Current.Screen.Size.Y / 2;
 }

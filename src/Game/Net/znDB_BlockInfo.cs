@@ -27,15 +27,19 @@ public sealed class znDB_BlockInfo
 
     public znBlockInfo blockInfo { get; private set; } = new();
 
-    /// <summary>Reads the blocks of the player anew.</summary>
-    public void UpdateBlockInfo()
+    /// <summary>Reads the blocks of the player anew, and calls back when they are known.</summary>
+    public void UpdateBlockInfo(Action? callback = null)
     {
         if (!znAccountManager.Instance.loaded)
         {
             isLoaded = true;
             return;
         }
-        GetBlockInfo(znAccountManager.Instance.accountID, info => (blockInfo, isLoaded) = (info, true));
+        GetBlockInfo(znAccountManager.Instance.accountID, info =>
+        {
+            (blockInfo, isLoaded) = (info, true);
+            callback?.Invoke();
+        });
     }
 
     public void GetBlockInfo(string accountID, Action<znBlockInfo> callback) => znFBManager.Instance.login.GetValue(

@@ -70,6 +70,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
         {
             connectCheckAcctime = 0;
             UpdateCheckConnect();
+            znAccountManager.Instance.UpdateBlockCheck();
         }
         updateAdminRewardAccTime += seconds;
         if (updateAdminRewardAccTime < CHECK_ADMIN_REWARD_TIME || !community.isComplete) return;
@@ -91,14 +92,11 @@ public sealed class znFBManager : znSingleton<znFBManager>
             znSceneLoader.LoadLoginScene();
             return;
         }
-        var text = login.state switch
-        {
-            znConnectState.Maintenance => login.connectInfo!.GetMessage(),
-            znConnectState.Disable => znGameText.GetText("GT_Server_Connect_Error"),
-            _ => znGameText.GetText("GT_Client_Version_Error"),
-        };
-        var isEnd = login.state == znConnectState.Maintenance || !login.isVersionSame;
-        znUIManager.Instance.MessageBox(text, isEnd ? znGlobalObject.Quit : null);
+        // Whoever is told signs in anew, and the server is looked at again then.
+        znAccountManager.Instance.data = null;
+        if (!login.isVersionSame) znUIManager.Instance.MessageBoxGameText("GT_Client_Version_Error", znGlobalObject.Quit);
+        else if (login.state == znConnectState.Maintenance) znUIManager.Instance.CreatePopup("UIMaintenencePopup");
+        else znUIManager.Instance.MessageBoxGameText("GT_Server_Connect_Error", () => { }, znGlobalObject.Quit);
     }
 
     public void Clear()

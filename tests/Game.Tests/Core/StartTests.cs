@@ -46,7 +46,7 @@ public sealed class StartTests : IDisposable
         znRegionConfig.SetLocalLanguage(language);
         znSceneLoader.LoadLoginScene();
         game.Started();
-        Assert.Contains(game.App.Scene.Find("Title")!.GetAll<Text>(), text => text.Value == motto);
+        Assert.Contains(game.App.Scene.Find("UILogin")!.GetAll<Text>(), text => text.Value == motto);
         znRegionConfig.SetLocalLanguage("DEU");
         znRegionConfig.LanguageInit();
         Assert.NotEqual(znE_LANGUAGE_TYPE.DEU, znRegionConfig.LANGUAGE_TYPE);

@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+public sealed partial class znAccountManager
+{
+    /// <summary>A service that stays silent so long, in real seconds, has not answered.</summary>
+    const float Patience = 20;
+
+    static readonly Dictionary<znBlockType, string> blockDesc = new()
+    {
+        [znBlockType.Connect] = "GT_Block_Connect", [znBlockType.Chat] = "BlackUser", [znBlockType.Shop] = "BlackUser",
+    };
+
+    int _attempt;
+
+    /// <summary>How the player signed in the last time; None for a new one.</summary>
+    public znLoginType checkLoginType { get; set; }
+
+    public bool isFirstLogin => checkLoginType == znLoginType.None;
+
+    /// <summary>A sign-in is on its way.</summary>
+    public bool isLogining { get; private set; }
+
+    public string nickName => data?.nickName ?? "";
+    public int level => data?.level ?? 0;
+
+    static string CultureName => $"{GameHost.Services.Device.Language}-{GameHost.Services.Device.Region}".TrimEnd('-');
+
+    /// <summary>Looks who played last; a sign-in that is still on its way does not count any more.</summary>
+    public void Init()
+    {
+        _attempt++;
+        isLogining = false;
+        checkLoginType = znHostedSignIn.Instance.isBeforeLoginCheck();
+    }
+
+    /// <summary>Signs the player in and opens the account; a new player gets one.</summary>
+    public void Login(znLoginType type, Action cb, Action failed)
+    {
+        if (isLogining) return;
+        isLogining = true;
+        var attempt = ++_attempt;
+        znCoroutineObject? limit = null;
+        limit = znCoroutineRunner.SetCoroutine(Patience, () => End(new(null, "no answer")), real_time: true);
+        znHostedSignIn.Instance.SignIn(type, End);
+
+        void End(Answer<string> answer)
+        {
+            if (attempt != _attempt) return;
+            if (limit) znCoroutineRunner.Clear(limit);
+            if (!answer.Failed)
+            {
+                checkLoginType = type;
+                LoginProcess(type, answer.Value!, cb);
+                return;
+            }
+            _attempt++;
+            isLogining = false;
+            Log.Warning($"Nobody could be signed in as {type}: {answer.Error}");
+            failed();
+        }
+    }
+
+    /// <summary>Renames the player.</summary>
+    public void SetNickname(string name)
+    {
+        if (data is null) return;
+        data.nickName = name;
+        Save();
+    }
+
+    public void Save() => znFBManager.Instance.login.SaveUserInfo(data!);
+
+    /// <summary>Tells whether the account may do something; one that may not even play is told so, and the game ends.</summary>
+    public bool CheckBlock(znBlockType type)
+    {
+        if (znLocalServer.Instance.db_blockInfo.blockInfo.Get(type) is null) return true;
+        if (blockDesc.TryGetValue(type, out var text)) znUIManager.Instance.ImmutabilityMessageBoxGameText(text, znGlobalObject.Quit, isQuit: true);
+        else znErrorLog.Print(true, znErrorLog.ERROR_CONNECT, type);
+        return false;
+    }
+
+    /// <summary>Asks again for the blocks; the check is about those that are known already.</summary>
+    public void UpdateBlockCheck()
+    {
+        znLocalServer.Instance.LoadBlockInfo();
+        CheckBlock(znBlockType.Connect);
+    }
+
+    void LoginProcess(znLoginType type, string uid, Action cb)
+    {
+        var attempt = _attempt;
+        znFBManager.Instance.login.GetValue(json =>
+        {
+            if (attempt != _attempt) return;
+            SetInfo(uid, type, json);
+            znLocalServer.Instance.db_blockInfo.UpdateBlockInfo(() =>
+            {
+                if (attempt != _attempt) return;
+                isLogining = false;
+                if (CheckBlock(znBlockType.Connect)) cb();
+            });
+        }, znLoginDB.UserNode, uid);
+    }
+
+    void SetInfo(string uid, znLoginType type, string? json)
+    {
+        var gateway = znLocalServer.Instance.db_gateway;
+        if (json is null)
+        {
+            data = new() { accountID = uid, loginType = type, gameID = znGlobalObject.GenerateID64().ToString(CultureInfo.InvariantCulture), cultureName = CultureName };
+            gateway.NewUser(data);
+            return;
+        }
+        data = SavedJson.Read<znAccountData>(json);
+        gateway.InitGameDB(data.gatewayIndex);
+        if (AddCulture(data, CultureName)) Save();
+    }
+
+    /// <summary>Notes the language of a device among those that the account was used with; false when it is known.</summary>
+    internal static bool AddCulture(znAccountData account, string culture)
+    {
+        if (account.cultureName.Replace(" ", "").Split(',').Contains(culture)) return false;
+        account.cultureName += account.cultureName.Length == 0 ? culture : $",{culture}";
+        return true;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Wardens.Game;
+
+/// <summary>The title. It shows how far the start has come, and lets the player in.</summary>
+public sealed class znUILogin : znUIPanel
+{
+    static readonly string[] States = [.. Enum.GetNames<znAssetLoadState>().Select(state => $"GT_Addressable_{state}")];
+
+    [Child] Node BtnStart, BtnGuest, BtnGoogle, BtnApple, LoginInfo, Loading, Corner;
+    [Child] Bar Progress;
+    [Child] Text LoadingState, Version;
+
+    bool _isPolicyAgree, _isEvalLogin = true, _isEntering;
+
+    /// <summary>The scene plays the music of the title itself.</summary>
+    public override string? Music => null;
+
+    static znAccountManager Account => znAccountManager.Instance;
+
+    static bool IsReady => znGlobalObject.isLoadComplete && znGlobalObject.isInitRealtimeDb && znGameText.loadComplete;
+
+    protected override void Created()
+    {
+        Version.Value = GameHost.Services.Device.Version;
+        BtnGuest.Active = znHostedSignIn.Offers(znLoginType.Guest);
+        BtnGoogle.Active = znHostedSignIn.Offers(znLoginType.Google);
+        BtnApple.Active = znHostedSignIn.Offers(znLoginType.Apple);
+    }
+
+    protected override void Update()
+    {
+        var isReady = IsReady;
+        if (isReady && !_isPolicyAgree) AskPolicy();
+        var isWaiting = isReady && _isPolicyAgree && !Account.isLogining && !_isEntering;
+        BtnStart.Active = isWaiting;
+        LoginInfo.Active = isWaiting && Account.isFirstLogin;
+        Corner.Active = isReady && !_isEntering;
+        Loading.Active = znGameText.loadComplete && (!isReady || _isEntering);
+        Progress.Value = znGlobalObject.startRate;
+        if (Loading.Active) LoadingState.Key = States[(int)znAddressables.state];
+        if (!isWaiting || !_isEvalLogin || !znConnectInfo.info.isEvaluation) return;
+        _isEvalLogin = false;
+        LoginRequest(znLoginType.Guest);
+    }
+
+    /// <summary>Signs a known player in without a question, and a new one in the only way that there is; of several ways the player chooses one.</summary>
+    [Button("BtnStart")]
+    void StartGame()
+    {
+        var ways = Enum.GetValues<znLoginType>().Where(znHostedSignIn.Offers).ToList();
+        if (!Account.isFirstLogin) LoginRequest(Account.checkLoginType);
+        else if (ways is [var only]) LoginRequest(only);
+    }
+
+    [Button("BtnGuest")]
+    void Guest() => LoginRequest(znLoginType.Guest);
+
+    [Button("BtnGoogle")]
+    void Google() => LoginRequest(znLoginType.Google);
+
+    [Button("BtnApple")]
+    void Apple() => LoginRequest(znLoginType.Apple);
+
+    [Button("BtnNotice")]
+    void Notice() => znUIManager.Instance.CreatePopup("UINoticePanel");
+
+    [Button("BtnSetting")]
+    void Setting() => znUIManager.Instance.CreatePopup("UISettingPanel");
+
+    void LoginRequest(znLoginType type)
+    {
+        znUIManager.Instance.SetFloatingMessage("GT_Connecting");
+        // The answer comes before that about the account.
+        znFBManager.Instance.login.CheckConnectState();
+        Account.Login(type, StartLogin, () =>
+        {
+            znUIManager.Instance.SetFloatingMessage("");
+            znUIManager.Instance.MessageBoxGameText("GT_Login_Failed", () => { }, znGlobalObject.Quit);
+        });
+    }
+
+    void StartLogin()
+    {
+        znUIManager.Instance.SetFloatingMessage("");
+        _isEntering = znGlobalObject.curScene is znLoginScene scene && scene.LoginRequest();
+        if (!_isEntering) return;
+        znAnalyticsManager.Instance.EventDataSetRegister();
+        znAnalyticsManager.Instance.EventDataSetLogin();
+    }
+
+    void AskPolicy()
+    {
+        _isPolicyAgree = znConnectInfo.info.isEvaluation || znUIPolicy.IsAgreed;
+        if (!_isPolicyAgree && !znUIManager.Instance.IsPopupShow()) znUIManager.Instance.CreatePopup("UIPolicy");
+    }
+}

@@ -1,0 +1,31 @@
+namespace Wardens.Game;
+
+/// <summary>Shows what the operators have to tell everybody.</summary>
+public sealed class znUINotice : znUIPopup
+{
+    [Child] Text NoticeText, NoNoticeText;
+    [Child] Toggle ToggleTodayDone;
+    [Child] Node BtnSurvey;
+
+    /// <summary>It has been shown in this run of the game.</summary>
+    public static bool isOpen { get; private set; }
+
+    public override void SetData()
+    {
+        isOpen = true;
+        var info = znFBManager.Instance.login.connectInfo;
+        var isThere = info?.isNoticeExist() == true;
+        NoticeText.Node.Active = isThere;
+        NoNoticeText.Node.Active = !isThere;
+        if (isThere) NoticeText.Value = info!.GetNotice();
+        ToggleTodayDone.On = znGameInfo.Instance.isNoticeTodayDone;
+        var (now, data) = (znGameUtil.GetServerTime(), znDataInfoManager.otherData);
+        BtnSurvey.Active = now >= data.surveyStartTime && now <= data.surveyEndTime;
+    }
+
+    [Button("ToggleTodayDone")]
+    void TodayDone() => znGameInfo.Instance.ConfigData(znConfigType.NoticeToday, true, ToggleTodayDone.On);
+
+    [Button("BtnSurvey")]
+    void Survey() => Pages.Survey();
+}

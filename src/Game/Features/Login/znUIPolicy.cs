@@ -1,0 +1,54 @@
+namespace Wardens.Game;
+
+/// <summary>Asks once, before the first sign-in, whether the player agrees to the terms. There is no way around it but out of the game.</summary>
+public sealed class znUIPolicy : znUIPopup
+{
+    const string Policy_Agree = "Policy_Agree";
+
+    [Child] Toggle tg_Policy, tg_Privacy;
+
+    public static bool IsAgreed
+    {
+        get
+        {
+            var agreed = false;
+            znSecurePrefs.Get(Policy_Agree, ref agreed);
+            return agreed;
+        }
+    }
+
+    bool agreeAll => tg_Policy.On && tg_Privacy.On;
+
+    public override bool OnBack()
+    {
+        znUIManager.Instance.MessageBoxGameText("GT_GameQuit", znGlobalObject.Quit, () => { });
+        return true;
+    }
+
+    [Button("TouchClose")]
+    void Stay()
+    {
+    }
+
+    [Button("BtnQuitGame")]
+    void QuitGame() => znGlobalObject.Quit();
+
+    [Button("BtnStart")]
+    void Agree()
+    {
+        if (agreeAll) PolicyAgree();
+        else znUIManager.Instance.MessageBoxGameText("GT_Agree_All_Message", PolicyAgree, () => { });
+    }
+
+    [Button("BtnShowPolicy")]
+    void ShowPolicy() => Pages.Terms();
+
+    [Button("BtnShowPrivacy")]
+    void ShowPrivacy() => Pages.Privacy();
+
+    void PolicyAgree()
+    {
+        znSecurePrefs.Set(Policy_Agree, true);
+        Close();
+    }
+}

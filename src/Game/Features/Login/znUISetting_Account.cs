@@ -1,0 +1,94 @@
+namespace Wardens.Game;
+
+/// <summary>Who plays, how to leave or to keep the account, the language, and the terms.</summary>
+public sealed class znUISetting_Account : znUIBase
+{
+    [Child] Text TextUserID, LoginText;
+    [Child] Image LoginLogo;
+    [Child] Dropdown DropdownChangeLanguage;
+    [Child] Node UserID, BtnLinkGoogle, BtnLinkApple, BtnLogout, BtnDeleteAccount;
+
+    static znAccountManager Account => znAccountManager.Instance;
+
+    static List<znGlobalSupportLanguage> Languages => znDataInfoManager.otherDataList.globalSupportLanguage;
+
+    static int CurrentLanguage => Math.Max(0, Languages.FindIndex(row => row.nationType == znRegionConfig.LANGUAGE_TYPE));
+
+    public override void SetData()
+    {
+        // At the title nobody is signed in yet.
+        var type = Account.loaded ? Account.checkLoginType : znLoginType.None;
+        var isGuest = type == znLoginType.Guest;
+        TextUserID.Value = $"{znGameText.GetText("GT_User_Id")} : {Account.accountID}";
+        LoginText.Key = $"GT_Logined_{type}";
+        UserID.Active = BtnLogout.Active = BtnDeleteAccount.Active = Account.loaded;
+        BtnLinkGoogle.Active = isGuest && znHostedSignIn.Offers(znLoginType.Google);
+        BtnLinkApple.Active = isGuest && znHostedSignIn.Offers(znLoginType.Apple);
+        var logo = znGameUtil.GetLoginLogoIconStr(type);
+        LoginLogo.Node.Active = logo.Length > 0;
+        znAddressables.LoadImage("CommonAtlas", logo, LoginLogo);
+    }
+
+    protected override void Created()
+    {
+        DropdownChangeLanguage.SetOptions(Languages.Select(row => row.nation));
+        DropdownChangeLanguage.Index = CurrentLanguage;
+        DropdownChangeLanguage.Changed += ChangeLanguage;
+    }
+
+    [Button("BtnCopy")]
+    void Copy()
+    {
+        App.Current.Input.Clipboard = Account.accountID;
+        znGameMessageManager.Instance.SetGameText("GT_Copy_Complete");
+    }
+
+    [Button("BtnLinkGoogle")]
+    void LinkGoogle() => Link(znLoginType.Google, "GT_LinkingMessage");
+
+    [Button("BtnLinkApple")]
+    void LinkApple() => Link(znLoginType.Apple, "GT_Linking_Apple_Message");
+
+    [Button("BtnLogout")]
+    void Logout() => Ask(Account.checkLoginType == znLoginType.Guest ? "GT_LogoutMessage_Guest" : "GT_LogoutMessage",
+        () => znHostedSignIn.Instance.SignOut(answer => Leave(answer, isDeleted: false)));
+
+    [Button("BtnDeleteAccount")]
+    void DeleteAccount() => Ask("GT_DeleteAccountMessage", () => znHostedSignIn.Instance.DeleteAccount(answer => Leave(answer, isDeleted: true)));
+
+    [Button("BtnShowTerms")]
+    void ShowTerms() => Pages.Terms();
+
+    [Button("BtnShowPrivacy")]
+    void ShowPrivacy() => Pages.Privacy();
+
+    [Button("BtnShowCustomerService")]
+    void ShowCustomerService() => Pages.CustomerService();
+
+    static void Ask(string text, Action ok) => znUIManager.Instance.MessageBoxGameText(text, ok, () => { });
+
+    void Link(znLoginType type, string text) => Ask(text, () => znHostedSignIn.Instance.Link(type, SetData));
+
+    /// <summary>The game ends with the account, so that the next start begins at the sign-in.</summary>
+    static void Leave(Answer<string> answer, bool isDeleted)
+    {
+        if (answer.Failed)
+        {
+            Log.Warning($"The account stays as it is: {answer.Error}");
+            znUIManager.Instance.MessageBoxGameText("GT_Account_Failed");
+            return;
+        }
+        if (isDeleted) znAnalyticsManager.Instance.EventDataGameDeletion(Account.accountID);
+        znGlobalObject.Quit();
+    }
+
+    void ChangeLanguage(int index)
+    {
+        var chosen = Languages[index].nationType;
+        znUIManager.Instance.MessageBoxGameText("GT_LanguageChange", () =>
+        {
+            znRegionConfig.SetLocalLanguage(chosen.ToString());
+            znSceneLoader.LoadLoginScene();
+        }, () => DropdownChangeLanguage.Index = CurrentLanguage);
+    }
+}

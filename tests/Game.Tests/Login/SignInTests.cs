@@ -1,0 +1,173 @@
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class SignInTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    static znAccountManager Account => znAccountManager.Instance;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>Waits until the title lets the player in.</summary>
+    TestGame AtTheGate(bool isNew = false)
+    {
+        var game = new TestGame(_folder, isNew: isNew).Started();
+        game.App.Run(() => game.App.Scene.Find("UILogoPanel") is null);
+        return game;
+    }
+
+    static void Enter(TestGame game, string button)
+    {
+        game.Press(button);
+        game.App.Run(() => znLocalServer.Instance.posComplete);
+    }
+
+    static void OpenSettings(TestGame game)
+    {
+        znUIManager.Instance.CreatePopup("UISettingPanel");
+        game.App.Run(() => game.App.Scene.Find("BtnLogout") is not null);
+    }
+
+    [Fact]
+    public void A_new_player_agrees_and_signs_in_as_guest_and_is_known_from_then_on()
+    {
+        string player;
+        using (var game = AtTheGate(isNew: true))
+        {
+            Assert.Null(game.App.Scene.Find("BtnGuest"));
+            game.Back();
+            Assert.Equal(znGameText.GetText("GT_GameQuit"), game.Box);
+            game.Press("BTN_Cancel");
+            game.Press("tg_Policy");
+            game.Press("BtnStart");
+            Assert.Equal(znGameText.GetText("GT_Agree_All_Message"), game.Box);
+            game.Press("BTN_OK");
+            Assert.Null(game.App.Scene.Find("BtnGoogle"));
+            Enter(game, "BtnGuest");
+            player = Account.gameID;
+            Assert.Equal((znLoginType.Guest, 1, ""), (Account.data!.loginType, Account.level, Account.nickName));
+            Assert.Equal([], game.Lines);
+        }
+        using var second = AtTheGate();
+        Assert.Null(second.App.Scene.Find("BtnGuest"));
+        ((LocalSignIn)second.Services.SignIn).Conduct.Refusal = "nobody is asked";
+        Enter(second, "BtnStart");
+        Assert.Equal(player, Account.gameID);
+    }
+
+    [Theory]
+    [InlineData("refused")]
+    [InlineData("silent")]
+    [InlineData("late")]
+    public void Whoever_is_not_let_in_hears_so_and_may_try_again(string how)
+    {
+        using var game = AtTheGate();
+        var conduct = ((LocalSignIn)game.Services.SignIn).Conduct;
+        (conduct.Refusal, conduct.Silent, conduct.Delay) = (how == "refused" ? "no" : null, how == "silent", TimeSpan.FromSeconds(how == "late" ? 25 : 0));
+        game.Press("BtnGuest");
+        game.App.Run(() => game.Box.Length > 0, limit: 21);
+        Assert.Equal(znGameText.GetText("GT_Login_Failed"), game.Box);
+        game.Press("BTN_OK");
+
+        (conduct.Refusal, conduct.Silent, conduct.Delay) = (null, false, default);
+        game.App.Step(6);
+        Assert.False(Account.loaded);
+        Enter(game, "BtnStart");
+    }
+
+    [Fact]
+    public void The_language_is_chosen_in_the_settings_and_holds_from_the_title_on()
+    {
+        using var game = AtTheGate();
+        game.Press("BtnSetting");
+        var languages = game.App.Scene.Find("DropdownChangeLanguage")!.Get<Dropdown>()!;
+        var other = languages.Options.ToList().IndexOf("繁體中文");
+        languages.Set(other, notify: true);
+        game.Press("BTN_Cancel");
+        Assert.NotEqual(other, languages.Index);
+        languages.Set(other, notify: true);
+        game.Press("BTN_OK");
+        game.Started();
+        Assert.Contains(game.App.Scene.Find("UILogin")!.GetAll<Text>(), text => text.Value == "輕觸開始");
+    }
+
+    [Fact]
+    public void An_account_is_deleted_only_when_that_was_confirmed()
+    {
+        string player;
+        using (var game = AtTheGate())
+        {
+            Enter(game, "BtnGuest");
+            player = Account.gameID;
+            OpenSettings(game);
+            var conduct = ((LocalSignIn)game.Services.SignIn).Conduct;
+            conduct.Refusal = "not now";
+            game.Press("BtnDeleteAccount");
+            game.Press("BTN_OK");
+            game.App.Run(() => game.Box == znGameText.GetText("GT_Account_Failed"));
+            game.Press("BTN_OK");
+            Assert.False(Account.isFirstLogin);
+            conduct.Refusal = null;
+            game.Press("BtnDeleteAccount");
+            game.Press("BTN_OK");
+            game.App.Run(() => game.App.Ending);
+        }
+        using var next = AtTheGate();
+        Enter(next, "BtnGuest");
+        Assert.NotEqual(player, Account.gameID);
+    }
+
+    [Fact]
+    public void Who_signs_out_finds_the_account_again_on_this_machine()
+    {
+        string player;
+        using (var game = AtTheGate())
+        {
+            Enter(game, "BtnGuest");
+            player = Account.gameID;
+            OpenSettings(game);
+            game.Press("BtnLogout");
+            game.Press("BTN_OK");
+            game.App.Run(() => game.App.Ending);
+        }
+        using var next = AtTheGate();
+        Enter(next, "BtnGuest");
+        Assert.Equal(player, Account.gameID);
+    }
+
+    [Fact]
+    public void A_closed_server_and_a_blocked_account_are_told()
+    {
+        using var game = AtTheGate();
+        var login = znFBManager.Instance.login;
+        login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Maintenance), time = "21:00" }, "ConnectInfo");
+        game.Press("BtnGuest");
+        game.App.Run(() => game.App.Scene.Find("UIMaintenencePopup") is not null);
+        game.App.Step();
+        Assert.Contains("21:00", game.App.Scene.Find("MaintenenceInfoText")!.Get<Text>()!.Value);
+        game.Press("RightBtn");
+        game.Press("BtnClose");
+
+        login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable) }, "ConnectInfo");
+        login.SetValue(new znBlockInfo { list = [new() { type = nameof(znBlockType.Chat) }] }, "blockInfo", Id());
+        Enter(game, "BtnStart");
+
+        login.SetValue(new znBlockInfo { list = [new() { type = nameof(znBlockType.Connect) }] }, "blockInfo", Id());
+        game.App.Run(() => game.Box == znGameText.GetText("GT_Block_Connect"));
+        game.App.Run(() => game.App.Ending);
+
+        static string Id() => znSecurePrefs.Get("GuestLogin", out var id) ? id : "";
+    }
+
+    [Fact]
+    public void Devices_are_noted_by_their_language_once()
+    {
+        var account = new znAccountData { cultureName = "zh-TW, ja-JP" };
+        Assert.False(znAccountManager.AddCulture(account, "ja-JP"));
+        Assert.True(znAccountManager.AddCulture(account, "en-US"));
+        Assert.Equal("zh-TW, ja-JP,en-US", account.cultureName);
+    }
+}
