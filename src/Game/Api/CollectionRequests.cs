@@ -95,3 +95,17 @@ public sealed class znPortraitInfosPacket() : znWebPacket<znPortraitInfosPacket.
         }
     }
 }
+
+/// <summary>Brings changed portraits and frames to the player. The server tells it unasked.</summary>
+public sealed class znPortraitInfoItemPacket() : znWebPacket("/PortraitInfoItem")
+{
+    public class ResponseData : znwResponse
+    {
+        public List<znPortraitInfoParam> list = [];
+    }
+
+    public static void Response(ResponseData data)
+    {
+        foreach (var record in data.list) Player.GetPortraitGroupInfo(record.type)?.GetInfo(record.key)?.UpdateData(record);
+    }
+}

@@ -52,6 +52,77 @@ public sealed class znEventInfosPacket2() : znWebPacket<znEventInfosPacket2.Resp
     public static void Response(ResponseData data) => znEventListBuilder.SetEvent(data.infoList);
 }
 
+/// <summary>Brings the progress of quests in events to the player. The server tells it unasked.</summary>
+public sealed class znEventInfoItemPacket() : znWebPacket("/EventInfoItem")
+{
+    public class ResponseData : znwResponse
+    {
+        public List<znEventInfoParam> infoList = [];
+
+        /// <summary>Rewards were taken, which changes the points as well.</summary>
+        public bool isGetReward;
+    }
+
+    public static void Response(ResponseData data)
+    {
+        foreach (var record in data.infoList)
+            switch (Player.eventInfo.Find(known => known.key == record.key), record)
+            {
+                case (znEventQuestProgress steps, znEventInfoParam_2 news):
+                    steps.UpdataQuset(news);
+                    if (data.isGetReward) steps.UpdateTotalPoint();
+                    break;
+                case ({ quest: { } quest }, _): quest.UpdateData(record._questInfo); break;
+            }
+    }
+}
+
+/// <summary>Takes the reward of a quest in an event.</summary>
+public sealed class znEventQuestPacket() : znWebPacket<znEventQuestPacket.RequestData, znEventQuestPacket.ResponseData>("/EventQuest", server => server.EventQuestReward)
+{
+    public class RequestData : znwRequest
+    {
+        /// <summary>The event.</summary>
+        public int key;
+
+        public znQuestInfoParam param = new();
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public znQuestInfoParam param = new();
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(int key, znQuestInfoParam param) => new znEventQuestPacket().Send(new() { key = key, param = param });
+
+    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
+}
+
+/// <summary>Takes all rewards that wait in the quests of one day of an event.</summary>
+public sealed class znEventQuestRewardAllPacket()
+    : znWebPacket<znEventQuestRewardAllPacket.RequestData, znEventQuestRewardAllPacket.ResponseData>("/EventQuestRewardAll", server => server.EventQuestRewardAll)
+{
+    public class RequestData : znwRequest
+    {
+        /// <summary>The event, and the place of the day.</summary>
+        public int key, index;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(int key, int index) => new znEventQuestRewardAllPacket().Send(new() { key = key, index = index });
+
+    public static void Response(ResponseData data)
+    {
+        if (data.rewardList.Count == 0) znUIManager.Instance.MessageBoxGameText("GT_No_Get_Reward");
+        else znUIManager.Instance.ShowRewardUI(data.rewardList);
+    }
+}
+
 /// <summary>Makes what screens show of the events.</summary>
 public static class znEventListBuilder
 {

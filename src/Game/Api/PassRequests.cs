@@ -58,6 +58,20 @@ public sealed class znCommonPassInfosPacket() : znWebPacket<znCommonPassInfosPac
     }
 }
 
+/// <summary>Brings the progress of the quests that fill common passes to the player. The server tells it unasked.</summary>
+public sealed class znCommonPassQuestItemsPacket() : znWebPacket("/CommonPassQuestItems")
+{
+    public class ResponseData : znwResponse
+    {
+        public List<znQuestInfoParam> questList = [];
+    }
+
+    public static void Response(ResponseData data)
+    {
+        foreach (var record in data.questList) Player.commonPassQuestList.Find(quest => quest.key == record.key)?.UpdateData(record);
+    }
+}
+
 /// <summary>Asks for the three-day pass.</summary>
 public sealed class znThreeDayPassInfoPacket() : znWebPacket<znThreeDayPassInfoPacket.ResponseData>("/ThreeDayPassInfo", server => server.ThreeDayPassInfo)
 {

@@ -31,5 +31,6 @@ public static class GameHost
         RulesHost.Screens = znUIManager.Instance;
         RulesHost.SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image);
         RulesHost.IsOnline = () => services.Device.Online;
+        RulesHost.ReportGuideQuest = (type, subType, value) => znGuideQuestInfoPacket.Request(type, subType, "", value);
     }
 }

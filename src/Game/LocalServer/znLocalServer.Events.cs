@@ -24,27 +24,65 @@ public sealed partial class znLocalServer
         static bool IsOn(int key) => znDataInfoManager.Find<znDataInfoEvent>(key) is { isOpen: true } row && row.IsValid();
     }
 
+    /// <summary>Gives the reward of a quest of one of an event's days.</summary>
+    public znResultCode EventQuestReward(znEventQuestPacket.RequestData data)
+    {
+        if (GetDailyEvent(data.key) is not { } info) return Refuse("Server znEventInfoParam_Server Null!");
+        if (info.questInfosList.SelectMany(day => day._questInfoList).FirstOrDefault(quest => quest.key == data.param.key) is not { } quest) return Refuse("Server Find Quest Null!");
+        var rewards = new List<znRewardInfoParam>();
+        if (!Claim(quest, rewards)) return Refuse("Server IsComplete False!");
+        rewards = ProcessRewards(rewards, false, znLogReason.I_EventQuestReward);
+        db_account.SaveEventInfo(info);
+        EventInfoItem([info], true);
+        return Answer(new znEventQuestPacket.ResponseData { param = quest, rewardList = rewards });
+    }
+
+    /// <summary>Gives all rewards that wait in the quests of one day of an event.</summary>
+    public znResultCode EventQuestRewardAll(znEventQuestRewardAllPacket.RequestData data)
+    {
+        if (GetDailyEvent(data.key) is not { } info) return Refuse("Server znEventInfoParam_Server Null!");
+        if (info.questInfosList.ElementAtOrDefault(data.index) is not { } day) return Refuse("Server Event Quest Size Over or Zero!");
+        var rewards = new List<znRewardInfoParam>();
+        if (day._questInfoList.Count(quest => Claim(quest, rewards)) > 0)
+        {
+            rewards = ProcessRewards(rewards, false, znLogReason.I_EventQuestRewardAll);
+            db_account.SaveEventInfo(info);
+            EventInfoItem([info], true);
+        }
+        return Answer(new znEventQuestRewardAllPacket.ResponseData { rewardList = rewards });
+    }
+
+    void EventInfoItem(IEnumerable<znSavedEvent> events, bool isGetReward) =>
+        Answer(new znEventInfoItemPacket.ResponseData { infoList = [.. events.Select(ToPlayer)], isGetReward = isGetReward });
+
+    /// <summary>A running event with quests for each day.</summary>
+    znEventInfoParam_Server_2? GetDailyEvent(int key) =>
+        db_account.eventInfo.eventList_2.Find(info => info.key == key && info.IsVailed() && znDataInfoManager.Find<znDataInfoEvent>(key) is { isOpen: true });
+
     List<znEventInfoParam> GetEvents()
     {
         var events = db_account.eventInfo;
-        return
-        [
-            .. events.eventList.Select(info => Copy(info, new znEventInfoParam { _questInfo = info._questInfo })),
-            .. events.eventList_2.Select(info => Copy(info, new znEventInfoParam_2
-            {
-                createTick = info.createTick,
-                questInfosList = info.questInfosList.ConvertAll(day => new znQuestInfoParams { day = day.day, questInfoList = [.. day._questInfoList] }),
-            })),
-            .. events.eventList_3.Select(info => Copy(info, new znEventInfoParam_3
-            {
-                actionTick = info.actionTick, tokenCount = info.tokenCount, pointValue = info.pointValue, lotteryRewardList = info.LotteryrewardList,
-            })),
-        ];
+        return [.. events.eventList.Select(ToPlayer), .. events.eventList_2.Select(ToPlayer), .. events.eventList_3.Select(ToPlayer)];
+    }
 
-        static znEventInfoParam Copy(znEventInfoBaseParm from, znEventInfoParam to)
+    /// <summary>What the player is told of an event.</summary>
+    static znEventInfoParam ToPlayer(znSavedEvent info)
+    {
+        znEventInfoParam told = info switch
         {
-            (to.key, to.isGetReward, to.startTick, to.endTick, to.rewardList) = (from.key, from.isGetReward, from.startTick, from.endTick, from.rewardList);
-            return to;
-        }
+            znEventInfoParam_Server_2 days => new znEventInfoParam_2
+            {
+                createTick = days.createTick,
+                questInfosList = days.questInfosList.ConvertAll(day => new znQuestInfoParams { day = day.day, questInfoList = [.. day._questInfoList] }),
+            },
+            znEventInfoParam_Server_3 game => new znEventInfoParam_3
+            {
+                actionTick = game.actionTick, tokenCount = game.tokenCount, pointValue = game.pointValue, lotteryRewardList = game.LotteryrewardList,
+            },
+            znEventInfoParam_Server followed => new() { _questInfo = followed._questInfo },
+            _ => new(),
+        };
+        (told.key, told.isGetReward, told.startTick, told.endTick, told.rewardList) = (info.key, info.isGetReward, info.startTick, info.endTick, info.rewardList);
+        return told;
     }
 }

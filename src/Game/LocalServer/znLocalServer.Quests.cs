@@ -2,23 +2,33 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>Reports what the player has done to all quests that count it, wherever they stand.</summary>
+    /// <summary>So many tiers of an achievement pay at once; what is left pays the next time.</summary>
+    const int MostTiers = 100;
+
+    /// <summary>Reports what the player has done to all quests that count it, wherever they stand, and brings their progress to the screens.</summary>
     public void UpdateQuest(znE_QUEST_TYPE type, string subType, string subType2, double value)
     {
         var code = znGameUtil.GetQuestTypeCode(type, subType, subType2);
-        foreach (var group in db_quest.questTypeInfos)
-            foreach (var quest in group.infoList)
-                if (Counts(quest)) db_quest.Save(quest);
-        foreach (var group in db_portrait.portraitInfo.infoList)
-            foreach (var portrait in group.list)
-                if (Counts(portrait.questInfo)) db_portrait.Save(portrait);
-        foreach (var info in db_account.eventInfo.eventList)
-            if (info.CheckQuestUpdate(this, code, value)) db_account.SaveEventInfo(info);
-        foreach (var info in db_account.eventInfo.eventList_2)
-            if (info.CheckQuestUpdate(this, code, value)) db_account.SaveEventInfo(info);
-        foreach (var quest in db_commonPass.questList)
-            if (Counts(quest)) db_commonPass.Save(quest);
-        if (Counts(db_account.guideQuest)) db_account.SaveQuest();
+        var quests = db_quest.questTypeInfos.SelectMany(group => group.infoList).Where(Counts).ToList();
+        quests.ForEach(db_quest.Save);
+        var portraits = db_portrait.portraitInfo.infoList.SelectMany(group => group.list).Where(portrait => Counts(portrait.questInfo)).ToList();
+        portraits.ForEach(db_portrait.Save);
+        var events = db_account.eventInfo.eventList.FindAll(info => info.CheckQuestUpdate(this, code, value));
+        events.ForEach(db_account.SaveEventInfo);
+        var dailyEvents = db_account.eventInfo.eventList_2.FindAll(info => info.CheckQuestUpdate(this, code, value));
+        dailyEvents.ForEach(db_account.SaveEventInfo);
+        var passQuests = db_commonPass.questList.FindAll(Counts);
+        passQuests.ForEach(db_commonPass.Save);
+        var isGuided = Counts(db_account.guideQuest);
+        if (isGuided) db_account.SaveQuest();
+
+        // While the documents are made ready, the player has no quests yet.
+        if (!posComplete) return;
+        if (isGuided) GuideQuestInfo();
+        if (quests.Count > 0) Answer(new znQuestInfoItemPacket.ResponseData { list = [.. quests] });
+        if (portraits.Count > 0) PortraitInfoItem(portraits);
+        if (events.Count + dailyEvents.Count > 0) EventInfoItem([.. events, .. dailyEvents], false);
+        if (passQuests.Count > 0) Answer(new znCommonPassQuestItemsPacket.ResponseData { questList = [.. passQuests] });
 
         bool Counts(znQuestInfoParam_Server quest)
         {
@@ -26,6 +36,88 @@ public sealed partial class znLocalServer
             quest.SetValue(this, value);
             return true;
         }
+    }
+
+    /// <summary>Takes a report of a screen: that it was opened, and no more.</summary>
+    public znResultCode ReportQuest(znGuideQuestInfoPacket.RequestData data)
+    {
+        if (data is not { type: znE_QUEST_TYPE.OpenUI, value: 1 }) return Refuse($"A screen reports {data.type} {data.subType} {data.value}");
+        UpdateQuest(data.type, data.subType, data.subType2, data.value);
+        return Answer(new znGuideQuestInfoPacket.ResponseData());
+    }
+
+    /// <summary>Gives the reward of a quest.</summary>
+    public znResultCode QuestReward(znQuestRewardPacket.RequestData data)
+    {
+        var type = data.param.groupType;
+        if (db_quest.GetGroup(type) is not { } group) return Refuse("Server znQuestGroupInfoParam ����!");
+        if (group.infoList.Find(quest => quest.key == data.param.key) is not { } quest) return Refuse("server znQuestInfoParam_Server ����!");
+        var rewards = new List<znRewardInfoParam>();
+        if (!Claim(quest, rewards)) return Refuse(quest.isGetReward ? "server Alreay Reward!" : $"Server Value ������ guideKey {quest.key} value {quest.value}");
+        rewards = PayQuests(type, [quest], rewards, znLogReason.I_QuestReward);
+        return Answer(new znQuestRewardPacket.ResponseData { param = quest, rewardList = rewards });
+    }
+
+    /// <summary>Gives all rewards that wait in a list of quests.</summary>
+    public znResultCode QuestRewardAll(znQuestRewardAllPacket.RequestData data)
+    {
+        if (db_quest.GetGroup(data.type) is not { } group) return Refuse("Server znQuestGroupInfoParam ����!");
+        var rewards = new List<znRewardInfoParam>();
+        var paid = group.infoList.FindAll(quest =>
+        {
+            var tiers = 0;
+            while (tiers < MostTiers && Claim(quest, rewards)) tiers++;
+            return tiers > 0;
+        });
+        if (paid.Count > 0) rewards = PayQuests(data.type, paid, rewards, znLogReason.I_QuestRewardAll);
+        return Answer(new znQuestRewardAllPacket.ResponseData { type = data.type, rewardList = rewards });
+    }
+
+    /// <summary>Gives the reward of the guide quest and goes on to the next one; after the last, to one of those that go on for ever.</summary>
+    public znResultCode GuideQuestReward()
+    {
+        var guide = db_account.guideQuest;
+        if (guide.key == 0) return Refuse("Server Guid Quest ������!");
+        var rewards = new List<znRewardInfoParam>();
+        // The last quest of a guide that had ended when the game was loaded has been paid, and only leads on.
+        if (!guide.isGetReward && !Claim(guide, rewards, isAll: true)) return Refuse($"Server Value ������ guideKey {guide.key} value {guide.value}");
+        rewards = ProcessRewards(rewards, false, guide.groupType == znE_QUEST_GROUP_TYPE.Repeat ? znLogReason.I_RepeatQuest : znLogReason.I_GuideQuest);
+
+        var answer = new znGuideQuestRewardPacket.ResponseData { param = guide, rewardList = rewards, prevKey = guide.key };
+        if (znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(guide.next, znDataInfoType.GuideQuest) is { } next)
+        {
+            guide.NewData(znE_QUEST_GROUP_TYPE.Guide, next, this);
+            answer.openThreeDayPass = next.index == znDataInfoManager.otherData.threeDayPassOpenGuide;
+        }
+        else db_account.GetNewRepeatQuest();
+        guide.TutoDone(false);
+        if (answer.openThreeDayPass)
+        {
+            db_account.CreateThreeDayPass();
+            answer.threeDayPassInfo = db_account.threeDayPassInfo;
+        }
+        db_account.SaveQuest();
+        UpdateQuest(znE_QUEST_TYPE.Guide, "", "", 1);
+        return Answer(answer);
+    }
+
+    /// <summary>Notes that the tutorial of the guide quest has been played.</summary>
+    public znResultCode GuideTutorialDone()
+    {
+        if (db_account.guideQuest.key == 0) return Refuse("Server Guid Quest ������!");
+        db_account.guideQuest.TutoDone(true);
+        db_account.SaveQuest();
+        return Answer(new znGuideQuestTutorialPacket.ResponseData { tutorialDone = true });
+    }
+
+    /// <summary>Notes that the tutorial of a feature has been played.</summary>
+    public znResultCode TutorialDone(znTutorialDonePacket.RequestData data)
+    {
+        var done = db_account.tutoDoneInfo.infoList;
+        if (data.type is < 0 or >= znE_CONTENTS_OPEN_TYPE.Count || done.Exists(known => known.type == (int)data.type)) return Refuse($"There is no tutorial {data.type} to be done");
+        done.Add(new() { type = (int)data.type });
+        db_account.SaveTutoDoneInfo();
+        return Answer(new znTutorialDonePacket.ResponseData { infoList = done });
     }
 
     /// <summary>Begins the quests of a list anew.</summary>
@@ -38,5 +130,33 @@ public sealed partial class znLocalServer
         }
         foreach (var quest in group.infoList) quest.Clear();
         db_quest.Save(group);
+    }
+
+    /// <summary>Marks a quest as paid, and adds its reward, if it has one. False when it is not done, was paid before, or its season is over.</summary>
+    /// <param name="isAll">Adds all that the reward can be, in place of one draw.</param>
+    bool Claim(znQuestInfoParam_Server quest, List<znRewardInfoParam> rewards, bool isAll = false)
+    {
+        if (quest.isGetReward || !quest.IsComplete() || znGameUtil.GetQuestData(quest) is not { } row) return false;
+        if (row is znDataInfoPassQuest { seasonKey: var season } && !db_battlepass.battlePassInfo.infoList.Exists(pass => pass.seasonKey == season)) return false;
+        if (row.rewardGroupKey > 0)
+            if (isAll) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, true);
+            else if (znDataInfoManager.Find<znDataInfoRewardGroup>(row.rewardGroupKey, true)?.GetReward() is { } reward) rewards.Add(reward.GetInfoParam());
+        if (quest.groupType == znE_QUEST_GROUP_TYPE.Achieve) quest.level++;
+        else quest.isGetReward = true;
+        return true;
+    }
+
+    /// <summary>Gives what quests of a list have paid, and counts them for the quests that count quests.</summary>
+    List<znRewardInfoParam> PayQuests(znE_QUEST_GROUP_TYPE type, List<znQuestInfoParam_Server> paid, List<znRewardInfoParam> rewards, znLogReason reason)
+    {
+        var given = ProcessRewards(rewards, false, reason);
+        paid.ForEach(db_quest.Save);
+        Answer(new znQuestInfoItemPacket.ResponseData { list = [.. paid] });
+        if (type is znE_QUEST_GROUP_TYPE.Daily or znE_QUEST_GROUP_TYPE.Week)
+        {
+            UpdateQuest(znE_QUEST_TYPE.ETC, type == znE_QUEST_GROUP_TYPE.Daily ? "Daily_Quest_Clear" : "Weekly_Quest_Clear", "", 0);
+            UpdateQuest(znE_QUEST_TYPE.ETC, "Any_Quest_Clear", "", paid.Count);
+        }
+        return given;
     }
 }

@@ -50,6 +50,12 @@ public sealed partial class znUIManager
         static void Pass() => znGlobalObject.isImmutabilityMessageBox = false;
     }
 
+    /// <summary>Shows the player what he got, if it was anything.</summary>
+    public void ShowRewardUI(List<znRewardInfoParam> rewardList)
+    {
+        if (rewardList.Count > 0) CreatePopup("UIPopupReward", rewardList);
+    }
+
     /// <summary>Tells the player that an answer is on its way; nothing can be pressed meanwhile.</summary>
     public void ShowMiniLoading(bool isShow)
     {

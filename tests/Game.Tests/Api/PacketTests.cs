@@ -25,7 +25,7 @@ public sealed class PacketTests(ITestOutputHelper output) : IDisposable
         {
             var (type, handler) = (request.GetType(), request.GetHandler(znLocalServer.Instance)?.Method);
             var answer = type.GetNestedType("ResponseData");
-            output.WriteLine($"{type.Name,-40} {request.GetURL(),-32} {handler?.Name ?? "contents server",-32} ({Fields(type.GetNestedType("RequestData"))}) -> ({Fields(answer)})");
+            output.WriteLine($"{type.Name,-40} {request.GetURL(),-32} {handler?.Name ?? "-",-32} ({Fields(type.GetNestedType("RequestData"))}) -> ({Fields(answer)})");
             Assert.StartsWith("/", request.GetURL());
             Assert.True(handler is null || handlers.Add(handler.ToString()!), $"{type.Name}: another request reaches {handler} too");
             if (answer is null) continue;

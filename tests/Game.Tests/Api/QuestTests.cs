@@ -1,0 +1,163 @@
+using System.Text.Json.Nodes;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class QuestTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public QuestTests() => _game = new TestGame(_folder).Started();
+
+    static znLocalServer Server => znLocalServer.Instance;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static znQuestInfoParam_Server Guide => Server.db_account.guideQuest;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_report_reaches_the_quests_of_all_homes_and_each_shows_it_at_once()
+    {
+        // The same quest everywhere: watch two advertisements.
+        const int Key = 9001;
+        var tables = JsonNode.Parse(GameDataBuilder.Build(Path.Combine(TestGame.Content, "tables")))!;
+        foreach (var kind in (string[])["DailyQuest", "PortraitQuest", "CommonPassQuest", "GuideQuest"]) Add(kind, new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101 });
+        Add("EventQuest", new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = 1, Point = 30 });
+        Add("EventQuestGroup", new { Key = 1 });
+        Add("EventQuestGroup", new { Key = 2 });
+        Add("EventQuest", new { Key = Key + 1, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = 2 });
+        Add("EventQuestParam", new { Key, Param1 = "1,2" });
+        Add("Event", new { Key = 1, Type = "UIType1", Process = "Normal", QuestKey = Key, Open = true, StartTime = "2030-01-01", EndTime = "2030-02-01" });
+        Add("Event", new { Key = 5, Type = "UIType5", Process = "Normal", QuestKey = Key, Open = true, StartTime = "2030-01-01", EndTime = "2030-02-01" });
+        Add("Portrait", new { Key, Type = "Portrait", ConditionType = "Quest", Param1 = Key });
+        tables["OtherDataOne"]!["GuideQuestKey"] = Key;
+        Assert.True(znDataInfoManager.Instance.LoadData(tables.ToJsonString()));
+        _game.SignedIn();
+
+        for (var i = 0; i < 3; i++) znADViewPacket.Request(() => { });
+        _game.App.Run(() => Player.guideQuestInfo.info!.value == 3);
+        var days = (znEventQuestProgress)Player.eventInfo.Find(info => info.key == 5)!;
+        // The quests of events end when they are done, and those of later days have not begun.
+        Assert.Equal([3, 3, 3, 2, 2, 0], (double[])
+        [
+            Player.questGroupInfos[0].GetData(Key)!.value, Player.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Portrait)!.GetInfo(Key)!.questInfo!.value,
+            Player.commonPassQuestList.Single().value, Player.eventInfo.Find(info => info.key == 1)!.quest!.value,
+            days.questInfosList[0].questInfoList[0].value, days.questInfosList[1].questInfoList[0].value,
+        ]);
+
+        znEventQuestPacket.Request(5, days.questInfosList[0].questInfoList[0].param);
+        Assert.Equal((true, 30), (days.questInfosList[0].questInfoList[0].IsGetReward(), days.currPoint));
+        Assert.Equal([], _game.Lines);
+
+        void Add(string kind, object row) => ((JsonArray)tables["GameData"]![kind]!).Add(System.Text.Json.JsonSerializer.SerializeToNode(row));
+    }
+
+    [Fact]
+    public void Only_a_quest_that_is_done_pays_and_it_pays_once()
+    {
+        _game.SignedIn();
+        var quests = Server.db_quest;
+        var (daily, achievement) = (quests.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[1], quests.GetGroup(znE_QUEST_GROUP_TYPE.Achieve)!.infoList[0]);
+        var answers = new List<znQuestInfoParam>();
+        Server.Answered += (_, answer) => { if (answer is znQuestRewardPacket.ResponseData paid) answers.Add(paid.param); };
+        daily.value = daily._destValue - 1;
+        Refused(() => Claim(daily));
+        Refused(() => Claim(new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 987 }));
+        Refused(() => Claim(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 1 }));
+        Guide.value = 0;
+        Refused(znGuideQuestRewardPacket.Request);
+
+        daily.value++;
+        var done = Done();
+        Claim(daily);
+        Refused(() => Claim(daily));
+        Refused(() => znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Daily));
+        Assert.Equal((daily.key, true), (answers.Single().key, Player.questGroupInfos[0].GetData(daily.key)!.IsGetReward()));
+        Assert.Equal(done + 1, Done());
+
+        // An achievement pays each tier that was reached.
+        achievement.value = 3.5 * achievement._destValue;
+        var gold = Purse();
+        znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Achieve);
+        Assert.Equal(4, achievement.level);
+        Assert.NotEqual(gold, Purse());
+        Refused(() => Claim(achievement));
+
+        static void Claim(znQuestInfoParam quest) => znQuestRewardPacket.Request(quest);
+        static double Done() => Player.questGroupInfos[0].infoList.Find(quest => quest.data.subType == "Daily_Quest_Clear")!.value;
+        static string Purse() => SavedJson.Write(Player.goodsInfo);
+        static void Refused(Action request)
+        {
+            var before = PlayerGame.Documents;
+            request();
+            Assert.Equal(before, PlayerGame.Documents);
+        }
+    }
+
+    [Fact]
+    public void A_new_player_follows_the_guide_to_its_end_and_goes_on()
+    {
+        _game.SignedIn();
+        var (last, claimed) = (znDataInfoManager.Instance.GetDataCount(znDataInfoType.GuideQuest), new List<int>());
+        while (Guide.groupType == znE_QUEST_GROUP_TYPE.Guide && claimed.Count < last)
+        {
+            var quest = Player.guideQuestInfo.data!;
+            Do(quest);
+            Assert.True(Player.guideQuestInfo.AvailableReward(), $"Quest {quest._key} is not done");
+            if (quest.tutorial.Length > 0) znGuideQuestTutorialPacket.Request();
+            claimed.Add(quest.index);
+            znGuideQuestRewardPacket.Request();
+            Assert.False(Player.guideQuestInfo.tutorialDone);
+        }
+        Assert.Equal(Enumerable.Range(1, last), claimed);
+
+        for (var i = 0; i < 5; i++)
+        {
+            var repeat = (znDataInfoRepeatQuest)Player.guideQuestInfo.data!;
+            Assert.InRange(Guide._destValue, repeat.param1, repeat.paramMax - 1);
+            Do(repeat);
+            znGuideQuestRewardPacket.Request();
+            Assert.Equal((znE_QUEST_GROUP_TYPE.Repeat, false), (Guide.groupType, Guide.isGetReward));
+        }
+        Assert.Equal([], _game.Lines);
+    }
+
+    /// <summary>Does what a quest asks for by the requests that the player has for it.</summary>
+    void Do(znDataInfoQuest quest)
+    {
+        switch (quest.type, quest.subType)
+        {
+            case (znE_QUEST_TYPE.TimeReward, _):
+                _game.App.Step(TimeSpan.FromHours(1).TotalSeconds);
+                _game.App.Step();
+                znOfflineRewardGetPacket.Request();
+                break;
+            case (znE_QUEST_TYPE.OpenUI, _): RulesHost.ReportGuideQuest(quest.type, quest.subType, 1); break;
+            case (znE_QUEST_TYPE.ETC, "AccountBuff_Active"):
+                znADViewPacket.Request(() => { });
+                _game.App.Run(() => Player.isADView);
+                znAccountBuffInfosPacket.Request(Player.accountBuff[0].index);
+                break;
+            case (znE_QUEST_TYPE.Item, "EquipItem"):
+                for (var type = znE_ITEM_TYPE.Weapon; type <= znE_ITEM_TYPE.Accessory; type++)
+                {
+                    var key = Server.db_item.itemInfoList.Find(item => item.itemType == (int)type)!.key;
+                    Server.ProcessRewards([new() { pType = znRewardType.Item, pValue = key, pCount = 1 }], false, znLogReason.Unknown);
+                    znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, true);
+                }
+                break;
+            default:
+                // Battles, draws and growth have no requests yet.
+                Guide.value = Guide._destValue;
+                znGuideQuestInfoPacket2.Request();
+                break;
+        }
+    }
+}
