@@ -89,9 +89,7 @@ public static class znItemEquipResult
             return;
         }
         znCombatPowerNotice.SetPrevMain();
-        var before = character.GetCombat(0);
         character.SetEquipItems(equipList);
-        if (character.GetCombat(0) > before) znGameInfo.Instance.pcInfo.growthType = znGrowthType.ItemLevelUp;
-        znCombatPowerNotice.ShowMain();
+        if (znCombatPowerNotice.ShowMain() > 0) znGameInfo.Instance.pcInfo.growthType = znGrowthType.ItemLevelUp;
     }
 }

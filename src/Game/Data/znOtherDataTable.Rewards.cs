@@ -94,6 +94,10 @@ public sealed class znRankingRewardItem(RowReader e)
     public int reward { get; } = e.Key("Param5", znDataInfoType.RewardGroup);
     public string image { get; } = e.Picture("Param6");
     public string effect { get; } = e.Text("Param7");
+
+    public znDataInfoRewardGroup? GetRewardGroup() => znDataInfoManager.Find<znDataInfoRewardGroup>(reward);
+
+    public znDataInfoReward? GetReward() => GetRewardGroup()?.GetReward();
 }
 
 /// <summary>What a draw of artifacts costs and gives at a level.</summary>

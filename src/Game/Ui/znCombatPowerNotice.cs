@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Shows how a change alters the combat power: it is noted before and compared after.</summary>
+/// <summary>Shows how a change alters the combat power: it is noted before and compared after, which also gives back the difference.</summary>
 public static class znCombatPowerNotice
 {
     static float _prevCombat, _prevCombatCharacter;
@@ -10,14 +10,24 @@ public static class znCombatPowerNotice
     /// <summary>The power of all characters.</summary>
     public static void SetPrev() => _prevCombat = Player.GetTotalCombat();
 
-    public static void Show() => znCombatMessageManager.Instance.SetData(Player.GetTotalCombat() - _prevCombat);
+    public static float Show()
+    {
+        var change = Player.GetTotalCombat() - _prevCombat;
+        znCombatMessageManager.Instance.SetData(change);
+        return change;
+    }
 
     public static void SetPrevCharacter(znCharacterInfo info) => _prevCombatCharacter = info.GetCombat(0);
 
-    public static void ShowCharacter(znCharacterInfo info) => znCombatMessageManager.Instance.SetCharacterData(info.GetCombat(0) - _prevCombatCharacter);
+    public static float ShowCharacter(znCharacterInfo info)
+    {
+        var change = info.GetCombat(0) - _prevCombatCharacter;
+        znCombatMessageManager.Instance.SetCharacterData(change);
+        return change;
+    }
 
     /// <summary>The power of the main character.</summary>
     public static void SetPrevMain() => SetPrevCharacter(Player.pcInfo);
 
-    public static void ShowMain() => ShowCharacter(Player.pcInfo);
+    public static float ShowMain() => ShowCharacter(Player.pcInfo);
 }

@@ -52,6 +52,12 @@ public sealed class LoginTests : IDisposable
             Assert.True(Player.isEquipItem(Weapon));
             Assert.Equal([], game.Lines);
         }
+        // Who was away for days has the resets at the login.
+        using (var game = new TestGame(_folder, days: 3).Started().SignedIn())
+        {
+            Assert.Equal(8, new DateTime(Server.db_account.lastLoginTick).Day);
+            Assert.Equal([], game.Lines);
+        }
     }
 
     static void Give(znRewardType type, int key, int count) =>

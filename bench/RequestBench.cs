@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using Wardens.Engine;
+using Wardens.Game;
+using Wardens.Services;
+
+namespace Wardens.Bench;
+
+/// <summary>A whole game without a window, in which a player who has everything logs in and changes weapons.</summary>
+public static class RequestBench
+{
+    const int Frames = 300, CallsEachFrame = 100, Runes = 400, Letters = 50;
+
+    /// <summary>The microseconds of processor time that one "/ItemEquip" takes, with all that it saves.</summary>
+    public static double Equip() => Play(app =>
+    {
+        var weapons = znLocalServer.Instance.db_item.itemInfoList.FindAll(item => item.itemType == (int)znE_ITEM_TYPE.Weapon);
+        var key = znGameInfo.Instance.pcInfo.key;
+        for (var frame = 0; frame < Frames; frame++) Frame();
+        var start = Process.GetCurrentProcess().TotalProcessorTime;
+        for (var frame = 0; frame < Frames; frame++) Frame();
+        return (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMicroseconds / (Frames * CallsEachFrame);
+
+        void Frame()
+        {
+            for (var i = 0; i < CallsEachFrame; i++) znItemEquipPacket.Request(key, (int)znE_ITEM_TYPE.Weapon, weapons[i % 2].key, true);
+            app.Step();
+        }
+    });
+
+    /// <summary>The milliseconds from the first question of the login to the lobby, once the documents are there.</summary>
+    public static double Login() => Play(app =>
+    {
+        var start = 0L;
+        znLocalServer.Instance.Answered += (request, _) =>
+        {
+            if (request == typeof(znAccountBuffInfosPacket2)) start = Stopwatch.GetTimestamp();
+        };
+        znSceneLoader.LoadLoginScene();
+        app.Run(() => znGlobalObject.isLoadComplete);
+        Enter(app);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    });
+
+    static double Play(Func<App, double> measure)
+    {
+        var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+        try
+        {
+            var app = new App(new AppSetup { Content = "content", Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
+            var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
+            GameHost.Begin(services, GameSettings.Read("content"));
+            app.LoadScene("LogoScene");
+            app.Step();
+            app.Run(() => znGlobalObject.isLoadComplete);
+            znLocalServer.Instance.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "player", gameID = "1" });
+            Enter(app);
+            Grow();
+            var figure = measure(app);
+            app.Dispose();
+            services.Dispose();
+            return figure;
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    static void Enter(App app)
+    {
+        znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
+        app.Run(() => app.Scene.Name == "LobbyScene");
+    }
+
+    /// <summary>Gives the player all that there is.</summary>
+    static void Grow()
+    {
+        var server = znLocalServer.Instance;
+        var rune = znDataInfoManager.Instance.GetDatas(znDataInfoType.Item).Values.Cast<znDataInfoItem>().First(row => row.type == znE_ITEM_TYPE.Rune);
+        List<znRewardInfoParam> all =
+        [
+            .. server.db_item.itemInfoList.Select(item => Reward(znRewardType.Item, item.key)), .. server.db_skill.skillInfoList.Select(skill => Reward(znRewardType.Skill, skill.key)),
+            .. server.db_leader.wardensList.Select(leader => Reward(znRewardType.Leader, leader.key)),
+            .. server.db_specialweapon.specialWeaponInfo.infoList.Select(weapon => Reward(znRewardType.SpecialWeapon, weapon.key)),
+            .. server.db_artifact.artifactInfo.infoList.Select(artifact => Reward(znRewardType.Artifact, artifact.key)),
+        ];
+        server.ProcessRewards(all, false, znLogReason.Unknown);
+        server.db_rune.runeInfoList.AddRange(Enumerable.Range(0, Runes).Select(_ => server.CreateRune(rune)));
+        server.db_rune.SaveAll();
+        server.PostAdd(Enumerable.Range(0, Letters).Select(i => new znPostInfoParam { id = $"{i}", reward = Reward(znRewardType.Goods, 0) }), 0);
+        server.RuneInfos();
+
+        static znRewardInfoParam Reward(znRewardType type, int key) => new() { pType = type, pValue = key, pCount = 10 };
+    }
+}

@@ -1,0 +1,59 @@
+using System.Net;
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class ContentsLineTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Players_show_themselves_take_names_and_never_wait_for_ever(bool tcp)
+    {
+        using var game = new TestGame(_folder).Started();
+        using var host = new ContentsHost(game.Services.ContentsServer!, IPAddress.Loopback, 0);
+        if (tcp) znConnectInfo.LoadConnectInfoJson($$"""
+            { "ConnectInfo": "Net", "versionList": [{ "Name": "Net_{{znRegionConfig.SERVER_TYPE}}", "FB_SERVER_CONTENTS_IP": "127.0.0.1", "CONTENTSPORT": {{host.Port}} }] }
+            """);
+        game.SignedIn("ann");
+        var server = znVirtualServerManager.instance;
+        Wait(() => server.GUILD_SERVER_CONNECT);
+
+        PKResDuplicateNickName? name = null;
+        server.SendNickNameDuplicateCheck("Ann of the Gate", reply => name = reply);
+        Wait(() => name is not null);
+        Assert.Equal(ContentsErrorCode.SUCCESS, name!.errorCode);
+
+        znGameInfo.Instance.profileIntroduce = "I keep the lanterns.";
+        znSyncUserDataPacket.Request(znServerDeckType.Profile, [new() { key = 0 }, new() { key = 7, level = 3 }]);
+        PKResGetUserInfo? profile = null;
+        server.SendGetUserInfo("ann", reply => profile = reply);
+        Wait(() => profile is not null);
+        Assert.Equal(("I keep the lanterns.", 1), (profile!.userInfo!.selfIntroduce, profile.userInfo.accountLevel));
+        Assert.Equal((7, 3), profile.userInfo.deckDic![0]!.Select(leader => (leader.key, leader.level)).Single());
+
+        znGetUserInfoPacket.Request("nobody");
+        Assert.True(znUIManager.Instance.isShowMiniLoading());
+        Wait(() => game.Box.Length > 0);
+        Assert.Contains(nameof(ContentsErrorCode.INVALID_USER_INFO), game.Box);
+        Assert.False(znUIManager.Instance.isShowMiniLoading());
+
+        game.Services.ContentsServer!.Conduct.Silent = true;
+        znGetUserInfoPacket.Request("ann");
+        game.App.Step(21);
+        game.App.Step();
+        Assert.Equal(znGameText.GetText("GT_Server_Wait_Time_Over"), game.Box);
+
+        // The network takes real time, so the game's clock goes slowly.
+        void Wait(Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            game.App.Step(0.001);
+            return until();
+        }, TimeSpan.FromSeconds(20)));
+    }
+}

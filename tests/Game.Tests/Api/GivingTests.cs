@@ -1,0 +1,81 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class GivingTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public GivingTests() => _game = new TestGame(_folder).Started().SignedIn();
+
+    static znLocalServer Server => znLocalServer.Instance;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static int Weapon => Server.db_item.itemInfoList[0].key;
+
+    static int Warden => Player.leaderInfolist[0].key;
+
+    static int Rune => znDataInfoManager.Instance.GetDatas(znDataInfoType.Item).Values.Cast<znDataInfoItem>().First(row => row.type == znE_ITEM_TYPE.Rune)._key;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>Three of each kind, and what the player has more by them.</summary>
+    static readonly (znRewardType Type, Func<int> Key, Func<double> Held, double Gain)[] Kinds =
+    [
+        (znRewardType.Goods, () => (int)znE_GOODS_TYPE.Crystal, () => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal), 3),
+        (znRewardType.Item, () => Weapon, () => Player.GetItemByKey(Weapon)!.count + 10 * Player.GetItemByKey(Weapon)!.level, 13),
+        (znRewardType.Rune, () => Rune, () => Player.runeInfoList.Count, 3),
+        (znRewardType.Leader, () => Warden, () => Player.leaderInfolist[0].level + 10 * Player.goodsInfo.GetLeaderStoneCount(Warden), 21),
+        (znRewardType.InventoryUse, () => First(znDataInfoType.Inventory), () => Player.inventory.Sum(item => item.count), 3),
+        (znRewardType.SpecialWeapon, () => Player.specialWeaponInfoList[0].key, () => Player.specialWeaponInfoList[0].count + 10 * Player.specialWeaponInfoList[0].level, 13),
+        (znRewardType.Skill, () => Player.skillInfoList[0].key, () => Player.skillInfoList[0].count + 10 * Player.skillInfoList[0].level, 13),
+        (znRewardType.Artifact, () => Player.artifactInfo.infoList[0].key, () => Player.artifactInfo.infoList[0].count + 10 * Player.artifactInfo.infoList[0].level, 12),
+        (znRewardType.Costume, () => Player.costumeList[0].key, () => Player.costumeList.Count(costume => costume.isGet), 1),
+        (znRewardType.AdRemove, () => 1, () => Player.isAdRemove ? 1 : 0, 1),
+        (znRewardType.AttendPassPremium, () => 0, () => Player.attendPassInfo.isBuySpecial ? 1 : 0, 1),
+        (znRewardType.ThreeDayPass, () => 0, () => Player.threeDayPassInfo.day, 1),
+        (znRewardType.Account_Buff_Plus, () => 0, () => Player.accountBuff.Count(buff => buff.isBuyPlus) > 0 ? 1 : 0, 1),
+        (znRewardType.Dungeon_Plus, () => 0, () => (Player.isDungeonPlus ? 10 : 0) + Player.postList.Count, 11),
+        (znRewardType.Rune_Plus, () => 0, () => (Player.isRunePlus ? 10 : 0) + Player.postList.Count, 11),
+    ];
+
+    [Fact]
+    public void Each_kind_of_reward_finds_its_place_and_shows_at_once()
+    {
+        foreach (var (type, key, held, gain) in Kinds)
+        {
+            var before = held();
+            Give(type, key(), 3);
+            Assert.Equal((type, gain), (type, held() - before));
+        }
+        Assert.Equal([], _game.Lines);
+    }
+
+    [Fact]
+    public void What_is_unknown_does_not_keep_the_rest_and_what_finds_no_place_comes_by_mail()
+    {
+        Server.ProcessRewards([Reward(znRewardType.CommonPassPremium, 99, 1), Reward(znRewardType.Goods, 0, 5), Reward(znRewardType.Goods, 0, 6)], false, znLogReason.Unknown);
+        Assert.Equal("There is no CommonPassPremium 99 to give", Assert.Single(_game.Lines));
+        Assert.Equal(11, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - znDataInfoManager.otherDataList.startGoodsInfo.Find(goods => goods.type == znE_GOODS_TYPE.Gold)!.startValue);
+
+        var free = Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
+        Give(znRewardType.Rune, Rune, free + 2);
+        Assert.Equal((Player.GetRuneInventoryMax(), 2), (Player.runeInfoList.Count, Player.postList.Single().reward.count));
+        Assert.All(Player.runeInfoList, rune => Assert.All(rune.options, option => Assert.True(option is { value: > 0, isPercent: true })));
+
+        // While there is no place for it, the letter waits.
+        znPostGetPacket.Request([Player.postList[0].id]);
+        Assert.Equal(2, Player.postList.Single().reward.count);
+    }
+
+    static void Give(znRewardType type, int key, int count) => Server.ProcessRewards([Reward(type, key, count)], false, znLogReason.Unknown);
+
+    static znRewardInfoParam Reward(znRewardType type, int key, int count) => new() { pType = type, pValue = key, pCount = count };
+
+    static int First(znDataInfoType kind) => znDataInfoManager.Instance.GetDatas(kind).Keys.First();
+}

@@ -1,0 +1,79 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class TimeRewardTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public TimeRewardTests() => _game = new TestGame(_folder).Started().SignedIn();
+
+    static znLocalServer Server => znLocalServer.Instance;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static double Gold => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
+
+    static double Rate => znDataInfoManager.Find<znDataInfoOfflineReward>(0)!.GetRewardCount(znE_GOODS_TYPE.Gold);
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void What_gathers_in_the_players_absence_is_paid_once()
+    {
+        var before = Gold;
+        znOfflineRewardGetPacket.Request();
+        Assert.Equal(before, Gold);
+
+        _game.App.Step(3600);
+        _game.App.Step();
+        znOfflineRewardInfoPacket.Request(znOfflineRewardType.GetReward);
+        Assert.Equal(Math.Truncate(3600 * Rate), Gold - before);
+        Assert.Empty(Player.offlineRewardList);
+        before = Gold;
+        znOfflineRewardInfoPacket.Request(znOfflineRewardType.GetReward);
+        Assert.Equal(before, Gold);
+    }
+
+    [Fact]
+    public void An_immediate_reward_is_free_once_and_then_takes_an_advertisement()
+    {
+        var (before, portion) = (Gold, Math.Truncate(znDataInfoManager.otherData.immediatelyTimeRewardTime * Rate));
+        znImmediatelyOfflineRewardGetPacket.Request();
+        znImmediatelyOfflineRewardGetPacket.Request();
+        Assert.Equal((portion, 1), (Gold - before, Player.timeRewardBuyCount));
+
+        for (var i = 1; i < znDataInfoManager.otherData.immediatelyTimeRewardBuyCount + 1; i++)
+        {
+            var isWatched = false;
+            znADViewPacket.Request(() =>
+            {
+                isWatched = true;
+                znImmediatelyOfflineRewardGetPacket.Request();
+            });
+            _game.App.Run(() => isWatched);
+        }
+        Assert.Equal(znDataInfoManager.otherData.immediatelyTimeRewardBuyCount, Player.timeRewardBuyCount);
+        Assert.Equal(portion * Player.timeRewardBuyCount, Gold - before);
+        Assert.Equal(["No immediate reward is left, or none was paid for"], _game.Lines.Distinct());
+    }
+
+    [Fact]
+    public void What_was_collected_pays_once_and_only_its_owner()
+    {
+        var (item, before) = (Server.db_item.itemInfoList[0], Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
+        znWPCollectedRewardPacket.Request(znCollectType.Item, [item.key]);
+        Assert.Equal(before, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
+        Server.CollectItem(item);
+        znWPCollectedRewardPacket.Request(znCollectType.Item, [item.key, item.key]);
+        znWPCollectedRewardPacket.Request(znCollectType.Item, [item.key]);
+        Assert.Equal([item.key], Player.collectedList.Get(znCollectType.Item)!.list);
+        var reward = znDataInfoManager.Find<znDataInfoReward>(znDataInfoManager.otherData.collectReward)!;
+        Assert.Equal((int)znE_GOODS_TYPE.Crystal, reward.value);
+        Assert.Equal(reward.count, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) - before);
+    }
+}

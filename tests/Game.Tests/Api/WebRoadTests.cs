@@ -1,0 +1,61 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class WebRoadTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly HttpListener _server = new();
+    readonly List<string> _asked = [];
+
+    public WebRoadTests()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        _server.Prefixes.Add($"http://localhost:{((IPEndPoint)probe.LocalEndpoint).Port}/");
+    }
+
+    public void Dispose()
+    {
+        _server.Close();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_web_server_can_answer_in_place_of_the_game()
+    {
+        using var game = new TestGame(_folder).Started();
+        _server.Start();
+        _ = Reply("""{"time":5.5,"isUI":true}""", """{"code":1011,"message":"too old"}""");
+        (znGameInfo.Instance.isOffline, znWebManager.Instance.Address) = (false, _server.Prefixes.Single().TrimEnd('/'));
+
+        znGetTimeRewardTimePacket.Request(true);
+        Wait(() => znGameInfo.Instance.timeRewardTime == 5.5);
+        Assert.Matches("""^/GetTimeRewardTime \{"packet_uid":"[\d.]+","data_version":"","isUI":true\}$""", _asked.Single());
+
+        znGetTimeRewardTimePacket.Request(true);
+        Wait(() => game.Box.Length > 0);
+        Assert.Equal(znGameText.GetText("GT_Client_Version_Error"), game.Box);
+        Assert.Equal(["Error: /GetTimeRewardTime error code : 1011 [too old]"], game.Lines);
+
+        void Wait(Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            game.App.Step(0.001);
+            return until();
+        }, TimeSpan.FromSeconds(20)));
+    }
+
+    async Task Reply(params string[] answers)
+    {
+        foreach (var answer in answers)
+        {
+            var context = await _server.GetContextAsync();
+            _asked.Add($"{context.Request.Url!.AbsolutePath} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
+            await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(answer));
+            context.Response.Close();
+        }
+    }
+}
