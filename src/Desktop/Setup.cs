@@ -13,14 +13,16 @@ static class Setup
     {
         var app = new App(new AppSetup { Content = Content, Data = data });
         var version = typeof(Setup).Assembly.GetName().Version!.ToString(3);
-        var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), version) { Seed = znLoginDB.Seed(version) }, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
+        var settings = GameSettings.Read(Content);
+        var setup = new LocalSetup(app.Files.PathOf("game.db"), version) { Seed = znLoginDB.Seed(version), AnalyticsFile = settings.AnalyticsFile };
+        var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
         if (services.Value is null)
         {
             Log.Error(services.Error!);
             app.Dispose();
             return null;
         }
-        GameHost.Begin(services.Value, GameSettings.Read(Content));
+        GameHost.Begin(services.Value, settings);
         // After the game, which saves when it quits.
         app.Quitting += services.Value.Dispose;
         return app;

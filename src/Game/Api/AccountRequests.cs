@@ -42,7 +42,9 @@ public sealed class znADViewPacket() : znWebPacket<znADViewPacket.ResponseData>(
         if (Player.isAdRemove) Watched();
         else GameHost.Services.Ads.Show(answer =>
         {
-            if (answer.Value == AdEnd.Watched) Watched();
+            if (answer.Value != AdEnd.Watched) return;
+            znAnalyticsManager.Instance.EventDataAdRequest();
+            Watched();
         });
 
         void Watched()

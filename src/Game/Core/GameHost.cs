@@ -28,6 +28,7 @@ public static class GameHost
         DataHost.SetGraphStat = znGameUtil.SetGraphStat;
         DataHost.Toast = text => znGameMessageManager.Instance.SetText(text);
         App.Current.Quitting += znLocalServer.Instance.Save;
+        App.Current.Quitting += () => znAnalyticsManager.Instance.EventDataGameExit();
         RulesHost.Screens = znUIManager.Instance;
         RulesHost.SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image);
         RulesHost.IsOnline = () => services.Device.Online;

@@ -20,6 +20,9 @@ public sealed record GameSettings
     /// <summary>Hides the player's stored settings from a casual eye.</summary>
     public string Passphrase { get; init; } = "";
 
+    /// <summary>The file that notes what players do; without a name nothing is noted.</summary>
+    public string AnalyticsFile { get; init; } = "";
+
     public static GameSettings Read(string content) =>
         JsonSerializer.Deserialize<GameSettings>(File.ReadAllText(Path.Combine(content, "settings.json")), znJsonAssetLoader.Options)! with { Content = content };
 }

@@ -24,6 +24,7 @@ public sealed partial class znGlobalObject
         NotBuilt("znRankingManager"),
         Call(nameof(znWPGetTimerInfosPacket2), () => znWPGetTimerInfosPacket2.Request(true)),
         Call(nameof(znLoginPacket), znLoginPacket.Request),
+        Call("znAnalyticsManager", () => znAnalyticsManager.Instance.SetStartAnalyticsData()),
     ];
 
     static IEnumerable<StartStep> Ask(params IEnumerable<Action> requests) => requests.Select(request => Call(request.Method.DeclaringType!.Name, request));

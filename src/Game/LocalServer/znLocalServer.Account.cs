@@ -13,6 +13,7 @@ public sealed partial class znLocalServer
         buff.level = Math.Min(before + 1, znDataInfoManager.otherData.accountBuffMaxLevel);
         buff.count--;
         ItemLog.Add($"AccountBuff_{buff.index}", 1, before, buff.level, znLogReason.I_AccountBuffLevel);
+        znAnalyticsManager.Instance.EventDataAccountBuffActive(buff.index, buff.level, znGameInfo.Instance.isAdRemove);
         db_account.SaveAccountBuffInfo(buff);
         UpdateQuest(znE_QUEST_TYPE.ETC, "AccountBuff_Active", "", 1);
         return Answer(new znAccountBuffInfosPacket.ResponseData { info = buff });

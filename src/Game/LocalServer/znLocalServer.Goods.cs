@@ -12,6 +12,7 @@ public sealed partial class znLocalServer
         if (!purse.AddValue(type, -amount, isCash)) return false;
         if (send) GoodsInfo();
         db_account.SaveGoods();
+        znAnalyticsManager.Instance.EventDataResource(reason, type, -amount, purse.GetGoods(type));
         UpdateQuest(znE_QUEST_TYPE.Goods, amount < 0 ? "Get" : "Use", type.ToString(), Math.Abs(amount));
         // Guide quests and battles give common goods all the time.
         var isCommon = reason is znLogReason.I_GuideQuest or znLogReason.I_BattleClearReward

@@ -62,6 +62,7 @@ public sealed partial class znLocalServer
         }
         db_account.SavePostInfo();
         PostInfos();
+        znAnalyticsManager.Instance.EventDataEmailRewardGet(letters[^1]);
 
         var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)], false, znLogReason.I_PostGet);
         var answer = new znPostGetPacket.ResponseData { rewardList = given };

@@ -55,6 +55,7 @@ public sealed partial class znLocalServer
         var rewards = new List<znRewardInfoParam>();
         if (!Claim(quest, rewards)) return Refuse(quest.isGetReward ? "server Alreay Reward!" : $"Server Value ������ guideKey {quest.key} value {quest.value}");
         rewards = PayQuests(type, [quest], rewards, znLogReason.I_QuestReward);
+        znAnalyticsManager.Instance.EventDataQuestComplete(type, quest.key);
         return Answer(new znQuestRewardPacket.ResponseData { param = quest, rewardList = rewards });
     }
 
@@ -69,7 +70,11 @@ public sealed partial class znLocalServer
             while (tiers < MostTiers && Claim(quest, rewards)) tiers++;
             return tiers > 0;
         });
-        if (paid.Count > 0) rewards = PayQuests(data.type, paid, rewards, znLogReason.I_QuestRewardAll);
+        if (paid.Count > 0)
+        {
+            rewards = PayQuests(data.type, paid, rewards, znLogReason.I_QuestRewardAll);
+            znAnalyticsManager.Instance.EventDataQuestComplete(data.type);
+        }
         return Answer(new znQuestRewardAllPacket.ResponseData { type = data.type, rewardList = rewards });
     }
 
@@ -82,6 +87,7 @@ public sealed partial class znLocalServer
         // The last quest of a guide that had ended when the game was loaded has been paid, and only leads on.
         if (!guide.isGetReward && !Claim(guide, rewards, isAll: true)) return Refuse($"Server Value ������ guideKey {guide.key} value {guide.value}");
         rewards = ProcessRewards(rewards, false, guide.groupType == znE_QUEST_GROUP_TYPE.Repeat ? znLogReason.I_RepeatQuest : znLogReason.I_GuideQuest);
+        znAnalyticsManager.Instance.EventDataGameGuideClear(guide.key);
 
         var answer = new znGuideQuestRewardPacket.ResponseData { param = guide, rewardList = rewards, prevKey = guide.key };
         if (znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(guide.next, znDataInfoType.GuideQuest) is { } next)

@@ -19,6 +19,7 @@ public sealed partial class znLocalServer
             if (!RewardKind.Of.TryGetValue(reward.pType, out var kind) || !kind.Give(this, reward, isCash, reason)) Log.Error($"There is no {reward.pType} {reward.value} to give");
             else if (!changed.Contains(kind.Refresh)) changed.Add(kind.Refresh);
         changed.ForEach(refresh => refresh(this));
+        znAnalyticsManager.Instance.SetUserDataBagInfo(given);
         return given;
     }
 

@@ -13,5 +13,8 @@ public sealed class znBattleDeckInfoParam
     /// <summary>How many wardens stand beside the main character.</summary>
     public int count => deckList.Count - 1;
 
+    /// <summary>The power of all who stand in it.</summary>
+    public double GetTotalCombat() => deckList.Where(place => place.key != 0).Sum(place => (double)znGameUtil.GetLeaderCombat(place.key, 0));
+
     public znDeckPosParam? GetLeader(int key) => deckList.Find(place => place.key == key);
 }

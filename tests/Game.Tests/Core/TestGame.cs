@@ -13,12 +13,13 @@ sealed class TestGame : IDisposable
     /// <param name="server">The address of a content server; without one the game serves its own content.</param>
     /// <param name="days">How much later than other games this one is played.</param>
     /// <param name="isNew">The player has not agreed to the terms yet.</param>
-    public TestGame(string folder, string server = "", double days = 0, bool isNew = false)
+    /// <param name="events">The file that notes what the player does.</param>
+    public TestGame(string folder, string server = "", double days = 0, bool isNew = false, string? events = null)
     {
         Log.Forget();
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
-        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version) }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
+        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), AnalyticsFile = events }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
         GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server });
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
         App.LoadScene("LogoScene");

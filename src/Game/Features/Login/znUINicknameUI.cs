@@ -1,0 +1,55 @@
+using System.Text.RegularExpressions;
+
+namespace Wardens.Game;
+
+/// <summary>Asks for the player's name: at first within the tutorial for nothing, later for crystals.</summary>
+public sealed partial class znUINicknameUI : znUIPopup
+{
+    const int MinLength = 2, MaxLength = 8;
+
+    [Child] TextField InputField;
+    [Child] Button BtnOK;
+    [Child] Node BtnClose, BtnOK_Tutorial, NickChangeCost;
+    [Child] Text txtCost, Desc2;
+
+    static int Cost => znDataInfoManager.otherData.nickNameChangeCost;
+
+    static bool IsTutorial => znUIManager.Instance.IsTutorial();
+
+    public override void SetData()
+    {
+        InputField.Value = znAccountManager.Instance.nickName;
+        Desc2.Value = znGameText.GetText("GT_NicknameDesc2", MinLength, MaxLength);
+        txtCost.Value = znGameText.GetCommaString(Cost);
+        BtnOK_Tutorial.Active = IsTutorial;
+        BtnOK.Node.Active = BtnClose.Active = NickChangeCost.Active = !IsTutorial;
+        var canPay = znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal) >= Cost;
+        BtnOK.Interactable = canPay;
+        txtCost.Color = canPay ? Color.White : Color.Red;
+    }
+
+    /// <summary>In the tutorial nobody goes on without a name.</summary>
+    public override void Close()
+    {
+        if (!IsTutorial) base.Close();
+    }
+
+    /// <summary>The text that says why nobody can be called so, with its values; none for a good name.</summary>
+    internal static string? Refusal(string name, string current, bool isFirst) =>
+        name.Length is < MinLength or > MaxLength ? znGameText.GetText("GT_NicknameDesc2", MinLength, MaxLength)
+        : OtherLetters().IsMatch(name) || znGameText.GetStringFilter(name, out _) ? znGameText.GetText("GT_NickNameError")
+        : name == current && !isFirst ? znGameText.GetText("GT_NickNameEqualError")
+        : null;
+
+    [GeneratedRegex("[^a-zA-Z0-9\uAC00-\uD787\u3131-\u314E\u314F-\u3163\u3041-\u3094\u30A1-\u30F4\u30FC\u3005\u3006\u3024\u4E00-\u9FA5]")]
+    private static partial Regex OtherLetters();
+
+    [Button("BtnOK"), Button("BtnOK_Tutorial")]
+    void Ok()
+    {
+        var name = InputField.Value;
+        if (Refusal(name, znAccountManager.Instance.nickName, isFirst: znGameInfo.Instance.guideQuestInfo.key == 1) is { } refusal) znUIManager.Instance.MessageBox(refusal);
+        else if (IsTutorial) znSetNicknamePacket.Request(name, isCost: false);
+        else znUIManager.Instance.MessageBox(znGameText.GetText("GT_NicknameChangeWarning", Cost), () => znSetNicknamePacket.Request(name, isCost: true), () => { });
+    }
+}

@@ -1,0 +1,46 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class NicknameTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Names_are_checked_before_anybody_is_asked()
+    {
+        using var game = new TestGame(_folder).Started();
+        foreach (var (name, refusal) in ((string, string?)[])
+        [
+            ("R", "GT_NicknameDesc2"), ("RowanRowa", "GT_NicknameDesc2"), ("Rowan!", "GT_NickNameError"), ("bitch", "GT_NickNameError"),
+            ("\uD7A3\uAC00", "GT_NickNameError"), ("Odda", "GT_NickNameEqualError"), ("Ro", null), ("守夜人", null), ("\uAC00\uB098", null),
+        ]) Assert.Equal((name, refusal is null ? null : znGameText.GetText(refusal, 2, 8)), (name, znUINicknameUI.Refusal(name, "Odda", isFirst: false)));
+        Assert.Null(znUINicknameUI.Refusal("Odda", "Odda", isFirst: true));
+    }
+
+    [Fact]
+    public void A_new_name_costs_crystals_and_is_kept_but_the_first_one_is_free()
+    {
+        using var game = new TestGame(_folder).Started().SignedIn();
+        var ui = znUIManager.Instance;
+        ui.IsTutorial = () => true;
+        Assert.Equal(("Rowan", 0), Rename("Rowan", "BtnOK_Tutorial"));
+        ui.IsTutorial = () => false;
+        var price = znDataInfoManager.otherData.nickNameChangeCost;
+        znLocalServer.Instance.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price, true, false, znLogReason.Unknown);
+        Assert.Equal(("Odda", price), Rename("Odda", "BtnOK", "BTN_OK"));
+
+        (string, double) Rename(string name, params string[] buttons)
+        {
+            var before = znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal);
+            ui.CreatePopup("UINickName");
+            game.App.Step();
+            game.App.Step();
+            game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = name;
+            foreach (var button in buttons) game.Press(button);
+            game.App.Run(() => !ui.IsPopupShow());
+            return (znAccountManager.Instance.nickName, before - znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal));
+        }
+    }
+}
