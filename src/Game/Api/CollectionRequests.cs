@@ -35,6 +35,29 @@ public sealed class znIllustInfosPacket() : znWebPacket<znIllustInfosPacket.Resp
     public static void Response(ResponseData data) => Player.singleIllustList.ReplaceWith(data.infoParam);
 }
 
+/// <summary>Shows a character by another of its pictures.</summary>
+public sealed class znIllustEquipPacket() : znWebPacket<znIllustEquipPacket.RequestData, znIllustEquipPacket.ResponseData>("/IllustEquip", server => server.EquipIllust)
+{
+    public class RequestData : znwRequest
+    {
+        public int illustKey, characterKey;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        /// <summary>All pictures of the character.</summary>
+        public List<znSingleIllustInfoParam> infoParam = [];
+    }
+
+    public static void Request(int illustKey, int characterKey) => new znIllustEquipPacket().Send(new() { illustKey = illustKey, characterKey = characterKey });
+
+    public static void Response(ResponseData data)
+    {
+        foreach (var record in data.infoParam)
+            if (Player.singleIllustList.FindIndex(known => known.illustkey == record.illustkey) is >= 0 and var index) Player.singleIllustList[index] = record;
+    }
+}
+
 /// <summary>Asks for the picture books.</summary>
 public sealed class znIllustBookInfosPacket() : znWebPacket<znIllustBookInfosPacket.ResponseData>("/IllustBookInfos", server => server.IllustBookInfos)
 {
@@ -71,41 +94,32 @@ public sealed class znRelationInfosPacket() : znWebPacket<znRelationInfosPacket.
     }
 }
 
-/// <summary>Asks for the portraits and frames.</summary>
-public sealed class znPortraitInfosPacket() : znWebPacket<znPortraitInfosPacket.ResponseData>("/PortraitInfos", server => server.PortraitInfos)
+/// <summary>Activates a level of a relation between wardens.</summary>
+public sealed class znRelationActivatePacket()
+    : znWebPacket<znRelationActivatePacket.RequestData, znRelationActivatePacket.ResponseData>("/RelationActivate", server => server.RelationActivate)
 {
-    public class ResponseData : znwResponse
+    public class RequestData : znwRequest
     {
-        public znPortraitInfoWrapper wrapper = new();
+        public int key;
+
+        /// <summary>The place of the level among the relation's buffs.</summary>
+        public int activeLevel;
     }
 
-    public static void Request() => new znPortraitInfosPacket().Send();
+    public class ResponseData : znwResponse
+    {
+        public znRelationInfoParam param = new();
+        public int activeLevel;
+    }
+
+    public static void Request(int key, int index) => new znRelationActivatePacket().Send(new() { key = key, activeLevel = index });
 
     public static void Response(ResponseData data)
     {
-        Player.portraitGroups.Clear();
-        Player.addBuffInfo.RemoveType(znAddBuffType.Portrait);
-        foreach (var record in data.wrapper.infoList)
-        {
-            var group = new znPortraitGroupInfo();
-            group.SetData(record);
-            Player.portraitGroups.Add(group);
-            foreach (var portrait in group.infoList)
-                if (portrait.param.isOn) AddBuff(znAddBuffType.Portrait, portrait.data?.buffkey, 1);
-        }
-    }
-}
-
-/// <summary>Brings changed portraits and frames to the player. The server tells it unasked.</summary>
-public sealed class znPortraitInfoItemPacket() : znWebPacket("/PortraitInfoItem")
-{
-    public class ResponseData : znwResponse
-    {
-        public List<znPortraitInfoParam> list = [];
-    }
-
-    public static void Response(ResponseData data)
-    {
-        foreach (var record in data.list) Player.GetPortraitGroupInfo(record.type)?.GetInfo(record.key)?.UpdateData(record);
+        if (Player.GetRelationInfo(data.param.key) is not { } relation) return;
+        relation.SetParam(data.param);
+        znCombatPowerNotice.SetPrev();
+        AddBuff(znAddBuffType.Relation, relation.data?.collectBuff[data.activeLevel].Buff, 1);
+        znCombatPowerNotice.Show();
     }
 }

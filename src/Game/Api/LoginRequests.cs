@@ -69,4 +69,7 @@ public sealed class znSyncUserDataPacket() : znWebPacket("/SyncUserData")
 {
     public static void Request(znServerDeckType deckType, List<znRankingLeaderInfoParam> deckList) =>
         znVirtualServerManager.instance.SendSyncAccount((int)deckType, deckList);
+
+    /// <summary>Shows the profile with its characters.</summary>
+    public static void RequestProfile() => Request(znServerDeckType.Profile, znGameUtil.GetServerRequestDeckList(znServerDeckType.Profile));
 }

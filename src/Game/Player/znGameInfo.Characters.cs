@@ -5,7 +5,7 @@ public sealed partial class znGameInfo
     /// <summary>The captain, a warden or a member of the watch. In the first battle also anybody else, made for the moment.</summary>
     public znCharacterInfo? GetCharacterInfo(int key)
     {
-        if (pcInfo.key == 0) return null;
+        if (pcInfo.key == 0 || key == 0) return null;
         if (pcInfo.key == key) return pcInfo;
         return leaderInfolist.Find(leader => leader.key == key) ?? memberInfolist.Find(member => member.key == key)
             ?? (battleInfo.IsBattleTutorial() ? Follower(new(), key, GetUID()) : null);

@@ -59,7 +59,8 @@ public sealed class PacketTests(ITestOutputHelper output) : IDisposable
     static object? Make(Type type, int number, int length)
     {
         if (type.IsSubclassOf(typeof(znDataInfoBase))) return null;
-        if (type == typeof(string)) return $"{number}";
+        // Longer than anything that the player may write.
+        if (type == typeof(string)) return $"{number}{new string('x', 99)}";
         if (type == typeof(bool)) return number > 0;
         if (type.IsEnum) return Enum.ToObject(type, number);
         if (type.IsPrimitive) return type == typeof(ulong) ? (ulong)Math.Abs((long)number) : Convert.ChangeType(number, type);

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Wardens.Game.Tests;
 
 [Collection(nameof(GameData))]
@@ -27,19 +25,15 @@ public sealed class QuestTests : IDisposable
     {
         // The same quest everywhere: watch two advertisements.
         const int Key = 9001;
-        var tables = JsonNode.Parse(GameDataBuilder.Build(Path.Combine(TestGame.Content, "tables")))!;
-        foreach (var kind in (string[])["DailyQuest", "PortraitQuest", "CommonPassQuest", "GuideQuest"]) Add(kind, new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101 });
-        Add("EventQuest", new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = 1, Point = 30 });
-        Add("EventQuestGroup", new { Key = 1 });
-        Add("EventQuestGroup", new { Key = 2 });
-        Add("EventQuest", new { Key = Key + 1, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = 2 });
-        Add("EventQuestParam", new { Key, Param1 = "1,2" });
-        Add("Event", new { Key = 1, Type = "UIType1", Process = "Normal", QuestKey = Key, Open = true, StartTime = "2030-01-01", EndTime = "2030-02-01" });
-        Add("Event", new { Key = 5, Type = "UIType5", Process = "Normal", QuestKey = Key, Open = true, StartTime = "2030-01-01", EndTime = "2030-02-01" });
-        Add("Portrait", new { Key, Type = "Portrait", ConditionType = "Quest", Param1 = Key });
-        tables["OtherDataOne"]!["GuideQuestKey"] = Key;
-        Assert.True(znDataInfoManager.Instance.LoadData(tables.ToJsonString()));
-        _game.SignedIn();
+        object quest = new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101 };
+        _game.With(
+            (znDataInfoType.DailyQuest, quest), (znDataInfoType.PortraitQuest, quest), (znDataInfoType.CommonPassQuest, quest), (znDataInfoType.GuideQuest, quest),
+            (znDataInfoType.Portrait, new { Key, Type = "Portrait", ConditionType = "Quest", Param1 = Key }),
+            (znDataInfoType.EventQuestGroup, new { Key = 1 }), (znDataInfoType.EventQuestGroup, new { Key = 2 }), (znDataInfoType.EventQuestParam, new { Key, Param1 = "1,2" }),
+            (znDataInfoType.EventQuest, new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = 1, Point = 30 }),
+            (znDataInfoType.EventQuest, new { Key = Key + 1, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = 2 }),
+            (znDataInfoType.Event, Event(1, "UIType1")), (znDataInfoType.Event, Event(5, "UIType5"))).SignedIn();
+        Guide.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(Key, znDataInfoType.GuideQuest)!, Server);
 
         for (var i = 0; i < 3; i++) znADViewPacket.Request(() => { });
         _game.App.Run(() => Player.guideQuestInfo.info!.value == 3);
@@ -56,7 +50,8 @@ public sealed class QuestTests : IDisposable
         Assert.Equal((true, 30), (days.questInfosList[0].questInfoList[0].IsGetReward(), days.currPoint));
         Assert.Equal([], _game.Lines);
 
-        void Add(string kind, object row) => ((JsonArray)tables["GameData"]![kind]!).Add(System.Text.Json.JsonSerializer.SerializeToNode(row));
+        static object Event(int key, string type) =>
+            new { Key = key, Type = type, Process = "Normal", QuestKey = Key, Open = true, StartTime = "2030-01-01", EndTime = "2030-02-01" };
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Wardens.Engine;
 using Wardens.Services;
 
@@ -48,6 +50,15 @@ sealed class TestGame : IDisposable
     public TestGame Started()
     {
         App.Run(() => znGlobalObject.isLoadComplete);
+        return this;
+    }
+
+    /// <summary>Adds rows to the tables, before anybody signs in.</summary>
+    public TestGame With(params (znDataInfoType Kind, object Row)[] rows)
+    {
+        var tables = JsonNode.Parse(GameDataBuilder.Build(Path.Combine(Content, "tables")))!;
+        foreach (var (kind, row) in rows) ((JsonArray)tables["GameData"]![kind.ToString()]!).Add(JsonSerializer.SerializeToNode(row));
+        Assert.True(znDataInfoManager.Instance.LoadData(tables.ToJsonString()));
         return this;
     }
 

@@ -1,0 +1,102 @@
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class ProfileTests : IDisposable
+{
+    const int Rowan = 10110001;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public ProfileTests() => _game = new TestGame(_folder).Started().With((znDataInfoType.SingleIllust, new { Key = 1, GroupKey = Rowan, Index = 2 })).SignedIn();
+
+    static znLocalServer Server => znLocalServer.Instance;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Characters_come_to_the_profile_and_leave_it()
+    {
+        var keys = Player.leaderInfolist.Take(7).Select(leader => leader.key).ToList();
+        znSetProfileLeaderListPacket.Request(keys[0]);
+        Assert.Equal("0:", Shown());
+        Hire([.. keys]);
+
+        // + comes, - leaves, ^ becomes the head: "head:list" afterwards.
+        foreach (var step in "+1=1: +1=1: +2=1:2 ^2=2:1 ^2=2:1 -2=0:1 ^2=2:1 +3=2:13 +4=2:134 +5=2:1345 +6=2:1345 ^6=6:1345 -3=6:145".Split(' '))
+        {
+            var key = keys[step[1] - '1'];
+            if (step[0] == '+') znSetProfileLeaderListPacket.Request(key);
+            else if (step[0] == '-') znRemoveProfileLeaderListPacket.Request(key);
+            else znSetProfileLeaderHeadPacket.Request(key);
+            Assert.Equal(step[3..], Shown());
+        }
+
+        string Shown() => $"{keys.IndexOf(Player.profileLeaders.HeadKey) + 1}:{string.Concat(Player.profileLeaders.infoList.Select(key => keys.IndexOf(key) + 1))}";
+    }
+
+    [Fact]
+    public void A_portrait_is_unlocked_by_its_quest_and_then_seen_by_others()
+    {
+        var portrait = Player.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Portrait)!.infoList.First(info => info.questInfo?.data is { type: znE_QUEST_TYPE.Leader, subType: "Have" });
+        znPortraitActivePacket.Request(portrait);
+        znPortraitSelectPacket.Request(portrait);
+        Assert.Equal((false, 0), (portrait.param.isOn, Player.portraitId));
+
+        Hire(int.Parse(portrait.questInfo!.data.subType2));
+        znPortraitActivePacket.Request(portrait);
+        znPortraitSelectPacket.Request(portrait);
+        znSetIntroducePacket.Request(new string('z', 31));
+        znSetIntroducePacket.Request(new string('z', 30));
+        Assert.Equal((true, portrait.key, 30), (portrait.param.isOn, Player.portraitId, Player.profileIntroduce.Length));
+
+        UserInfoPacket? seen = null;
+        _game.App.Step();
+        znVirtualServerManager.instance.SendGetUserInfo(znAccountManager.Instance.accountID, reply => seen = reply.userInfo);
+        _game.App.Run(() => seen is not null);
+        Assert.Equal((portrait.key, Player.profileIntroduce), (seen!.portraitID, seen.selfIntroduce));
+    }
+
+    [Fact]
+    public void A_relation_needs_all_its_wardens()
+    {
+        var relation = Player.relation[0];
+        var (row, last) = (relation.data!, relation.data!.collectBuff.Count - 1);
+        Hire([.. row.leaderKeyList.Skip(1)]);
+        znRelationActivatePacket.Request(relation.key, 0);
+        Assert.Empty(relation.param.activeLevelList);
+
+        Hire(row.leaderKeyList[0]);
+        row.leaderKeyList.ForEach(key => Server.db_leader.GetCharacterInfo(key)!.reinforce = row.collectBuff[last].Level - 1);
+        znRelationActivatePacket.Request(relation.key, last);
+        znRelationActivatePacket.Request(relation.key, 0);
+        znRelationActivatePacket.Request(relation.key, 0);
+        Assert.Equal([0], relation.param.activeLevelList);
+    }
+
+    [Fact]
+    public void Only_owned_pictures_show_and_the_first_one_is_everybodys()
+    {
+        Assert.False(Show(1));
+        Server.db_costume.custumeInfo.singleIllustList.Single().isGet = true;
+        Assert.True(Show(1));
+        Assert.False(Show(Rowan));
+
+        static bool Show(int key)
+        {
+            znIllustEquipPacket.Request(key, Rowan);
+            return Player.singleIllustList.Single().isSelect;
+        }
+    }
+
+    static void Hire(params int[] wardens) =>
+        Server.ProcessRewards([.. wardens.Select(key => new znRewardInfoParam { pType = znRewardType.Leader, pValue = key, pCount = 1 })], false, znLogReason.Unknown);
+}
