@@ -77,25 +77,3 @@ public sealed class znSpecialWeaponInfosPacket()
         if (data.showMessage) znCombatPowerNotice.Show();
     }
 }
-
-/// <summary>Asks for the artifacts.</summary>
-public sealed class znArtifactInfosPacket() : znWebPacket<znArtifactInfosPacket.ResponseData>("/ArtifactInfos", server => server.ArtifactInfos)
-{
-    public class ResponseData : znwResponse
-    {
-        public znArtifactInfoWrapper info = new();
-        public bool showMessage;
-    }
-
-    public static void Request() => new znArtifactInfosPacket().Send();
-
-    public static void Response(ResponseData data)
-    {
-        if (data.showMessage) znCombatPowerNotice.SetPrev();
-        Player.artifactInfo = data.info;
-        foreach (var artifact in data.info.infoList)
-            AddBuff(znAddBuffType.Artifact, znDataInfoManager.Find<znDataInfoArtifact>(artifact.key, true)?.collectBuff, artifact.level);
-        Player.CalcArtiactExp();
-        if (data.showMessage) znCombatPowerNotice.Show();
-    }
-}

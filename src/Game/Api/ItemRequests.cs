@@ -26,6 +26,7 @@ public sealed class znItemInfosPacket() : znWebPacket<znItemInfosPacket.Response
             else item.SetParam(record);
             AddBuff(znAddBuffType.Collect_Item, item.data?.collectBuff, record.level);
         }
+        znAnalyticsManager.Instance.SetUserDataHeroInfoEquip(Player.itemInfoList);
         if (data.showMessage) znCombatPowerNotice.Show();
     }
 }
@@ -75,6 +76,171 @@ public sealed class znItemEquipPacket() : znWebPacket<znItemEquipPacket.RequestD
         new znItemEquipPacket().Send(new() { characterkey = key, itemType = itemType, itemKey = itemKey, isEquip = equip });
 
     public static void Response(ResponseData data) => znItemEquipResult.SetItemEquip(data.characterKey, data.equipList);
+}
+
+/// <summary>Puts the best item of a type on a character.</summary>
+public sealed class znItemAutoEquipPacket()
+    : znWebPacket<znItemAutoEquipPacket.RequestData, znItemAutoEquipPacket.ResponseData>("/ItemAutoEquip", server => server.ItemAutoEquip)
+{
+    public class RequestData : znwRequest
+    {
+        public int characterKey;
+        public znE_ITEM_TYPE itemType;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int characterKey;
+        public List<znEquipItemInfoParam> equipList = [];
+    }
+
+    public static void Request(int characterKey, znE_ITEM_TYPE itemType) => new znItemAutoEquipPacket().Send(new() { characterKey = characterKey, itemType = itemType });
+
+    public static void Response(ResponseData data) => znItemEquipResult.SetItemEquip(data.characterKey, data.equipList);
+}
+
+/// <summary>Makes copies of an item into the next one of its chain.</summary>
+public sealed class znItemCombinePacket() : znWebPacket<znItemCombinePacket.RequestData, znItemCombinePacket.ResponseData>("/ItemCombine", server => server.ItemCombine)
+{
+    public class RequestData : znwRequest
+    {
+        public int itemType, key;
+
+        /// <summary>How many of the next item are wanted.</summary>
+        public int combineCount;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int itemType, key;
+        public float count;
+        public int nextKey, nextLevel;
+        public float nextCount;
+        public List<znRewardInfoParam> rewards = [];
+    }
+
+    public static void Request(int type, int key, int combineCount) => new znItemCombinePacket().Send(new() { itemType = type, key = key, combineCount = combineCount });
+
+    public static void Response(ResponseData data)
+    {
+        if (Player.GetItemByKey(data.key) is not { } item || Player.GetItemByKey(data.nextKey) is not { } next)
+        {
+            Log.Error($"Item 정보를 찾을 수 없음 key[{data.key}]");
+            return;
+        }
+        znCombatPowerNotice.SetPrev();
+        item.count = data.count;
+        (next.level, next.count) = (data.nextLevel, data.nextCount);
+        AddBuff(znAddBuffType.Collect_Item, next.data?.collectBuff, next.level);
+        znUIManager.Instance.ClosePopup();
+        znUIManager.Instance.ShowRewardUI(data.rewards);
+        znCombatPowerNotice.Show();
+    }
+}
+
+/// <summary>Combines all items of a type.</summary>
+public sealed class znItemCombineAllPacket()
+    : znWebPacket<znItemCombineAllPacket.RequestData, znItemCombineAllPacket.ResponseData>("/ItemCombineAll", server => server.ItemCombineAll)
+{
+    public class RequestData : znwRequest
+    {
+        public znE_ITEM_TYPE type;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        /// <summary>The type to go on with.</summary>
+        public znE_ITEM_TYPE type;
+
+        public List<znRewardInfoParam> rewards = [];
+    }
+
+    public static void Request(znE_ITEM_TYPE type) => new znItemCombineAllPacket().Send(new() { type = type });
+
+    /// <summary>The items themselves have come before.</summary>
+    public static void Response(ResponseData? data)
+    {
+        if (data is null) znGameMessageManager.Instance.SetGameText("GT_Combine_Item_Zero");
+        else znUIManager.Instance.ShowRewardUI(data.rewards);
+    }
+}
+
+/// <summary>Raises an item's level.</summary>
+public sealed class znItemLevelupPacket() : znWebPacket<znItemLevelupPacket.RequestData, znItemLevelupPacket.ResponseData>("/ItemLevelup", server => server.ItemLevelup)
+{
+    public class RequestData : znwRequest
+    {
+        public int itemType, key, addLevel;
+
+        /// <summary>Shows how the power of all characters changes, not that of the main character.</summary>
+        public bool showTotal;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int itemType, key, level;
+        public bool showTotal;
+    }
+
+    public static void Request(int type, int key, int addlevel, bool showTotal) =>
+        new znItemLevelupPacket().Send(new() { itemType = type, key = key, addLevel = addlevel, showTotal = showTotal });
+
+    public static void Response(ResponseData data)
+    {
+        if (Player.GetItemByKey(data.key) is not { } item)
+        {
+            Log.Error($"Item 정보를 찾을 수 없음 key[{data.key}]");
+            return;
+        }
+        if (data.showTotal) znCombatPowerNotice.SetPrev();
+        else znCombatPowerNotice.SetPrevMain();
+        item.level = data.level;
+        AddBuff(znAddBuffType.Collect_Item, item.data?.collectBuff, item.level);
+        if (Player.isEquipItem(item.key))
+        {
+            Player.pcInfo.ComputeStat();
+            Player.pcInfo.growthType = znGrowthType.ItemLevelUp;
+        }
+        else znSoundManager.Instance.Play("GrowthUp");
+        if (data.showTotal) znCombatPowerNotice.Show();
+        else znCombatPowerNotice.ShowMain();
+    }
+}
+
+/// <summary>Changes all copies of an item into points for the exchange.</summary>
+public sealed class znExChangeItemPacket() : znWebPacket<znExChangeItemPacket.RequestData, znExChangeItemPacket.ResponseData>("/ExChangeItem", server => server.ExChangeItem)
+{
+    public class RequestData : znwRequest
+    {
+        public int itemKey;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public znItemInfoParam itemParam = new();
+        public List<znRewardInfoParam> pointList = [];
+    }
+
+    public static void Request(int itemKey) => new znExChangeItemPacket().Send(new() { itemKey = itemKey });
+
+    public static void Response(ResponseData data)
+    {
+        if (Player.GetItemByKey(data.itemParam.key) is { } item) item.count = data.itemParam.count;
+        znUIManager.Instance.ShowRewardUI(data.pointList);
+    }
+}
+
+/// <summary>Gives one of each item, to those who make the game.</summary>
+public sealed class znItemAllPacket() : znWebPacket<znItemAllPacket.ResponseData>("/ItemAll", server => server.Admin_ItemAll)
+{
+    public class ResponseData : znwResponse
+    {
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request() => new znItemAllPacket().Send();
+
+    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
 }
 
 /// <summary>What the answers about worn items have in common.</summary>

@@ -70,6 +70,9 @@ public abstract class znExChangeValue(RowReader r) : znDataInfoBase(r)
 {
     public int grade { get; } = r.Int("Grade");
     public float value { get; } = r.Int("Value");
+
+    /// <summary>The points for one piece of a grade; none when that is not taken.</summary>
+    public static float? Of<T>(int? grade) where T : znExChangeValue => All<T>().FirstOrDefault(row => row.grade == grade)?.value;
 }
 
 /// <summary>What wardens are worth.</summary>

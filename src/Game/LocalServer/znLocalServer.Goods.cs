@@ -21,18 +21,6 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>True when the player can pay the next step of a character's growth.</summary>
-    public bool CheckNeedGoods(znE_NEED_GOODS_CONTENTS screen, znCharacterInfoParam character) => znGameUtil.GetGoodsList(screen) is { Count: > 0 } cost
-        && cost.All(goods => db_account.goodsInfo.CheckGoods(goods, znGrowthFormula.GetNeedGoods(screen, character, goods)));
-
-    /// <summary>Takes the price of the next step of a character's growth, all of it or nothing.</summary>
-    public bool ConsumeGoods(znE_NEED_GOODS_CONTENTS screen, znCharacterInfoParam character, znLogReason reason)
-    {
-        if (!CheckNeedGoods(screen, character)) return false;
-        foreach (var goods in znGameUtil.GetGoodsList(screen)!) ConsumeGoods(goods, znGrowthFormula.GetNeedGoods(screen, character, goods), true, false, reason);
-        return true;
-    }
-
     /// <summary>Takes all of a kind of goods.</summary>
     public void ResetGoods(znE_GOODS_TYPE type)
     {

@@ -2,22 +2,142 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    public znInventoryItemInfoParam? GetInventoryUseItemInfo(int key) => db_account.inventoryItems.infoList.Find(item => item.key == key);
+    /// <summary>Raises an item's level.</summary>
+    public znResultCode ItemLevelup(znItemLevelupPacket.RequestData data)
+    {
+        if (db_item.GetItemInfo(data.key) is not { level: > 0 } item || data.addLevel < 1) return Refuse("Server ItemLevelup 에러");
+        if (znDataInfoManager.Find<znDataInfoItem>(item.key) is not { } row) return Refuse("Server Item Data 에러");
+        // Whoever asks for more levels than anybody could pay must not keep the server counting.
+        var price = 0d;
+        for (var i = 0; i < data.addLevel && price <= db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.ItemPoint); i++)
+            price += znGrowthFormula.GetItemLevelUpGoods(item.level + i, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint);
+        if (!ConsumeGoods(znE_GOODS_TYPE.ItemPoint, price, true, false, znLogReason.Unknown)) return Refuse("Server Item Level up Goods 에러");
+        znAnalyticsManager.Instance.EventDataEquipLevelUp(item.level, item.level + data.addLevel, item.key);
+        item.level += data.addLevel;
+        db_item.Save(item);
+        CountItems("TypeLevel", item, data.addLevel);
+        CountItems("TypeTotalLevel", item, 0);
+        return Answer(new znItemLevelupPacket.ResponseData { itemType = data.itemType, key = item.key, level = item.level, showTotal = data.showTotal });
+    }
+
+    /// <summary>Makes copies of an item into copies of the next one of its chain.</summary>
+    public znResultCode ItemCombine(znItemCombinePacket.RequestData data)
+    {
+        if (GetItem(data.key) is not { } item || data.combineCount < 1) return Refuse("ItemCombine db 에러");
+        if (GetNextItem(item) is not { } next) return Refuse("NextKey db 에러");
+        var cost = (double)znDataInfoManager.otherData.itemCombineCount * data.combineCount;
+        if (item.count < cost) return Refuse("ItemCombine cost 에러");
+        item.count -= (float)cost;
+        db_item.Save(item);
+        AddCombined(next, data.combineCount);
+        znAnalyticsManager.Instance.EventDataEquipMerge(item);
+        return Answer(new znItemCombinePacket.ResponseData
+        {
+            itemType = data.itemType, key = item.key, count = item.count, nextKey = next.key, nextLevel = next.level, nextCount = next.count,
+            rewards = [ConvertRewardItem(next, data.combineCount)],
+        });
+    }
+
+    /// <summary>Combines all items of a type, and what comes of it again. Without anything to combine the answer is empty.</summary>
+    public znResultCode ItemCombineAll(znItemCombineAllPacket.RequestData data)
+    {
+        if (data.type is < znE_ITEM_TYPE.Weapon or >= znE_ITEM_TYPE.Count) return Refuse($"There are no items {data.type} to combine");
+        var most = znDataInfoManager.otherData.itemCombineCount;
+        var (rewards, made, isCombined) = (new List<znRewardInfoParam>(), 0, false);
+        for (var item = GetItem(znDataInfoManager.otherDataList.itemCombineKey[(int)data.type]); item is not null;)
+        {
+            if (made > 0)
+            {
+                AddCombined(item, made);
+                znAnalyticsManager.Instance.EventDataEquipMerge(item);
+            }
+            var next = GetNextItem(item);
+            var combined = next is null ? 0 : (int)(item.count / most);
+            if (combined > 0)
+            {
+                isCombined = true;
+                item.count -= combined * most;
+                db_item.Save(item);
+            }
+            if (made > combined * most) rewards.Add(ConvertRewardItem(item, made - combined * most));
+            (item, made) = (next, combined);
+        }
+        if (!isCombined) return Answer<znItemCombineAllPacket.ResponseData>(null);
+        ItemInfos();
+        return Answer(new znItemCombineAllPacket.ResponseData { type = GetCombinableType(data.type), rewards = rewards });
+    }
 
     /// <summary>Puts an item on a character in place of the one that it wears there, or takes that off.</summary>
     public znResultCode ItemEquip(znItemEquipPacket.RequestData data)
     {
         if (GetLeaderInfo(data.characterkey) is not { level: > 0 } character) return Refuse("ItemEquip db 에러!");
-        var worn = character.itemEquipInfo.Find(item => item.itemType == data.itemType);
-        if (data.isEquip)
-        {
-            if (!db_item.itemInfoList.Exists(item => item.key == data.itemKey && item.itemType == data.itemType && item.level > 0)) return Refuse("ItemEquip db 에러!");
-            if (worn is null) character.itemEquipInfo.Add(worn = new() { itemType = data.itemType });
-            worn.key = data.itemKey;
-            UpdateQuest(znE_QUEST_TYPE.Item, "EquipItem", "", 1);
-        }
-        else if (worn is not null) character.itemEquipInfo.Remove(worn);
+        if (!data.isEquip) character.itemEquipInfo.RemoveAll(worn => worn.itemType == data.itemType);
+        else if (GetItem(data.itemKey) is { level: > 0 } item && item.itemType == data.itemType) Equip(character, item);
+        else return Refuse("ItemEquip db 에러!");
         SaveLeaderInfo(character);
         return Answer(new znItemEquipPacket.ResponseData { characterKey = character.key, equipList = character.itemEquipInfo });
+    }
+
+    /// <summary>Puts the best item of a type on a character, if the player has one.</summary>
+    public znResultCode ItemAutoEquip(znItemAutoEquipPacket.RequestData data)
+    {
+        if (GetLeaderInfo(data.characterKey) is not { level: > 0 } character) return Refuse("ItemEquip db 에러!");
+        if (db_item.GetHighestItem(data.itemType) is { } best)
+        {
+            Equip(character, best);
+            SaveLeaderInfo(character);
+        }
+        return Answer(new znItemAutoEquipPacket.ResponseData { characterKey = character.key, equipList = character.itemEquipInfo });
+    }
+
+    /// <summary>Changes all copies of an item into points for the exchange.</summary>
+    public znResultCode ExChangeItem(znExChangeItemPacket.RequestData data)
+    {
+        if (GetItem(data.itemKey) is not { } item) return Refuse("최대치 아이템이 없음 데이터 및 저장된 데이터 확인");
+        if (znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>(znDataInfoManager.Find<znDataInfoItem>(item.key)?.grade) is not { } value) return Refuse("주인공 교환소 재화 데이터 없음");
+        var points = item.count * value;
+        item.count = 0;
+        db_item.Save(item);
+        var answer = new znExChangeItemPacket.ResponseData { itemParam = item };
+        if (points > 0)
+        {
+            ConsumeGoods(znE_GOODS_TYPE.ExChangePoint, -points, true, false, znLogReason.I_ExChangePoint);
+            answer.pointList.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ExChangePoint, pCount = points });
+        }
+        return Answer(answer);
+    }
+
+    static znRewardInfoParam ConvertRewardItem(znItemInfoParam item, int count) => new() { pType = znRewardType.Item, pValue = item.key, pCount = count };
+
+    znItemInfoParam? GetItem(int key) => db_item.itemInfoList.Find(item => item.key == key);
+
+    znItemInfoParam? GetNextItem(znItemInfoParam item) => znDataInfoManager.Find<znDataInfoItem>(item.key) is { nextKey: > 0 and var next } ? GetItem(next) : null;
+
+    void AddCombined(znItemInfoParam item, int count)
+    {
+        CollectItem(item);
+        item.count += count;
+        db_item.Save(item);
+        UpdateQuest(znE_QUEST_TYPE.Item, "CombineCount", "", count);
+    }
+
+    void Equip(znCharacterInfoParam character, znItemInfoParam item)
+    {
+        var worn = character.itemEquipInfo.Find(worn => worn.itemType == item.itemType);
+        if (worn is null) character.itemEquipInfo.Add(worn = new() { itemType = item.itemType });
+        worn.key = item.key;
+        UpdateQuest(znE_QUEST_TYPE.Item, "EquipItem", "", 1);
+    }
+
+    /// <summary>The first other type whose items can be combined; the same one when there is none.</summary>
+    znE_ITEM_TYPE GetCombinableType(znE_ITEM_TYPE type) => (znE_ITEM_TYPE)db_item.itemInfoList
+        .Where(item => item.itemType != (int)type && item.level > 0 && item.count >= znDataInfoManager.otherData.itemCombineCount && GetNextItem(item) is not null)
+        .Select(item => item.itemType).DefaultIfEmpty((int)type).Min();
+
+    /// <summary>Counts something for the quests about an item's type, and for those about all.</summary>
+    void CountItems(string what, znItemInfoParam item, int count)
+    {
+        UpdateQuest(znE_QUEST_TYPE.Item, what, ((znE_ITEM_TYPE)item.itemType).ToString(), count);
+        UpdateQuest(znE_QUEST_TYPE.Item, what, "None", count);
     }
 }

@@ -66,8 +66,8 @@ public sealed partial class znLocalServer
     {
         if (item.level != 0) return;
         item.level = 1;
-        foreach (var counted in (string[])["TypeCount", "TypeTotalLevel"])
-            foreach (var type in (string[])[((znE_ITEM_TYPE)item.itemType).ToString(), "None"]) UpdateQuest(znE_QUEST_TYPE.Item, counted, type, 0);
+        CountItems("TypeCount", item, 0);
+        CountItems("TypeTotalLevel", item, 0);
     }
 
     /// <summary>Makes a special weapon the player's own. The caller saves it.</summary>

@@ -118,6 +118,9 @@ public sealed class znLeaderLevelSyncInfoParam
 
     public znLeaderLevelSyncInfoItemParam? GetItemByIndex(int index) => itemList.Find(item => item.index == index);
 
+    /// <summary>The level that an owned warden has by its slot, or by the lowest one.</summary>
+    public int GetLevel(int leaderKey) => GetItemByLeaderKey(leaderKey)?.level ?? minLevel;
+
     public bool HasLeader(int leaderKey) => GetItemByLeaderKey(leaderKey) is not null;
 
     /// <summary>Puts a warden into the first empty slot; none when all are taken.</summary>

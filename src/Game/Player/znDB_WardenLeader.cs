@@ -18,7 +18,7 @@ public sealed class znDB_WardenLeader : znDB_GameBase
         foreach (var leader in wardensList)
         {
             // Without slots there is no common level.
-            if (leader.level > 0 && levelSyncInfo.itemList.Count > 0) leader.level = levelSyncInfo.GetItemByLeaderKey(leader.key)?.level ?? levelSyncInfo.minLevel;
+            if (leader.level > 0 && levelSyncInfo.itemList.Count > 0) leader.level = levelSyncInfo.GetLevel(leader.key);
             SetSkill(leader);
             var presets = leader.potentialInfo.presetInfo;
             while (presets.Count < znDataInfoManager.otherData.leaderPotentialPresetCount) presets.Add(new());

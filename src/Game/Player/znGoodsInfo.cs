@@ -31,7 +31,7 @@ public sealed class znGoodsInfo
     public List<znGoods> goods = [];
     public znGoods cashCrystal = new() { type = znE_GOODS_TYPE.Crystal };
 
-    public double GetGoods(znE_GOODS_TYPE type) => Get(type).value + (type == znE_GOODS_TYPE.Crystal ? cashCrystal.value : 0);
+    public double GetGoods(znE_GOODS_TYPE type) => (Find(type)?.value ?? 0) + (type == znE_GOODS_TYPE.Crystal ? cashCrystal.value : 0);
 
     public double GetValue(znE_GOODS_TYPE type) => GetGoods(type);
 
@@ -47,21 +47,20 @@ public sealed class znGoodsInfo
     public bool AddValue(znE_GOODS_TYPE type, double value, bool isCash = false)
     {
         if (type == znE_GOODS_TYPE.Crystal) return AddCrystal(value, isCash);
-        var goods = Get(type);
-        var sum = goods.value + value;
+        var sum = GetGoods(type) + value;
         if (value < 0 && sum < 0) return false;
         if (znDataInfoManager.otherDataList.goodsLimitDic.TryGetValue(type, out var limit)) sum = Math.Min(sum, limit);
-        goods.SetValue(sum, false);
+        Get(type).SetValue(sum, false);
         return true;
     }
 
     /// <inheritdoc cref="AddValue"/>
     public bool AddCrystal(double value, bool isCash)
     {
+        if (value < 0 && GetGoods(znE_GOODS_TYPE.Crystal) + value < 0) return false;
         var free = Get(znE_GOODS_TYPE.Crystal);
         if (value > 0) (isCash ? cashCrystal : free).SetValue(value, true);
         if (value >= 0) return true;
-        if (cashCrystal.value + free.value + value < 0) return false;
         var fromCash = Math.Min(Math.Max(cashCrystal.value, 0), -value);
         if (fromCash > 0) cashCrystal.SetValue(-fromCash, true);
         if (fromCash < -value) free.SetValue(value + fromCash, true);
@@ -102,10 +101,16 @@ public sealed class znGoodsInfo
 
     znGoods Get(znE_GOODS_TYPE type)
     {
-        foreach (var known in goods)
-            if (known.type == type) return known;
+        if (Find(type) is { } known) return known;
         var made = new znGoods { type = type };
         goods.Add(made);
         return made;
+    }
+
+    znGoods? Find(znE_GOODS_TYPE type)
+    {
+        foreach (var known in goods)
+            if (known.type == type) return known;
+        return null;
     }
 }

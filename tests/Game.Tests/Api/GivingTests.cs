@@ -1,28 +1,12 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class GivingTests : IDisposable
+public sealed class GivingTests : SignedInTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public GivingTests() => _game = new TestGame(_folder).Started().SignedIn();
-
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     static int Weapon => Server.db_item.itemInfoList[0].key;
 
     static int Warden => Player.leaderInfolist[0].key;
 
     static int Rune => znDataInfoManager.Instance.GetDatas(znDataInfoType.Item).Values.Cast<znDataInfoItem>().First(row => row.type == znE_ITEM_TYPE.Rune)._key;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     /// <summary>Three of each kind, and what the player has more by them.</summary>
     static readonly (znRewardType Type, Func<int> Key, Func<double> Held, double Gain)[] Kinds =
@@ -53,14 +37,14 @@ public sealed class GivingTests : IDisposable
             Give(type, key(), 3);
             Assert.Equal((type, gain), (type, held() - before));
         }
-        Assert.Equal([], _game.Lines);
+        Assert.Equal([], Game.Lines);
     }
 
     [Fact]
     public void What_is_unknown_does_not_keep_the_rest_and_what_finds_no_place_comes_by_mail()
     {
         Server.ProcessRewards([Reward(znRewardType.CommonPassPremium, 99, 1), Reward(znRewardType.Goods, 0, 5), Reward(znRewardType.Goods, 0, 6)], false, znLogReason.Unknown);
-        Assert.Equal("There is no CommonPassPremium 99 to give", Assert.Single(_game.Lines));
+        Assert.Equal("There is no CommonPassPremium 99 to give", Assert.Single(Game.Lines));
         Assert.Equal(11, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - znDataInfoManager.otherDataList.startGoodsInfo.Find(goods => goods.type == znE_GOODS_TYPE.Gold)!.startValue);
 
         var free = Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
@@ -72,10 +56,6 @@ public sealed class GivingTests : IDisposable
         znPostGetPacket.Request([Player.postList[0].id]);
         Assert.Equal(2, Player.postList.Single().reward.count);
     }
-
-    static void Give(znRewardType type, int key, int count) => Server.ProcessRewards([Reward(type, key, count)], false, znLogReason.Unknown);
-
-    static znRewardInfoParam Reward(znRewardType type, int key, int count) => new() { pType = type, pValue = key, pCount = count };
 
     static int First(znDataInfoType kind) => znDataInfoManager.Instance.GetDatas(kind).Keys.First();
 }

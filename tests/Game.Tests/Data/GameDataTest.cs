@@ -41,9 +41,10 @@ public abstract class GameDataTest : IDisposable
         znGameText.Clear();
         GC.SuppressFinalize(this);
     }
+}
 
-    sealed class Loaded(double part) : Random
-    {
-        public override int Next(int maxValue) => (int)Math.Round(part * (maxValue - 1));
-    }
+/// <summary>Dice of which each throw gives the same part of what is possible.</summary>
+sealed class Loaded(double part) : Random
+{
+    public override int Next(int maxValue) => (int)Math.Round(part * (maxValue - 1));
 }

@@ -1,0 +1,9 @@
+namespace Wardens.Game;
+
+/// <summary>What only those may ask for who make the game.</summary>
+public sealed partial class znLocalServer
+{
+    /// <summary>Gives one of each item.</summary>
+    public znResultCode Admin_ItemAll() => !znAccountManager.Instance.isAdmin ? Refuse("Only the makers of the game are given all items")
+        : Answer(new znItemAllPacket.ResponseData { rewardList = ProcessRewards([.. db_item.itemInfoList.Select(item => ConvertRewardItem(item, 1))], false, znLogReason.Unknown) });
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+public sealed partial class znLocalServer
+{
+    public znInventoryItemInfoParam? GetInventoryUseItemInfo(int key) => db_account.inventoryItems.infoList.Find(item => item.key == key);
+
+    /// <summary>Uses up items of the bag and gives what they hold. Those that would give nothing are kept.</summary>
+    public znResultCode InventoryUse(znInventoryUsePacket.RequestData data)
+    {
+        if (GetInventoryUseItemInfo(data.key) is not { } item) return Refuse("Server Inventory Item 비정상!");
+        if (data.count < 1 || item.count < data.count) return Refuse("Server Inventory count 비정상!");
+        if (znDataInfoManager.Find<znDataInfoInventory>(data.key) is not { } row || GetContents(row, data.count, data.subKey) is not { Count: > 0 } rewards)
+            return Refuse($"InventoryItem 비정상! {data.key}");
+
+        item.count -= data.count;
+        ItemLog.Add($"{item.key}", -data.count, item.count + data.count, item.count, znLogReason.D_InventoryUse);
+        var given = ProcessRewards(rewards, false, znLogReason.I_InventoryUse);
+        if (item.count <= 0) db_account.inventoryItems.infoList.Remove(item);
+        db_account.SaveInventoryItem();
+        UpdateQuest(znE_QUEST_TYPE.Item, "InventoryUse", $"{item.key}", data.count);
+        return Answer(new znInventoryUsePacket.ResponseData { param = item, rewardList = given, type = (int)row.rewardType });
+    }
+
+    /// <summary>What so many items hold: the toll of some hours, the warden that the player has chosen, or draws of a group.</summary>
+    List<znRewardInfoParam> GetContents(znDataInfoInventory row, int count, int chosen)
+    {
+        var param = int.Parse(row.param1, CultureInfo.InvariantCulture);
+        if (row.IsTimeReward()) return GetTimeRewardList(param * 60d * count, row.rewardType).ConvertAll(reward => reward.data);
+        var rewards = new List<znRewardInfoParam>();
+        var isChoice = row.rewardType == znE_INVENTORY_REWARD_TYPE.LeaderSelect;
+        znGameUtil.GetRewardInfoParamFromGroup(param, isChoice ? 1 : count, rewards, isAll: isChoice);
+        return !isChoice ? rewards
+            : rewards.Exists(reward => reward.pType == znRewardType.Leader && reward.pValue == chosen) ? [new() { pType = znRewardType.Leader, pValue = chosen, pCount = count }]
+            : [];
+    }
+}
