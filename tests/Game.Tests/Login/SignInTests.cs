@@ -22,7 +22,7 @@ public sealed class SignInTests : IDisposable
     static void Enter(TestGame game, string button)
     {
         game.Press(button);
-        game.App.Run(() => znLocalServer.Instance.posComplete);
+        game.App.Run(() => game.App.Scene.Name == "LobbyScene");
     }
 
     static void OpenSettings(TestGame game)
@@ -69,7 +69,7 @@ public sealed class SignInTests : IDisposable
         (conduct.Refusal, conduct.Silent, conduct.Delay) = (how == "refused" ? "no" : null, how == "silent", TimeSpan.FromSeconds(how == "late" ? 25 : 0));
         game.Press("BtnGuest");
         game.App.Run(() => game.Box.Length > 0, limit: 21);
-        Assert.Equal(znGameText.GetText("GT_Login_Failed"), game.Box);
+        Assert.Equal(znGameText.GetText("GT_Login_Failed", how == "refused" ? "no" : "no answer"), game.Box);
         game.Press("BTN_OK");
 
         (conduct.Refusal, conduct.Silent, conduct.Delay) = (null, false, default);
@@ -82,6 +82,9 @@ public sealed class SignInTests : IDisposable
     public void The_language_is_chosen_in_the_settings_and_holds_from_the_title_on()
     {
         using var game = AtTheGate();
+        Enter(game, "BtnGuest");
+        znSceneLoader.LoadLoginScene();
+        game.Started();
         game.Press("BtnSetting");
         var languages = game.App.Scene.Find("DropdownChangeLanguage")!.Get<Dropdown>()!;
         var other = languages.Options.ToList().IndexOf("繁體中文");
@@ -92,6 +95,7 @@ public sealed class SignInTests : IDisposable
         game.Press("BTN_OK");
         game.Started();
         Assert.Contains(game.App.Scene.Find("UILogin")!.GetAll<Text>(), text => text.Value == "輕觸開始");
+        Enter(game, "BtnStart");
     }
 
     [Fact]
@@ -107,7 +111,7 @@ public sealed class SignInTests : IDisposable
             conduct.Refusal = "not now";
             game.Press("BtnDeleteAccount");
             game.Press("BTN_OK");
-            game.App.Run(() => game.Box == znGameText.GetText("GT_Account_Failed"));
+            game.App.Run(() => game.Box == znGameText.GetText("GT_Account_Failed", "not now"));
             game.Press("BTN_OK");
             Assert.False(Account.isFirstLogin);
             conduct.Refusal = null;

@@ -36,7 +36,8 @@ public sealed partial class znAccountManager
     }
 
     /// <summary>Signs the player in and opens the account; a new player gets one.</summary>
-    public void Login(znLoginType type, Action cb, Action failed)
+    /// <param name="failed">Hears the reason why not.</param>
+    public void Login(znLoginType type, Action cb, Action<string> failed)
     {
         if (isLogining) return;
         isLogining = true;
@@ -58,7 +59,7 @@ public sealed partial class znAccountManager
             _attempt++;
             isLogining = false;
             Log.Warning($"Nobody could be signed in as {type}: {answer.Error}");
-            failed();
+            failed(answer.Error!);
         }
     }
 

@@ -71,10 +71,10 @@ public sealed class znUILogin : znUIPanel
         znUIManager.Instance.SetFloatingMessage("GT_Connecting");
         // The answer comes before that about the account.
         znFBManager.Instance.login.CheckConnectState();
-        Account.Login(type, StartLogin, () =>
+        Account.Login(type, StartLogin, error =>
         {
             znUIManager.Instance.SetFloatingMessage("");
-            znUIManager.Instance.MessageBoxGameText("GT_Login_Failed", () => { }, znGlobalObject.Quit);
+            znUIManager.Instance.MessageBox(znGameText.GetText("GT_Login_Failed", error), () => { }, znGlobalObject.Quit);
         });
     }
 

@@ -5,7 +5,7 @@ public sealed class znUINotice : znUIPopup
 {
     [Child] Text NoticeText, NoNoticeText;
     [Child] Toggle ToggleTodayDone;
-    [Child] Node BtnSurvey;
+    [Child] Node TodayDone, BtnSurvey;
 
     /// <summary>It has been shown in this run of the game.</summary>
     public static bool isOpen { get; private set; }
@@ -15,7 +15,7 @@ public sealed class znUINotice : znUIPopup
         isOpen = true;
         var info = znFBManager.Instance.login.connectInfo;
         var isThere = info?.isNoticeExist() == true;
-        NoticeText.Node.Active = isThere;
+        NoticeText.Node.Active = TodayDone.Active = isThere;
         NoNoticeText.Node.Active = !isThere;
         if (isThere) NoticeText.Value = info!.GetNotice();
         ToggleTodayDone.On = znGameInfo.Instance.isNoticeTodayDone;
@@ -24,7 +24,7 @@ public sealed class znUINotice : znUIPopup
     }
 
     [Button("ToggleTodayDone")]
-    void TodayDone() => znGameInfo.Instance.ConfigData(znConfigType.NoticeToday, true, ToggleTodayDone.On);
+    void DoneToday() => znGameInfo.Instance.ConfigData(znConfigType.NoticeToday, true, ToggleTodayDone.On);
 
     [Button("BtnSurvey")]
     void Survey() => Pages.Survey();

@@ -75,7 +75,7 @@ public sealed class znUISetting_Account : znUIBase
         if (answer.Failed)
         {
             Log.Warning($"The account stays as it is: {answer.Error}");
-            znUIManager.Instance.MessageBoxGameText("GT_Account_Failed");
+            znUIManager.Instance.MessageBox(znGameText.GetText("GT_Account_Failed", answer.Error!));
             return;
         }
         if (isDeleted) znAnalyticsManager.Instance.EventDataGameDeletion(Account.accountID);
