@@ -156,6 +156,15 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         return popup;
     }
 
+    /// <summary>Opens the panels and popups that were asked for before the lobby was there.</summary>
+    public void OpenReserved()
+    {
+        foreach (var name in reservationUI) CreatePanel(name);
+        foreach (var name in reservationPopupUI) CreatePopup(name);
+        reservationUI.Clear();
+        reservationPopupUI.Clear();
+    }
+
     public void ClosePopup()
     {
         if (_popupList.Count == 0) return;
