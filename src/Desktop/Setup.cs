@@ -32,6 +32,7 @@ static class Setup
     public static void LoadTexts(App app, string language)
     {
         znRegionConfig.LANGUAGE_TYPE = Enum.Parse<znE_LANGUAGE_TYPE>(language);
+        znRegionConfig.SetLocalLanguage(language);
         znGameText.LoadJsonStartText();
         app.Run(() => znGameText.loadComplete);
         znGameText.LoadJsonText();

@@ -65,7 +65,6 @@ public sealed class Place : Component
         foreach (var part in data.Parts)
         {
             var node = new Node(part.Kind, Node) { Position = new Vector3(part.At, 0) };
-            var depth = Depth(node.WorldPosition.Y);
             switch (part.Kind)
             {
                 case "layer":
@@ -76,11 +75,11 @@ public sealed class Place : Component
                 case "thing":
                     node.Position += new Vector3(0, part.Sprite!.Size.Y / 2, 0);
                     node.Add<Picture>().Sprite = part.Sprite;
-                    node.DrawOrder = depth;
+                    node.DrawOrder = Depth(part.At.Y);
                     break;
                 case "light" or "lamp":
                     AddLight(node, part.Sprite, part.Size);
-                    node.DrawOrder = part.Kind == "light" ? order++ : depth;
+                    node.DrawOrder = part.Kind == "light" ? order++ : Depth(part.At.Y);
                     _layers.Add((node, part.At, part.Move));
                     break;
                 case "ground": node.Add<Ground>().Points = part.Points; break;
@@ -90,12 +89,12 @@ public sealed class Place : Component
         }
     }
 
-    /// <summary>What stands lower in the world stands nearer.</summary>
+    /// <summary>What stands lower stands nearer.</summary>
     public static int Depth(float y) => (int)MathF.Floor(5000 - 10 * y);
 
     protected override void LateUpdate()
     {
-        var eye = App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? Vector3.Transform(view.Node.WorldPosition, Node.Inverse) : default;
+        var eye = App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? view.Node.WorldPosition - Node.WorldPosition : default;
         foreach (var (layer, at, move) in _layers) layer.Position = new Vector3(at.X + eye.X * (1 - move), at.Y + eye.Y * (1 - move), 0);
         foreach (var (light, phase) in _lights)
             light.Scale = new Vector3(1 + Breath * MathF.Sin((float)(App.Current.Clock.Now / BreathSeconds % 1) * MathF.Tau + phase));

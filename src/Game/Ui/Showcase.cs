@@ -17,7 +17,7 @@ public static class Showcase
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
         Fill(znGameInfo.Instance);
         App.Current.LoadScene("LobbyScene");
-        App.Current.Run(() => znGlobalObject.curScene is znLobbyScene);
+        App.Current.Run(() => App.Current.Scene.Find("Camp")?.Get<LobbyCamp>()?.Figures.Count > 0);
         if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUIPanel>() is not null) ui.CreatePanel(name);
         else if (template.Get<znUIPopup>() is not null) ui.CreatePopup(name, znE_GOODS_TYPE.Gold);

@@ -1,0 +1,61 @@
+namespace Wardens.Game;
+
+/// <summary>The lobby: its screen, and behind it the camp where the player's wardens pass the evening.</summary>
+public sealed class znLobbyScene : znSceneBase
+{
+    [Child] LobbyCamp Camp;
+
+    /// <summary>The first deck stands there, because the player has not chosen anybody.</summary>
+    public bool isDeckCharacters { get; private set; }
+
+    /// <summary>Those whom the player chose for his profile, or else his first deck.</summary>
+    public List<znCharacterInfo> GetLobbyCharacterList()
+    {
+        var player = znGameInfo.Instance;
+        var profile = player.profileLeaders;
+        isDeckCharacters = profile.HeadKey == 0 && profile.infoList.Count == 0;
+        var keys = isDeckCharacters ? player.GetBattleDeckInfo(0)?.deckList.Select(place => place.key) ?? [] : profile.infoList.Prepend(profile.HeadKey);
+        return keys.Where(key => key > 0).Select(player.GetCharacterInfo).OfType<znCharacterInfo>()
+            .Where(info => info.data.characterType == znCharacterType.Player || info.isActive).ToList();
+    }
+
+    /// <summary>Lets somebody come whom the player has just chosen.</summary>
+    public void AddCharacter(int key)
+    {
+        if (isDeckCharacters) SpawnCharacter();
+        else if (!Camp.Figures.Any(figure => figure.info.key == key) && GetLobbyCharacterList().Find(info => info.key == key) is { } info) Camp.Add(info);
+    }
+
+    public void RemoveCharacter(int key)
+    {
+        Camp.Remove(key);
+        if (Camp.Figures.Count <= 1 && !isDeckCharacters) SpawnCharacter();
+    }
+
+    /// <summary>Everybody puts on what he wears now.</summary>
+    public void ResetSkinCharacter()
+    {
+        foreach (var figure in Camp.Figures) figure.Dress();
+    }
+
+    protected override void Started()
+    {
+        var ui = znUIManager.Instance;
+        ui.CreateSceneUI("UILobby");
+        ui.OpenReserved();
+        SpawnCharacter();
+        znSoundManager.Instance.PlayBGM("LobbyBGM");
+    }
+
+    protected override void Update()
+    {
+        var input = App.Current.Input;
+        if (!input.WasReleased || input.OverUi || !znGameCamera.camera) return;
+        var tapped = App.Current.Colliders.At(znGameCamera.camera.ToWorld(input.Position), "Character").FirstOrDefault()?.Node.Get<LobbyFigure>();
+        if (tapped?.info.data.characterType != znCharacterType.WardenLeader) return;
+        tapped.Speak();
+        znSoundManager.Instance.Play("ButtonSound");
+    }
+
+    void SpawnCharacter() => Camp.Show(GetLobbyCharacterList());
+}
