@@ -12,6 +12,7 @@ public sealed class CampTests : IDisposable
     public CampTests()
     {
         _game = new TestGame(_folder).Started();
+        DataHost.Random = new Random(1);
         _camp = _game.App.Assets.Now<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
         _camp.Show(Watch.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0)));
     }
