@@ -1,31 +1,38 @@
 namespace Wardens.Game;
 
-/// <summary>Gives the player another name, if nobody else has it. The contents server answers, which knows all players.</summary>
-public sealed class znSetNicknamePacket() : znWebPacket("/SetNickname")
+/// <summary>Gives the player another name, if nobody else has it. The answer comes when the contents server, which knows all players, has looked.</summary>
+public sealed class znSetNicknamePacket()
+    : znWebPacket<znSetNicknamePacket.RequestData, znSetNicknamePacket.ResponseData>("/SetNickname", server => server.SetNickName)
 {
-    /// <param name="isCost">The player pays for it.</param>
-    public static void Request(string nickName, bool isCost)
+    public class RequestData : znwRequest
     {
-        var server = znLocalServer.Instance;
-        var cost = isCost ? znDataInfoManager.otherData.nickNameChangeCost : 0;
-        if (server.db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) < cost) return;
-        znUIManager.Instance.ShowMiniLoading(true);
-        znVirtualServerManager.instance.SendNickNameDuplicateCheck(nickName, answer =>
-        {
-            if (answer.errorCode == ContentsErrorCode.SUCCESS && cost > 0) server.ConsumeGoods(znE_GOODS_TYPE.Crystal, cost, true, false, znLogReason.D_NickNameChange);
-            Response(nickName, answer.errorCode);
-        });
+        public string nickName = "";
+
+        /// <summary>The player pays for it. Only the first name is free.</summary>
+        public bool isCost;
     }
 
-    static void Response(string nickName, ContentsErrorCode result)
+    public class ResponseData : znwResponse
+    {
+        public string nickName = "";
+        public ContentsErrorCode result;
+    }
+
+    public static void Request(string nickName, bool isCost)
+    {
+        znUIManager.Instance.ShowMiniLoading(true);
+        new znSetNicknamePacket { OnResErrorCB = _ => Response(new() { result = ContentsErrorCode.NONE }) }.Send(new() { nickName = nickName, isCost = isCost });
+    }
+
+    public static void Response(ResponseData data)
     {
         var ui = znUIManager.Instance;
         ui.ShowMiniLoading(false);
-        switch (result)
+        switch (data.result)
         {
             case ContentsErrorCode.SUCCESS:
-                znAnalyticsManager.Instance.EventDataNickNameChange(znAccountManager.Instance.nickName, nickName);
-                znAccountManager.Instance.SetNickname(nickName);
+                znAnalyticsManager.Instance.EventDataNickNameChange(znAccountManager.Instance.nickName, data.nickName);
+                znAccountManager.Instance.SetNickname(data.nickName);
                 ui.ClosePopup();
                 RulesHost.Screens.Refresh("UILobby");
                 break;
@@ -33,7 +40,7 @@ public sealed class znSetNicknamePacket() : znWebPacket("/SetNickname")
                 ui.MessageBoxGameText("GT_Nickname_Duplicate");
                 break;
             default:
-                ui.ServerCallbackErrorMessageBox(result.ToString());
+                ui.ServerCallbackErrorMessageBox(data.result.ToString());
                 ui.ClosePopup();
                 break;
         }

@@ -2,7 +2,29 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    const int MaxIntroduceLength = 30;
+    const int MinNameLength = 2, MaxNameLength = 8, MaxIntroduceLength = 30;
+
+    /// <summary>Asks the contents server for a name, and takes the price once the player has it.</summary>
+    public znResultCode SetNickName(znSetNicknamePacket.RequestData data)
+    {
+        var isFirst = znAccountManager.Instance.nickName.Length == 0 || db_account.guideQuest.key == znDataInfoManager.otherData.guideQuestKey;
+        var cost = data.isCost ? znDataInfoManager.otherData.nickNameChangeCost : 0;
+        if (data.nickName.Length is < MinNameLength or > MaxNameLength) return Refuse("Server Nickname size 비정상!");
+        if (!data.isCost && !isFirst || !db_account.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost)) return Refuse("A new name is not paid for");
+        znVirtualServerManager.instance.SendNickNameDuplicateCheck(data.nickName, reply =>
+        {
+            var answer = new znSetNicknamePacket.ResponseData { nickName = data.nickName, result = reply.errorCode };
+            // The answer can be about an earlier name, and the crystals can have gone meanwhile: then the player stays who he was.
+            if (reply.errorCode == ContentsErrorCode.SUCCESS
+                && (reply.nickName != data.nickName || cost > 0 && !ConsumeGoods(znE_GOODS_TYPE.Crystal, cost, true, false, znLogReason.D_NickNameChange)))
+            {
+                answer.result = ContentsErrorCode.NONE;
+                znSyncUserDataPacket.RequestProfile();
+            }
+            Answer(answer);
+        });
+        return znResultCode.Success;
+    }
 
     public znResultCode SetIntroduce(znSetIntroducePacket.RequestData data)
     {

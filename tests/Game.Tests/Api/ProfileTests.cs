@@ -44,6 +44,30 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void Who_can_no_longer_pay_keeps_his_old_name()
+    {
+        Server.ResetGoods(znE_GOODS_TYPE.Crystal);
+        Assert.Equal("Rowan", Rename("Rowan", false));
+        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -znDataInfoManager.otherData.nickNameChangeCost, true, false, znLogReason.Unknown);
+        Assert.Equal("Rowan", Rename("Odda", true, () => Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, 1, true, false, znLogReason.Unknown)));
+        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -1, true, false, znLogReason.Unknown);
+        Assert.Equal("Odda", Rename("Odda", true));
+        Assert.Equal("Odda", Rename("Orla", true));
+        Server.db_account.guideQuest.key++;
+        Assert.Equal("Odda", Rename("Orla", false));
+
+        string? Rename(string name, bool isCost, Action? meanwhile = null)
+        {
+            znSetNicknamePacket.Request(name, isCost);
+            meanwhile?.Invoke();
+            _game.App.Run(() => !znUIManager.Instance.isShowMiniLoading());
+            var seen = Seen().nick;
+            Assert.Equal(znAccountManager.Instance.nickName, seen);
+            return seen;
+        }
+    }
+
+    [Fact]
     public void A_portrait_is_unlocked_by_its_quest_and_then_seen_by_others()
     {
         var portrait = Player.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Portrait)!.infoList.First(info => info.questInfo?.data is { type: znE_QUEST_TYPE.Leader, subType: "Have" });
@@ -58,11 +82,8 @@ public sealed class ProfileTests : IDisposable
         znSetIntroducePacket.Request(new string('z', 30));
         Assert.Equal((true, portrait.key, 30), (portrait.param.isOn, Player.portraitId, Player.profileIntroduce.Length));
 
-        UserInfoPacket? seen = null;
-        _game.App.Step();
-        znVirtualServerManager.instance.SendGetUserInfo(znAccountManager.Instance.accountID, reply => seen = reply.userInfo);
-        _game.App.Run(() => seen is not null);
-        Assert.Equal((portrait.key, Player.profileIntroduce), (seen!.portraitID, seen.selfIntroduce));
+        var seen = Seen();
+        Assert.Equal((portrait.key, Player.profileIntroduce), (seen.portraitID, seen.selfIntroduce));
     }
 
     [Fact]
@@ -95,6 +116,16 @@ public sealed class ProfileTests : IDisposable
             znIllustEquipPacket.Request(key, Rowan);
             return Player.singleIllustList.Single().isSelect;
         }
+    }
+
+    /// <summary>What others see of the player.</summary>
+    UserInfoPacket Seen()
+    {
+        UserInfoPacket? seen = null;
+        _game.App.Step();
+        znVirtualServerManager.instance.SendGetUserInfo(znAccountManager.Instance.accountID, reply => seen = reply.userInfo);
+        _game.App.Run(() => seen is not null);
+        return seen!;
     }
 
     static void Hire(params int[] wardens) =>
