@@ -44,8 +44,9 @@ public sealed partial class znLocalServer
     /// <summary>Gives what letters bring. A bought product comes by mail as well; taking that letter grants it, or begins the subscription.</summary>
     public znResultCode PostGet(znPostGetPacket.RequestData data)
     {
-        var mail = db_account.postInfoList.infoList;
-        var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && !letter.isGet)).OfType<znPostInfoParam>().ToList();
+        var (mail, now) = (db_account.postInfoList.infoList, znGameUtil.GetCurrentSeconds());
+        var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && !letter.isGet && !(letter.isRemovePost && letter.endTime < now)))
+            .OfType<znPostInfoParam>().ToList();
         if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("db ����");
         var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
         if (products.Exists(product => product.Row is null || znDataInfoManager.Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("Server ShopData ������!");

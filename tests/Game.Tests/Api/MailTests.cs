@@ -32,16 +32,19 @@ public sealed class MailTests : IDisposable
         Send("a", znRewardType.Goods, 0, 5);
         Send("b", znRewardType.CashProduct, 99, 1);
         Send("c", znRewardType.CashProduct, Pack, 2);
+        Send("d", znRewardType.Goods, 0, 5);
+        Server.db_account.postInfoList.infoList[^1].remainTime = -1;
+        Server.db_account.postInfoList.infoList[^1].startTime -= 5;
         var documents = PlayerGame.Documents;
-        foreach (var ids in (string[][])[["a", "b"], ["a", "a"], ["a", "x"], []]) Take(ids);
+        foreach (var ids in (string[][])[["a", "b"], ["a", "a"], ["a", "x"], ["d"], []]) Take(ids);
         Server.PostRemove(new() { list = ["a"] });
         Assert.Equal(documents, PlayerGame.Documents);
 
         Take("a", "c");
         Assert.Equal((25, 5), (Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ShopMileage)));
         // The product stays on show for a while, and can be thrown away.
-        Assert.Equal([("b", false), ("c", true)], Player.postList.Select(letter => (letter.id, letter.isGet)));
-        Server.PostRemove(new() { list = ["c"] });
+        Assert.Equal([("b", false), ("c", true), ("d", false)], Player.postList.Select(letter => (letter.id, letter.isGet)));
+        Server.PostRemove(new() { list = ["c", "d"] });
         Assert.Equal("b", Player.postList.Single().id);
     }
 
