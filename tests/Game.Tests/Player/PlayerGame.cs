@@ -21,6 +21,8 @@ sealed class PlayerGame : IDisposable
         znVirtualServerManager.instance.InitTimeServer();
         App.Run(() => znVirtualServerManager.instance.INIT_TIME);
         Assert.True(znDataInfoManager.Instance.LoadData(data));
+        znGameText.LoadJsonStartText();
+        App.Run(() => znGameText.loadComplete);
         znFBManager.Instance.login.Init("login");
         Server.LoadGateway();
         App.Run(() => Server.db_gateway.isLoaded);
@@ -31,6 +33,12 @@ sealed class PlayerGame : IDisposable
 
     public GameServices Services { get; }
 
+    /// <summary>Under which the player's documents stand.</summary>
+    public string Id => znAccountManager.Instance.gameID;
+
+    /// <summary>What the message box says; empty while none is shown.</summary>
+    public string Box => App.Scene.Find("UIMessageBox") is { } box ? box.Find("Text")!.Get<Text>()!.Value : "";
+
     public static znLocalServer Server => znLocalServer.Instance;
 
     public static znGameDB Database => znFBManager.Instance.game;
@@ -38,21 +46,27 @@ sealed class PlayerGame : IDisposable
     /// <summary>The documents as they are saved, one a line.</summary>
     public static string Documents => string.Join('\n', Enumerable.Range(0, (int)znDBType.Count).Select(type => SavedJson.Write(Server.GetDB((znDBType)type))));
 
-    /// <summary>Reads the documents and makes them ready.</summary>
+    /// <summary>Reads the documents, makes them ready, and waits until all of that is saved.</summary>
     public PlayerGame Loaded()
     {
         Server.Load();
         App.Run(() => Server.complete);
         Server.LoadPostProcess();
+        Pass(TimeSpan.FromSeconds(2));
         return this;
     }
 
     /// <summary>Lets the time pass in one frame, as after a sleep of the machine, and what was to be saved be saved.</summary>
     public void Pass(TimeSpan time)
     {
-        App.Step(time.TotalSeconds);
-        App.Step();
-        App.Step();
+        for (var frame = 0; frame < 4; frame++) App.Step(time.TotalSeconds / 4);
+    }
+
+    /// <summary>Writes into the game database past the game.</summary>
+    public void Store(string? json, params string[] path)
+    {
+        Database.reference.Set(path, json);
+        Database.reference.Flush();
     }
 
     /// <summary>What stands at a path of the game database.</summary>
