@@ -72,17 +72,19 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>Presses a button by its name: in its middle, or wherever the player happens to hit it.</summary>
-    public void Press(string button, Vector2? at = null)
+    public void Press(string button, Vector2? at = null) => Press(App, button, at);
+
+    public static void Press(App app, string button, Vector2? at = null)
     {
         // Nobody presses what he has not seen yet.
-        App.Step();
-        App.Input.Move(at ?? Center(App.Scene.Find(button)!));
-        App.Input.Press();
-        App.Step();
-        App.Input.Release();
-        App.Step();
+        app.Step();
+        app.Input.Move(at ?? Center(app.Scene.Find(button)!));
+        app.Input.Press();
+        app.Step();
+        app.Input.Release();
+        app.Step();
         // What it opens is filled a frame later.
-        App.Step();
+        app.Step();
     }
 
     /// <summary>Presses one of several switches side by side.</summary>
