@@ -17,6 +17,9 @@ sealed class PlayerGame : IDisposable
         App = new App(new AppSetup { Content = TestGame.Content, Data = folder, Start = new DateTimeOffset(start, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
         Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
         GameHost.Begin(Services, GameSettings.Read(TestGame.Content));
+        // Else the game would go back to the login for newer data.
+        App.Files.Write("GameData.byte", []);
+        App.Files.Write("DataNo.byte", znCryptoHelper.Encrypt("""{"DataNo":"7"}"""));
         znGlobalObject.getInstance();
         znVirtualServerManager.instance.InitTimeServer();
         App.Run(() => znVirtualServerManager.instance.INIT_TIME);
@@ -59,7 +62,8 @@ sealed class PlayerGame : IDisposable
     /// <summary>Lets the time pass in one frame, as after a sleep of the machine, and what was to be saved be saved.</summary>
     public void Pass(TimeSpan time)
     {
-        for (var frame = 0; frame < 4; frame++) App.Step(time.TotalSeconds / 4);
+        App.Step(time.TotalSeconds);
+        for (var frame = 0; frame < 3; frame++) App.Step();
     }
 
     /// <summary>Writes into the game database past the game.</summary>
