@@ -8,8 +8,7 @@ namespace Wardens.Game.Tests;
 /// <summary>A whole game without a window, played as a player does: by pressing buttons and waiting.</summary>
 sealed class TestGame : IDisposable
 {
-    readonly (Random, Func<DateTime>, Action<string>, IPlayerFacts, IScreens, Action<string>?, Func<string, string>) _before =
-        (DataHost.Random, DataHost.ServerTime, DataHost.Toast, DataHost.Player, RulesHost.Screens, znErrorLog.ShowBox, Text.Translate);
+    readonly HostsBefore _before = new();
 
     /// <param name="folder">Where the player's things are kept.</param>
     /// <param name="server">The address of a content server; without one the game serves its own content.</param>
@@ -113,8 +112,7 @@ sealed class TestGame : IDisposable
         App.Dispose();
         Services.Dispose();
         Log.Written -= Hear;
-        (DataHost.Random, DataHost.ServerTime, DataHost.Toast, DataHost.Player, RulesHost.Screens, znErrorLog.ShowBox, Text.Translate) = _before;
-        znGameText.Clear();
+        _before.Dispose();
     }
 
     static Vector2 Center(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);

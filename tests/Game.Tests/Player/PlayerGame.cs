@@ -6,8 +6,7 @@ namespace Wardens.Game.Tests;
 /// <summary>A game that has just signed a player in: databases and clock, but no scenes.</summary>
 sealed class PlayerGame : IDisposable
 {
-    readonly Func<DateTime> _time = DataHost.ServerTime;
-    readonly Action<string>? _box = znErrorLog.ShowBox;
+    readonly HostsBefore _before = new();
 
     /// <param name="folder">Where the player's things are kept.</param>
     /// <param name="start">The date.</param>
@@ -86,7 +85,7 @@ sealed class PlayerGame : IDisposable
     {
         App.Dispose();
         Services.Dispose();
-        (DataHost.ServerTime, znErrorLog.ShowBox) = (_time, _box);
+        _before.Dispose();
     }
 
     /// <summary>Opens the databases of an account, as the login does; a new account gets its place.</summary>
