@@ -60,6 +60,7 @@ public sealed class znPostGetPacket() : znWebPacket<znPostGetPacket.RequestData,
             subscription.startTick = subscription.getTick = data.startTick;
             if (Player.GetShopInfo(key) is { } item) item.complete = true;
         }
+        WithPanel<znUILobby>(lobby => lobby.SetData());
     }
 }
 

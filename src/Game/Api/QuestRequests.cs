@@ -33,6 +33,8 @@ public sealed class znQuestInfoItemPacket() : znWebPacket("/QuestInfoItem")
     public static void Response(ResponseData data)
     {
         foreach (var record in data.list) Player.questGroupInfos.Find(group => group.type == record.groupType)?.GetData(record.key)?.UpdateData(record);
+        WithPopup<znUIQuestPanel>(quests => quests.SetData(data.list));
+        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Quest));
     }
 }
 
@@ -52,7 +54,11 @@ public sealed class znQuestRewardPacket() : znWebPacket<znQuestRewardPacket.Requ
 
     public static void Request(znQuestInfoParam param) => new znQuestRewardPacket().Send(new() { param = param });
 
-    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
+    public static void Response(ResponseData data)
+    {
+        WithPopup<znUIQuestPanel>(quests => quests.SetData(data.param.groupType));
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+    }
 }
 
 /// <summary>Takes all rewards that wait in a list of quests.</summary>
@@ -74,6 +80,7 @@ public sealed class znQuestRewardAllPacket()
 
     public static void Response(ResponseData data)
     {
+        WithPopup<znUIQuestPanel>(quests => quests.ShowNext());
         if (data.rewardList.Count == 0) znUIManager.Instance.MessageBoxGameText($"GT_Get_{data.type}_Quest_Reward_Zero");
         else znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
@@ -117,6 +124,7 @@ public sealed class znGuideQuestInfoPacket2() : znWebPacket<znGuideQuestInfoPack
         var wasComplete = guide.IsComplete();
         guide.SetData(data.param);
         guide.SetTutorialDone(data.tutorialDone);
+        WithPanel<znUILobby>(lobby => lobby.SetGuideQuestInfo());
         if (wasComplete || !guide.IsComplete() || znGlobalObject.curScene is znLoginScene) return;
         znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Complete_GuideQuest", guide.data!.GetName()));
     }
@@ -154,6 +162,7 @@ public sealed class znGuideQuestRewardPacket() : znWebPacket<znGuideQuestRewardP
             Player.threeDayPassInfo = pass;
             if (znShopNoticeCheck.Check()) screens.reservationPopupUI.Add("UI_ThreeDayPassPopup");
         }
+        WithPanel<znUILobby>(lobby => lobby.SetData());
         screens.ShowRewardUI(data.rewardList);
         if (guide.data is { } row && znDataInfoManager.otherDataList.GetOpenContentsTypeList(row.index) is [var opened, ..])
             znCoroutineRunner.SetCoroutine(() => !screens.IsPopupShow(), () => screens.CreatePopup("UIContentsOpenPopup", opened));

@@ -28,7 +28,8 @@ public sealed class znOfflineRewardInfoPacket()
     {
         Player.offlineRewardList.ReplaceWith(data.list);
         Player.timeRewardTime = 0;
-        if (data is { type: znOfflineRewardType.GetReward, list.Count: > 0 }) znOfflineRewardGetPacket.Request();
+        if (data.type == znOfflineRewardType.Normal) znUIManager.Instance.CreatePopup("UIOfflineRewardPopup", data.list);
+        else if (data.list.Count > 0) znOfflineRewardGetPacket.Request();
     }
 }
 
@@ -168,5 +169,9 @@ public sealed class znGetTimeRewardTimePacket()
 
     public static void Request(bool isUI) => new znGetTimeRewardTimePacket().Send(new() { isUI = isUI });
 
-    public static void Response(ResponseData data) => Player.timeRewardTime = data.time;
+    public static void Response(ResponseData data)
+    {
+        Player.timeRewardTime = data.time;
+        if (data.isUI) WithPanel<znUILobby>(lobby => lobby.SetOfflineReward());
+    }
 }

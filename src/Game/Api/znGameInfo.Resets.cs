@@ -31,5 +31,6 @@ public sealed partial class znGameInfo
         }
         znGachaPickUpInfosPacket.Request();
         znEventInfoCheckDataPacket.Request();
+        znUIManager.Instance.CurPanel<znUILobby>()?.SetData();
     }
 }

@@ -30,6 +30,8 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
     {
         adminRewardList.Clear();
         _takeReward = null;
+        _normalChat?.Dispose();
+        chatInfoList.Clear();
     }
 
     void OnReward(string node, Entry entry)

@@ -37,6 +37,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
             }
         game.Init(info.URL_DB);
         community.Init(info.URL_Community);
+        community.InitChatData();
     }
 
     public bool IsLoginComplete() => login.isComplete;

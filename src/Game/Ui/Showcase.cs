@@ -15,23 +15,31 @@ public static class Showcase
         }
         App.Current.LoadScene("LoginScene");
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
+        znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
+        App.Current.Run(() => znGlobalObject.curScene is znLobbyScene, 60);
         Fill(znGameInfo.Instance);
-        App.Current.LoadScene("LobbyScene");
-        App.Current.Run(() => App.Current.Scene.Find("Camp")?.Get<LobbyCamp>()?.Figures.Count > 0);
+        znSceneLoader.LoadLobbyScene();
+        App.Current.Step();
+        App.Current.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
         if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
-        else if (template.Get<znUIPanel>() is not null) ui.CreatePanel(name);
+        else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name);
         else if (template.Get<znUIPopup>() is not null) ui.CreatePopup(name, znE_GOODS_TYPE.Gold);
         return true;
     }
 
-    /// <summary>Gives the player a captain, some wardens, and a little of all goods.</summary>
+    /// <summary>Gives the player a captain, some wardens, a little of all goods, and something to do.</summary>
     public static void Fill(znGameInfo player)
     {
+        znAccountManager.Instance.data!.nickName = "Rowan";
         player.pcInfo = znGameUtil.CreateCharacterInfo(10110001, 24, 0);
+        player.leaderInfolist.Clear();
         player.leaderInfolist.AddRange(znDataInfoManager.Instance.GetDataList(znDataInfoType.Character).OfType<znDataInfoCharacter>()
             .Where(row => row.characterType == znCharacterType.WardenLeader).Take(5).Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
         player.profileLeaders.HeadKey = player.pcInfo.key;
+        player.profileLeaders.infoList.Clear();
         player.profileLeaders.infoList.AddRange(player.leaderInfolist.Select(leader => leader.key));
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetValue(goods, 128400 / ((int)goods * 3 + 1), false);
+        player.stageClearInfo.pClearIndex = 11;
+        player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
     }
 }

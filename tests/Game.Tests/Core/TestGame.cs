@@ -8,7 +8,8 @@ namespace Wardens.Game.Tests;
 /// <summary>A whole game without a window, played as a player does: by pressing buttons and waiting.</summary>
 sealed class TestGame : IDisposable
 {
-    readonly HostsBefore _before = new();
+    readonly (Random, Func<DateTime>, Action<string>, IPlayerFacts, IScreens, Action<string>?, Func<string, string>) _before =
+        (DataHost.Random, DataHost.ServerTime, DataHost.Toast, DataHost.Player, RulesHost.Screens, znErrorLog.ShowBox, Text.Translate);
 
     /// <param name="folder">Where the player's things are kept.</param>
     /// <param name="server">The address of a content server; without one the game serves its own content.</param>
@@ -17,6 +18,8 @@ sealed class TestGame : IDisposable
     /// <param name="events">The file that notes what the player does.</param>
     public TestGame(string folder, string server = "", double days = 0, bool isNew = false, string? events = null)
     {
+        // The same dice for every run.
+        DataHost.Random = new Random(1);
         Log.Forget();
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
@@ -71,19 +74,17 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>Presses a button by its name: in its middle, or wherever the player happens to hit it.</summary>
-    public void Press(string button, Vector2? at = null) => Press(App, button, at);
-
-    public static void Press(App app, string button, Vector2? at = null)
+    public void Press(string button, Vector2? at = null)
     {
         // Nobody presses what he has not seen yet.
-        app.Step();
-        app.Input.Move(at ?? Center(app.Scene.Find(button)!));
-        app.Input.Press();
-        app.Step();
-        app.Input.Release();
-        app.Step();
+        App.Step();
+        App.Input.Move(at ?? Center(App.Scene.Find(button)!));
+        App.Input.Press();
+        App.Step();
+        App.Input.Release();
+        App.Step();
         // What it opens is filled a frame later.
-        app.Step();
+        App.Step();
     }
 
     /// <summary>Presses one of several switches side by side.</summary>
@@ -112,7 +113,8 @@ sealed class TestGame : IDisposable
         App.Dispose();
         Services.Dispose();
         Log.Written -= Hear;
-        _before.Dispose();
+        (DataHost.Random, DataHost.ServerTime, DataHost.Toast, DataHost.Player, RulesHost.Screens, znErrorLog.ShowBox, Text.Translate) = _before;
+        znGameText.Clear();
     }
 
     static Vector2 Center(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);

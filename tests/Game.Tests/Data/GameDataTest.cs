@@ -7,7 +7,8 @@ namespace Wardens.Game.Tests;
 [Collection(nameof(GameData))]
 public abstract class GameDataTest : IDisposable
 {
-    readonly HostsBefore _before = new();
+    readonly (Func<DateTime>, Random, IPlayerFacts, Action<string>, Action<znDataInfoStat, znDataInfoSkill?>, IScreens) _before =
+        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat, RulesHost.Screens);
 
     protected GameDataTest()
     {
@@ -36,7 +37,8 @@ public abstract class GameDataTest : IDisposable
 
     public virtual void Dispose()
     {
-        _before.Dispose();
+        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat, RulesHost.Screens) = _before;
+        znGameText.Clear();
         GC.SuppressFinalize(this);
     }
 }

@@ -8,10 +8,9 @@ public sealed class LobbySceneTests : IDisposable
 
     public LobbySceneTests()
     {
-        _game = new TestGame(_folder).Started();
-        _game.App.Run(() => _game.App.Scene.Find("UILogoPanel") is null);
+        _game = new TestGame(_folder).Started().SignedIn();
+        _game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
         Showcase.Fill(znGameInfo.Instance);
-        _game.Add<znUIPanel>("UILobby");
         RulesHost.Screens.OpenInLobby("InventoryPanel");
         _game.App.Run(() => znUIManager.Instance.CurPanel<znUIInventoryPanel>());
     }

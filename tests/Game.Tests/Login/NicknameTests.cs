@@ -23,6 +23,8 @@ public sealed class NicknameTests : IDisposable
     public void A_new_name_costs_crystals_and_is_kept_but_the_first_one_is_free()
     {
         using var game = new TestGame(_folder).Started().SignedIn();
+        // The lobby need not ask.
+        znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
         var ui = znUIManager.Instance;
         ui.IsTutorial = () => true;
         Assert.Equal(("Rowan", 0), Rename("Rowan", "BtnOK_Tutorial"));

@@ -23,6 +23,8 @@ public sealed class SignInTests : IDisposable
     {
         game.Press(button);
         game.App.Run(() => game.App.Scene.Name == "LobbyScene");
+        // The lobby need not ask for a name.
+        znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
     }
 
     static void OpenSettings(TestGame game)
@@ -105,7 +107,7 @@ public sealed class SignInTests : IDisposable
         using (var game = AtTheGate())
         {
             Enter(game, "BtnGuest");
-            player = Account.gameID;
+            player = Account.accountID;
             OpenSettings(game);
             var conduct = ((LocalSignIn)game.Services.SignIn).Conduct;
             conduct.Refusal = "not now";
@@ -121,7 +123,7 @@ public sealed class SignInTests : IDisposable
         }
         using var next = AtTheGate();
         Enter(next, "BtnGuest");
-        Assert.NotEqual(player, Account.gameID);
+        Assert.NotEqual(player, Account.accountID);
     }
 
     [Fact]

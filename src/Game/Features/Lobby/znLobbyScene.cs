@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>The lobby: its screen, and behind it the camp where the player's wardens pass the evening.</summary>
 public sealed class znLobbyScene : znSceneBase
 {
+    /// <summary>More would hide the fire.</summary>
+    const int MostCharacters = 8;
+
     [Child] LobbyCamp Camp;
 
     /// <summary>The first deck stands there, because the player has not chosen anybody.</summary>
@@ -29,7 +32,7 @@ public sealed class znLobbyScene : znSceneBase
     public void RemoveCharacter(int key)
     {
         Camp.Remove(key);
-        if (Camp.Figures.Count <= 1 && !isDeckCharacters) SpawnCharacter();
+        if (GetLobbyCharacterList().Count <= 1) SpawnCharacter();
     }
 
     /// <summary>Everybody puts on what he wears now.</summary>
@@ -45,6 +48,7 @@ public sealed class znLobbyScene : znSceneBase
         ui.OpenReserved();
         SpawnCharacter();
         znSoundManager.Instance.PlayBGM("LobbyBGM");
+        Run(C_Greet());
     }
 
     protected override void Update()
@@ -57,5 +61,19 @@ public sealed class znLobbyScene : znSceneBase
         znSoundManager.Instance.Play("ButtonSound");
     }
 
-    void SpawnCharacter() => Camp.Show(GetLobbyCharacterList());
+    /// <summary>Who is here for the first time is asked for his name.</summary>
+    static IEnumerator<Wait> C_Greet()
+    {
+        var guide = znGameInfo.Instance.guideQuestInfo;
+        if (guide.key != znDataInfoManager.otherData.guideQuestKey || guide.tutorialDone) yield break;
+        yield return Wait.Until(static () => !znUIManager.Instance.IsPopupShow());
+        znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
+    }
+
+    /// <summary>The captain's followers come along, as far as there is room.</summary>
+    void SpawnCharacter()
+    {
+        var followers = znGameInfo.Instance.pcMemberDeck.members.Select(member => znGameInfo.Instance.GetCharacterInfo(member.key)).OfType<znCharacterInfo>().DistinctBy(info => info.key);
+        Camp.Show(GetLobbyCharacterList().Concat(followers).Take(MostCharacters));
+    }
 }

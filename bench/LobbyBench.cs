@@ -1,0 +1,36 @@
+using Wardens.Engine;
+using Wardens.Game;
+using Wardens.Services;
+
+namespace Wardens.Bench;
+
+/// <summary>An evening in the lobby that nobody touches: the watch walks and talks, and all is drawn.</summary>
+public static class LobbyBench
+{
+    const int Frames = 3600;
+
+    /// <summary>The bytes that each frame of a minute allocates, the least first.</summary>
+    public static long[] Run(string content)
+    {
+        var data = Directory.CreateTempSubdirectory("wardens-");
+        using var app = new App(new AppSetup { Content = content, Data = data.FullName });
+        using var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
+        GameHost.Begin(services, GameSettings.Read(content));
+        app.LoadScene("LoginScene");
+        app.Run(() => znGlobalObject.isLoadComplete, 60);
+        znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
+        app.Run(() => app.Scene.Name == "LobbyScene", 60);
+        using var offscreen = new Offscreen();
+        using var picture = offscreen.Picture(app, app.Clock.RealNow + 60);
+        var allocated = new long[Frames];
+        for (var i = 0; i < Frames; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            app.Frame(1 / 60d);
+            allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        data.Delete(recursive: true);
+        Array.Sort(allocated);
+        return allocated;
+    }
+}

@@ -1,0 +1,244 @@
+namespace Wardens.Game;
+
+/// <summary>Leads the player through something, step by step, on the real screens. The children of its layout are the steps.</summary>
+/// <remarks>
+/// It covers the screen, and puts copies of what is to be pressed above the cover. What it looks for may still be on its way:
+/// then the step begins anew in the next frame, and when nothing comes the tutorial ends rather than lock the player out.
+/// </remarks>
+public abstract class znTutorial : Widget
+{
+    /// <summary>Real seconds until a step gives up what it looks for.</summary>
+    const float Patience = 3;
+
+    const float UsualDelay = 0.1f;
+
+    readonly List<znTutorialStepInit> _initCallBack = [];
+
+    /// <summary>What the running step has put above the cover.</summary>
+    readonly List<Node> _shown = [];
+
+    int _step;
+    Node? _goCurrent;
+    Action? _cbUpdate, _cbEnd;
+    Image _bg = null!;
+    bool _isMissing;
+
+    /// <summary>What a step does when it begins, and in each frame from then on.</summary>
+    sealed record znTutorialStepInit(int stepIndex, Action cbInit, Action? cbUpdate, float delay);
+
+    public void SetEndCallBack(Action? cb) => _cbEnd = cb;
+
+    public void SetActive(bool isActive) => Node.Active = isActive;
+
+    /// <summary>Lets the arrow of the step point at something.</summary>
+    public Node? SetArrow(Node go, float offsetX, float offsetY)
+    {
+        if (_goCurrent?.Find("GuideArrow") is not { } arrow) return null;
+        arrow.MoveTo(go, keepPlace: true);
+        arrow.Position = new Vector3(offsetX, offsetY, 0);
+        return arrow;
+    }
+
+    protected override void Created()
+    {
+        _bg = Node.Get<Image>()!;
+        foreach (var step in Node.Children) step.Active = false;
+    }
+
+    protected override void Update() => _cbUpdate?.Invoke();
+
+    /// <summary>Says what happens in a step. A step of which nothing is said only talks.</summary>
+    protected void AddInit(string name, Action cbInit, Action? cbUpdate = null, float delay = UsualDelay)
+    {
+        if (Node.Find(name) is { } step) _initCallBack.Add(new(step.Index, cbInit, cbUpdate, delay));
+        else Log.Error($"{Node.Name}/{name} 없음!");
+    }
+
+    /// <summary>Begins the present step.</summary>
+    protected void NextInit()
+    {
+        _cbUpdate = null;
+        EventBlock(true);
+        if (_step >= Node.Children.Count)
+        {
+            // Nobody would ever take the cover away.
+            End();
+            return;
+        }
+        _goCurrent = Node.Children[_step];
+        _goCurrent.Active = false;
+        Run(_initCallBack.Find(init => init.stepIndex == _step) is { } found ? C_InitCB(found) : C_InitTalkBox());
+    }
+
+    /// <summary>Goes on to the next step after some seconds of the game.</summary>
+    protected void Next(float delay = 0) => Run(C_Next(delay));
+
+    protected void End()
+    {
+        _cbEnd?.Invoke();
+        znTutorialManager.Instance.EndTutorial(this);
+    }
+
+    /// <summary>Ends as well, and keeps that it was played.</summary>
+    /// <param name="isDestory">False when there is still something to show.</param>
+    protected void EndDoneSave(bool isDestory)
+    {
+        _cbEnd?.Invoke();
+        znTutorialManager.Instance.EndTutorialDoneSave(this, isDestory);
+    }
+
+    /// <summary>What the step looks for does not come. Who has stopped the game lets it go on here.</summary>
+    protected virtual void GiveUp() => EndDoneSave(true);
+
+    /// <summary>Decides whether the player can press what lies below.</summary>
+    protected void EventBlock(bool isBlock) => _bg.Catches = isBlock;
+
+    /// <summary>Takes the cover away, or puts it back.</summary>
+    protected void SetBlock(bool isEnabled)
+    {
+        _bg.Enabled = isEnabled;
+        EventBlock(isEnabled);
+    }
+
+    protected bool SetActive(int index, bool active)
+    {
+        if (index < 0 || index >= Node.Children.Count) return false;
+        Node.Children[index].Active = active;
+        return true;
+    }
+
+    /// <summary>Shows something above the cover; a click on it comes to <see cref="Widget.Event_Click"/> by its name.</summary>
+    protected Node? EventBind(string name, Node? goParent = null, string? guideText = null) => Bind(name, goParent, copy => copy, name, guideText);
+
+    /// <summary>The same where only a button in it can be clicked.</summary>
+    protected Node? EventBind(string name, string buttonName, Node? goParent = null, string? guideText = null) =>
+        Bind(name, goParent, copy => copy.Find(buttonName), name, guideText);
+
+    protected Node? EventBindTabButton(string name, Node? goParent = null, string? guideText = null) => EventBind(name, "Btn_N", goParent, guideText);
+
+    /// <summary>Only shows something.</summary>
+    protected void Highlight(string name, Node? goParent = null, bool useBG = true, string? guideText = null)
+    {
+        if (Target(name, goParent) is not { } target) return;
+        if (useBG) LoadTutorialBackground();
+        SetGuideText(guideText);
+        SetArrow(Copy(target), 0, 0);
+    }
+
+    /// <summary>Shows something in which a button can be clicked, without darkening the rest.</summary>
+    protected void HighlightWithButton(string name, string btnName, Node? goParent = null)
+    {
+        if (Target(name, goParent) is not { } target || Clickable(Copy(target).Find(btnName), btnName) is not { } button) return;
+        SetArrow(button, 0, 0);
+    }
+
+    /// <summary>Shows something while the talk box speaks of it; a click on it goes on with the talk.</summary>
+    /// <param name="isBelowTalk">The talk box may cover it.</param>
+    protected Node? HighlightWithTalkBox(string name, Node? goParent = null, bool isBelowTalk = false)
+    {
+        if (Target(name, goParent) is not { } target) return null;
+        var copy = Copy(target);
+        if (_goCurrent!.GetAll<znUITalkBox>().FirstOrDefault() is not { } talk) return copy;
+        talk.SetData(() => Next());
+        znUIEventButton.EventBind(talk, copy);
+        if (!isBelowTalk) return copy;
+        copy.MoveTo(talk.Node, keepPlace: true);
+        copy.Index = 0;
+        return copy;
+    }
+
+    Node? Bind(string name, Node? goParent, Func<Node, Node?> part, string eventName, string? guideText)
+    {
+        if (Target(name, goParent) is not { } target) return null;
+        LoadTutorialBackground();
+        SetGuideText(guideText);
+        var copy = Copy(target);
+        if (Clickable(part(copy), eventName) is null) return null;
+        SetArrow(copy, 0, 0);
+        return copy;
+    }
+
+    Node? Target(string name, Node? goParent)
+    {
+        if (_goCurrent is null)
+        {
+            Log.Error($"{Node.Name}: there is no step to show '{name}' in");
+            return null;
+        }
+        if ((goParent is null ? App.Current.Scene.Find(name) : goParent.Find(name)) is { } target) return target;
+        _isMissing = true;
+        return null;
+    }
+
+    /// <summary>Copies something to where it stands, above the cover. The copy does nothing by itself.</summary>
+    Node Copy(Node target)
+    {
+        var copy = target.Clone(target.Parent);
+        copy.MoveTo(_goCurrent, keepPlace: true);
+        copy.Active = true;
+        foreach (var button in copy.GetAll<znUIEventButton>()) button.Enabled = false;
+        _shown.Add(copy);
+        return copy;
+    }
+
+    /// <summary>Leads the clicks on a part of a copy to the tutorial.</summary>
+    Node? Clickable(Node? part, string eventName)
+    {
+        if (part is null) _isMissing = true;
+        else znUIEventButton.EventBind(this, part, eventName);
+        return part;
+    }
+
+    void SetGuideText(string? key)
+    {
+        if (string.IsNullOrEmpty(key) || _goCurrent!.Find("GuideText") is not { } box) return;
+        _goCurrent.Find("Text")?.Get<Text>()?.Key = key;
+        box.Index = int.MaxValue;
+    }
+
+    void LoadTutorialBackground() => _shown.Add(znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent)!);
+
+    IEnumerator<Wait> C_InitCB(znTutorialStepInit init)
+    {
+        if (init.delay > 0) yield return Wait.RealSeconds(init.delay);
+        _goCurrent!.Active = true;
+        var since = App.Current.Clock.RealNow;
+        while (true)
+        {
+            _isMissing = false;
+            init.cbInit();
+            if (!_isMissing) break;
+            Clear();
+            if (App.Current.Clock.RealNow - since >= Patience)
+            {
+                Log.Warning($"{Node.Name}/{_goCurrent.Name}: what it shows is not there, and so it ends");
+                GiveUp();
+                yield break;
+            }
+            yield return Wait.NextFrame;
+        }
+        _cbUpdate = init.cbUpdate;
+    }
+
+    IEnumerator<Wait> C_InitTalkBox()
+    {
+        yield return Wait.RealSeconds(UsualDelay);
+        _goCurrent!.Active = true;
+        _goCurrent.GetAll<znUITalkBox>().FirstOrDefault()?.SetData(() => Next());
+    }
+
+    IEnumerator<Wait> C_Next(float delay)
+    {
+        if (delay > 0) yield return Wait.Seconds(delay);
+        if (!SetActive(_step, false)) yield break;
+        _shown.Clear();
+        _step++;
+        NextInit();
+    }
+
+    void Clear()
+    {
+        foreach (var node in _shown) node.Destroy();
+        _shown.Clear();
+    }
+}

@@ -1,0 +1,68 @@
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game;
+
+/// <summary>Runs one tutorial at a time, each by the name of its layout.</summary>
+public sealed class znTutorialManager : znSingleton<znTutorialManager>
+{
+    znTutorial? _current;
+
+    /// <summary>The running tutorial; none once it has ended, with its scene at the latest.</summary>
+    public znTutorial? current => _current ? _current : null;
+
+    /// <summary>A tutorial leads the player: the back key, boxes and battles wait for it.</summary>
+    public bool isRun => _current;
+
+    /// <summary>Starts a tutorial unless one runs. True when it has started.</summary>
+    /// <param name="cb">Called when it ends.</param>
+    public bool RunTutorial(string tutorialName, Action? cb = null)
+    {
+        if (isRun)
+        {
+            Log.Warning("Tutorial Exist!");
+            return false;
+        }
+        if (!App.Current.Assets.Has(tutorialName))
+        {
+            Log.Info($"The tutorial {tutorialName} is not built yet");
+            return false;
+        }
+        if (znAddressables.LoadPrefab(tutorialName, znUIManager.Instance.GetNode(znUINode.Tutorial)) is not { } node) return false;
+        _current = node.Get<znTutorial>();
+        if (isRun)
+        {
+            _current!.SetEndCallBack(cb);
+            return true;
+        }
+        Log.Error("Tutorial Component 비정상!");
+        node.Destroy();
+        return false;
+    }
+
+    /// <summary>Starts the tutorial of something that has opened, unless the player knows it already.</summary>
+    public bool RunTutorial(znE_CONTENTS_OPEN_TYPE type) => !isRun && otherDataList.IsContentsOpen(type) && !IsTutoDone(type)
+        && otherDataList.GetContentsOpenInfo(type) is { tutorialKey: { Length: > 0 } name } && RunTutorial(name, () => znTutorialDonePacket.Request(type));
+
+    public bool IsTutoDone(znE_CONTENTS_OPEN_TYPE type) =>
+        otherDataList.IsContentsOpen(type) && znGameInfo.Instance.tutoDoneInfo.infoList.Exists(done => done.type == (int)type);
+
+    public void EndTutorial(znTutorial tutorial)
+    {
+        if (IsCurrent(tutorial)) tutorial.Node.Destroy();
+    }
+
+    /// <summary>Keeps that the tutorial of the guide quest was played.</summary>
+    public void EndTutorialDoneSave(znTutorial tutorial, bool isDestory)
+    {
+        if (!IsCurrent(tutorial)) return;
+        znGuideQuestTutorialPacket.Request();
+        if (isDestory) tutorial.Node.Destroy();
+    }
+
+    bool IsCurrent(znTutorial tutorial)
+    {
+        if (tutorial == _current) return true;
+        Log.Error("Tutorial Remove 비정상");
+        return false;
+    }
+}

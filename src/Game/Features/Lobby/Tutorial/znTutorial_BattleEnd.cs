@@ -1,0 +1,19 @@
+namespace Wardens.Game;
+
+/// <summary>Asks the player for a name when he first comes to the lobby.</summary>
+public sealed class znTutorial_BattleEnd : znTutorial
+{
+    protected override void Started()
+    {
+        AddInit("Nickname", OpenNickname, () =>
+        {
+            if (!znUIManager.Instance.IsPopupShow()) Next();
+        });
+        AddInit("End", () => EndDoneSave(true));
+        NextInit();
+    }
+
+    /// <summary>The box stands above the cover.</summary>
+    static void OpenNickname() =>
+        znUIManager.Instance.CreatePopup("UINickName")?.Node.MoveTo(znUIManager.Instance.GetNode(znUINode.Tutorial), keepPlace: true);
+}

@@ -1,0 +1,60 @@
+using static Wardens.Game.znDataInfoManager;
+using static Wardens.Game.znE_CONTENTS_OPEN_TYPE;
+
+namespace Wardens.Game;
+
+/// <summary>The buttons of the lobby behind which something can wait.</summary>
+public enum znLobbyMenuType
+{
+    Quest, Post, Menu, TimeReward, Shop, Main, Warden, Dungeon, Portrait, Inventory, Rank, EventInfo, EventShortCut, Mission, Trial,
+    AttendPass, CommonPass, ThreeDayPass, RelayShop
+}
+
+/// <summary>The red dots of the lobby. Each asks for itself what waits behind its button.</summary>
+public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
+{
+    /// <summary>Toll for so many seconds is worth a walk to the chest.</summary>
+    const double EnoughToll = 600;
+
+    static readonly Dictionary<znLobbyMenuType, Func<bool>> Checks = new()
+    {
+        [znLobbyMenuType.Quest] = () => znQuestAlarmCheck.Check().attr != 0,
+        [znLobbyMenuType.Post] = () => Player.postList.Exists(post => !post.isGet),
+        [znLobbyMenuType.Menu] = () => znMenuAlarmCheck.Check().attr != 0,
+        [znLobbyMenuType.TimeReward] = () => otherDataList.IsContentsOpen(TimeReward)
+            && (znTimeRewardAlarmCheck.Check().attr != 0 || Player.timeRewardTime > EnoughToll || Player.offlineRewardList.Count > 0),
+        [znLobbyMenuType.Main] = () => znMainCharacterAlarmCheck.Check().attr != 0,
+        [znLobbyMenuType.Warden] = () => znLeaderAlarmCheck.CheckAll().attr != 0,
+        [znLobbyMenuType.Dungeon] = () => znDungeonAlarmCheck.Check().attr != 0,
+        [znLobbyMenuType.Portrait] = () => znPortraitAlarmCheck.Check().attr != 0,
+        [znLobbyMenuType.Inventory] = () => Player.inventory.Count > 0,
+        [znLobbyMenuType.EventInfo] = () => znEventAlarmCheck.Check().attr != 0,
+        [znLobbyMenuType.EventShortCut] = () => znUILobby.ShortCutEvent is { data.isOpen: true } info && znEventAlarmCheck.Check_RewardItems(info),
+        [znLobbyMenuType.AttendPass] = () => otherDataList.IsContentsOpen(Attendance) && Player.attendPassInfo.AvailableReward(),
+        [znLobbyMenuType.CommonPass] = () => otherDataList.IsContentsOpen(Shop) && Player.commonPassInfo.infoList.Exists(IsCommonPassReward),
+        [znLobbyMenuType.ThreeDayPass] = znShopNoticeCheck.Check,
+        [znLobbyMenuType.RelayShop] = znCheckHelper.Check,
+    };
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public static bool Check(znLobbyMenuType type) => Checks.TryGetValue(type, out var check) && check();
+
+    /// <summary>Looks behind one button at once.</summary>
+    public void UpdateAlarm(znLobbyMenuType type)
+    {
+        var entry = alarmUIList.Find(entry => entry.Value == type);
+        entry.Dot?.Active = Check(type);
+    }
+
+    protected override void UpdateAlarm_()
+    {
+        foreach (var (type, dot) in alarmUIList) dot.Active = Check(type);
+    }
+
+    static bool IsCommonPassReward(znCommonPassInfoParam pass)
+    {
+        var quest = Find<znDataInfoCommonPassGroup>(pass.key)?.questKey;
+        return znGameUtil.IsAvailableCommonPassReward(pass, (int)(Player.commonPassQuestList.Find(info => info.key == quest)?.value ?? 0));
+    }
+}

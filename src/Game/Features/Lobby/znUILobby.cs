@@ -1,0 +1,243 @@
+using static Wardens.Game.znDataInfoManager;
+using static Wardens.Game.znE_CONTENTS_OPEN_TYPE;
+
+namespace Wardens.Game;
+
+/// <summary>The lobby: who the player is, what he is to do next, and the doors to everything else.</summary>
+public sealed class znUILobby : znUIPanel
+{
+    /// <summary>Seconds until the game looks again how much toll lies in the chest.</summary>
+    const float TollEvery = 30;
+
+    [Child("txtUserName")] Text _nickName;
+    [Child("PCLevel")] Text _level;
+    [Child("NextLevel")] Bar _nextLevel;
+    [Child("NextStage")] Text _nextStage;
+    [Child("Portrait")] znUIPortraitSetter _portraitSetter;
+    [Child("SkeletonGraphic_Portal")] Animator _trialPortalSpine;
+    [Child("BtnEvntInfo")] Node _goEventButton;
+    [Child("BtnEventShortCut")] Node _btnEventShortCut;
+    [Child("BtnCommonPass")] Node _goCommonPassBtn;
+    [Child("BtnThreeDayPass")] Node _goThreeDayPassBtn;
+    [Child("BtnRelayShop")] Node _goRelayShopBtn;
+    [Child("BtnIllustBook")] Node _btnIllustBook;
+
+    readonly znUIGoodsCost _goodsSetter = new();
+    readonly znLobbyMenuAlarm _redDot = new();
+    float _elapseTime;
+
+    [field: Child("GuideQuestInfo")] public znUIGuideQuestInfo guideQuestInfo { get; }
+
+    [field: Child("SimpleChat")] public znUISimpleChat simpleChat { get; }
+
+    /// <summary>The event that has a button of its own, while the player takes part in it.</summary>
+    public static znEventInfoItem? ShortCutEvent => Player.eventInfo.Find(info => info.key > 0 && info.key == otherData.lobbyShortCutEventKey);
+
+    public override string? Music => "LobbyBGM";
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    public override void SetData()
+    {
+        _nickName.Value = Text.Escape(znAccountManager.Instance.nickName);
+        RefreshGoodsSetter();
+        _level.Value = $"{Player.pcInfo.level}";
+        _nextLevel.Max = (float)znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
+        _nextLevel.Value = (float)Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold);
+        SetNextStage();
+        znGetTimeRewardTimePacket.Request(true);
+        SetGuideQuestInfo();
+        CheckOpen();
+        SetPortrait();
+        SetRedDot();
+        SetEvent();
+        SetTrial();
+        SetEventShortCutBtn();
+        SetPassBtns();
+        _btnIllustBook.Active = otherData.illustBookAble;
+        _elapseTime = 0;
+    }
+
+    public void SetGuideQuestInfo() => guideQuestInfo.SetData();
+
+    public void SetPortrait() => _portraitSetter.SetData(Player.portraitId, Player.portraitFrameId);
+
+    /// <summary>Looks a moment later behind all buttons, since one answer often changes several things.</summary>
+    public void SetRedDot() => _redDot.UpdateAlarm(0.3f);
+
+    public void SetRedDot(znLobbyMenuType type)
+    {
+        _redDot.UpdateAlarm(type);
+        RefreshGoodsSetter();
+    }
+
+    public void SetOfflineReward() => _redDot.UpdateAlarm(znLobbyMenuType.TimeReward);
+
+    public void RefreshGoodsSetter() => _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Lobby);
+
+    public void SetEvent()
+    {
+        if (otherDataList.IsContentsOpen(Event)) _goEventButton.Active = Player.eventInfo.Count > 0;
+    }
+
+    public void SetEventShortCutBtn() => _btnEventShortCut.Active = ShortCutEvent?.CheckTotalComplete() == false;
+
+    public void CheckOpen()
+    {
+        Doors.Hide(Node, ("TopLeftButtons", Event), ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass));
+        Doors.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon));
+    }
+
+    /// <summary>The tutorial presses a button.</summary>
+    public void TutorialEvent(string name) => Event_Click(name);
+
+    protected override void Created()
+    {
+        _goodsSetter.Init(Node, 3);
+        foreach (var (button, type) in RedDots) _redDot.AddAlarm(type, Node.Find(button)!);
+    }
+
+    protected override void Started() => znImmediatelyOfflineRewardCountInitPacket.Request();
+
+    protected override void Update()
+    {
+        _elapseTime += App.Current.Clock.Delta;
+        if (_elapseTime >= TollEvery)
+        {
+            znGetTimeRewardTimePacket.Request(true);
+            SetTrial();
+            _elapseTime = 0;
+        }
+        guideQuestInfo.Update_();
+    }
+
+    static readonly (string Button, znLobbyMenuType Type)[] RedDots =
+    [
+        ("BtnOffline", znLobbyMenuType.TimeReward), ("BtnCharacter", znLobbyMenuType.Main), ("BtnWarden", znLobbyMenuType.Warden), ("BtnShop", znLobbyMenuType.Shop),
+        ("BtnDungeon", znLobbyMenuType.Dungeon), ("BtnMenu", znLobbyMenuType.Menu), ("BtnQuest", znLobbyMenuType.Quest), ("BtnPost", znLobbyMenuType.Post),
+        ("PCIcon", znLobbyMenuType.Portrait), ("BtnInventory", znLobbyMenuType.Inventory), ("BtnRank", znLobbyMenuType.Rank), ("BtnEvntInfo", znLobbyMenuType.EventInfo),
+        ("BtnMission", znLobbyMenuType.Mission), ("BtnTrial", znLobbyMenuType.Trial), ("BtnAttendPass", znLobbyMenuType.AttendPass),
+        ("BtnCommonPass", znLobbyMenuType.CommonPass), ("BtnThreeDayPass", znLobbyMenuType.ThreeDayPass), ("BtnRelayShop", znLobbyMenuType.RelayShop),
+        ("BtnEventShortCut", znLobbyMenuType.EventShortCut),
+    ];
+
+    void SetNextStage()
+    {
+        var step = Player.GetStageClearStep() + 1;
+        var region = Player.GetCurrentWorldMapRegionData(out var difficulty);
+        _nextStage.Value = region is null ? "" : znGameText.GetText("GT_Lobby_NextStage", region.index, step + 1 - region.stageDic[difficulty].startIndex);
+    }
+
+    /// <summary>The gate of the trial shines while a season runs.</summary>
+    void SetTrial()
+    {
+        var state = znDataInfoTrial.GetTrialData()?.IsValid() == true ? "Idle_on" : "Idle_off";
+        if (_trialPortalSpine.State != state) _trialPortalSpine.Play(state);
+    }
+
+    void SetPassBtns()
+    {
+        var (passes, threeDays) = (new List<znDataInfoCommonPassGroup>(), Player.threeDayPassInfo);
+        znDataInfoCommonPassGroup.GetValidPassGroup(passes);
+        _goCommonPassBtn.Active = passes.Count > 0;
+        _goThreeDayPassBtn.Active = threeDays.isBuy ? threeDays.rewardDay < otherDataList.threeDayPassRewardList.Count : !threeDays.IsEndBuyChance();
+        _goRelayShopBtn.Active = znDataInfoRelayShopGroup.GetValidRelayShopData() is not null;
+    }
+
+    [Button("BtnMission", "GT_Mission")]
+    void Mission() => Ui.CreatePanel("UI_WorldMap");
+
+    [Button("BtnCharacter", "GT_Character")]
+    void Character() => Panel("UIL_CharacterPanel", MainCharacter);
+
+    [Button("BtnWarden", "GT_Warden")]
+    void Warden() => Panel("UIL_WardenListPanel", Wardens_List);
+
+    [Button("BtnShop", "GT_Shop")]
+    void ShowShop() => Panel("UIL_ShopPanel", Shop);
+
+    [Button("BtnDungeon", "GT_Contents")]
+    void ShowDungeon() => Panel("UIL_ContentsPanel", Dungeon);
+
+    [Button("BtnRank", "GT_Ranking")]
+    void Rank() => Panel("UIL_RankingPanel", Ranking);
+
+    [Button("BtnInventory")]
+    void Inventory() => Ui.CreatePanel("InventoryPanel");
+
+    [Button("BtnMenu")]
+    void Menu() => Ui.CreatePopup("UILobbyMenu");
+
+    [Button("PCIcon")]
+    void Profile() => Ui.CreatePopup("UIProfilePopup");
+
+    [Button("BtnQuest")]
+    void Quest() => Ui.CreatePopup("UIQuestPanel");
+
+    [Button("BtnPost")]
+    void Post() => Doors.OpenNews("UIPostPanel");
+
+    [Button("BtnGoodsList")]
+    void GoodsList() => Ui.CreatePopup("UIPanelTitleBarGoodsList")?.AddMeta(znUIMetaType.key, 0);
+
+    [Button("BtnOffline")]
+    void Toll()
+    {
+        if (Doors.IsOpen(TimeReward)) znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
+    }
+
+    [Button("BtnTrial")]
+    void ShowTrial()
+    {
+        if (Doors.IsOpen(Trial) && Find<znDataInfoTrial>(Player.trialInfo.pKey) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
+    }
+
+    [Button("BtnStory", "GT_STORY")]
+    void ShowStory()
+    {
+        if (otherDataList.IsContentsOpen(Story)) Ui.CreatePanel("UIL_StoryPanel");
+    }
+
+    [Button("BtnPersonalShop")]
+    void PersonalShop()
+    {
+        if (Doors.IsOpen(Shop)) Ui.CreatePopup("UIPersonalShop");
+    }
+
+    [Button("BtnEvntInfo")]
+    void Events() => Ui.CreatePopup("UIEvent");
+
+    [Button("BtnEventShortCut", "GT_EventShortCut")]
+    void EventShortCut() => Ui.CreatePopup("UIEvent", ShortCutEvent);
+
+    [Button("BtnAttendPass", "GT_AttendPass")]
+    void AttendPass() => Ui.CreatePopup("UIAttendPassPopup");
+
+    [Button("BtnCommonPass", "GT_CommonPass")]
+    void CommonPass() => Ui.CreatePanel("UI_CommonPassPanel");
+
+    [Button("BtnThreeDayPass", "GT_ThreeDayPass")]
+    void ThreeDayPass() => Ui.CreatePopup("UI_ThreeDayPassPopup");
+
+    [Button("BtnRelayShop", "GT_Relay_Shop")]
+    void RelayShop() => Ui.CreatePopup("UI_RelayShopPopup");
+
+    [Button("BtnExChangeShop")]
+    void ExChangeShop() => Ui.CreatePanel("UIExChangePanel");
+
+    [Button("BtnIllustBook")]
+    void IllustBook() => Ui.CreatePanel("UIIllustBookPanel");
+
+    [Button("BtnVIP", "GT_VIP")]
+    void Vip() => Ui.CreatePopup("znUIVIPPopup");
+
+    [Button("BtnPurchaseEvent", "GT_PurchaseEvent")]
+    void PurchaseEvent() => Ui.CreatePanel("UIPurchaseEventPanel");
+
+    static void Panel(string name, znE_CONTENTS_OPEN_TYPE needed)
+    {
+        if (Doors.IsOpen(needed)) Ui.CreatePanel(name);
+    }
+}

@@ -1,0 +1,90 @@
+using static Wardens.Game.znE_CONTENTS_OPEN_TYPE;
+
+namespace Wardens.Game;
+
+/// <summary>The red dots of the lobby's menu.</summary>
+public sealed class znMenuAlarmUI() : znUIAlarmList<znMenuAlarmType>(znMenuAlarmCheck.Check);
+
+/// <summary>The menu of the lobby: all that has no button of its own there. A click beside it closes it.</summary>
+public sealed class znUILobbyMenu : znUIPopup
+{
+    readonly znMenuAlarmUI _redDot = new();
+
+    [field: Child("BtnRelation")] public Node goRelation { get; }
+
+    public override void Show(bool isShow)
+    {
+        _redDot.UpdateAlarm(0.3f);
+        Doors.Lock(Node, ("BtnCollection", Collection), ("BtnRune", RuneLab), ("BtnSubQuest", SubQuest), ("BtnRequestBoard", Request), ("BtnArtifact", Artifact), ("BtnRelation", Relation));
+    }
+
+    /// <summary>The tutorial presses a button.</summary>
+    public void TutorialEvent(string name) => Event_Click(name);
+
+    protected override void Created()
+    {
+        _redDot.AddAlarm(znMenuAlarmType.Collect, Node.Find("BtnCollection")!);
+        _redDot.AddAlarm(znMenuAlarmType.Relation, goRelation);
+        _redDot.AddAlarm(znMenuAlarmType.Attendance, Node.Find("BtnAttendance")!);
+        _redDot.AddAlarm(znMenuAlarmType.SubQuest, Node.Find("BtnSubQuest")!);
+        _redDot.AddAlarm(znMenuAlarmType.Request, Node.Find("BtnRequestBoard")!);
+        _redDot.AddAlarm(znMenuAlarmType.Artifact, Node.Find("BtnArtifact")!);
+    }
+
+    [Button("BtnSetting", "GT_Setting")]
+    void Setting() => ShowPopup("UISettingPanel");
+
+    [Button("BtnAddBuffInfo", "GT_AddBuff_Info_Title")]
+    void AddBuffInfo() => ShowPopup("UIAddBuffPopup");
+
+    [Button("BtnAttendance", "GT_Attendance")]
+    void Attendance() => ShowPopup("UIAttendance");
+
+    [Button("BtnUserRanking", "GT_UserRanking")]
+    void UserRanking() => ShowPopup("UIUserRanking");
+
+    // It stays until the news are there.
+    [Button("BtnNotice", "GT_Game_Notice")]
+    void Notice() => Doors.OpenNews("UINoticePanel");
+
+    [Button("BtnCollection", "GT_CollectInfo")]
+    void ShowCollection() => Panel("UIL_CollectPanel", Collection, "Collection");
+
+    [Button("BtnRelation", "GT_Relation")]
+    void ShowRelation() => Panel("UIRelationPanel", Relation, "Library_Relation");
+
+    [Button("BtnSubQuest", "GT_SubQuest")]
+    void ShowSubQuest() => Panel("UISubQuestPanel", SubQuest);
+
+    [Button("BtnRune", "GT_RuneLab")]
+    void ShowRune() => Panel("UIL_WardenRuneLab", RuneLab);
+
+    [Button("BtnArtifact", "GT_Artifact")]
+    void ShowArtifact() => Panel("UI_ArtifactPanel", Artifact);
+
+    [Button("BtnRequestBoard", "GT_Request_Board")]
+    void ShowRequestBoard()
+    {
+        if (znDataInfoManager.otherDataList.IsContentsOpen(Request)) ShowPanel("UIRequestBoardPanel");
+    }
+
+    /// <param name="seen">What quests call it that ask the player to look there.</param>
+    void Panel(string name, znE_CONTENTS_OPEN_TYPE needed, string? seen = null)
+    {
+        if (!Doors.IsOpen(needed)) return;
+        ShowPanel(name);
+        if (seen is not null) RulesHost.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
+    }
+
+    void ShowPanel(string name)
+    {
+        znUIManager.Instance.CreatePanel(name);
+        Close();
+    }
+
+    void ShowPopup(string name)
+    {
+        Close();
+        znUIManager.Instance.CreatePopup(name);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Wardens.Game;
+
+/// <summary>What was said last, and the way to all that is said.</summary>
+public sealed class znUISimpleChat : Widget
+{
+    const int LongestName = 4, LongestMessage = 8;
+
+    [Child("LastChatNickName")] Text nickNameText;
+    [Child("LastChatMessage")] Text message;
+    [Child("Quiet")] Node quiet;
+
+    static znCommunityDB Community => znFBManager.Instance.community;
+
+    public void Refresh()
+    {
+        var last = Community.chatInfoList.LastOrDefault();
+        nickNameText.Value = last is { nick_name.Length: > 0 } ? $"{Cut(last.nick_name, LongestName)} :" : "";
+        message.Value = last is null ? "" : Cut(last.message, LongestMessage);
+        quiet.Active = last is null;
+    }
+
+    protected override void Activated()
+    {
+        Community.ChatChanged += Refresh;
+        Refresh();
+    }
+
+    protected override void Deactivated() => Community.ChatChanged -= Refresh;
+
+    [Button("BtnChat")]
+    void Chat() => znUIManager.Make<znUIBase>("UIChatMain", znUIManager.Instance.GetNode(znUINode.Chatting));
+
+    /// <summary>What players wrote is shown as it stands.</summary>
+    static string Cut(string text, int most) => Text.Escape(text.Length > most ? $"{text[..most]}…" : text);
+}

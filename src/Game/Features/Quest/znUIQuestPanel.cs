@@ -1,0 +1,88 @@
+namespace Wardens.Game;
+
+/// <summary>The red dots of the tabs of the quests.</summary>
+public sealed class znQuestAlarm() : znUIAlarmList<znQuestAlarmType>(znQuestAlarmCheck.Check);
+
+/// <summary>The quests of the day, of the week, and those that never end.</summary>
+public sealed class znUIQuestPanel : znUIPopup
+{
+    static readonly znE_QUEST_GROUP_TYPE[] Tabs = [znE_QUEST_GROUP_TYPE.Daily, znE_QUEST_GROUP_TYPE.Week, znE_QUEST_GROUP_TYPE.Achieve];
+
+    [Child("TapButtons")] ToggleGroup tapButtons;
+    [Child("ListView")] znUIQuestListView listView;
+    [Child("RemainTimeInfo")] Node goRemainTime;
+    [Child("ProgressBar")] Bar progress;
+    [Child("Time")] Text remainTime;
+
+    readonly znQuestAlarm _redDot = new();
+    DateTime _end;
+    Job _co;
+
+    znE_QUEST_GROUP_TYPE Selected => Tabs[tapButtons.Index];
+
+    public override void SetData() => SetData(znE_QUEST_GROUP_TYPE.Daily);
+
+    /// <summary>Shows a list, or only how one of its quests stands now.</summary>
+    public void SetData(znE_QUEST_GROUP_TYPE type, znQuestInfoParam? record = null)
+    {
+        tapButtons.Index = Array.IndexOf(Tabs, type);
+        listView.SetData(type, record);
+        SetRemainTime(type);
+        _redDot.UpdateAlarm(0.3f);
+    }
+
+    /// <summary>Brings what is shown up to date after some quests have moved on.</summary>
+    public void SetData(IEnumerable<znQuestInfoParam> records)
+    {
+        listView.SetData(records.Where(record => record.groupType == Selected));
+        _redDot.UpdateAlarm(0.3f);
+    }
+
+    /// <summary>Goes on to the next list in which a reward waits.</summary>
+    public void ShowNext()
+    {
+        var next = Array.FindIndex(Tabs, znQuestAlarmCheck.Check);
+        SetData(next < 0 ? Selected : Tabs[next]);
+    }
+
+    protected override void Created()
+    {
+        _redDot.AddAlarm(znQuestAlarmType.Daily, Node.Find("BtnDaily")!);
+        _redDot.AddAlarm(znQuestAlarmType.Week, Node.Find("BtnWeek")!);
+        _redDot.AddAlarm(znQuestAlarmType.Achieve, Node.Find("BtnAchieve")!);
+    }
+
+    [Button("BtnDaily", "GT_DailyQuest")]
+    void Daily() => SetData(znE_QUEST_GROUP_TYPE.Daily);
+
+    [Button("BtnWeek", "GT_WeekQuest")]
+    void Week() => SetData(znE_QUEST_GROUP_TYPE.Week);
+
+    [Button("BtnAchieve", "GT_Achieve")]
+    void Achieve() => SetData(znE_QUEST_GROUP_TYPE.Achieve);
+
+    [Button("BtnAll", "GT_GetAll")]
+    void All() => znQuestRewardAllPacket.Request(Selected);
+
+    /// <summary>Shows how long the quests of a list still count.</summary>
+    void SetRemainTime(znE_QUEST_GROUP_TYPE type)
+    {
+        _co.Stop();
+        goRemainTime.Active = type != znE_QUEST_GROUP_TYPE.Achieve;
+        if (!goRemainTime.Active) return;
+        var isDay = type == znE_QUEST_GROUP_TYPE.Daily;
+        _end = znDataInfoManager.otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), isDay ? znE_TIMER_TYPE.Daily : znE_TIMER_TYPE.Weekly);
+        progress.Max = (float)TimeSpan.FromDays(isDay ? 1 : 7).TotalSeconds;
+        _co = Run(C_Count());
+    }
+
+    IEnumerator<Wait> C_Count()
+    {
+        while (true)
+        {
+            remainTime.Value = znGameText.GetTimeTwoPartShortString(_end);
+            progress.Value = (float)(_end - znGameUtil.GetServerTime()).TotalSeconds;
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}

@@ -1,0 +1,130 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class LobbyTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public LobbyTests()
+    {
+        _game = new TestGame(_folder).Started().SignedIn();
+        // The first thing that happens there.
+        _game.App.Run(() => _game.App.Scene.Find("BtnOK_Tutorial") is not null);
+        Wait(0.5);
+        _game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "Rowan";
+        _game.Press("BtnOK_Tutorial");
+        _game.App.Run(() => !znTutorialManager.Instance.isRun);
+        Wait(1);
+    }
+
+    static znUILobby? Lobby => znUIManager.Instance.CurPanel<znUILobby>();
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    void Wait(double seconds)
+    {
+        for (var end = _game.App.Clock.RealNow + seconds; _game.App.Clock.RealNow < end;) _game.App.Step();
+    }
+
+    static znLocalServer Server => znLocalServer.Instance;
+
+    /// <summary>Lets the guide quest be done, as battles and draws will.</summary>
+    void DoGuideQuest()
+    {
+        Server.db_account.guideQuest.value = Server.db_account.guideQuest.destValue;
+        znGuideQuestInfoPacket2.Request();
+        Wait(0.1);
+    }
+
+    string Text(string path) => _game.TextOf(path);
+
+    [Fact]
+    public void Every_button_leads_somewhere_or_says_that_there_is_nothing_yet()
+    {
+        var buttons = Lobby!.Node.GetAll<znUIEventButton>().Where(button => button.ActiveInTree).Select(button => button.Node.Name).ToList();
+        Assert.True(buttons.Count > 15);
+        foreach (var button in buttons)
+        {
+            _game.Press(button);
+            var opened = !Lobby || znUIManager.Instance.IsPopupShow() || _game.App.Scene.Find("GameMessage0") is not null;
+            Assert.True(opened, $"{button} does nothing");
+            znUIManager.Instance.AllBackUI();
+            Wait(4);
+        }
+        Assert.Empty(_game.Lines);
+        Assert.Equal("", _game.Box);
+    }
+
+    [Fact]
+    public void The_guide_quest_shows_its_progress_pays_and_leads_on()
+    {
+        Assert.Equal(("Rowan", "[1] The first night", "Lamps lit 0/1"), (Text("txtUserName"), Text("GuideQuestInfo/Title"), Text("GuideQuestInfo/Desc")));
+        Assert.Null(_game.App.Scene.Find("BtnGet"));
+        DoGuideQuest();
+        Assert.Null(_game.App.Scene.Find("BtnMove"));
+        var gold = Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal);
+        _game.Press("BtnGet");
+        Wait(1);
+        Assert.NotEqual(gold, Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal));
+        Assert.StartsWith("[2]", Text("GuideQuestInfo/Title"));
+        Assert.NotNull(_game.App.Scene.Find("BtnMove"));
+        Assert.Equal(znGameText.GetNumberLong(Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold)), Text("Goods_1/Value"));
+    }
+
+    [Fact]
+    public void The_arrow_points_at_the_quest_only_when_nothing_else_asks_for_the_player()
+    {
+        bool Points() => _game.App.Scene.Find("LobbyGuideArrow") is not null;
+        Assert.False(Points());
+        Wait(5);
+        Assert.True(Points());
+        _game.Press("BtnMenu");
+        Assert.False(Points());
+        _game.Back();
+        Assert.True(Points());
+        DoGuideQuest();
+        Wait(6);
+        Assert.False(Points());
+    }
+
+    [Fact]
+    public void What_others_say_stands_in_the_chat_line_as_they_wrote_it()
+    {
+        foreach (var (name, words) in (ReadOnlySpan<(string, string)>)[("Tarn", "first"), ("Tarnhelm", "<color=#FF0000>red")])
+        {
+            var said = znChatMessageInfo.Create(znChatType.Normal, words);
+            said.nick_name = name;
+            znFBManager.Instance.community.SendMessage(said);
+            Wait(0.1);
+        }
+        Assert.Equal("Tarn… :", Text("LastChatNickName"));
+        Assert.Equal(Wardens.Engine.Text.Escape("<color=#…"), Text("LastChatMessage"));
+    }
+
+    [Fact]
+    public void A_quest_of_the_day_is_claimed_from_its_list_which_then_sinks()
+    {
+        var quest = Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[2];
+        quest.value = quest.destValue;
+        znQuestInfosPacket.Request();
+        Lobby!.SetRedDot();
+        Wait(0.5);
+        Assert.NotNull(Lobby.Node.Find("BtnQuest/Notify")!.ActiveInTree ? Lobby : null);
+        _game.Press("BtnQuest");
+        var list = _game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
+        Assert.Equal(quest.key, list.itemList.First().info.key);
+        Wait(0.4);
+        _game.Press("BtnReward");
+        Assert.True(Player.questGroupInfos[0].GetData(quest.key)!.IsGetReward());
+        Assert.NotEqual(quest.key, list.itemList.First().info.key);
+        Wait(0.5);
+        Assert.False(Lobby.Node.Find("BtnQuest/Notify")!.Active);
+    }
+}

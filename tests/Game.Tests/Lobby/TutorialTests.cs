@@ -1,0 +1,96 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class TutorialTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public TutorialTests()
+    {
+        _game = new TestGame(_folder).Started().SignedIn();
+        znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
+        _game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        var tutorial = new Node("Tutorial_Test", new Node("templates") { Active = false });
+        var screen = tutorial.Add<Rect>();
+        (screen.AnchorMin, screen.AnchorMax, screen.OffsetMin, screen.OffsetMax) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        tutorial.Add<Image>();
+        foreach (var step in (string[])["Menu", "Late", "End"]) _ = new Node(step, tutorial);
+        tutorial.Add<TestTutorial>();
+        _game.App.Assets.Put(tutorial.Name, tutorial);
+    }
+
+    static znTutorialManager Manager => znTutorialManager.Instance;
+
+    TestTutorial Running => (TestTutorial)Manager.current!;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    void Wait(double seconds)
+    {
+        for (var end = _game.App.Clock.RealNow + seconds; _game.App.Clock.RealNow < end;) _game.App.Step();
+    }
+
+    [Fact]
+    public void It_leads_over_the_real_buttons_and_lets_nothing_else_be_pressed()
+    {
+        var ended = 0;
+        Assert.True(Manager.RunTutorial("Tutorial_Test", () => ended++));
+        Assert.False(Manager.RunTutorial("Tutorial_Test"));
+        Wait(0.3);
+        _game.Press("BtnQuest");
+        Assert.False(znUIManager.Instance.IsPopupShow());
+        // The copy stands exactly over the button, and does nothing but tell the tutorial.
+        _game.Press("BtnMenu");
+        Assert.Equal("BtnMenu", Running.Heard);
+        Assert.NotNull(znUIManager.Instance.CurPopup<znUILobbyMenu>());
+        // The next button comes a little later.
+        Wait(1);
+        Assert.True(Manager.isRun);
+        _ = new Node("BtnLate", znUIManager.Instance.GetNode(znUINode.Popup)).Add<Rect>();
+        Wait(0.1);
+        _game.Press("BtnLate");
+        Wait(0.3);
+        Assert.Equal((false, 1), (Manager.isRun, ended));
+    }
+
+    [Fact]
+    public void Where_something_is_missing_it_ends_instead_of_locking_the_player_out()
+    {
+        Manager.RunTutorial("Tutorial_Test");
+        Wait(0.3);
+        _game.Press("BtnMenu");
+        Wait(2.5);
+        Assert.True(Manager.isRun);
+        Wait(1);
+        Assert.False(Manager.isRun);
+        _game.Back();
+        Assert.False(znUIManager.Instance.IsPopupShow());
+        Assert.True(znGameInfo.Instance.guideQuestInfo.tutorialDone);
+    }
+}
+
+/// <summary>Opens the menu, then waits for a button that may never come.</summary>
+public sealed class TestTutorial : znTutorial
+{
+    public string Heard { get; private set; } = "";
+
+    public override void Event_Click(string name)
+    {
+        Heard = name;
+        if (name == "BtnMenu") znUIManager.Instance.CurPanel<znUILobby>()!.TutorialEvent(name);
+        Next();
+    }
+
+    protected override void Started()
+    {
+        AddInit("Menu", () => EventBind("BtnMenu"));
+        AddInit("Late", () => EventBind("BtnLate"));
+        AddInit("End", () => EndDoneSave(true));
+        NextInit();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>The ways of quests, for a player to whom everything is open.</summary>
+public sealed class ShortCutTests : PlayerTest
+{
+    readonly TestScreens _screens = new();
+    readonly GameData _world;
+
+    public ShortCutTests()
+    {
+        DataHost.Player = Player;
+        RulesHost.Screens = _screens;
+        RulesHost.ReportGuideQuest = (type, subType, value) => _screens.Told.Add($"{type} {subType} {value}");
+        _world = World().Constant("BattleStageKey", 101).Constant("ShopDefaultGachaCategoryKey", 1)
+            .List("ContentsOpen", [.. Enum.GetNames<znE_CONTENTS_OPEN_TYPE>().SkipLast(1)
+                .Select(name => (object)new { Param1 = name, Param2 = "CharacterLevel", Param4 = name.EndsWith("SpecialWeapon", StringComparison.Ordinal) ? 99 : 1 })])
+            .With(znDataInfoType.ShopCategory, new { Key = 1, Type = "Gacha", Active = true, Index = 4 });
+    }
+
+    [Theory]
+    [InlineData(znE_QUEST_TYPE.Character, "TotalLevel", "", true, "UIL_CharacterPanel Tap=0 ItemType=5")]
+    [InlineData(znE_QUEST_TYPE.Character, "SkillReinforce", "", true, "UIL_CharacterPanel Tap=2 ItemType=5")]
+    [InlineData(znE_QUEST_TYPE.Item, "TypeTotalLevel", "Armor", true, "UIL_CharacterPanel Tap=1 ItemType=1")]
+    [InlineData(znE_QUEST_TYPE.Goods, "Use", "Gold", true, "UIL_CharacterPanel Tap=0 ItemType=5")]
+    [InlineData(znE_QUEST_TYPE.Goods, "Get", "Crystal", false, "")]
+    [InlineData(znE_QUEST_TYPE.Leader, "TotalGrade", "", true, "UIL_WardenListPanel")]
+    [InlineData(znE_QUEST_TYPE.Leader, "Total_LevelSync", "", false, "UIL_WardenListPanel")]
+    [InlineData(znE_QUEST_TYPE.Leader, "Have", "", false, "")]
+    [InlineData(znE_QUEST_TYPE.DungionClear, "HighGradeCount", "3", true, "UIL_ContentsPanel")]
+    [InlineData(znE_QUEST_TYPE.DungionClear, "HighGradeCountByType", "InfiniteKill,3", true, "UIL_ContentsPanel")]
+    [InlineData(znE_QUEST_TYPE.StageClear, "", "", true, "UI_WorldMap, UIStagePopup")]
+    [InlineData(znE_QUEST_TYPE.Spawn, "Item", "", true, "UIL_ShopPanel Tap=4")]
+    [InlineData(znE_QUEST_TYPE.Rune, "CombineCount", "", true, "UIL_WardenListPanel")]
+    [InlineData(znE_QUEST_TYPE.Rune, "Summon", "", true, "UIL_WardenRuneLab RuneTap=1 NoSetData=0")]
+    [InlineData(znE_QUEST_TYPE.Castle, "StartRequest", "", true, "UIRequestBoardPanel")]
+    [InlineData(znE_QUEST_TYPE.OpenUI, "Collection", "", true, "UIL_CollectPanel, OpenUI Collection 1")]
+    [InlineData(znE_QUEST_TYPE.Attendance, "Get_Attendance", "", true, "UIAttendance")]
+    [InlineData(znE_QUEST_TYPE.SpecialWeapon, "TypeCount", "", false, "")]
+    [InlineData(znE_QUEST_TYPE.Artifact, "Summon", "", true, "UI_ArtifactPanel")]
+    [InlineData(znE_QUEST_TYPE.Shop, "", "", false, "")]
+    public void A_quest_leads_to_where_it_is_done(znE_QUEST_TYPE type, string subType, string subType2, bool isThere, string screens)
+    {
+        var quest = Quest(type, subType, subType2);
+        Assert.Equal(isThere, quest.Move(false));
+        Assert.Empty(_screens.Told);
+        Assert.Equal(isThere, quest.Move(true));
+        Assert.Equal(screens, string.Join(", ", _screens.Told));
+    }
+
+    [Fact]
+    public void A_draw_that_is_still_closed_counts_as_a_way_until_the_player_goes_there()
+    {
+        var quest = Quest(znE_QUEST_TYPE.Spawn, "SpecialWeapon", "");
+        Assert.Equal((true, false), (quest.Move(false), quest.Move(true)));
+        Assert.Empty(_screens.Told);
+    }
+
+    znQuestItemData Quest(znE_QUEST_TYPE type, string subType, string subType2)
+    {
+        _world.With(znDataInfoType.DailyQuest, new { Key = 1, Type = type.ToString(), SubType1 = subType, SubType2 = subType2 }).Load();
+        Player.pcInfo = Make(Captain, 10);
+        return znQuestItemData.Create(new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 1 })!;
+    }
+}
