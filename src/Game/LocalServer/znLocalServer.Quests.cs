@@ -84,8 +84,7 @@ public sealed partial class znLocalServer
         var guide = db_account.guideQuest;
         if (guide.key == 0) return Refuse("Server Guid Quest ������!");
         var rewards = new List<znRewardInfoParam>();
-        // The last quest of a guide that had ended when the game was loaded has been paid, and only leads on.
-        if (!guide.isGetReward && !Claim(guide, rewards, isAll: true)) return Refuse($"Server Value ������ guideKey {guide.key} value {guide.value}");
+        if (!Claim(guide, rewards, isAll: true)) return Refuse($"Server Value ������ guideKey {guide.key} value {guide.value}");
         rewards = ProcessRewards(rewards, false, guide.groupType == znE_QUEST_GROUP_TYPE.Repeat ? znLogReason.I_RepeatQuest : znLogReason.I_GuideQuest);
         znAnalyticsManager.Instance.EventDataGameGuideClear(guide.key);
 

@@ -154,18 +154,17 @@ public sealed partial class znDB_Account : znDB_GameBase
             }
             guideQuest.CreateProcessor(Server);
         }
-        else if (guideQuest.groupType == znE_QUEST_GROUP_TYPE.Repeat)
-        {
-            GetNewRepeatQuest();
-            SaveQuest();
-        }
+        else if (guideQuest.groupType == znE_QUEST_GROUP_TYPE.Repeat) guideQuest.SetEnd();
         else if (Rows<znDataInfoQuest>(znDataInfoType.GuideQuest).FirstOrDefault(quest => quest.next == 0) is { } last)
         {
             // The quest is gone from the tables: the guide is over.
             guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, last, Server);
             guideQuest.SetEnd();
             guideQuest.TutoDone(true);
-            SaveQuest();
         }
+        if (!guideQuest.isGetReward) return;
+        // Whoever has no guide any more gets what goes on for ever.
+        GetNewRepeatQuest();
+        SaveQuest();
     }
 }

@@ -122,6 +122,11 @@ public sealed class QuestTests : IDisposable
             Assert.Equal((znE_QUEST_GROUP_TYPE.Repeat, false), (Guide.groupType, Guide.isGetReward));
         }
         Assert.Equal([], _game.Lines);
+
+        // A quest that is in the tables no longer has ended the guide.
+        (Guide.groupType, Guide.key) = (znE_QUEST_GROUP_TYPE.Guide, 999);
+        GameData.Lines(Server.db_account.LoadPostProcess);
+        Assert.Equal((znE_QUEST_GROUP_TYPE.Repeat, false), (Guide.groupType, Guide.isGetReward));
     }
 
     /// <summary>Does what a quest asks for by the requests that the player has for it.</summary>
