@@ -61,6 +61,7 @@ public sealed class znPostGetPacket() : znWebPacket<znPostGetPacket.RequestData,
             if (Player.GetShopInfo(key) is { } item) item.complete = true;
         }
         WithPanel<znUILobby>(lobby => lobby.SetData());
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }
 

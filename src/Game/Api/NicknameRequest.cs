@@ -34,7 +34,7 @@ public sealed class znSetNicknamePacket()
                 znAnalyticsManager.Instance.EventDataNickNameChange(znAccountManager.Instance.nickName, data.nickName);
                 znAccountManager.Instance.SetNickname(data.nickName);
                 ui.ClosePopup();
-                RulesHost.Screens.Refresh("UILobby");
+                WithPanel<znUILobby>(lobby => lobby.SetData());
                 break;
             case ContentsErrorCode.DUPLICATE_NICK_NAME:
                 ui.MessageBoxGameText("GT_Nickname_Duplicate");

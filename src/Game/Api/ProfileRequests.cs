@@ -133,6 +133,7 @@ public sealed class znPortraitInfoItemPacket() : znWebPacket("/PortraitInfoItem"
     public static void Response(ResponseData data)
     {
         foreach (var record in data.list) Player.GetPortraitGroupInfo(record.type)?.GetInfo(record.key)?.UpdateData(record);
+        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Portrait));
     }
 }
 
@@ -185,6 +186,7 @@ public sealed class znPortraitSelectPacket()
     {
         if (data.type == znE_PORTRAIT_TYPE.Frame) Player.portraitFrameId = data.key;
         else Player.portraitId = data.key;
+        WithPanel<znUILobby>(lobby => lobby.SetPortrait());
         znSyncUserDataPacket.RequestProfile();
     }
 }

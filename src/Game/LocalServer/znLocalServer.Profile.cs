@@ -110,6 +110,7 @@ public sealed partial class znLocalServer
         relation.activeLevelList.Add(data.activeLevel);
         db_library.SaveRelation(data.key);
         UpdateQuest(znE_QUEST_TYPE.Library, "Get_Relation", "", 1);
+        znAnalyticsManager.Instance.EventDataBondActive($"{data.key}", $"{row.collectBuff[data.activeLevel].Buff}");
         return Answer(new znRelationActivatePacket.ResponseData { param = relation, activeLevel = data.activeLevel });
     }
 
