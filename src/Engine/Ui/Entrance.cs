@@ -13,23 +13,19 @@ public enum EntranceKind
     Screen,
 }
 
-/// <summary>Lets its node come in each time it is switched on, and leave when asked.</summary>
+/// <summary>Lets its node come in each time it is switched on, and be seen going when it is switched off.</summary>
 public sealed class Entrance : Component
 {
+    const float GoingTime = 0.12f;
+
     Job _job;
     float _slid;
+    double _left;
 
     /// <summary>The player wants less motion: everything only fades.</summary>
     public static bool Calm { get; set; }
 
     public EntranceKind Kind { get; set; }
-
-    /// <summary>Goes out and then switches its node off.</summary>
-    public Job Leave()
-    {
-        _job.Stop();
-        return _job = Run(GoOut());
-    }
 
     protected override void Activated()
     {
@@ -42,13 +38,25 @@ public sealed class Entrance : Component
         };
     }
 
-    protected override void Deactivated() => Show(1, 1, 0);
-
-    IEnumerator<Wait> GoOut()
+    /// <summary>For everybody else it is gone at once; only its picture takes its time.</summary>
+    protected override void Deactivated()
     {
-        var shrink = Kind == EntranceKind.Box ? 0.08f : 0;
-        yield return Wait.For(Tween.Run(Kind == EntranceKind.Screen ? 0.22f : 0.12f, Ease.InQuad, t => Show(1 - t, 1 - shrink * t, 0), real: true));
-        Node.Active = false;
+        _job.Stop();
+        Show(1, 1, 0);
+        if (Kind == EntranceKind.Screen || !App.Current.Renderer.IsVisible) return;
+        _left = App.Current.Clock.RealNow;
+        App.Current.Renderer.Leaving.Add(this);
+    }
+
+    /// <summary>Shows the next picture of its going; false when there is none.</summary>
+    internal bool Fade()
+    {
+        var time = (float)(App.Current.Clock.RealNow - _left) / GoingTime;
+        if (Gone || ActiveInTree) return false;
+        var isSeen = time < 1;
+        var part = isSeen ? Tween.At(Ease.InQuad, time) : 0;
+        Show(1 - part, Kind == EntranceKind.Box ? 1 - 0.08f * part : 1, 0);
+        return isSeen;
     }
 
     /// <summary>Swings half as far again as it has to go, which makes a box 4 % too large.</summary>

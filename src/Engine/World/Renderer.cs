@@ -28,6 +28,9 @@ public sealed class Renderer
 
     internal List<UiRoot> Roots { get; } = [];
 
+    /// <summary>What has been switched off and is still seen going.</summary>
+    internal List<Entrance> Leaving { get; } = [];
+
     /// <summary>From now on frames are drawn with this device; textures are kept in a folder for the next start.</summary>
     public void Use(GraphicsDevice device, string cache)
     {
@@ -56,6 +59,9 @@ public sealed class Renderer
         Painter.Snap = true;
         Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         for (var i = 0; i < Roots.Count; i++) DrawUi(Roots[i].Node, Color.White);
+        for (var i = Leaving.Count - 1; i >= 0; i--)
+            if (!Leaving[i].Fade()) Leaving.RemoveAt(i);
+        for (var i = 0; i < Leaving.Count; i++) DrawUi(Leaving[i].Node, Color.White);
         Painter.Snap = false;
         Painter.End();
     }
@@ -83,7 +89,7 @@ public sealed class Renderer
             clipped = true;
         }
         foreach (var child in node.ChildList)
-            if (child.ActiveInTree) DrawUi(child, inherited);
+            if (child.Active) DrawUi(child, inherited);
         if (clipped) Painter.PopClip();
     }
 

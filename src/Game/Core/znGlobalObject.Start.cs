@@ -42,7 +42,6 @@ public sealed partial class znGlobalObject
         Until("filter texts", znGameText.LoadJsonFilterText, () => znGameText.loadFilterComplete),
         Until("number units", znAddressables.LoadNumberUnit, () => znAddressables.isNumberTextLoad),
         NotBuilt("znCharacterManager"),
-        NotBuilt("znGameInput"),
         Call("znSoundManager", () => znSoundManager.Instance.Init()),
         Call("znFrameManager", znFrameManager.Init),
         Call("znDamageDisplayManager", znDamageDisplayManager.Init),

@@ -21,7 +21,9 @@ public static class Showcase
         znSceneLoader.LoadLobbyScene();
         App.Current.Step();
         App.Current.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
-        if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
+        if (template.Get<znUIOfferMessageBox>() is not null)
+            ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
+        else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name);
         else if (template.Get<znUIPopup>() is not null) ui.CreatePopup(name, znE_GOODS_TYPE.Gold);
         return true;

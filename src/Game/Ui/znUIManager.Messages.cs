@@ -8,7 +8,10 @@ public sealed partial class znUIManager
     const float LoadingLimit = 30;
 
     znUIMessageBox? _messageBox;
+    znUIOfferMessageBox? _offerMessageBox;
     znUIFloatingMessage? _floatingMessage;
+    znUIIngameMessageNotice? _ingameMessageNotice;
+    znUIBase? _chatMain;
     znUITooltip? _tooltip;
     znFadeUI? _fadeUI;
     MiniLoading? _loadingUI;
@@ -56,6 +59,63 @@ public sealed partial class znUIManager
         if (rewardList.Count > 0) CreatePopup("UIPopupReward", rewardList);
     }
 
+    /// <summary>Asks whether the player really wants something that has a name.</summary>
+    public void OfferMessageBox(string label, string message, Action? cb_ok, Action? cb_cancel) => Offer(box => box.SetData(label, message, cb_ok, cb_cancel));
+
+    /// <summary>Offers a product for its price.</summary>
+    public void OfferMessageBox(string label, string message, Action? cb_ok, Action? cb_cancel, znDataInfoShop shop, int buyCount) =>
+        Offer(box => box.SetDataShop(label, message, cb_ok, cb_cancel, shop, buyCount));
+
+    /// <summary>Offers something for an amount of goods.</summary>
+    public void OfferMessageBox(string label, string message, Action? cb_ok, Action? cb_cancel, znE_GOODS_TYPE type, double cost, string confirmText) =>
+        Offer(box => box.SetDataGoods(label, message, cb_ok, cb_cancel, type, cost, confirmText));
+
+    /// <summary>Offers a reward for watching an advertisement.</summary>
+    public void OfferMessageBoxRewardAD(string label, string confirmText, string cancelText, znDataInfoReward reward, Action? cb_ok, Action? cb_cancel)
+    {
+        var rewards = new List<znRewardInfoParam>();
+        znGameUtil.ConvertRewardInfoParam([reward], rewards);
+        Offer(box => box.SetDataRewardAD(label, "", confirmText, cancelText, rewards, cb_ok, cb_cancel));
+    }
+
+    /// <summary>The same for all rewards of a group, or for what a text describes when the group is 0.</summary>
+    public void OfferMessageBoxRewardAD(string label, string descText, string confirmText, string cancelText, int rewardGroupKey, Action? cb_ok, Action? cb_cancel)
+    {
+        var rewards = new List<znRewardInfoParam>();
+        if (rewardGroupKey != 0) znGameUtil.GetRewardInfoParamFromGroup(rewardGroupKey, rewards, isAll: true);
+        Offer(box => box.SetDataRewardAD(label, rewardGroupKey == 0 ? descText : "", confirmText, cancelText, rewards, cb_ok, cb_cancel));
+    }
+
+    /// <summary>Opens the chat, or closes it.</summary>
+    public void SetChatting()
+    {
+        if (HaveChatting() is { } chat) chat.ShowUI(!chat.Node.Active);
+    }
+
+    /// <summary>Has the chat listen, without showing it.</summary>
+    public znUIBase? HaveChatting()
+    {
+        if (_chatMain) return _chatMain;
+        _chatMain = Make<znUIBase>("UIChatMain", GetNode(znUINode.Chatting));
+        if (_chatMain) _chatMain.ShowUI(false);
+        return _chatMain;
+    }
+
+    public void CloseChatting()
+    {
+        if (IsShown(_chatMain)) _chatMain!.ShowUI(false);
+    }
+
+    /// <summary>Lets a note of the operators run over the screen, or ends it.</summary>
+    /// <param name="isResetRepeat">It begins anew; else it goes on after a change of scene.</param>
+    public void SetIngameMessageNotice(znIngameMessageInfo? info, bool isResetRepeat)
+    {
+        if (info is null || info.message.Length == 0) return;
+        var notice = Have(ref _ingameMessageNotice, "UIIngameMessageNotice");
+        if (info.show) notice.Show(info.GetText(), info.repeat, isResetRepeat);
+        else notice.Hide();
+    }
+
     /// <summary>Tells the player that an answer is on its way; nothing can be pressed meanwhile.</summary>
     public void ShowMiniLoading(bool isShow)
     {
@@ -90,6 +150,16 @@ public sealed partial class znUIManager
     {
         if (isShow) Have(ref _tooltip, "UITooltip").SetData(isGameText && text.Length > 0 ? znGameText.GetText(text) : text, about);
         else if (_tooltip) _tooltip.Node.Active = false;
+    }
+
+    void Offer(Action<znUIOfferMessageBox> fill)
+    {
+        if (znGlobalObject.isImmutabilityMessageBox) return;
+        var box = Have(ref _offerMessageBox, "UIOfferMessageBox");
+        // A tutorial may be about this very question, and points at it from above.
+        box.Node.MoveTo(GetNode(IsTutorial() ? znUINode.Tutorial : znUINode.Message), keepPlace: false);
+        fill(box);
+        if (IsTutorial()) box.Node.Index = 0;
     }
 
     static bool IsShown(Component? widget) => widget && widget.Node.Active;

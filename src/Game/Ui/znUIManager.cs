@@ -193,6 +193,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         {
             if (!znGlobalObject.isImmutabilityMessageBox) _messageBox!.Close();
         }
+        else if (IsShown(_offerMessageBox)) _offerMessageBox!.Close();
         else if (_popupList.Count > 0)
         {
             if (!_popupList[^1]) _popupList.RemoveAt(_popupList.Count - 1);

@@ -22,10 +22,10 @@ public class znUIMessageBox : znUIPopup
     public override void Close() => Answer(_cb_cancel ?? _cb_ok);
 
     [Button("BTN_OK", "GT_OK")]
-    void Ok() => Answer(_cb_ok);
+    protected void Ok() => Answer(_cb_ok);
 
     [Button("BTN_Cancel", "GT_Cancel")]
-    void Cancel() => Answer(_cb_cancel);
+    protected void Cancel() => Answer(_cb_cancel);
 
     // Only an answer leads on.
     [Button("TouchClose")]
@@ -34,7 +34,7 @@ public class znUIMessageBox : znUIPopup
     }
 
     /// <summary>The box is gone before the answer runs, which may ask the next question.</summary>
-    void Answer(Action? answer)
+    protected void Answer(Action? answer)
     {
         (_cb_ok, _cb_cancel) = (null, null);
         znGlobalObject.getInstance().ForceMoveClear(true);

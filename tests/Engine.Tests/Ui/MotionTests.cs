@@ -54,7 +54,7 @@ public sealed class MotionTests : UiTest
     }
 
     [Fact]
-    public void A_box_comes_in_a_little_too_large_and_is_off_when_it_has_left()
+    public void A_box_comes_in_a_little_too_large()
     {
         var box = Show("""<image name="Box" size="400 300" with="Entrance"/>""").Find("Box")!;
         box.Active = false;
@@ -67,10 +67,31 @@ public sealed class MotionTests : UiTest
         }
         Assert.Equal((0.92f, 1), (sizes[0], sizes[^1]));
         Assert.InRange(sizes.Max(), 1.03f, 1.05f);
-        box.Get<Entrance>()!.Leave();
-        Steps(4);
-        Assert.True(box.Active);
-        Steps(6);
-        Assert.False(box.Active);
     }
+
+    [Fact]
+    public void What_is_switched_off_is_gone_at_once_but_still_seen_going() => Window.Run(device =>
+    {
+        var box = Show("""<image name="Box" size="400 300" with="Entrance"/>""").Find("Box")!;
+        App.Renderer.Use(device, Path.Combine(Folder, "cache"));
+        using var picture = App.Renderer.Target = new RenderTexture(device, 128, 72);
+        App.Screen.Resize(128, 72);
+        int Middle()
+        {
+            Steps(1);
+            return picture.Read()[128 * 36 + 64].G;
+        }
+        var ground = App.Renderer.Background.G;
+        Steps(20);
+        Assert.Equal(255, Middle());
+        box.Active = false;
+        Assert.Null(App.Pointers.Hit(box.WorldPosition.AsVector2()));
+        Steps(4);
+        Assert.InRange(Middle(), ground + 30, 250);
+        Steps(4);
+        Assert.Equal(ground, Middle());
+        box.Active = true;
+        Steps(20);
+        Assert.Equal((255, 1f), (Middle(), box.Scale.X));
+    });
 }

@@ -146,6 +146,40 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_has_the_buttons_that_fit_it_and_leaving_it_is_no_answer()
+    {
+        var answers = new List<string>();
+        void Offer() => Ui.OfferMessageBox("Bells", "Ring ten times?", () => answers.Add("yes"), () => answers.Add("no"), znE_GOODS_TYPE.Crystal, 3000, "Ring");
+        Offer();
+        Assert.Equal(("Ring", "x3,000"), (_game.TextOf("BtnBuyOk/Text"), _game.TextOf("BtnBuyOk/Value")));
+        Assert.Null(_game.App.Scene.Find("BTN_OK"));
+        _game.Press("BtnExit");
+        Offer();
+        _game.Back();
+        Assert.Empty(answers);
+        Offer();
+        _game.Press("BtnBuyCancel");
+        Offer();
+        _game.Press("BtnBuyOk");
+        Assert.Equal(["no", "yes"], answers);
+
+        Ui.OfferMessageBoxRewardAD("Toll", "Nobody is here today.", "Watch", "Not now", 0, () => answers.Add("watched"), null);
+        Assert.Equal("Nobody is here today.", _game.TextOf("UIOfferMessageBox/Text"));
+        Assert.Null(_game.App.Scene.Find("BtnADCancel"));
+        _game.Press("BtnADOk");
+        Assert.Equal("watched", answers[^1]);
+    }
+
+    [Fact]
+    public void A_note_of_the_operators_runs_as_often_as_it_says()
+    {
+        Ui.SetIngameMessageNotice(new znIngameMessageInfo("안녕", "The well is being cleaned.", "", "", "水井清洗中", repeat: 1), true);
+        Assert.Equal(znRegionConfig.LANGUAGE_TYPE == znE_LANGUAGE_TYPE.TWN ? "水井清洗中" : "The well is being cleaned.", _game.TextOf("MessageText"));
+        _game.App.Run(() => _game.App.Scene.Find("UIIngameMessageNotice") is null, 40);
+        Assert.True(_game.App.Clock.RealNow > 10);
+    }
+
+    [Fact]
     public void An_answer_that_stays_away_leads_back_to_the_login_after_thirty_real_seconds()
     {
         Ui.CreateSceneUI("Lodge");

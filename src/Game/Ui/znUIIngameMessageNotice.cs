@@ -1,0 +1,56 @@
+namespace Wardens.Game;
+
+/// <summary>A note of the operators to all players, in several languages.</summary>
+public sealed record znIngameMessageInfo(string message, string messageENG = "", string messageJPN = "", string messageCHN = "", string messageTWN = "", bool show = true, int repeat = 0)
+{
+    public string GetText() => znRegionConfig.LANGUAGE_TYPE switch
+    {
+        znE_LANGUAGE_TYPE.ENG => messageENG,
+        znE_LANGUAGE_TYPE.JPN => messageJPN,
+        znE_LANGUAGE_TYPE.CHN => messageCHN,
+        znE_LANGUAGE_TYPE.TWN => messageTWN,
+        _ => message,
+    };
+}
+
+/// <summary>Lets a note run through a band at the top of the screen, from right to left.</summary>
+public sealed class znUIIngameMessageNotice : Component
+{
+    /// <summary>Units a second.</summary>
+    const float Pace = 90;
+
+    [Child] Text MessageText;
+
+    int _repeatCount;
+
+    /// <summary>How often it has run through; a change of scene does not begin anew.</summary>
+    static int Runs { get; set; }
+
+    public void Show(string message, int repeatCount, bool isFromStart)
+    {
+        if (isFromStart) Runs = 0;
+        _repeatCount = repeatCount;
+        MessageText.Value = message;
+        Node.Active = true;
+        StopJobs();
+        Run(Pass());
+    }
+
+    public void Hide()
+    {
+        Runs = 0;
+        Node.Active = false;
+    }
+
+    IEnumerator<Wait> Pass()
+    {
+        var rect = MessageText.Node.Rect!;
+        while (Runs <= _repeatCount)
+        {
+            var (start, end) = (Node.Rect!.Size.X, -MessageText.PreferredSize.X);
+            yield return Wait.For(Tween.Run((start - end) / Pace, Ease.Linear, part => rect.Place = rect.Place with { X = float.Lerp(start, end, part) }, real: true));
+            Runs++;
+        }
+        Hide();
+    }
+}
