@@ -8,7 +8,7 @@ static class Play
     /// <param name="measures">Ends with the first picture and says how many milliseconds it took from the start of the process.</param>
     public static int Run(string scene = "LogoScene", bool measures = false)
     {
-        using var app = Setup.NewGame(Setup.PlayerFolder);
+        using var app = Setup.NewGame(Setup.PlayerFolder, Refuse);
         if (app is null) return 1;
         app.Sounds?.OpenDevice();
         app.LoadScene(scene);
@@ -21,5 +21,17 @@ static class Play
             };
         window.Run();
         return 0;
+    }
+
+    /// <summary>Says in the player's language why there is no game. What is his was not touched.</summary>
+    static void Refuse(App app, string error)
+    {
+        var (language, region) = LocalDevice.Session;
+        var texts = znRegionConfig.ConvertToGameLanguage(language, region);
+        Setup.LoadTexts(app, (app.Assets.Has($"GameStartText_{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
+        Text.Translate = key => znGameText.GetText(key);
+        znUIManager.Instance.MessageBox(error == DatabaseFile.NewerVersion ? znGameText.GetText("GT_DB_Newer") : error, znGlobalObject.Quit);
+        using var window = new GameWindow(app, "Wardens");
+        window.Run();
     }
 }

@@ -8,8 +8,8 @@ static class Setup
     public static string PlayerFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Wardens");
 
-    /// <summary>Makes an app and begins a game on it; null when the player's data cannot be opened.</summary>
-    public static App? NewGame(string data)
+    /// <summary>Makes an app and begins a game on it; null when the player's data cannot be opened, and then the reason is told.</summary>
+    public static App? NewGame(string data, Action<App, string>? refused = null)
     {
         var app = new App(new AppSetup { Content = Content, Data = data });
         var version = typeof(Setup).Assembly.GetName().Version!.ToString(3);
@@ -19,6 +19,7 @@ static class Setup
         if (services.Value is null)
         {
             Log.Error(services.Error!);
+            refused?.Invoke(app, services.Error!);
             app.Dispose();
             return null;
         }

@@ -36,6 +36,9 @@ public sealed class LocalDevice : IDevice
         (Language, Region) = Split(locale ?? SessionLocale());
     }
 
+    /// <summary>The language and region of the player's session.</summary>
+    public static (string Language, string Region) Session => Split(SessionLocale());
+
     public string Id { get; }
     public string Run { get; } = Guid.NewGuid().ToString("N");
     public string Version { get; }

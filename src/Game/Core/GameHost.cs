@@ -30,7 +30,6 @@ public static class GameHost
         App.Current.Quitting += znLocalServer.Instance.Save;
         App.Current.Quitting += () => znAnalyticsManager.Instance.EventDataGameExit();
         RulesHost.Screens = znUIManager.Instance;
-        znUIManager.Instance.IsDuplicateLogin = () => znFBManager.Instance.duplicateLogin;
         znUIManager.Instance.IsTutorial = () => znTutorialManager.Instance.isRun;
         RulesHost.SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image);
         RulesHost.IsOnline = () => services.Device.Online;

@@ -3,12 +3,15 @@ namespace Wardens.Game;
 /// <summary>The line to the contents server, and the clock by which the whole game lives.</summary>
 public sealed partial class znVirtualServerManager : Component
 {
-    const double RefreshSeconds = 30, LongestFrame = 10;
+    const double RefreshSeconds = 30, LongestFrame = 10, CheckSeconds = 3;
+
+    /// <summary>For so long the clock may run on without a word from the server.</summary>
+    static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(2);
 
     static znVirtualServerManager? _instance;
     long m_lTimeTicks;
-    double m_fElapsedTime;
-    bool bStartUpdate;
+    double m_fElapsedTime, _sinceCheck;
+    bool bStartUpdate, m_bRefreshError, bDisConnectTimeServer;
 
     public static znVirtualServerManager instance
     {
@@ -37,6 +40,10 @@ public sealed partial class znVirtualServerManager : Component
     /// <summary>The server time when the server told it last; 0 before.</summary>
     public long LAST_REQUEST_TICKS { get; private set; }
 
+    /// <summary>False when the line to the server is cut.</summary>
+    public bool IsValidTime() => GameHost.Services.Device.Online && !m_bRefreshError && LAST_REQUEST_TICKS != 0
+        && m_lTimeTicks - LAST_REQUEST_TICKS <= LongestSilence.Ticks;
+
     /// <summary>Asks for the time and keeps the clock going from now on.</summary>
     public void InitTimeServer()
     {
@@ -51,6 +58,7 @@ public sealed partial class znVirtualServerManager : Component
         m_fElapsedTime = 0;
         GameHost.Services.Clock.Ask(answer =>
         {
+            m_bRefreshError = answer.Failed;
             if (answer.Failed || answer.Value < TimeSpan.TicksPerDay) Log.Warning($"REFRESH_TIME_ERROR {answer.Error}");
             else
             {
@@ -69,5 +77,17 @@ public sealed partial class znVirtualServerManager : Component
         if (seconds < LongestFrame) m_lTimeTicks += (long)(seconds * (double)TimeSpan.TicksPerSecond);
         m_fElapsedTime += seconds;
         if (seconds >= LongestFrame || m_fElapsedTime >= RefreshSeconds) Refresh();
+        else CheckLine(seconds);
+    }
+
+    /// <summary>Tells the player once when the line is cut.</summary>
+    void CheckLine(double seconds)
+    {
+        _sinceCheck += seconds;
+        if (_sinceCheck < CheckSeconds) return;
+        _sinceCheck = 0;
+        if (!INIT_TIME || bDisConnectTimeServer || IsValidTime()) return;
+        bDisConnectTimeServer = true;
+        znUIManager.Instance.ShowDisconnectMessage();
     }
 }

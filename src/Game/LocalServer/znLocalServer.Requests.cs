@@ -11,10 +11,10 @@ public sealed partial class znLocalServer
         var ranks = level.rankRateList.Select((rate, i) => (Rank: i + 1, Rate: rate)).Where(rank => rank.Rate > 0).ToList();
         if (ranks.Count == 0) return;
         var drawn = Draw.Pick(ranks, rank => rank.Rate);
-        var group = znDataInfoManager.Instance.GetDataInfo<znDataInfoRequestGroup>(ranks[drawn < 0 ? ^1 : drawn].Rank, znDataInfoType.RequestGroup, true);
+        var group = znDataInfoManager.Find<znDataInfoRequestGroup>(ranks[drawn < 0 ? ^1 : drawn].Rank, true);
         if (group is not { requestDataList.Count: > 0, requestNameDataList.Count: > 0, requestRewardDataList.Count: > 0 }) return;
 
-        var wardens = db_leader.wardensList.Select(leader => znDataInfoManager.Instance.GetDataInfo<znDataInfoCharacter>(leader.key, znDataInfoType.Character))
+        var wardens = db_leader.wardensList.Select(leader => znDataInfoManager.Find<znDataInfoCharacter>(leader.key))
             .OfType<znDataInfoCharacter>().CountBy(row => (znGameUtil.ConvertBasicClassType(row.classType), znGameUtil.ConvertBasicAttrType(row.attribute))).ToDictionary();
         var isGood = false;
         for (var i = 0; i < MostDraws && !isGood; i++)
@@ -43,9 +43,9 @@ public sealed partial class znLocalServer
         var attrKinds = row is { minLeaderAttr: > 0, minAttrKind: 0 } ? 1 : Between(row.minAttrKind, row.maxAttrKind);
         if (Math.Max(classCount, attrCount) > request.requireLeaderCount || classKinds > classCount || attrKinds > attrCount) return false;
 
-        var classes = request.requireLeaderClassList = Kinds((int)znClassKind.Count, classKinds);
-        if (!Raise(classes, classCount, HasClass)) return false;
-        return Raise(request.requireLeaderAttrList = Kinds((int)znAttributeKind.Count, attrKinds), attrCount, HasAttr);
+        var classes = request.requireLeaderClassList = [];
+        return DrawKinds((int)znClassKind.Count, classKinds, classCount, classes, HasClass)
+            && DrawKinds((int)znAttributeKind.Count, attrKinds, attrCount, request.requireLeaderAttrList = [], HasAttr);
 
         bool HasClass(int type, int count) => wardens.Sum(warden => (int)warden.Key.Item1 == type ? warden.Value : 0) >= count;
 
@@ -55,20 +55,16 @@ public sealed partial class znLocalServer
             : wardens.Any(warden => (int)warden.Key.Item2 == type && warden.Value >= count);
     }
 
-    static List<znRequestRequireTypeInfoParam> Kinds(int of, int count)
+    /// <summary>Draws some kinds and spreads a count over them, as far as there are enough of each.</summary>
+    static bool DrawKinds(int of, int kinds, int count, List<znRequestRequireTypeInfoParam> drawn, Func<int, int, bool> has)
     {
-        var types = Enumerable.Range(0, of).ToArray();
+        var types = Enumerable.Range(0, of).Where(type => has(type, 1)).ToArray();
+        if (types.Length < kinds) return false;
         DataHost.Random.Shuffle(types);
-        return [.. types.Take(count).Select(type => new znRequestRequireTypeInfoParam { type = type, count = 1 })];
-    }
-
-    /// <summary>Spreads a count over the kinds, as far as there are enough of each.</summary>
-    static bool Raise(List<znRequestRequireTypeInfoParam> kinds, int total, Func<int, int, bool> has)
-    {
-        if (kinds.Exists(kind => !has(kind.type, kind.count))) return false;
-        for (var sum = kinds.Count; sum < total && kinds.Count > 0; sum++)
+        drawn.AddRange(types.Take(kinds).Select(type => new znRequestRequireTypeInfoParam { type = type, count = 1 }));
+        for (var sum = kinds; sum < count && kinds > 0; sum++)
         {
-            var able = kinds.FindAll(kind => has(kind.type, kind.count + 1));
+            var able = drawn.FindAll(kind => has(kind.type, kind.count + 1));
             if (able.Count == 0) return false;
             Any(able).count++;
         }

@@ -90,9 +90,7 @@ public sealed class znTrialInfoParam
     public int GetCurrStep(bool isCheck)
     {
         if (!isCheck) return step + 1;
-        var data = znDataInfoManager.Instance;
-        var stage = data.GetDataInfo<znDataInfoTrial>(key, znDataInfoType.Trial, true) is { } trial
-            ? data.GetDataInfo<znDataInfoStage>(trial.stageKey, znDataInfoType.Stage, true) : null;
+        var stage = znDataInfoManager.Find<znDataInfoStage>(znDataInfoManager.Find<znDataInfoTrial>(key, true)?.stageKey ?? 0);
         return stage?.GetSector(step + 1) is null ? step : step + 1;
     }
 }

@@ -34,5 +34,5 @@ public abstract class znEventInfoBaseParm
         return startTick <= now && now < endTick;
     }
 
-    internal static znDataInfoEvent? RowOf(int key) => znDataInfoManager.Instance.GetDataInfo<znDataInfoEvent>(key, znDataInfoType.Event);
+    internal static znDataInfoEvent? RowOf(int key) => znDataInfoManager.Find<znDataInfoEvent>(key);
 }

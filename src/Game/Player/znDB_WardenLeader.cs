@@ -58,7 +58,7 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     public static void InitSkin(znCharacterInfoParam character)
     {
         if (character.costumeKey != 0 || Row<znDataInfoCharacter>(character.key) is not { } row) return;
-        if (row.costumeGroup is null) Log.Error($"{row._name} has no costumes");
+        if (row.costumeGroup is null) Log.Error($"Character {row._key} has no costumes");
         else if (row.costumeGroup.costumeList is [var first, ..]) character.costumeKey = first._key;
     }
 }

@@ -17,15 +17,13 @@ public sealed partial class znUIManager
     MiniLoading? _loadingUI;
     znCoroutineObject? _coLoading;
 
-    /// <summary>Another game of this account has begun: what this one has to say does not matter any more.</summary>
-    public Func<bool> IsDuplicateLogin { get; set; } = () => false;
-
     public bool IsMessageBox() => IsShown(_messageBox);
 
     /// <summary>Asks the player. Without an answer to "cancel" there is only one button. While a box stands there that nobody can pass by, no other is shown.</summary>
     public void MessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null)
     {
-        if (IsDuplicateLogin()) return;
+        // The player has gone on in another game: what this one has to say does not matter any more.
+        if (znFBManager.Instance.duplicateLogin) return;
         if (!znGlobalObject.isImmutabilityMessageBox) Have(ref _messageBox, "UIMessageBox").Show(message, cb_ok, cb_cancel);
         else if (_messageBox) _messageBox.Node.Index = int.MaxValue;
     }

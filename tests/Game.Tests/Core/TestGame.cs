@@ -8,8 +8,7 @@ namespace Wardens.Game.Tests;
 /// <summary>A whole game without a window, played as a player does: by pressing buttons and waiting.</summary>
 sealed class TestGame : IDisposable
 {
-    readonly (Random, Func<DateTime>, Action<string>, IPlayerFacts, IScreens, Action<string>?, Func<string, string>) _before =
-        (DataHost.Random, DataHost.ServerTime, DataHost.Toast, DataHost.Player, RulesHost.Screens, znErrorLog.ShowBox, Text.Translate);
+    readonly HostsBefore _before = new();
 
     /// <param name="folder">Where the player's things are kept.</param>
     /// <param name="server">The address of a content server; without one the game serves its own content.</param>
@@ -74,17 +73,19 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>Presses a button by its name: in its middle, or wherever the player happens to hit it.</summary>
-    public void Press(string button, Vector2? at = null)
+    public void Press(string button, Vector2? at = null) => Press(App, button, at);
+
+    public static void Press(App app, string button, Vector2? at = null)
     {
         // Nobody presses what he has not seen yet.
-        App.Step();
-        App.Input.Move(at ?? Center(App.Scene.Find(button)!));
-        App.Input.Press();
-        App.Step();
-        App.Input.Release();
-        App.Step();
+        app.Step();
+        app.Input.Move(at ?? Center(app.Scene.Find(button)!));
+        app.Input.Press();
+        app.Step();
+        app.Input.Release();
+        app.Step();
         // What it opens is filled a frame later.
-        App.Step();
+        app.Step();
     }
 
     /// <summary>Presses one of several switches side by side.</summary>
@@ -113,8 +114,7 @@ sealed class TestGame : IDisposable
         App.Dispose();
         Services.Dispose();
         Log.Written -= Hear;
-        (DataHost.Random, DataHost.ServerTime, DataHost.Toast, DataHost.Player, RulesHost.Screens, znErrorLog.ShowBox, Text.Translate) = _before;
-        znGameText.Clear();
+        _before.Dispose();
     }
 
     static Vector2 Center(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);

@@ -7,8 +7,7 @@ namespace Wardens.Game.Tests;
 [Collection(nameof(GameData))]
 public abstract class GameDataTest : IDisposable
 {
-    readonly (Func<DateTime>, Random, IPlayerFacts, Action<string>, Action<znDataInfoStat, znDataInfoSkill?>, IScreens) _before =
-        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat, RulesHost.Screens);
+    readonly HostsBefore _before = new();
 
     protected GameDataTest()
     {
@@ -37,8 +36,7 @@ public abstract class GameDataTest : IDisposable
 
     public virtual void Dispose()
     {
-        (DataHost.ServerTime, DataHost.Random, DataHost.Player, DataHost.Toast, DataHost.SetGraphStat, RulesHost.Screens) = _before;
-        znGameText.Clear();
+        _before.Dispose();
         GC.SuppressFinalize(this);
     }
 }

@@ -6,8 +6,7 @@ namespace Wardens.Game.Tests;
 /// <summary>A game that has just signed a player in: databases and clock, but no scenes.</summary>
 sealed class PlayerGame : IDisposable
 {
-    readonly Func<DateTime> _time = DataHost.ServerTime;
-    readonly Action<string>? _box = znErrorLog.ShowBox;
+    readonly HostsBefore _before = new();
 
     /// <param name="folder">Where the player's things are kept.</param>
     /// <param name="start">The date.</param>
@@ -17,10 +16,15 @@ sealed class PlayerGame : IDisposable
         App = new App(new AppSetup { Content = TestGame.Content, Data = folder, Start = new DateTimeOffset(start, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
         Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
         GameHost.Begin(Services, GameSettings.Read(TestGame.Content));
+        // Else the game would go back to the login for newer data.
+        App.Files.Write("GameData.byte", []);
+        App.Files.Write("DataNo.byte", znCryptoHelper.Encrypt("""{"DataNo":"7"}"""));
         znGlobalObject.getInstance();
         znVirtualServerManager.instance.InitTimeServer();
         App.Run(() => znVirtualServerManager.instance.INIT_TIME);
         Assert.True(znDataInfoManager.Instance.LoadData(data));
+        znGameText.LoadJsonStartText();
+        App.Run(() => znGameText.loadComplete);
         znFBManager.Instance.login.Init("login");
         Server.LoadGateway();
         App.Run(() => Server.db_gateway.isLoaded);
@@ -31,6 +35,12 @@ sealed class PlayerGame : IDisposable
 
     public GameServices Services { get; }
 
+    /// <summary>Under which the player's documents stand.</summary>
+    public string Id => znAccountManager.Instance.gameID;
+
+    /// <summary>What the message box says; empty while none is shown.</summary>
+    public string Box => App.Scene.Find("UIMessageBox") is { } box ? box.Find("Text")!.Get<Text>()!.Value : "";
+
     public static znLocalServer Server => znLocalServer.Instance;
 
     public static znGameDB Database => znFBManager.Instance.game;
@@ -38,12 +48,13 @@ sealed class PlayerGame : IDisposable
     /// <summary>The documents as they are saved, one a line.</summary>
     public static string Documents => string.Join('\n', Enumerable.Range(0, (int)znDBType.Count).Select(type => SavedJson.Write(Server.GetDB((znDBType)type))));
 
-    /// <summary>Reads the documents and makes them ready.</summary>
+    /// <summary>Reads the documents, makes them ready, and waits until all of that is saved.</summary>
     public PlayerGame Loaded()
     {
         Server.Load();
         App.Run(() => Server.complete);
         Server.LoadPostProcess();
+        Pass(TimeSpan.FromSeconds(2));
         return this;
     }
 
@@ -51,8 +62,14 @@ sealed class PlayerGame : IDisposable
     public void Pass(TimeSpan time)
     {
         App.Step(time.TotalSeconds);
-        App.Step();
-        App.Step();
+        for (var frame = 0; frame < 3; frame++) App.Step();
+    }
+
+    /// <summary>Writes into the game database past the game.</summary>
+    public void Store(string? json, params string[] path)
+    {
+        Database.reference.Set(path, json);
+        Database.reference.Flush();
     }
 
     /// <summary>What stands at a path of the game database.</summary>
@@ -68,7 +85,7 @@ sealed class PlayerGame : IDisposable
     {
         App.Dispose();
         Services.Dispose();
-        (DataHost.ServerTime, znErrorLog.ShowBox) = (_time, _box);
+        _before.Dispose();
     }
 
     /// <summary>Opens the databases of an account, as the login does; a new account gets its place.</summary>

@@ -7,8 +7,6 @@ public abstract class PlayerTest : GameDataTest
 {
     protected const int Captain = 1, Warden = 2, Follower = 3, Monster = 4, Boss = 5, Wall = 6, Tree = 7;
 
-    readonly Func<string, znFindType> _findType = RulesHost.GetFindType;
-    readonly IScreens _screens = RulesHost.Screens;
     readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
 
     protected PlayerTest()
@@ -64,7 +62,6 @@ public abstract class PlayerTest : GameDataTest
 
     public override void Dispose()
     {
-        (RulesHost.GetFindType, RulesHost.Screens) = (_findType, _screens);
         Player.Clear();
         App.Dispose();
         Directory.Delete(_folder, recursive: true);

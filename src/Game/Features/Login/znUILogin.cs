@@ -89,7 +89,8 @@ public sealed class znUILogin : znUIPanel
 
     void AskPolicy()
     {
+        if (znUIManager.Instance.IsPopupShow()) return;
         _isPolicyAgree = znConnectInfo.info.isEvaluation || znUIPolicy.IsAgreed;
-        if (!_isPolicyAgree && !znUIManager.Instance.IsPopupShow()) znUIManager.Instance.CreatePopup("UIPolicy");
+        if (!_isPolicyAgree) znUIManager.Instance.CreatePopup("UIPolicy");
     }
 }

@@ -1,0 +1,80 @@
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class DatabaseTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData("1.2.0", "1.1.5", true)]
+    [InlineData("1.10.0", "1.9.9", true)]
+    [InlineData("1.1.4", "1.1.5", false)]
+    [InlineData("0.9.9", "1.0.0", false)]
+    [InlineData("1.2", "1.2.0", false)]
+    [InlineData("1.x", "1.0", false)]
+    [InlineData("1.0", "", true)]
+    public void The_first_number_that_differs_tells_which_version_is_newer(string version, string oldest, bool isNewEnough) =>
+        Assert.Equal(isNewEnough, znLoginDB.IsNewEnough(version, oldest));
+
+    [Fact]
+    public void New_players_go_where_there_are_fewest_and_stay_there()
+    {
+        using (var game = Play())
+        {
+            var gateway = PlayerGame.Server.db_gateway;
+            gateway.gateway.dbInfos = [.. ((int[])[3, 1, 1, 2]).Select((count, i) => new znFBDBInfo { userCount = count, URL_DB = $"game{i}", URL_Community = "c", URL_Ranking = "r" })];
+            znFBManager.Instance.login.SetValue(gateway.gateway, "gateway");
+            gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "late", gameID = "late" });
+            game.Store("1", "mine");
+        }
+        using (var game = Play("late"))
+        {
+            Assert.Equal([3, 2, 1, 2], PlayerGame.Server.db_gateway.gateway.dbInfos.Select(info => info.userCount));
+            Assert.Equal("1", game.Stored("mine"));
+        }
+    }
+
+    [Fact]
+    public void What_was_not_answered_is_asked_again_at_the_players_word()
+    {
+        using var game = Play();
+        var answers = new List<string?>();
+        GameData.Lines(() =>
+        {
+            game.Services.File!.Conduct.Refusal = "no line";
+            PlayerGame.Database.GetValue(answers.Add, "a");
+            PlayerGame.Database.GetValue(answers.Add, "b");
+            Assert.True(znFirebaseDBBase.WAIT);
+            game.App.Run(() => game.Box.Length > 0);
+        });
+        Assert.False(znFirebaseDBBase.WAIT);
+
+        game.Services.File!.Conduct.Refusal = null;
+        TestGame.Press(game.App, "BTN_OK");
+        game.App.Run(() => answers.Count == 2);
+    }
+
+    [Theory]
+    [InlineData("Enable", "1.0", "")]
+    [InlineData("Disable", "1.0", "GT_Server_Connect_Error")]
+    [InlineData("enable", "1.0", "GT_Server_Connect_Error")]
+    [InlineData("Enable", "1.1", "GT_Client_Version_Error")]
+    public void The_gate_closes_when_the_server_says_so(string state, string version, string text)
+    {
+        using var game = Play();
+        var login = game.Services.Database("login");
+        login.Set(["Version"], $"\"{version}\"");
+        login.Set(["ConnectInfo", "state"], $"\"{state}\"");
+        GameData.Lines(() =>
+        {
+            game.App.LoadScene("LoginScene");
+            game.App.Run(() => znGlobalObject.curScene is znLoginScene);
+            game.App.Run(() => text.Length == 0 || game.Box.Length > 0);
+        });
+        Assert.Equal(text.Length == 0 ? "" : znGameText.GetText(text), game.Box);
+    }
+
+    PlayerGame Play(string account = "guest") => new(_folder, new DateTime(2026, 3, 2), new GameData().Text, account);
+}

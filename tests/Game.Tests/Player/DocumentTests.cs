@@ -1,0 +1,182 @@
+using System.Text.Json.Nodes;
+using Wardens.Engine;
+using static Wardens.Game.znDataInfoType;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class DocumentTests : IDisposable
+{
+    static readonly DateTime Monday = new(2026, 3, 2, 8, 0, 0);
+
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    static znLocalServer Server => znLocalServer.Instance;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Documents_follow_the_tables_and_their_elements_keep_their_places()
+    {
+        static GameData Quests(params int[] keys) => keys.Aggregate(new GameData(), (data, key) => data.With(DailyQuest, new { Key = key, Type = "ADViewCount", Param1 = 5 }));
+        using (Play(Quests(1, 2, 3)).Loaded())
+        {
+        }
+        using var game = Play(Quests(2, 3, 4)).Loaded();
+        Server.UpdateQuest(znE_QUEST_TYPE.ADViewCount, "", "", 2);
+        var last = Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[^1];
+        last.isGetReward = true;
+        Server.db_quest.Save(last);
+        game.Pass(TimeSpan.FromSeconds(2));
+
+        var saved = JsonNode.Parse(game.Stored("DB_Quest", game.Id, "questTypeInfos", "0", "infoList")!)!.AsArray();
+        Assert.Equal([(2, 2.0, false), (3, 2.0, false), (4, 2.0, true)], saved.Select(quest => ((int)quest!["key"]!, (double)quest["value"]!, (bool)quest["isGetReward"]!)));
+    }
+
+    /// <summary>A day brings some tickets, but never more than can be held; what was bought beyond stays.</summary>
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(4, 5)]
+    [InlineData(6, 6)]
+    public void A_new_day_brings_tickets(int held, int after)
+    {
+        using var game = Play(new GameData().With(ContentsGroup, new { Key = 1, Type = "Gold", CostType = "Stamina_Gold", DayCount = 2, MaxCount = 5 })).Loaded();
+        Server.db_account.goodsInfo.SetValue(znE_GOODS_TYPE.Stamina_Gold, held, false);
+        Server.OnResetDaily();
+        Assert.Equal(after, Server.db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Gold));
+    }
+
+    [Fact]
+    public void The_attendance_pass_takes_a_week_from_the_day_on_which_it_begins()
+    {
+        var data = Enumerable.Range(1, 7).Aggregate(new GameData(), (data, day) => data.With(AttendPassReward, new { Key = day, Day = day }));
+        using var game = Play(data).Loaded();
+        var days = new List<int>();
+        for (var day = 0; day < 9; day++)
+        {
+            Server.OnResetDaily();
+            days.Add(Server.db_attendPass.passInfo.day);
+            game.Pass(TimeSpan.FromDays(1));
+        }
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 1, 2], days);
+    }
+
+    [Fact]
+    public void Wardens_follow_the_lowest_slot_unless_they_have_one()
+    {
+        static GameData Wardens(int slots) => Watch("Tanker", "Tanker", "Tanker").Constant("BattleDeckLeaderMax", slots);
+        using (var game = Play(Wardens(0)).Loaded())
+        {
+            (Server.db_leader.wardensList[0].level, Server.db_leader.wardensList[1].level) = (9, 40);
+            Server.db_leader.Save();
+        }
+        using (var game = Play(Wardens(0)).Loaded()) Assert.Equal([9, 40, 0], Server.db_leader.wardensList.Select(warden => warden.level));
+        using (var game = Play(Wardens(2)).Loaded())
+        {
+            Assert.Equal([1, 1, 0], Server.db_leader.wardensList.Select(warden => warden.level));
+            (Server.db_leader.levelSyncInfo.AddLeader(2)!.level, Server.db_leader.levelSyncInfo.GetItemByIndex(2)!.level) = (40, 12);
+            Server.db_leader.Save();
+        }
+        using (var game = Play(Wardens(2)).Loaded()) Assert.Equal([12, 40, 0], Server.db_leader.wardensList.Select(warden => warden.level));
+    }
+
+    [Fact]
+    public void Letters_of_the_operators_come_once_or_once_a_day()
+    {
+        using var game = Play(new GameData()).Loaded();
+        void Send(bool isDaily) => game.Services.Database("community").Set(["Reward", isDaily ? "daily" : "once"], SavedJson.Write(new znAdminRewardInfo
+        {
+            period = DateTime.MaxValue.Ticks, removeTime = DateTime.MaxValue.Ticks, sendHour = isDaily ? 6 : 0,
+            rewardInfo = new() { id = isDaily ? "daily" : "once", param = new() { isAdminReward = true, isDaily = isDaily } },
+        }));
+        Send(false);
+        Send(true);
+        var letters = Server.db_account.postInfoList.infoList;
+        for (var day = 0; day < 3; day++)
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                znFBManager.Instance.community.GetReward(true);
+                game.Pass(TimeSpan.FromSeconds(1));
+            }
+            foreach (var letter in letters.Where(letter => letter.param.isDaily)) (letter.isGet, letter.remainTime) = (true, 100);
+            game.Pass(TimeSpan.FromDays(1));
+        }
+        Assert.Equal(["daily", "daily", "daily", "once"], letters.Select(letter => letter.id).Order());
+        Assert.All(Server.db_account.adminReward.infoList, receipt => Assert.Equal(DateTime.MaxValue.Ticks, receipt.removeTime));
+    }
+
+    [Fact]
+    public void A_request_asks_for_what_there_is()
+    {
+        // Three wardens are to go, two of them of one class and of one attribute.
+        var data = Watch("Tanker", "Tanker", "Archer").With(RequestLevel, new { Key = 1, RequestCount = 40, RankRate1 = 0, RankRate2 = 1 })
+            .With(RequestGroup, new { Key = 2 }).With(RequestName, new { Key = 1, Rank = 2 }).With(RequestReward, new { Key = 1, Rank = 2 }).With(Request, new
+            {
+                Key = 1, Rank = 2, MinLeaderLevel = 30, MaxLeaderLevel = 30, LeaderLevelRange = 10, MinLeaderCount = 3, MaxLeaderCount = 3,
+                MinLeaderClass = 2, MaxLeaderClass = 2, MinLeaderAttr = 2, MaxLeaderAttr = 2,
+            });
+        using var game = Play(data).Loaded();
+        var drawn = Server.db_requstboard.requestInfo.infoList.Skip(1).ToList();
+        Assert.Equal(39, drawn.Count);
+        Assert.All(drawn, request =>
+        {
+            Assert.Equal((30, 3), (request.requireLeaderLevel, request.requireLeaderCount));
+            Assert.Equal([((int)znClassKind.Tanker, 2)], request.requireLeaderClassList.Select(kind => (kind.type, kind.count)));
+            Assert.Equal([((int)znAttributeKind.Fire, 2)], request.requireLeaderAttrList.Select(kind => (kind.type, kind.count)));
+        });
+
+        Server.db_leader.wardensList.Clear();
+        Server.CreateRequest(GameData.Manager.GetDataInfo<znDataInfoRequestLevel>(1, RequestLevel)!, drawn[0]);
+        Assert.Equal((znRequestState.Common, 0, 0), (drawn[0].state, drawn[0].requireLeaderClassList.Count, drawn[0].requireLeaderAttrList.Count));
+    }
+
+    [Fact]
+    public void An_event_opens_a_day_of_quests_after_the_other_and_follows_its_table()
+    {
+        static GameData Event(int rewards)
+        {
+            var data = new GameData().With(znDataInfoType.Event, new { Key = 5, Type = "UIType5", Process = "Repeat", StartTime = "Weekly", QuestKey = 1, Open = true })
+                .With(EventQuestParam, new { Key = 1, Param1 = "11,12" }).With(EventQuestGroup, new { Key = 11 }).With(EventQuestGroup, new { Key = 12 })
+                .With(EventQuest, new { Key = 1, GroupKey = 11, Type = "ADViewCount", Param1 = 3 }).With(EventQuest, new { Key = 2, GroupKey = 12, Type = "ADViewCount", Param1 = 3 });
+            for (var key = 1; key <= rewards; key++) data.With(EventReward, new { Key = key, EventKey = 5 });
+            return data;
+        }
+        static IEnumerable<double> Progress() => Server.db_account.eventInfo.eventList_2[0].questInfosList.SelectMany(day => day._questInfoList).Select(quest => quest.value);
+
+        using (var game = Play(Event(1)).Loaded())
+        {
+            Server.db_account.eventInfo.NewEventInfo(5, Server);
+            Server.db_account.eventInfo.eventList_2[0].rewardList[0].isGetReward = true;
+            Server.db_account.SaveEventInfo();
+            Server.UpdateQuest(znE_QUEST_TYPE.ADViewCount, "", "", 2);
+            Assert.Equal([2, 0], Progress());
+        }
+        using (var game = Play(Event(2), days: 1).Loaded())
+        {
+            Server.UpdateQuest(znE_QUEST_TYPE.ADViewCount, "", "", 2);
+            Server.UpdateQuest(znE_QUEST_TYPE.ADViewCount, "", "", 2);
+            Assert.Equal([4, 4], Progress());
+            Assert.Equal([true, false], Server.db_account.eventInfo.eventList_2[0].rewardList.Select(reward => reward.isGetReward));
+            Server.OnResetWeekly2();
+            Assert.Equal([4, 4], Progress());
+            Server.OnResetWeekly();
+            Assert.Equal([0, 0], Progress());
+        }
+    }
+
+    /// <summary>Wardens of fire, by their classes.</summary>
+    static GameData Watch(params string[] classes)
+    {
+        var data = new GameData().With(Stat, new { Key = 1 }).With(CharacterStat, new { Key = 1, BaseStat = 1, LevelStat = 1, GradeStat = 1 });
+        for (var i = 0; i < classes.Length; i++)
+            data.With(Character, new
+            {
+                Key = i + 1, TeamType = "Ally", ClassType = classes[i], Attribute = "Fire", CharacterType = "WardenLeader", TribeType = "Human", CharacterStat = 1,
+                Rotation = true, Open = true,
+            });
+        return data;
+    }
+
+    PlayerGame Play(GameData data, int days = 0) => new(_folder, Monday.AddDays(days), data.Text);
+}

@@ -1,0 +1,94 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+[Collection(nameof(GameData))]
+public sealed class StorageTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void A_page_that_cannot_be_read_is_kept_and_that_of_the_last_visit_takes_its_place()
+    {
+        using (var game = Play().Loaded())
+        {
+            PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex = 7;
+            PlayerGame.Server.db_worldmap.SaveStageClearInfo();
+        }
+        using (var game = Play().Loaded())
+        {
+            Assert.Equal(7, PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex);
+            game.Store("""{"stageClearInfo":"mud"}""", "DB_WorldMap", game.Id);
+            game.Store(null, "DB_Shop", game.Id);
+        }
+        using (var game = Play())
+        {
+            GameData.Lines(() => game.Loaded());
+            Assert.Equal(7, PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex);
+            Assert.False(PlayerGame.Server.db_shop.isFirst);
+            Assert.Equal(znGameText.GetText("GT_DB_Restored"), game.Box);
+            Assert.Contains("\"clearIndex\":7", game.Stored("DB_WorldMap", game.Id));
+            Assert.Equal("""{"stageClearInfo":"mud"}""", game.Stored("DB_WorldMap", $"{game.Id} damaged 2026-03-02 08-00-00"));
+        }
+    }
+
+    [Fact]
+    public void Nothing_is_changed_when_the_copy_cannot_be_read_either()
+    {
+        using (var game = Play().Loaded())
+        {
+            game.Store("\"mud\"", "DB_Item", game.Id);
+            game.Store("\"mud\"", "LAST_LOGIN", "DB_Item", game.Id);
+        }
+        using (var game = Play())
+        {
+            GameData.Lines(() =>
+            {
+                PlayerGame.Server.Load();
+                game.App.Run(() => game.Box.Length > 0);
+            });
+            game.Pass(TimeSpan.FromSeconds(5));
+            Assert.False(PlayerGame.Server.complete);
+            Assert.Equal("\"mud\"", game.Stored("DB_Item", game.Id));
+        }
+    }
+
+    [Fact]
+    public void Members_of_another_version_stay_and_texts_are_read_as_numbers_and_flags()
+    {
+        using (var game = Play().Loaded())
+        {
+            game.Store("""{"vipGroupKey":"3","vipValue":12.5,"fromTomorrow":{"a":[1]}}""", "DB_VIP", game.Id, "vipParam");
+            game.Store("\"False\"", "DB_Battle", game.Id, "isTutorialBattle");
+        }
+        using (var game = Play().Loaded())
+        {
+            Assert.Equal((3, 12.5), (PlayerGame.Server.db_vip.vipParam.vipGroupKey, PlayerGame.Server.db_vip.vipParam.vipValue));
+            Assert.False(PlayerGame.Server.db_battle.isTutorialBattle);
+            PlayerGame.Server.db_vip.SaveVipParam();
+            game.Pass(TimeSpan.FromSeconds(2));
+            Assert.Contains("\"fromTomorrow\":{\"a\":[1", game.Stored("DB_VIP", game.Id, "vipParam"));
+        }
+    }
+
+    [Fact]
+    public void When_the_player_goes_on_elsewhere_this_game_saves_nothing_more()
+    {
+        using var game = Play().Loaded();
+        PlayerGame.Database.SaveDeviceInfo();
+        game.Pass(TimeSpan.FromSeconds(2));
+        Assert.Equal("", game.Box);
+
+        game.Store("""{"deviceID":"another"}""", "LAST_LOGIN_CHECK", game.Id);
+        game.Pass(TimeSpan.FromSeconds(0.8));
+        Assert.Equal(znGameText.GetText("GT_Error_OtherConnect"), game.Box);
+        PlayerGame.Server.db_account.portraitId = 5;
+        PlayerGame.Server.db_account.SavePortrait();
+        PlayerGame.Server.Save();
+        Assert.Equal("0", game.Stored("DB_Account", game.Id, "portraitId"));
+    }
+
+    PlayerGame Play() => new(_folder, new DateTime(2026, 3, 2, 8, 0, 0), new GameData().Text);
+}
