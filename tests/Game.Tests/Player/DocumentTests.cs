@@ -94,13 +94,13 @@ public sealed class DocumentTests : IDisposable
         var letters = Server.db_account.postInfoList.infoList;
         for (var day = 0; day < 3; day++)
         {
+            if (day > 0) game.Pass(TimeSpan.FromDays(1));
             for (var i = 0; i < 2; i++)
             {
                 znFBManager.Instance.community.GetReward(true);
                 game.Pass(TimeSpan.FromSeconds(1));
             }
             foreach (var letter in letters.Where(letter => letter.param.isDaily)) (letter.isGet, letter.remainTime) = (true, 100);
-            game.Pass(TimeSpan.FromDays(1));
         }
         Assert.Equal(["daily", "daily", "daily", "once"], letters.Select(letter => letter.id).Order());
         Assert.All(Server.db_account.adminReward.infoList, receipt => Assert.Equal(DateTime.MaxValue.Ticks, receipt.removeTime));
