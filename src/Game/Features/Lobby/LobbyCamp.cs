@@ -53,9 +53,9 @@ public sealed class LobbyCamp : Component
 
     protected override void Created()
     {
-        // One on each log and the others around them, before anybody moves up.
-        var (seats, stands) = (Place.Spots("sit").ToList(), Place.Spots("stand").ToList());
-        _spots = [.. stands.Take(1), .. seats.Take(2), .. stands.Skip(1), .. seats.Skip(2)];
+        // The captain stands before the others, and the seats by the fire go next.
+        var stands = Place.Spots("stand").ToList();
+        _spots = [.. stands.Take(1), .. Place.Spots("sit"), .. stands.Skip(1)];
     }
 
     protected override void Started()

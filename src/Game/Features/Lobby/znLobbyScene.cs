@@ -70,10 +70,11 @@ public sealed class znLobbyScene : znSceneBase
         znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
     }
 
-    /// <summary>The captain's followers come along, as far as there is room.</summary>
+    /// <summary>Those of the watch who follow the captain at his level come along, as far as there is room.</summary>
     void SpawnCharacter()
     {
-        var followers = znGameInfo.Instance.pcMemberDeck.members.Select(member => znGameInfo.Instance.GetCharacterInfo(member.key)).OfType<znCharacterInfo>().DistinctBy(info => info.key);
-        Camp.Show(GetLobbyCharacterList().Concat(followers).Take(MostCharacters));
+        var level = znGameInfo.Instance.pcInfo.level;
+        var watch = znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(level)?.GetMemberList().Select(place => place.Member).Distinct() ?? [];
+        Camp.Show(GetLobbyCharacterList().Concat(watch.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0))).Take(MostCharacters));
     }
 }

@@ -13,6 +13,7 @@ public sealed class znUIQuestPanel : znUIPopup
     [Child("RemainTimeInfo")] Node goRemainTime;
     [Child("ProgressBar")] Bar progress;
     [Child("Time")] Text remainTime;
+    [Child("BtnAll")] Button btnAll;
 
     readonly znQuestAlarm _redDot = new();
     DateTime _end;
@@ -28,14 +29,14 @@ public sealed class znUIQuestPanel : znUIPopup
         tapButtons.Index = Array.IndexOf(Tabs, type);
         listView.SetData(type, record);
         SetRemainTime(type);
-        _redDot.UpdateAlarm(0.3f);
+        Look();
     }
 
     /// <summary>Brings what is shown up to date after some quests have moved on.</summary>
     public void SetData(IEnumerable<znQuestInfoParam> records)
     {
         listView.SetData(records.Where(record => record.groupType == Selected));
-        _redDot.UpdateAlarm(0.3f);
+        Look();
     }
 
     /// <summary>Goes on to the next list in which a reward waits.</summary>
@@ -63,6 +64,13 @@ public sealed class znUIQuestPanel : znUIPopup
 
     [Button("BtnAll", "GT_GetAll")]
     void All() => znQuestRewardAllPacket.Request(Selected);
+
+    /// <summary>Shows in which lists rewards wait, and whether one does in this.</summary>
+    void Look()
+    {
+        btnAll.Interactable = znQuestAlarmCheck.Check(Selected);
+        _redDot.UpdateAlarm(0.3f);
+    }
 
     /// <summary>Shows how long the quests of a list still count.</summary>
     void SetRemainTime(znE_QUEST_GROUP_TYPE type)
