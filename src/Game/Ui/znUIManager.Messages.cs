@@ -7,6 +7,16 @@ public sealed partial class znUIManager
     /// <summary>An answer that stays away so long, in real seconds, counts as lost.</summary>
     const float LoadingLimit = 30;
 
+    static readonly Dictionary<znShopPackageType, string> GachaResults = new()
+    {
+        [znShopPackageType.CharacterGacha] = "UIGachaCharacterResultPopup",
+        [znShopPackageType.PickUpCharacterGacha] = "UIGachaCharacterResultPopup",
+        [znShopPackageType.EquipmentGacha] = "UIGachaEquipmentResultPopup",
+        [znShopPackageType.SpecialWeaponGacha] = "UIGachaSpecialWeaponResultPopup",
+        [znShopPackageType.PickUpSpecialWeaponGacha] = "UIGachaSpecialWeaponResultPopup",
+        [znShopPackageType.SkillGacha] = "UIGachaSkillResultPopup",
+    };
+
     znUIMessageBox? _messageBox;
     znUIOfferMessageBox? _offerMessageBox;
     znUIFloatingMessage? _floatingMessage;
@@ -44,6 +54,7 @@ public sealed partial class znUIManager
     public void ImmutabilityMessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null, bool isQuit = false)
     {
         Pass();
+        if (znGlobalObject.curScene is znBattleSceneBase battle && battle) battle.BattleStop(true);
         // Any answer lets later boxes show again, first of all those of the answer itself.
         MessageBox(message, Pass + cb_ok, cb_cancel is null ? null : Pass + cb_cancel);
         znGlobalObject.getInstance().SetForceMove(isQuit);
@@ -55,6 +66,14 @@ public sealed partial class znUIManager
     public void ShowRewardUI(List<znRewardInfoParam> rewardList)
     {
         if (rewardList.Count > 0) CreatePopup("UIPopupReward", rewardList);
+    }
+
+    /// <summary>Shows what was drawn, in place of the popup that asked for it.</summary>
+    /// <param name="packageKey">From which package.</param>
+    public void ShowGachaResultUI(znShopPackageType type, int packageKey, List<znRewardInfoParam> rewardList)
+    {
+        ClosePopup();
+        if (GachaResults.TryGetValue(type, out var popup)) CreatePopup(popup, (packageKey, rewardList));
     }
 
     /// <summary>Asks whether the player really wants something that has a name.</summary>

@@ -6,6 +6,17 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>More would hide the fire.</summary>
     const int MostCharacters = 8;
 
+    static readonly Func<bool> NoPopup = static () => !znUIManager.Instance.IsPopupShow();
+
+    /// <summary>What opens by itself in the lobby, and when.</summary>
+    static readonly (string Popup, Func<bool> IsDue)[] OfToday =
+    [
+        ("UIAttendance", () => IsOpen(znE_CONTENTS_OPEN_TYPE.Attendance) && !znGameInfo.Instance.isAttendance),
+        ("UIAttendPassPopup", () => IsOpen(znE_CONTENTS_OPEN_TYPE.Attendance_Pass) && znGameInfo.Instance.attendPassInfo.AvailableReward()),
+        ("UI_ThreeDayPassPopup", znShopNoticeCheck.Check),
+        ("UINoticePanel", () => znFBManager.Instance.login.connectInfo?.isNoticeExist() == true && !znGameInfo.Instance.isNoticeTodayDone && !znUINotice.isOpen),
+    ];
+
     [Child] LobbyCamp Camp;
 
     /// <summary>The first deck stands there, because the player has not chosen anybody.</summary>
@@ -61,14 +72,26 @@ public sealed class znLobbyScene : znSceneBase
         znSoundManager.Instance.Play("ButtonSound");
     }
 
-    /// <summary>Who is here for the first time is asked for his name.</summary>
+    /// <summary>Who is here for the first time is asked for his name; all others find, one after the other, what the day has for them.</summary>
     static IEnumerator<Wait> C_Greet()
     {
         var guide = znGameInfo.Instance.guideQuestInfo;
-        if (guide.key != znDataInfoManager.otherData.guideQuestKey || guide.tutorialDone) yield break;
-        yield return Wait.Until(static () => !znUIManager.Instance.IsPopupShow());
-        znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
+        if (guide.key == znDataInfoManager.otherData.guideQuestKey && !guide.tutorialDone)
+        {
+            yield return Wait.Until(NoPopup);
+            znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
+            yield break;
+        }
+        foreach (var (popup, isDue) in OfToday)
+        {
+            if (!App.Current.Assets.Has(popup) || !isDue()) continue;
+            yield return Wait.Until(NoPopup);
+            Doors.OpenNews(popup);
+            yield return Wait.Until(static () => znUIManager.Instance.IsPopupShow());
+        }
     }
+
+    static bool IsOpen(znE_CONTENTS_OPEN_TYPE type) => znDataInfoManager.otherDataList.IsContentsOpen(type);
 
     /// <summary>Those of the watch who follow the captain at his level come along, as far as there is room.</summary>
     void SpawnCharacter()
