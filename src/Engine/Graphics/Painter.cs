@@ -107,6 +107,9 @@ public sealed partial class Painter : IDisposable
         Quad(to, from, till, new Vector2(patch.UvMin.X, patch.UvMax.Y), new Vector2(patch.UvMax.X, patch.UvMin.Y), look, fill, size);
     }
 
+    /// <summary>An empty picture to draw into.</summary>
+    public RenderTexture NewPicture(int width, int height) => new(_device, width, height);
+
     /// <summary>A soft copy of a picture under a colour, as a backdrop for what opens above it. It is a quarter as wide; who asks disposes it.</summary>
     public RenderTexture Blur(RenderTexture picture, Color cover)
     {

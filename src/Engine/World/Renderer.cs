@@ -8,6 +8,8 @@ public sealed class Renderer
     long[] _keys = new long[256];
     Shown[] _world = new Shown[256];
     int _count;
+    RenderTexture? _still;
+    Vector2 _stillSize;
 
     internal Renderer() => Painter = new Painter(null);
 
@@ -23,6 +25,9 @@ public sealed class Renderer
 
     /// <summary>What stands where nothing is drawn.</summary>
     public Color Background { get; set; } = new(0x12, 0x16, 0x30);
+
+    /// <summary>The world rests behind the interface: one soft picture of it stands in its place, and nothing of it is drawn.</summary>
+    public bool Resting { get; set; }
 
     internal List<Camera> Cameras { get; } = [];
 
@@ -47,14 +52,13 @@ public sealed class Renderer
         foreach (var camera in Cameras)
             if (camera.Target is { } picture) DrawWorld(camera.ToView * Painter.ViewOf(new(picture.Width, picture.Height), new(picture.Width, picture.Height)), picture, Color.Transparent);
         var view = Painter.ViewOf(app.Screen.Size, app.Screen.PixelSize);
-        var drawn = false;
-        foreach (var camera in Cameras)
+        if (Resting) DrawStill(app.Screen, view);
+        else
         {
-            if (camera.Target is not null) continue;
-            DrawWorld(camera.ToView * view, Target, drawn ? null : Background);
-            drawn = true;
+            _still?.Dispose();
+            _still = null;
+            DrawWorlds(view, Target);
         }
-        if (!drawn) DrawWorld(view, Target, Background);
         Painter.Begin(view, Target);
         Painter.Snap = true;
         Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
@@ -63,6 +67,35 @@ public sealed class Renderer
             if (!Leaving[i].Fade()) Leaving.RemoveAt(i);
         for (var i = 0; i < Leaving.Count; i++) DrawUi(Leaving[i].Node, Color.White);
         Painter.Snap = false;
+        Painter.End();
+    }
+
+    void DrawWorlds(in Matrix3x2 view, RenderTexture? target)
+    {
+        var drawn = false;
+        foreach (var camera in Cameras)
+        {
+            if (camera.Target is not null) continue;
+            DrawWorld(camera.ToView * view, target, drawn ? null : Background);
+            drawn = true;
+        }
+        if (!drawn) DrawWorld(view, target, Background);
+    }
+
+    void DrawStill(Screen screen, in Matrix3x2 view)
+    {
+        if (_still is null || _stillSize != screen.PixelSize)
+        {
+            _still?.Dispose();
+            var missed = Painter.Missed;
+            using var sharp = Painter.NewPicture((int)screen.PixelSize.X, (int)screen.PixelSize.Y);
+            DrawWorlds(view, sharp);
+            _still = Painter.Blur(sharp, Color.Transparent);
+            // Something was not there yet: the next frame looks again.
+            _stillSize = Painter.Missed == missed ? screen.PixelSize : default;
+        }
+        Painter.Begin(view, Target, Background);
+        Painter.Draw(_still.Sprite, Matrix3x2.Identity, screen.Size);
         Painter.End();
     }
 

@@ -23,7 +23,7 @@ public sealed class znFBConnectInfo
 
     public string GetNotice() => znGameText.GetText(notice);
 
-    public bool isNoticeExist() => GetNotice().Trim() is { Length: > 0 } text && text != notice;
+    public bool isNoticeExist() => notice.Length > 0 && GetNotice().Trim() is { Length: > 0 } text && text != notice;
 }
 
 /// <summary>The first database of a server: whether it is open and for which versions, its accounts, and the game databases that they are spread over.</summary>

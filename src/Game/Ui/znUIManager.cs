@@ -67,6 +67,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         _loadedPopupList.Clear();
         _popupList.Clear();
         _isBlockClose = false;
+        blurCam.Enable(false);
     }
 
     public void SetBlockClose(bool isTrue) => _isBlockClose = isTrue;

@@ -11,7 +11,8 @@ public class znUIPanel : znUIBase
     /// <summary>What plays while it is current; none lets the music be.</summary>
     public virtual string? Music => "LobbyBGM2";
 
-    public override void ShowSub(bool isShow) => znUIManager.Instance.blurCam.Enable(isShow);
+    /// <summary>The first screen of a scene stands before its world; behind all others the world rests.</summary>
+    public override void ShowSub(bool isShow) => znUIManager.Instance.blurCam.Enable(isShow && parent is not null);
 
     public void AddChild(string name, znUIPanel? child)
     {

@@ -94,4 +94,28 @@ public sealed class MotionTests : UiTest
         Steps(20);
         Assert.Equal((255, 1f), (Middle(), box.Scale.X));
     });
+
+    [Fact]
+    public void A_resting_world_is_seen_as_it_was_and_goes_on_unseen() => Window.Run(device =>
+    {
+        App.Renderer.Use(device, Path.Combine(Folder, "cache"));
+        using var picture = App.Renderer.Target = new RenderTexture(device, 128, 72);
+        App.Screen.Resize(128, 72);
+        new Node("Camera").Add<Camera>();
+        var sun = new Node("Sun");
+        sun.Add<Rect>().Size = new Vector2(1280, 720);
+        sun.Add<Image>().Color = new Color(200, 0, 0);
+        int Red()
+        {
+            Steps(1);
+            return picture.Read()[128 * 36 + 64].R;
+        }
+        Assert.Equal(200, Red());
+        App.Renderer.Resting = true;
+        Assert.InRange(Red(), 195, 200);
+        sun.Active = false;
+        Assert.InRange(Red(), 195, 200);
+        App.Renderer.Resting = false;
+        Assert.Equal(App.Renderer.Background.R, Red());
+    });
 }
