@@ -104,7 +104,7 @@ public sealed class MotionTests : UiTest
         new Node("Camera").Add<Camera>();
         var sun = new Node("Sun");
         sun.Add<Rect>().Size = new Vector2(1280, 720);
-        sun.Add<Image>().Color = new Color(200, 0, 0);
+        sun.Add<Image>().Color = new Microsoft.Xna.Framework.Color(200, 0, 0);
         int Red()
         {
             Steps(1);
