@@ -9,6 +9,16 @@ public sealed class znUILobby : znUIPanel
     /// <summary>Seconds until the game looks again how much toll lies in the chest.</summary>
     const float TollEvery = 30;
 
+    static readonly (string Button, znLobbyMenuType Type)[] RedDots =
+    [
+        ("BtnOffline", znLobbyMenuType.TimeReward), ("BtnCharacter", znLobbyMenuType.Main), ("BtnWarden", znLobbyMenuType.Warden), ("BtnShop", znLobbyMenuType.Shop),
+        ("BtnDungeon", znLobbyMenuType.Dungeon), ("BtnMenu", znLobbyMenuType.Menu), ("BtnQuest", znLobbyMenuType.Quest), ("BtnPost", znLobbyMenuType.Post),
+        ("PCIcon", znLobbyMenuType.Portrait), ("BtnInventory", znLobbyMenuType.Inventory), ("BtnRank", znLobbyMenuType.Rank), ("BtnEvntInfo", znLobbyMenuType.EventInfo),
+        ("BtnMission", znLobbyMenuType.Mission), ("BtnTrial", znLobbyMenuType.Trial), ("BtnAttendPass", znLobbyMenuType.AttendPass),
+        ("BtnCommonPass", znLobbyMenuType.CommonPass), ("BtnThreeDayPass", znLobbyMenuType.ThreeDayPass), ("BtnRelayShop", znLobbyMenuType.RelayShop),
+        ("BtnEventShortCut", znLobbyMenuType.EventShortCut),
+    ];
+
     [Child("txtUserName")] Text _nickName;
     [Child("PCLevel")] Text _level;
     [Child("NextLevel")] Bar _nextLevel;
@@ -112,16 +122,6 @@ public sealed class znUILobby : znUIPanel
         }
         guideQuestInfo.Update_();
     }
-
-    static readonly (string Button, znLobbyMenuType Type)[] RedDots =
-    [
-        ("BtnOffline", znLobbyMenuType.TimeReward), ("BtnCharacter", znLobbyMenuType.Main), ("BtnWarden", znLobbyMenuType.Warden), ("BtnShop", znLobbyMenuType.Shop),
-        ("BtnDungeon", znLobbyMenuType.Dungeon), ("BtnMenu", znLobbyMenuType.Menu), ("BtnQuest", znLobbyMenuType.Quest), ("BtnPost", znLobbyMenuType.Post),
-        ("PCIcon", znLobbyMenuType.Portrait), ("BtnInventory", znLobbyMenuType.Inventory), ("BtnRank", znLobbyMenuType.Rank), ("BtnEvntInfo", znLobbyMenuType.EventInfo),
-        ("BtnMission", znLobbyMenuType.Mission), ("BtnTrial", znLobbyMenuType.Trial), ("BtnAttendPass", znLobbyMenuType.AttendPass),
-        ("BtnCommonPass", znLobbyMenuType.CommonPass), ("BtnThreeDayPass", znLobbyMenuType.ThreeDayPass), ("BtnRelayShop", znLobbyMenuType.RelayShop),
-        ("BtnEventShortCut", znLobbyMenuType.EventShortCut),
-    ];
 
     void SetNextStage()
     {
