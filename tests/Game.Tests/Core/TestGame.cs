@@ -23,7 +23,7 @@ sealed class TestGame : IDisposable
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), AnalyticsFile = events }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server });
+        GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server, FirstEveningGold = 0 });
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
         App.LoadScene("LogoScene");
         App.Step();

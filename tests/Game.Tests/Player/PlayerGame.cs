@@ -15,7 +15,7 @@ sealed class PlayerGame : IDisposable
     {
         App = new App(new AppSetup { Content = TestGame.Content, Data = folder, Start = new DateTimeOffset(start, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
         Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, GameSettings.Read(TestGame.Content));
+        GameHost.Begin(Services, GameSettings.Read(TestGame.Content) with { FirstEveningGold = 0 });
         // Else the game would go back to the login for newer data.
         App.Files.Write("GameData.byte", []);
         App.Files.Write("DataNo.byte", znCryptoHelper.Encrypt("""{"DataNo":"7"}"""));
