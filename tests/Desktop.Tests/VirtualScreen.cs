@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Wardens.Desktop.Tests;
 
@@ -7,6 +8,8 @@ namespace Wardens.Desktop.Tests;
 sealed partial class VirtualScreen : IDisposable
 {
     const int Width = 1280, Height = 720;
+
+    static readonly string Pictures = Path.Combine(AppContext.BaseDirectory, "pictures");
 
     readonly Process _server;
     readonly string _name;
@@ -43,6 +46,61 @@ sealed partial class VirtualScreen : IDisposable
         return colors;
     }
 
+    /// <summary>Waits until a spot has a colour, as a player waits for a button, and clicks there.</summary>
+    public void Press(int x, int y, int color, int seconds = 60)
+    {
+        Wait(x, y, color, seconds);
+        XTestFakeMotionEvent(_display, -1, x, y, 0);
+        Pause();
+        XTestFakeButtonEvent(_display, 1, true, 0);
+        Pause();
+        XTestFakeButtonEvent(_display, 1, false, 0);
+        Pause();
+    }
+
+    /// <summary>Waits until a spot has a colour.</summary>
+    public void Wait(int x, int y, int color, int seconds = 60)
+    {
+        var at = (y * Width + x) * 3;
+        byte[] screen = [];
+        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < seconds; Thread.Sleep(50))
+        {
+            screen = Read();
+            if (Enumerable.Range(0, 3).All(part => Math.Abs(screen[at + part] - (color >> 16 - part * 8 & 255)) < 10)) return;
+        }
+        Save("missed");
+        throw new TimeoutException($"({x}, {y}) is #{screen[at]:X2}{screen[at + 1]:X2}{screen[at + 2]:X2} and not #{color:X6}: see {Pictures}/missed.png");
+    }
+
+    public void Type(string text)
+    {
+        foreach (var letter in text)
+        {
+            var key = XKeysymToKeycode(_display, letter);
+            XTestFakeKeyEvent(_display, key, true, 0);
+            XTestFakeKeyEvent(_display, key, false, 0);
+            Pause();
+        }
+    }
+
+    /// <summary>Keeps what the screen shows, for whoever wants to see how the test went.</summary>
+    public void Save(string name)
+    {
+        Directory.CreateDirectory(Pictures);
+        var colors = Read();
+        using var bitmap = new SKBitmap(Width, Height);
+        for (var i = 0; i < Width * Height; i++) bitmap.SetPixel(i % Width, i / Width, new SKColor(colors[i * 3], colors[i * 3 + 1], colors[i * 3 + 2]));
+        using var file = File.Create(Path.Combine(Pictures, name + ".png"));
+        bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    /// <summary>Long enough for the game to draw a frame in between.</summary>
+    void Pause()
+    {
+        XFlush(_display);
+        Thread.Sleep(120);
+    }
+
     public void Dispose()
     {
         if (_game is { HasExited: false }) _game.Kill(entireProcessTree: true);
@@ -65,4 +123,19 @@ sealed partial class VirtualScreen : IDisposable
 
     [LibraryImport("libX11.so.6")]
     private static partial int XCloseDisplay(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XFlush(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial byte XKeysymToKeycode(nint display, nuint symbol);
+
+    [LibraryImport("libXtst.so.6")]
+    private static partial int XTestFakeMotionEvent(nint display, int screen, int x, int y, nuint delay);
+
+    [LibraryImport("libXtst.so.6")]
+    private static partial int XTestFakeButtonEvent(nint display, uint button, [MarshalAs(UnmanagedType.Bool)] bool down, nuint delay);
+
+    [LibraryImport("libXtst.so.6")]
+    private static partial int XTestFakeKeyEvent(nint display, uint key, [MarshalAs(UnmanagedType.Bool)] bool down, nuint delay);
 }

@@ -25,5 +25,23 @@ public sealed class WindowTests : IDisposable
         Assert.InRange(share, 0, 0.01);
     }
 
+    /// <summary>A first evening by hand: the terms, the gate, a name, the camp.</summary>
+    [Fact]
+    public void A_first_evening_with_a_real_mouse()
+    {
+        const int lantern = 0xFFB454, slate = 0x46528F, resting = 0x8FA0D8, well = 0x141831;
+        using var screen = new VirtualScreen();
+        screen.Start(_folder, "play");
+        screen.Press(877, 298, resting);
+        screen.Press(877, 358, resting);
+        screen.Press(690, 472, lantern);
+        screen.Press(260, 622, slate);
+        screen.Press(780, 346, well);
+        screen.Type("wick");
+        screen.Press(450, 456, lantern);
+        screen.Wait(1010, 640, lantern);
+        screen.Save("lobby");
+    }
+
     static double Different(byte[] one, byte[] other) => one.Zip(other).Count(pair => Math.Abs(pair.First - pair.Second) > 12) / (double)one.Length;
 }
