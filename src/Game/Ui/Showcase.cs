@@ -26,6 +26,7 @@ public static class Showcase
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name);
         else if (template.Get<znUIPopup>() is not null) ui.CreatePopup(name, znE_GOODS_TYPE.Gold);
+        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
         return true;
     }
 
