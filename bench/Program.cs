@@ -18,7 +18,9 @@ Measure[] measures =
         var (game, empty) = StartBench.Run();
         return game / empty;
     }),
-    new("walkers", "100 walkers among obstacles, ms a frame", 2, () => WalkBench.Run().Mean),
+    new("lobby", "from the start to the lobby of a player who was here before, seconds", 3, StartBench.ToLobby),
+    new("memory", "the whole game with title and lobby shown, MB", 400, StartBench.Memory),
+    new("walkers", "100 animated walkers among obstacles, ms a frame", 4, () => WalkBench.Run().Mean),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),

@@ -9,19 +9,35 @@ public static class StartBench
 {
     const int Starts = 5;
 
+    static readonly DirectoryInfo Player = Directory.CreateTempSubdirectory("wardens-");
+
+    static string Game => Path.Combine(Path.GetDirectoryName(typeof(StartBench).Assembly.Location)!, "../../../publish/Desktop/release/wardens.dll");
+
     /// <summary>The median milliseconds of both, after a first start that fills the caches.</summary>
     public static (double Game, double Empty) Run()
     {
-        var here = Path.GetDirectoryName(typeof(StartBench).Assembly.Location)!;
-        var game = Path.Combine(here, "../../../publish/Desktop/release/wardens.dll");
         double[] games = new double[Starts], windows = new double[Starts];
-        Start(game, "play --measure");
+        Start(Game, "play --until picture");
         for (var i = 0; i < Starts; i++)
         {
-            games[i] = Start(game, "play --measure");
+            games[i] = Start(Game, "play --until picture");
             windows[i] = Start(typeof(StartBench).Assembly.Location, "empty-window");
         }
-        return (games.Order().ElementAt(Starts / 2), windows.Order().ElementAt(Starts / 2));
+        return (Median(games), Median(windows));
+    }
+
+    /// <summary>The median seconds until a player who was here before stands in the lobby; the way there is printed.</summary>
+    public static double ToLobby()
+    {
+        Start(Game, "play --until lobby");
+        return Median([.. Enumerable.Range(0, Starts).Select(_ => Start(Game, "play --until lobby", print: true))]) / 1000;
+    }
+
+    /// <summary>The megabytes of the whole process, pictures included, once the title and the lobby have been shown.</summary>
+    public static double Memory()
+    {
+        Start(Game, "play --until lobby");
+        return Start(Game, "play --until lobby", word: 2);
     }
 
     /// <summary>Opens a window that draws nothing and says how long that took.</summary>
@@ -32,12 +48,18 @@ public static class StartBench
         return 0;
     }
 
-    static double Start(string program, string arguments)
+    static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
+
+    static double Start(string program, string arguments, bool print = false, int word = 0)
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        var output = process.StandardOutput.ReadToEnd();
+        var start = new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true };
+        start.Environment["XDG_DATA_HOME"] = Player.FullName;
+        using var process = Process.Start(start)!;
+        // Steps are written as "1234 lobby 300": milliseconds, what was seen, megabytes.
+        var steps = process.StandardOutput.ReadToEnd().Split('\n').Where(line => line.Length > 0 && char.IsDigit(line[0])).ToArray();
         process.WaitForExit();
-        return double.Parse(output.Trim().Split('\n')[^1], CultureInfo.InvariantCulture);
+        if (print) Console.WriteLine("  " + string.Join(", ", steps));
+        return double.Parse(steps[^1].Split(' ')[word], CultureInfo.InvariantCulture);
     }
 
     sealed class Empty : Microsoft.Xna.Framework.Game
@@ -47,7 +69,7 @@ public static class StartBench
         protected override void Draw(GameTime time)
         {
             GraphicsDevice.Clear(Microsoft.Xna.Framework.Color.Black);
-            Console.WriteLine((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds.ToString("0", CultureInfo.InvariantCulture));
+            Console.WriteLine($"{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} window");
             Exit();
         }
     }

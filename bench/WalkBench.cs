@@ -11,7 +11,7 @@ public static class WalkBench
     public static (double Mean, double Slow) Run(int walkers = 100, int frames = 1200)
     {
         var data = Directory.CreateTempSubdirectory("wardens-");
-        using var app = new App(new AppSetup { Data = data.FullName });
+        using var app = new App(new AppSetup { Data = data.FullName, Content = "content" });
         var random = new Random(7);
         new Node("ground").Add<Ground>().Size = new(60, 30);
         for (var i = 0; i < 25; i++)
@@ -20,7 +20,7 @@ public static class WalkBench
         app.Step();
 
         var targets = Enumerable.Range(0, 12).Select(_ => new Node("target") { Position = Place() }).ToArray();
-        var agents = Enumerable.Range(0, walkers).Select(_ => new Node("walker") { Position = Place() }.Add<Agent>()).ToArray();
+        var agents = Enumerable.Range(0, walkers).Select(_ => Walker(Place())).ToArray();
         var times = new List<double>();
         for (var frame = 0; frame < frames; frame++)
         {
@@ -39,6 +39,14 @@ public static class WalkBench
         times.RemoveRange(0, frames / 4);
         times.Sort();
         return (times.Average(), times[times.Count * 99 / 100]);
+
+        Agent Walker(Vector3 place)
+        {
+            var node = new Node("walker") { Position = place };
+            node.Add<Figure>().Data = app.Assets.Now<FigureData>("hero-rowan");
+            node.Add<Animator>().Play("walk");
+            return node.Add<Agent>();
+        }
 
         Vector3 Place() => new(random.NextSingle() * 56 - 28, random.NextSingle() * 26 - 13, 0);
     }

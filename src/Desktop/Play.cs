@@ -5,20 +5,24 @@ namespace Wardens.Desktop;
 /// <summary>Opens the window and starts the first scene.</summary>
 static class Play
 {
-    /// <param name="measures">Ends with the first picture and says how many milliseconds it took from the start of the process.</param>
-    public static int Run(string scene = "LogoScene", bool measures = false)
+    /// <param name="until">Enters the game by itself, ends when it sees this, and says how long that took.</param>
+    public static int Run(string scene = "LogoScene", string? until = null)
     {
-        using var app = Setup.NewGame(Setup.PlayerFolder, Refuse);
-        if (app is null) return 1;
-        app.Sounds?.OpenDevice();
+        using var app = Setup.NewApp(Setup.PlayerFolder);
         app.LoadScene(scene);
         using var window = new GameWindow(app, "Wardens");
-        if (measures)
-            window.Shown += () =>
-            {
-                Console.WriteLine((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds.ToString("0"));
-                app.Quit();
-            };
+        // The logo is there first; what the game itself needs opens behind it.
+        window.Opened += () =>
+        {
+            app.Sounds?.OpenDevice();
+            if (Setup.Begin(app) is { } error) Refuse(app, error);
+        };
+        if (until is not null)
+        {
+            var watch = new Node("StartWatch").Add<StartWatch>();
+            watch.Until = until;
+            window.Shown += watch.Seen;
+        }
         window.Run();
         return 0;
     }
@@ -26,12 +30,12 @@ static class Play
     /// <summary>Says in the player's language why there is no game. What is his was not touched.</summary>
     static void Refuse(App app, string error)
     {
+        Log.Error(error);
+        foreach (var root in app.Scene.Roots.ToArray()) root.Destroy();
         var (language, region) = LocalDevice.Session;
         var texts = znRegionConfig.ConvertToGameLanguage(language, region);
         Setup.LoadTexts(app, (app.Assets.Has($"GameStartText_{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
         Text.Translate = key => znGameText.GetText(key);
         znUIManager.Instance.MessageBox(error == DatabaseFile.NewerVersion ? znGameText.GetText("GT_DB_Newer") : error, znGlobalObject.Quit);
-        using var window = new GameWindow(app, "Wardens");
-        window.Run();
     }
 }

@@ -3,7 +3,7 @@ using Wardens.Desktop;
 return args switch
 {
     ["play"] => Play.Run(),
-    ["play", "--measure"] => Play.Run(measures: true),
+    ["play", "--until", var step] => Play.Run(until: step),
     ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
     ["check"] => Check.Run(),
     ["gallery"] => Play.Run("Gallery"),

@@ -8,25 +8,35 @@ static class Setup
     public static string PlayerFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Wardens");
 
-    /// <summary>Makes an app and begins a game on it; null when the player's data cannot be opened, and then the reason is told.</summary>
-    public static App? NewGame(string data, Action<App, string>? refused = null)
+    /// <summary>An app that can show the game's layouts.</summary>
+    public static App NewApp(string data)
     {
-        var app = new App(new AppSetup { Content = Content, Data = data });
+        LayoutReader.Know(typeof(GameHost).Assembly);
+        return new App(new AppSetup { Content = Content, Data = data });
+    }
+
+    /// <summary>Makes an app and begins a game on it; null when the player's data cannot be opened.</summary>
+    public static App? NewGame(string data)
+    {
+        var app = NewApp(data);
+        if (Begin(app) is not { } error) return app;
+        Log.Error(error);
+        app.Dispose();
+        return null;
+    }
+
+    /// <summary>Begins a game on an app; answers why it cannot.</summary>
+    public static string? Begin(App app)
+    {
         var version = typeof(Setup).Assembly.GetName().Version!.ToString(3);
         var settings = GameSettings.Read(Content);
         var setup = new LocalSetup(app.Files.PathOf("game.db"), version) { Seed = znLoginDB.Seed(version), AnalyticsFile = settings.AnalyticsFile };
         var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
-        if (services.Value is null)
-        {
-            Log.Error(services.Error!);
-            refused?.Invoke(app, services.Error!);
-            app.Dispose();
-            return null;
-        }
+        if (services.Value is null) return services.Error;
         GameHost.Begin(services.Value, settings);
         // After the game, which saves when it quits.
         app.Quitting += services.Value.Dispose;
-        return app;
+        return null;
     }
 
     /// <summary>Lets layouts show their words without a start of the game.</summary>

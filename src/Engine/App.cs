@@ -19,6 +19,7 @@ public sealed record AppSetup
 public sealed class App : IDisposable
 {
     static App? _current;
+    readonly Lazy<SoundLibrary?> _sounds;
     string? _nextScene;
     bool _ended;
 
@@ -36,11 +37,9 @@ public sealed class App : IDisposable
         Preferences = new Preferences(Files);
         Assets = new Assets(Deliveries, setup.Content);
         Readers.Add(Assets);
-        if (setup.Content is { } content && Directory.Exists(Path.Combine(content, "sound")))
-        {
-            Sounds = new SoundLibrary(Path.Combine(content, "sound"), Files.PathOf("cache/sounds"));
-            foreach (var sound in Sounds.All) Assets.Put(sound.Name, sound);
-        }
+        // Reading all recipes takes as long as the first picture.
+        var sounds = setup.Content is { } content && Directory.Exists(Path.Combine(content, "sound")) ? Path.Combine(content, "sound") : null;
+        _sounds = new Lazy<SoundLibrary?>(() => sounds is null ? null : new SoundLibrary(sounds, Files.PathOf("cache/sounds")));
         Pointers = new Pointers(this);
         Renderer = new Renderer();
     }
@@ -68,7 +67,7 @@ public sealed class App : IDisposable
     public Preferences Preferences { get; }
 
     /// <summary>All sounds of the content, or none without content.</summary>
-    public SoundLibrary? Sounds { get; }
+    public SoundLibrary? Sounds => _sounds.Value;
 
     public Screen Screen { get; } = new();
 
@@ -126,6 +125,8 @@ public sealed class App : IDisposable
     {
         if (_ended) return;
         Clock.Advance(seconds);
+        // The first scene has none to wait for: it shows in the first frame.
+        if (Clock.Frame == 1) ChangeScene();
         Deliveries.Deliver();
         Time.Fire();
         Pointers.Run();

@@ -73,7 +73,7 @@ public sealed class Gallery : Component
     void Play(string name)
     {
         _player.Stop();
-        _player.Clip = App.Current.Assets.Now<Sound>(name);
+        _player.Clip = App.Current.Sounds!.Find(name);
         _player.Play();
     }
 

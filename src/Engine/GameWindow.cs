@@ -37,6 +37,9 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         Window.KeyUp += (_, e) => _app.Input.Lift(e.Key);
     }
 
+    /// <summary>The first frame stands on the screen: what it does not need can begin now.</summary>
+    public event Action? Opened;
+
     /// <summary>The first frame has been drawn in which no picture was missing.</summary>
     public event Action? Shown;
 
@@ -66,6 +69,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         _last = now;
         _app.Screen.Resize(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
         var (missed, batches) = (_app.Renderer.Painter.Missed, _app.Renderer.Painter.Batches);
+        if (_app.Clock.Frame == 1) Opened?.Invoke();
         _app.Frame(seconds);
         if (Shown is { } shown && _app.Renderer.Painter.Missed == missed && _app.Renderer.Painter.Batches > batches)
         {

@@ -11,11 +11,18 @@ public sealed class LogoPanel : Component, IClick
 {
     const float Fade = 0.4f;
 
+    [Child] Image Image = null!;
+
     bool _clicked;
 
     public void Click(Pointer pointer) => _clicked = true;
 
-    protected override void Created() => Node.Persist();
+    protected override void Created()
+    {
+        Node.Persist();
+        // The first thing that a player sees must not wait for its turn.
+        App.Current.Renderer.Painter.Prepare(Image.Sprite!, Image.Sprite!.Size, now: true);
+    }
 
     protected override void Started() => Run(Leave());
 

@@ -34,6 +34,8 @@ public sealed class znUIGuideQuestInfo : Widget
         SetReward();
         (_title.Value, _desc.Value) = (_info.GetTitle(), _info.GetDesc());
         var isComplete = _info.IsComplete();
+        // The reward stands where the words were.
+        _desc.Node.Active = !isComplete;
         (_progress.Node.Active, _progress.Value) = (!isComplete, _info.info?.rate ?? 0);
         (_btnMove.Active, _btnGet.Active) = (!isComplete, isComplete);
         var notice = isComplete ? "Quest_Reward" : "Quest_Start";
