@@ -55,7 +55,7 @@ public static class GameDataBench
         return new JsonObject { ["DataNo"] = "1", ["GameData"] = sheets, ["OtherDataOne"] = new JsonObject(), ["OtherDataList"] = new JsonObject() };
     }
 
-    static string Document()
+    internal static string Document()
     {
         var document = Empty();
         void Add(znDataInfoType kind, int count, Func<int, object> row)

@@ -32,7 +32,7 @@ Measure[] measures =
     new("stats-garbage", "what that allocates, bytes", 0, () => CharacterBench.Stats().Bytes),
     new("hit", "a hit with ten buffs on each side, microseconds", 1, () => CharacterBench.Hit().Microseconds),
     new("hit-garbage", "what that allocates, bytes", 0, () => CharacterBench.Hit().Bytes),
-    new("texts", "looking a game text up, bytes allocated", 0, () => TextBench.Run().Bytes),
+    new("texts", "looking a game text or a row up, bytes allocated", 0, () => TextBench.Run().Bytes),
     new("item-equip", "a change of weapons with all that it saves, microseconds", 50, RequestBench.Equip),
     new("login", "from the documents of a grown player to the lobby, ms", 100, RequestBench.Login),
 ];

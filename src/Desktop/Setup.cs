@@ -1,3 +1,6 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
 namespace Wardens.Desktop;
 
 /// <summary>Where the game finds its content and keeps what belongs to the player, and the services that it runs with.</summary>
@@ -30,13 +33,29 @@ static class Setup
     {
         var version = typeof(Setup).Assembly.GetName().Version!.ToString(3);
         var settings = GameSettings.Read(Content);
-        var setup = new LocalSetup(app.Files.PathOf("game.db"), version) { Seed = znLoginDB.Seed(version), AnalyticsFile = settings.AnalyticsFile };
+        var setup = new LocalSetup(app.Files.PathOf("game.db"), version)
+        {
+            Seed = znLoginDB.Seed(version), AnalyticsFile = settings.AnalyticsFile, ShowReminder = ShowReminder,
+        };
         var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
         if (services.Value is null) return services.Error;
         GameHost.Begin(services.Value, settings);
         // After the game, which saves when it quits.
         app.Quitting += services.Value.Dispose;
         return null;
+    }
+
+    /// <summary>Shows a note on a desktop that has a command for it.</summary>
+    static void ShowReminder(Reminder reminder)
+    {
+        try
+        {
+            using var shown = Process.Start("notify-send", ["--app-name=Wardens", "--", reminder.Title, reminder.Text]);
+        }
+        catch (Win32Exception)
+        {
+            Log.Info($"{reminder.Title}: {reminder.Text}");
+        }
     }
 
     /// <summary>Lets layouts show their words without a start of the game.</summary>

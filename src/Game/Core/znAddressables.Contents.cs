@@ -14,6 +14,9 @@ public static partial class znAddressables
     static readonly TimeSpan CheckEach = TimeSpan.FromSeconds(30);
     static DateTime _checkedTime;
 
+    /// <summary>The newest game data, when it did not load and the game goes on with what it had.</summary>
+    static GameDataVersion? _refused;
+
     /// <summary>The address of the content server.</summary>
     public static string CDN { get; private set; } = "";
 
@@ -70,17 +73,27 @@ public static partial class znAddressables
     /// <summary>Loads the game data: that of the content server when it is newer, else the copy of the last time.</summary>
     public static IEnumerator<Wait> C_CheckGameDataVersionAndLoadData()
     {
+        var files = App.Current.Files;
         isGameDataLoad = false;
-        var isNewData = false;
-        yield return Wait.For(C_IsNewData(isNew => isNewData = isNew));
-        if (!isNewData && LoadData(App.Current.Files.Read(GameDataByte))) yield break;
+        var stored = Version(files.Read(DataNoByte));
+        GameDataVersion? served = null;
+        yield return Wait.For(C_ServedVersion(version => served = version));
+        var isCurrent = stored is not null && (served ?? stored) == stored;
+        if (isCurrent && LoadData(files.Read(GameDataByte))) yield break;
 
-        byte[]? served = null;
-        yield return Wait.For(znWebGet.C_WebGetByte(Url(GameDataByte), data => served = data));
-        if (!LoadData(served)) yield break;
-        // The version comes last: without it the data counts as missing, and is fetched once more.
-        var version = new GameDataVersion(znDataInfoManager.Instance._data_version);
-        if (App.Current.Files.Write(GameDataByte, served)) App.Current.Files.Write(DataNoByte, znCryptoHelper.Encrypt(JsonSerializer.Serialize(version)));
+        byte[]? data = null;
+        yield return Wait.For(znWebGet.C_WebGetByte(Url(GameDataByte), body => data = body));
+        if (LoadData(data))
+        {
+            // The version comes last: without it the data counts as missing, and is fetched once more.
+            var version = new GameDataVersion(znDataInfoManager.Instance._data_version);
+            if (files.Write(GameDataByte, data)) files.Write(DataNoByte, znCryptoHelper.Encrypt(JsonSerializer.Serialize(version)));
+        }
+        else if (!isCurrent && LoadData(files.Read(GameDataByte)))
+        {
+            _refused = served;
+            znUIManager.Instance.MessageBoxGameText("GT_Data_Kept");
+        }
     }
 
     /// <summary>Loads event texts when the content server has new ones, or the player another language; the stored ones only when asked for.</summary>
@@ -117,27 +130,22 @@ public static partial class znAddressables
         });
     }
 
-    /// <summary>Sends the player back to the login when the content server has newer game data.</summary>
+    /// <summary>Sends the player back to the login when the content server has other game data than the game runs with.</summary>
     static IEnumerator<Wait> C_CheckDataVersion()
     {
-        var isNewData = false;
-        yield return Wait.For(C_IsNewData(isNew => isNewData = isNew));
-        if (isNewData) znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_NAK_Error_DataVersion", znSceneLoader.LoadLoginScene);
+        GameDataVersion? served = null;
+        yield return Wait.For(C_ServedVersion(version => served = version));
+        if (served is not null && served != _refused && served.DataNo != znDataInfoManager.Instance._data_version)
+            znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_NAK_Error_DataVersion", znSceneLoader.LoadLoginScene);
     }
 
-    /// <summary>Tells whether the stored game data is missing or older than that of the content server. Without an answer it counts as current.</summary>
-    static IEnumerator<Wait> C_IsNewData(Action<bool> answer)
+    /// <summary>Asks for the version of the game data that the content server has.</summary>
+    static IEnumerator<Wait> C_ServedVersion(Action<GameDataVersion> answer)
     {
-        var files = App.Current.Files;
-        if (!files.Exists(GameDataByte) || Version(files.Read(DataNoByte)) is not { } stored)
-        {
-            answer(true);
-            yield break;
-        }
         GameDataVersion? served = null;
         yield return Wait.For(znWebGet.C_WebGetByte(Url(DataNoByte), data => served = Version(data)));
         if (served is null) Log.Warning("CDN DataNo 비정상!");
-        else answer(served != stored);
+        else answer(served);
     }
 
     static bool LoadData([NotNullWhen(true)] byte[]? data) => isGameDataLoad = Decipher(data) is { } json && znDataInfoManager.Instance.LoadData(json);

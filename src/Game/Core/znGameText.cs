@@ -86,18 +86,18 @@ public static partial class znGameText
         });
     }
 
-    /// <summary>Takes in a text file. False when it is no JSON object: then all texts stay as they were.</summary>
+    /// <summary>Takes in a text file. False when it is no JSON object: then all stays as it was.</summary>
     public static bool LoadTextJson(string text, znTextKind type)
     {
-        loadComplete = false;
-        return loadComplete = Read(text, $"{type} texts", root =>
+        if (!Read(text, $"{type} texts", root =>
         {
             if (type == znTextKind.Event) _eventTextList.Clear();
             foreach (var member in root.EnumerateObject())
                 if (type != znTextKind.Data) Add(member, type);
                 else if (member.Value.ValueKind == JsonValueKind.Object)
                     foreach (var entry in member.Value.EnumerateObject()) Add(entry, type);
-        });
+        })) return false;
+        return loadComplete = true;
     }
 
     /// <summary>Masks the words that nobody shall write; true when there were any.</summary>

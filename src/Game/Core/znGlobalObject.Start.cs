@@ -51,7 +51,7 @@ public sealed partial class znGlobalObject
         Call("znSpeechBubbleManager", () => znSpeechBubbleManager.Instance.Init()),
         Call("znGameTipTable", () => znGameTipTable.Instance.Init()),
         NotBuilt("rewarded ads"),
-        NotBuilt("znLocalNotification"),
+        Call("znLocalNotification", znLocalNotification.Clear),
         Call("znGameInfo", () => znGameInfo.Instance.Init()),
         Call("znAccountManager", () => znAccountManager.Instance.Init()),
         Call("last battle", LoadBattleFail),

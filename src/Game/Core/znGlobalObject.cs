@@ -59,10 +59,18 @@ public sealed partial class znGlobalObject : Component
     /// <summary>The pace of a battle: 1.2, or the value, or 2 without one.</summary>
     public static void SetGameSpeed(bool X2, float value) => TimeSleep(!X2 ? 1.2f : value > 0 ? value : 2);
 
-    /// <summary>A random id. Who stores it draws again while its list holds the same one.</summary>
     public static long GenerateID64() => DataHost.Random.NextInt64(long.MinValue, long.MaxValue);
 
-    public static long GenerateID32() => DataHost.Random.NextInt64(1L << 32);
+    /// <summary>A random id, never 0.</summary>
+    /// <param name="isUsed">Whether the list that is to hold it has it already; then another one is drawn.</param>
+    public static long GenerateID32(Func<ulong, bool>? isUsed = null)
+    {
+        while (true)
+        {
+            var id = DataHost.Random.NextInt64(1, 1L << 32);
+            if (isUsed?.Invoke((ulong)id) != true) return id;
+        }
+    }
 
     public static void SaveBattleFail(bool isResult) => znSecurePrefs.Set(nameof(isBattleFail), isBattleFail = isResult);
 
@@ -144,8 +152,17 @@ public sealed partial class znGlobalObject : Component
 
     void OnApplicationPause(bool pause)
     {
-        if (pause) znLocalServer.Instance.Save();
-        if (!pause) CheckPauseReboot();
-        else if (curScene && curScene.CanPause && pauseTicks < 1) pauseTicks = znGameUtil.GetServerTime().Ticks;
+        if (!pause)
+        {
+            znLocalNotification.Clear();
+            CheckPauseReboot();
+            return;
+        }
+        if (curScene && curScene.CanPause)
+        {
+            if (pauseTicks < 1) pauseTicks = znGameUtil.GetServerTime().Ticks;
+            znLocalNotification.Register();
+        }
+        znLocalServer.Instance.Save();
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class znLocalServer
     /// <summary>Makes a rune with options of its own. The caller puts it into the list.</summary>
     public znRuneInfoParam CreateRune(znDataInfoItem row)
     {
-        var rune = new znRuneInfoParam { key = row._key, uid = znDB_Account.GetUID(), itemType = (int)row.type };
+        var rune = new znRuneInfoParam { key = row._key, uid = znDB_Account.GetUID(id => db_rune.GetRuneInfo(id) is not null), itemType = (int)row.type };
         CreateItemOption(row.type, znDataInfoManager.otherDataList.GetRandomRuneOptionCount(row.grade), rune.options);
         rune.optionCount = rune.options.Count;
         db_rune.SaveCollectRune(row);

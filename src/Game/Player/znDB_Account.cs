@@ -79,8 +79,8 @@ public sealed partial class znDB_Account : znDB_GameBase
 
     public znAccountBuffInfoParam? GetAccounBuffInfo(int index) => accountBuff.infoList.Find(buff => buff.index == index);
 
-    /// <summary>An id for a thing of the player.</summary>
-    public static ulong GetUID() => (ulong)znGlobalObject.GenerateID32();
+    /// <summary>An id for a thing of the player. See <see cref="znGlobalObject.GenerateID32"/>.</summary>
+    public static ulong GetUID(Func<ulong, bool>? isUsed = null) => (ulong)znGlobalObject.GenerateID32(isUsed);
 
     public void SaveLoginTime() => SaveDataNow(nameof(lastLoginTick));
 

@@ -13,7 +13,7 @@ public static class znDeckPowerReporter
         {
             if (i < members.Count && members[i].key == wanted[i].Member) continue;
             if (i >= members.Count) members.Add(new());
-            (members[i].key, members[i].uid, members[i].pos) = (wanted[i].Member, znGameInfo.Instance.GetUID(), wanted[i].Position);
+            (members[i].key, members[i].uid, members[i].pos) = (wanted[i].Member, znGameInfo.Instance.GetUID(id => members.Exists(member => member.uid == id)), wanted[i].Position);
             changed.Add(i);
         }
         znGameInfo.Instance.SyncMemberInfos();

@@ -145,8 +145,8 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     /// <summary>Forgets the player. The object stays the same, since many hold it.</summary>
     public void Clear() => znDeepCopy.Copy(new znGameInfo(), this);
 
-    /// <summary>An id for a character that has no saved one.</summary>
-    public ulong GetUID() => (uint)DataHost.Random.NextInt64(1L << 32);
+    /// <inheritdoc cref="znDB_Account.GetUID"/>
+    public ulong GetUID(Func<ulong, bool>? isUsed = null) => znDB_Account.GetUID(isUsed);
 
     const string SkipTimeline = "SkipTimeline";
 

@@ -58,4 +58,19 @@ public sealed class GivingTests : SignedInTest
     }
 
     static int First(znDataInfoType kind) => znDataInfoManager.Instance.GetDatas(kind).Keys.First();
+
+    [Fact]
+    public void Each_rune_has_an_id_of_its_own()
+    {
+        DataHost.Random = new Stuttering();
+        Give(znRewardType.Rune, Rune, 3);
+        Assert.Equal(3, Player.runeInfoList.DistinctBy(rune => rune.uid).Count());
+    }
+
+    sealed class Stuttering : Random
+    {
+        long _draws;
+
+        public override long NextInt64(long minValue, long maxValue) => minValue + _draws++ / 10;
+    }
 }

@@ -1,3 +1,5 @@
+using Wardens.Services;
+
 namespace Wardens.Game.Tests;
 
 [Collection(nameof(GameData))]
@@ -11,6 +13,8 @@ public sealed class TimeRewardTests : IDisposable
     static znLocalServer Server => znLocalServer.Instance;
 
     static znGameInfo Player => znGameInfo.Instance;
+
+    IReadOnlyList<Reminder> Waiting => ((LocalReminders)_game.Services.Reminders).Waiting;
 
     static double Gold => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
 
@@ -60,6 +64,22 @@ public sealed class TimeRewardTests : IDisposable
         Assert.Equal(znDataInfoManager.otherData.immediatelyTimeRewardBuyCount, Player.timeRewardBuyCount);
         Assert.Equal(portion * Player.timeRewardBuyCount, Gold - before);
         Assert.Equal(["No immediate reward is left, or none was paid for"], _game.Lines.Distinct());
+    }
+
+    [Fact]
+    public void Who_goes_away_is_called_back_when_the_toll_is_full_and_a_request_done_unless_he_wants_his_peace()
+    {
+        var now = znGameUtil.GetServerTime();
+        Player.requestInfo.infoList.Add(new() { state = znRequestState.Proceeding, nameKey = 1, endTicks = now.AddHours(2).Ticks });
+        _game.App.Pause(true);
+        Assert.Equal([now.AddSeconds(Player.GetTimeRewardMaxTime()), now.AddHours(2)], Waiting.Select(reminder => reminder.Time), (a, b) => (a - b).Duration() < TimeSpan.FromMinutes(1));
+        Assert.Contains(znGameText.GetText("GT_Request_1"), Waiting[1].Text);
+        _game.App.Pause(false);
+        Assert.Empty(Waiting);
+
+        znLocalNotification.SetPush(off: true);
+        _game.App.Pause(true);
+        Assert.Empty(Waiting);
     }
 
     [Fact]

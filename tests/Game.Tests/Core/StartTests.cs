@@ -100,30 +100,52 @@ public sealed class StartTests : IDisposable
         using var game = new TestGame(Player, new Uri(Served).AbsoluteUri);
         Serve("1", new GameData().Constant("PlayerMaxLevel", 60).Text);
         game.Started();
-        znAddressables.CheckDataVersion();
-        game.App.Step();
-        Assert.Equal("", game.Box);
+        Assert.Equal("", News());
 
         Serve("2", new GameData().Constant("PlayerMaxLevel", 70).Text);
-        game.App.Step(31);
-        game.App.Step();
-        znAddressables.CheckDataVersion();
-        game.App.Run(() => game.Box.Length > 0);
-        Assert.Equal(znGameText.GetText("GT_NAK_Error_DataVersion"), game.Box);
+        Assert.Equal(znGameText.GetText("GT_NAK_Error_DataVersion"), News());
         game.Press("BTN_OK");
         game.Started();
         Assert.Equal(70, znDataInfoManager.otherData.playerMaxLevel);
 
         Serve("3", new GameData().Without(znDataInfoType.Skill).Text);
         znSceneLoader.LoadLoginScene();
-        game.App.Run(() => game.Box.Length > 0);
+        game.App.Step();
+        game.Started();
+        Assert.Equal(znGameText.GetText("GT_Data_Kept"), game.Box);
         Assert.Equal((70, "2"), (znDataInfoManager.otherData.playerMaxLevel, znDataInfoManager.Instance._data_version));
         Assert.Contains("Error SheetName data! : Skill", game.Lines);
 
+        game.Press("BTN_OK");
+        Assert.Equal("", News());
+
         Serve("4", new GameData().Constant("PlayerMaxLevel", 80).Text);
+        Assert.NotEqual("", News());
         game.Press("BTN_OK");
         game.Started();
         Assert.Equal(80, znDataInfoManager.otherData.playerMaxLevel);
+
+        string News()
+        {
+            game.App.Step(31);
+            game.App.Step();
+            znAddressables.CheckDataVersion();
+            for (var i = 0; i < 10; i++) game.App.Step();
+            return game.Box;
+        }
+    }
+
+    [Fact]
+    public void A_start_gets_past_broken_texts_of_events_and_broken_new_data()
+    {
+        var server = new Uri(Served).AbsoluteUri;
+        Serve("1", new GameData().Text);
+        foreach (var texts in Directory.GetFiles(Served, "GameEventText_*.json", SearchOption.AllDirectories)) File.WriteAllText(texts, "[");
+        using (new TestGame(Player, server).Started()) Assert.True(znGameText.loadComplete);
+
+        Serve("2", "{");
+        using var game = new TestGame(Player, server).Started();
+        Assert.Equal((znGameText.GetText("GT_Data_Kept"), "1"), (game.Box, znDataInfoManager.Instance._data_version));
     }
 
     [Fact]

@@ -16,4 +16,26 @@ public static class znLocalNotification
     }
 
     public static void SetPush(bool off) => znSecurePrefs.Set(PushNotification, off);
+
+    /// <summary>Leaves a note for the moment when no more reward gathers, and for the end of each request that runs.</summary>
+    public static void Register()
+    {
+        if (!znLocalServer.Instance.posComplete || isPushOFF) return;
+        var (player, now) = (znGameInfo.Instance, znGameUtil.GetServerTime());
+        var reminders = new List<Reminder>();
+        if (znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.TimeReward))
+        {
+            znGetTimeRewardTimePacket.Request(false);
+            if (player.GetTimeRewardMaxTime() - player.timeRewardTime is > 0 and var rest) Remind(now.AddSeconds(rest), "Time_Reward");
+        }
+        foreach (var request in player.requestInfo.infoList)
+            if (request.state == znRequestState.Proceeding && request.endTicks > now.Ticks)
+                Remind(new(request.endTicks), "Request", znDataInfoManager.Find<znDataInfoRequestName>(request.nameKey)?.GetName() ?? "");
+        GameHost.Services.Reminders.Replace(reminders);
+
+        void Remind(DateTime time, string what, params ReadOnlySpan<object?> names) =>
+            reminders.Add(new(time, znGameText.GetText($"GT_{what}_Notification_Title"), znGameText.GetText($"GT_{what}_Notification_Desc", names)));
+    }
+
+    public static void Clear() => GameHost.Services.Reminders.Replace([]);
 }
