@@ -53,6 +53,7 @@ public sealed class znOfflineRewardGetPacket()
     {
         Player.offlineRewardList.Clear();
         Player.timeRewardTime = 0;
+        znUIManager.Instance.ShowRewardUI(data.list);
     }
 }
 
@@ -95,6 +96,8 @@ public sealed class znImmediatelyOfflineRewardGetPacket()
     {
         (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.firstBuyFree);
         Player.immediatelyOfflineRewardList.Clear();
+        znUIManager.Instance.ShowRewardUI(data.list);
+        WithPanel<znUILobby>(lobby => lobby.RefreshGoodsSetter());
     }
 }
 

@@ -8,6 +8,8 @@ public static class znSceneLoader
     {
         znGlobalObject.getInstance().ForceMoveClear(true);
         znGlobalObject.isLoadComplete = false;
+        znLocalServer.Instance.Leave();
+        znFBManager.Instance.Clear();
         znGameInfo.Instance.Clear();
         znGlobalObject.LoadScene("LoginScene");
     }

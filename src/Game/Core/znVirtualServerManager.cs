@@ -47,7 +47,7 @@ public sealed partial class znVirtualServerManager : Component
     /// <summary>Asks for the time and keeps the clock going from now on.</summary>
     public void InitTimeServer()
     {
-        INIT_TIME = false;
+        INIT_TIME = bDisConnectTimeServer = false;
         bStartUpdate = true;
         Refresh();
     }

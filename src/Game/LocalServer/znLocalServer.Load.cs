@@ -25,18 +25,25 @@ public sealed partial class znLocalServer
         znFBManager.Instance.game.reference.SetAll([.. dataBase.Select(document => (DocumentLoad.CopyOf(document.Place), (string?)SavedJson.Write(document)))]);
     }
 
-    /// <summary>Gives the player new documents in place of all that he had.</summary>
-    public void DBReset()
+    /// <summary>Deletes all that is saved of the signed-in player. Until he signs in anew nothing more is saved.</summary>
+    public void DBDelete()
     {
-        var places = dataBase.Select(document => document.Place).ToList();
-        DBClear();
-        znFBManager.Instance.game.reference.SetAll([.. places.Concat(places.Select(DocumentLoad.CopyOf)).Select(place => (place, (string?)null))]);
-        Load();
+        _dbUpdater = new(() => null, () => { });
+        var gameID = znAccountManager.Instance.gameID;
+        var documents = Enumerable.Range(0, DocumentCount).Select(type => PlaceOf((znDBType)type, gameID)).ToList();
+        List<IReadOnlyList<string>> places = [.. documents, .. documents.Select(DocumentLoad.CopyOf), [DocumentLoad.Damaged, gameID], [znGameDB.LoginNode, gameID]];
+        znFBManager.Instance.game.reference.SetAll(places.ConvertAll(place => (place, (string?)null)));
     }
+
+    /// <summary>Where a document stands in the database.</summary>
+    internal static IReadOnlyList<string> PlaceOf(znDBType type, string gameID) => [$"DB_{type}", gameID];
 
     /// <summary>Collects the documents of a player as they are read.</summary>
     sealed class DocumentLoad(znLocalServer server, string gameID)
     {
+        /// <summary>Where documents are kept that could not be read.</summary>
+        public const string Damaged = "DAMAGED";
+
         readonly znDB_GameBase[] _documents = new znDB_GameBase[DocumentCount];
         readonly List<znDB_GameBase> _restored = [];
         int _count;
@@ -46,28 +53,28 @@ public sealed partial class znLocalServer
 
         public void Start()
         {
-            for (var type = znDBType.Account; type < znDBType.Count; type++) Read(type, [$"DB_{type}", gameID]);
+            for (var type = znDBType.Account; type < znDBType.Count; type++) Read(type, PlaceOf(type, gameID));
         }
 
-        void Read(znDBType type, string[] place)
+        void Read(znDBType type, IReadOnlyList<string> place)
         {
             var game = znFBManager.Instance.game;
             game.GetValue(json =>
             {
                 if (Parse(type, json) is { } document) Add(type, document);
                 else game.GetValue(copy => Recover(type, place, json, copy), [.. CopyOf(place)]);
-            }, place);
+            }, [.. place]);
         }
 
         /// <summary>Only where nothing was ever saved does a new document begin.</summary>
-        void Recover(znDBType type, string[] place, string? json, string? copy)
+        void Recover(znDBType type, IReadOnlyList<string> place, string? json, string? copy)
         {
             if (json is null && copy is null) Add(type, (znDB_GameBase)Activator.CreateInstance(Classes[(int)type])!);
             else if (Parse(type, copy) is { } document)
             {
                 Log.Error($"{place[0]} could not be read. It is as it was at the last login.");
                 var now = znGameUtil.GetServerTime().ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture);
-                if (json is not null) znFBManager.Instance.game.reference.Set([place[0], $"{gameID} damaged {now}"], json);
+                if (json is not null) znFBManager.Instance.game.reference.Set([Damaged, gameID, $"{place[0]} {now}"], json);
                 _restored.Add(document);
                 Add(type, document);
             }

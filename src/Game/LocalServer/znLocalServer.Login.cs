@@ -17,6 +17,7 @@ public sealed partial class znLocalServer
             isFirstLogin = db_account.firstLogin, isDungeonPlus = db_account.isDungeonPlus, isRunePlus = db_account.isRunePlus,
         });
     }
+
     /// <summary>There are no battles yet: the first one counts as won, and pays what an evening on the road would.</summary>
     void WinFirstBattle()
     {

@@ -77,6 +77,13 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     /// <summary>Writes at once whatever waits.</summary>
     public void Save() => _dbUpdater.SaveAll();
 
+    /// <summary>Saves what waits and asks for no more resets: the player is on his way to the login.</summary>
+    public void Leave()
+    {
+        Save();
+        _timeUpdater = null;
+    }
+
     /// <summary>Lets the documents go.</summary>
     public void DBClear()
     {

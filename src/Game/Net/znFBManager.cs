@@ -58,7 +58,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
         }, znLoginDB.VersionNode);
         yield return Wait.Until(() => isRead);
         if (login.isVersionSame) yield break;
-        znUIManager.Instance.MessageBoxGameText("GT_Client_Update_Necessary", znGlobalObject.Quit);
+        znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Client_Update_Necessary", znGlobalObject.Quit, isQuit: true);
         yield return Wait.Until(() => false);
     }
 

@@ -9,6 +9,9 @@ public sealed class znDeviceInfo
 /// <summary>The database with the players' documents. It tells a game when its player has gone on in another one.</summary>
 public sealed class znGameDB : znFirebaseDBBase
 {
+    /// <summary>Notes in which game each player is.</summary>
+    internal const string LoginNode = "LAST_LOGIN_CHECK";
+
     IDisposable? DataRef_LAST_LOGIN_CHECK;
 
     /// <summary>Two games on one device differ as well.</summary>
@@ -18,7 +21,7 @@ public sealed class znGameDB : znFirebaseDBBase
     public void SaveDeviceInfo()
     {
         Clear();
-        string[] path = ["LAST_LOGIN_CHECK", znAccountManager.Instance.gameID];
+        string[] path = [LoginNode, znAccountManager.Instance.gameID];
         reference.Set(path, SavedJson.Write(new znDeviceInfo { deviceID = ThisGame }));
         DataRef_LAST_LOGIN_CHECK = reference.Listen(path, Change.Value, LastLoginCheckChanged);
     }

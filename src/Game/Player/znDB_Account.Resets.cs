@@ -24,7 +24,7 @@ public sealed partial class znDB_Account
 
     public override void OnResetMonthly() => ResetEventInfo(znE_TIMER_TYPE.Monthly);
 
-    /// <summary>Gives the tickets for the story. The limit does not cut what a refill brings.</summary>
+    /// <summary>Gives the tickets for the story to who has few; with them he may have more than few.</summary>
     public void ResetStoryTicket()
     {
         var held = goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Story);

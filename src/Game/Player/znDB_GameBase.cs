@@ -22,7 +22,7 @@ public abstract class znDB_GameBase
     protected znLocalServer Server { get; private set; } = null!;
 
     /// <summary>Where the document stands in the database.</summary>
-    internal string[] Place => [$"DB_{type}", gameID];
+    internal IReadOnlyList<string> Place => znLocalServer.PlaceOf(type, gameID);
 
     /// <summary>Fills a new player's document.</summary>
     public virtual void FirstLogin()

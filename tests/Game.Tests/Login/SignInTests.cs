@@ -101,13 +101,15 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void An_account_is_deleted_only_when_that_was_confirmed()
+    public void An_account_is_deleted_with_all_that_belongs_to_it_but_only_when_that_was_confirmed()
     {
-        string player;
+        string player, documents;
         using (var game = AtTheGate())
         {
             Enter(game, "BtnGuest");
-            player = Account.accountID;
+            (player, documents) = (Account.accountID, Account.gameID);
+            znSetNicknamePacket.Request("Tallow", false);
+            game.App.Run(() => Account.nickName == "Tallow");
             OpenSettings(game);
             var conduct = ((LocalSignIn)game.Services.SignIn).Conduct;
             conduct.Refusal = "not now";
@@ -122,8 +124,15 @@ public sealed class SignInTests : IDisposable
             game.App.Run(() => game.App.Ending);
         }
         using var next = AtTheGate();
+        DataHost.Random = new Random(2);
         Enter(next, "BtnGuest");
         Assert.NotEqual(player, Account.accountID);
+        znSetNicknamePacket.Request("Tallow", false);
+        next.App.Run(() => Account.nickName == "Tallow");
+        string? left = null;
+        next.Services.Database("game").Get([], json => left = json.Value);
+        next.App.Run(() => left is not null);
+        Assert.DoesNotContain(documents, left);
     }
 
     [Fact]

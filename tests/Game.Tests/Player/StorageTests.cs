@@ -30,7 +30,7 @@ public sealed class StorageTests : IDisposable
             Assert.False(PlayerGame.Server.db_shop.isFirst);
             Assert.Equal(znGameText.GetText("GT_DB_Restored"), game.Box);
             Assert.Contains("\"clearIndex\":7", game.Stored("DB_WorldMap", game.Id));
-            Assert.Equal("""{"stageClearInfo":"mud"}""", game.Stored("DB_WorldMap", $"{game.Id} damaged 2026-03-02 08-00-00"));
+            Assert.Equal("""{"stageClearInfo":"mud"}""", game.Stored("DAMAGED", game.Id, "DB_WorldMap 2026-03-02 08-00-00"));
         }
     }
 

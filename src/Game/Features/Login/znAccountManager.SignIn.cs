@@ -73,6 +73,15 @@ public sealed partial class znAccountManager
 
     public void Save() => znFBManager.Instance.login.SaveUserInfo(data!);
 
+    /// <summary>Deletes the account with all that is saved of its player, and sets his name free.</summary>
+    public void Delete()
+    {
+        znLocalServer.Instance.DBDelete();
+        znFBManager.Instance.login.reference.Set([znLoginDB.UserNode, accountID], null);
+        data!.nickName = znGameInfo.Instance.profileIntroduce = "";
+        znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Profile, []);
+    }
+
     /// <summary>Tells whether the account may do something; one that may not even play is told so, and the game ends.</summary>
     public bool CheckBlock(znBlockType type)
     {

@@ -78,7 +78,11 @@ public sealed class znUISetting_Account : znUIBase
             znUIManager.Instance.MessageBox(znGameText.GetText("GT_Account_Failed", answer.Error!));
             return;
         }
-        if (isDeleted) znAnalyticsManager.Instance.EventDataGameDeletion(Account.accountID);
+        if (isDeleted)
+        {
+            znAnalyticsManager.Instance.EventDataGameDeletion(Account.accountID);
+            Account.Delete();
+        }
         znGlobalObject.Quit();
     }
 
