@@ -55,6 +55,7 @@ public sealed partial class znGlobalObject
         Call("znGameInfo", () => znGameInfo.Instance.Init()),
         Call("znAccountManager", () => znAccountManager.Instance.Init()),
         Call("last battle", LoadBattleFail),
+        Call("damaged file", TellDamage),
     ];
 
     static readonly HashSet<string> Missing = [];
@@ -78,6 +79,12 @@ public sealed partial class znGlobalObject
     }
 
     public IEnumerator<Wait> C_LoadProcess() => RunSteps(LoadProcess);
+
+    /// <summary>Tells the player when his file could not be read as a whole.</summary>
+    static void TellDamage()
+    {
+        if (GameHost.Services.File?.SetAside is { } kept) znUIManager.Instance.MessageBox(znGameText.GetText("GT_DB_SetAside", Path.GetFileName(kept)));
+    }
 
     /// <summary>Writes all that is shown in the language of the texts that have come.</summary>
     static void RefreshTexts()

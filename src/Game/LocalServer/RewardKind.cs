@@ -117,6 +117,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
     {
         if (server.db_battlepass.battlePassInfo.infoList.Find(pass => pass.seasonKey == reward.value) is not { } pass) return null;
         buy(pass);
+        znAnalyticsManager.Instance.EventDataPassActive(reward.value);
         server.db_battlepass.SavePass();
         return new(0, 1);
     }
@@ -185,6 +186,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
         var pass = server.db_attendPass.passInfo;
         pass.isBuySpecial = true;
         pass.buyCount++;
+        znAnalyticsManager.Instance.EventDataPassActive(reward.value);
         server.db_attendPass.SavePassInfo();
         return new(pass.buyCount - 1, pass.buyCount);
     }
@@ -193,6 +195,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
     {
         if (server.db_commonPass.passData.GetInfo(reward.value) is not { } pass) return null;
         pass.isBuySpecial = true;
+        znAnalyticsManager.Instance.EventDataPassActive(reward.value);
         server.db_commonPass.Save(pass);
         return new(0, 1);
     }
@@ -201,6 +204,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
     {
         var pass = server.db_account.threeDayPassInfo;
         (pass.isBuy, pass.day, pass.rewardDay) = (true, 1, 0);
+        znAnalyticsManager.Instance.EventDataPassActive(reward.value);
         server.db_account.SaveThreeDayPass();
     }
 
