@@ -14,7 +14,7 @@ public sealed class Assets
     readonly Dictionary<string, string[]> _labels = new(StringComparer.Ordinal);
     readonly Dictionary<(string Address, Type Type), Entry> _loaded = [];
     readonly Dictionary<Type, Func<AssetFile, object?>> _readers = [];
-    readonly List<(string Files, Action<string> Load)> _kinds = [];
+    readonly List<(string Files, Type Type)> _kinds = [];
 
     internal Assets(Deliveries deliveries, string? folder)
     {
@@ -32,14 +32,14 @@ public sealed class Assets
     public void SetReader<T>(Func<AssetFile, T?> reader, params string[] files) where T : class
     {
         _readers[typeof(T)] = reader;
-        foreach (var pattern in files) _kinds.Add((pattern, address => Now<T>(address)));
+        foreach (var pattern in files) _kinds.Add((pattern, typeof(T)));
     }
 
     /// <summary>Reads every file as the game would; what is wrong goes to the log.</summary>
     public void Check()
     {
         foreach (var file in _files.Values)
-            _kinds.Find(kind => FileSystemName.MatchesSimpleExpression(kind.Files, file.Place, ignoreCase: false)).Load?.Invoke(file.Address);
+            if (KindOf(file) is { } kind) _ = Find(file.Address, kind)!.Value;
     }
 
     public bool Has(string address) => _files.ContainsKey(address) || Made(address);
@@ -56,21 +56,30 @@ public sealed class Assets
     /// <summary>Answers inside the call with what is in memory, and between two later frames with the rest; with null for what is unknown or broken.</summary>
     public void Load<T>(string address, Action<T?> done) where T : class
     {
-        var entry = Find<T>(address);
+        var entry = Find(address, typeof(T));
         if (entry is null or { IsReady: true }) done((T?)entry?.Value);
         else _deliveries.Work(() => (T?)entry.Value, done);
     }
 
     /// <summary>Blocks until it is there; null if it is unknown or broken.</summary>
-    public T? Now<T>(string address) where T : class => (T?)Find<T>(address)?.Value;
+    public T? Now<T>(string address) where T : class => (T?)Find(address, typeof(T))?.Value;
 
-    /// <summary>Keeps these in memory until the hold is released, and says when all have been loaded.</summary>
-    public IDisposable Hold<T>(IEnumerable<string> addresses, Action? ready = null) where T : class
+    /// <summary>Loads these, each as what its file is to the engine, and keeps them in memory until the hold is released.</summary>
+    /// <param name="loaded">Called for each that is there, or that never will be.</param>
+    public IDisposable Hold(IEnumerable<string> addresses, Action loaded)
     {
-        var held = addresses.Select(Find<T>).OfType<Entry>().ToArray();
-        foreach (var entry in held) Interlocked.Increment(ref entry.Holds);
-        if (held.All(entry => entry.IsReady)) ready?.Invoke();
-        else _deliveries.Work(() => held.Count(entry => entry.Value is not null), _ => ready?.Invoke());
+        var held = new List<Entry>();
+        foreach (var address in addresses)
+        {
+            var entry = Find(address, _files.TryGetValue(address, out var file) && KindOf(file) is { } kind ? kind : typeof(string));
+            if (entry is not null)
+            {
+                Interlocked.Increment(ref entry.Holds);
+                held.Add(entry);
+            }
+            if (entry is null or { IsReady: true }) loaded();
+            else _deliveries.Work(() => entry.Value, _ => loaded());
+        }
         return new Release(held);
     }
 
@@ -89,18 +98,20 @@ public sealed class Assets
                 if (entry.Holds == 0 && entry.IsReady && entry.Value is not Sprite) _loaded.Remove(key);
     }
 
-    Entry? Find<T>(string address) where T : class
+    Type? KindOf(AssetFile file) => _kinds.Find(kind => FileSystemName.MatchesSimpleExpression(kind.Files, file.Place, ignoreCase: false)).Type;
+
+    Entry? Find(string address, Type type)
     {
         lock (_loaded)
         {
-            if (_loaded.TryGetValue((address, typeof(T)), out var entry)) return entry;
+            if (_loaded.TryGetValue((address, type), out var entry)) return entry;
             if (!_files.TryGetValue(address, out var file))
             {
                 Log.ErrorOnce($"no asset has the address '{address}'");
                 return null;
             }
-            var reader = _readers.GetValueOrDefault(typeof(T)) ?? throw new ArgumentException($"nothing reads assets as {typeof(T).Name}");
-            return _loaded[(address, typeof(T))] = new Entry(() => Read(reader, file));
+            var reader = _readers.GetValueOrDefault(type) ?? throw new ArgumentException($"nothing reads assets as {type.Name}");
+            return _loaded[(address, type)] = new Entry(() => Read(reader, file));
         }
     }
 
@@ -175,7 +186,7 @@ public sealed class Assets
         public object? Value => _value.Value;
     }
 
-    sealed class Release(Entry[] held) : IDisposable
+    sealed class Release(List<Entry> held) : IDisposable
     {
         bool _done;
 

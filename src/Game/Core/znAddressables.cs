@@ -29,18 +29,16 @@ public static partial class znAddressables
         OnChangeState(znAssetLoadState.Check);
         OnChangeState(znAssetLoadState.Init);
         var before = _start;
-        var names = App.Current.Assets.Labelled(Preload);
-        _start = App.Current.Assets.Hold<Node>(names);
+        var preload = C_PreLoad(App.Current.Assets.Labelled(Preload), out _start);
         before?.Dispose();
-        return C_PreLoad(names);
+        return preload;
     }
 
-    /// <summary>Loads the templates of a battle and keeps them until <see cref="ReleaseBattle"/>.</summary>
+    /// <summary>Loads the place and the figures of a battle and keeps them until <see cref="ReleaseBattle"/>.</summary>
     public static void LoadBattle(IReadOnlyList<string> loadData)
     {
         ReleaseBattle();
-        _battle = App.Current.Assets.Hold<Node>(loadData);
-        znGlobalObject.getInstance().Run(C_PreLoad(loadData));
+        znGlobalObject.getInstance().Run(C_PreLoad(loadData, out _battle));
     }
 
     public static void ReleaseBattle()
@@ -77,13 +75,18 @@ public static partial class znAddressables
         });
     }
 
-    static IEnumerator<Wait> C_PreLoad(IReadOnlyList<string> names)
+    static IEnumerator<Wait> C_PreLoad(IReadOnlyList<string> names, out IDisposable hold)
     {
         OnChangeState(znAssetLoadState.Load);
         var count = 0;
-        foreach (var name in names) App.Current.Assets.Load<Node>(name, _ => loadRate = ++count / (float)names.Count);
-        yield return Wait.Until(() => count == names.Count);
-        OnChangeState(znAssetLoadState.Complete);
+        hold = App.Current.Assets.Hold(names, () => loadRate = ++count / (float)names.Count);
+        return Finish();
+
+        IEnumerator<Wait> Finish()
+        {
+            yield return Wait.Until(() => count == names.Count);
+            OnChangeState(znAssetLoadState.Complete);
+        }
     }
 
     static void OnChangeState(znAssetLoadState value)

@@ -213,6 +213,23 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_place_and_the_figures_of_a_battle_are_at_hand_when_it_begins()
+    {
+        znAddressables.LoadBattle(["OldMill", "boss-gloamstag", "nobody"]);
+        Assert.Equal(znAssetLoadState.Load, znAddressables.state);
+        App.Run(() => znAddressables.state == znAssetLoadState.Complete);
+        Assert.Equal(1, znAddressables.loadRate);
+
+        znSceneLoader.LoadLoginScene();
+        App.Step();
+        FigureData? figure = null;
+        App.Assets.Load<FigureData>("boss-gloamstag", found => figure = found);
+        Assert.NotNull(figure);
+        Assert.Equal(["no asset has the address 'nobody'"], _game.Lines);
+        znAddressables.ReleaseBattle();
+    }
+
+    [Fact]
     public void Tips_are_drawn_from_their_group()
     {
         var tips = znGameTipTable.Instance;
