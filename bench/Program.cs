@@ -20,6 +20,8 @@ Measure[] measures =
     }),
     new("lobby", "from the start to the lobby of a player who was here before, seconds", 3, StartBench.ToLobby),
     new("memory", "the whole game with title and lobby shown, MB", 400, StartBench.Memory),
+    new("art", "lobby and a battle drawn for the first time at 1920 × 1080, seconds", 10, () => ArtBench.Run().Seconds),
+    new("textures", "what their textures take, MB", 256, () => ArtBench.Run().Megabytes),
     new("walkers", "100 animated walkers among obstacles, ms a frame", 4, () => WalkBench.Run().Mean),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),

@@ -20,8 +20,13 @@ static class Shot
         znSecurePrefs.Set("Policy_Agree", true);
         Setup.LoadTexts(app, language);
         app.Screen.Resize(size[0], size[1]);
-        var isFigure = app.Assets.All.Any(asset => asset.Address == name && asset.Place.StartsWith("art/figures/", StringComparison.Ordinal));
-        if (isFigure ? !Stand(app, name, Option(options, "--play", "idle")) : !Showcase.Show(name)) return 1;
+        var isShown = app.Assets.All.FirstOrDefault(shown => shown.Address == name).Place switch
+        {
+            { } asset when asset.StartsWith("art/figures/", StringComparison.Ordinal) => Stand(app, name, Option(options, "--play", "idle")),
+            { } asset when asset.StartsWith("art/places/", StringComparison.Ordinal) => Populate(name),
+            _ => Showcase.Show(name),
+        };
+        if (!isShown) return 1;
         // The title is worth a look once the start is through and its first question answered.
         if (znGlobalObject.curScene is znLoginScene) app.Run(() => znGlobalObject.isLoadComplete);
         using var offscreen = new Offscreen();
@@ -47,6 +52,26 @@ static class Shot
         var figure = node.Add<Figure>();
         (figure.Data, figure.Shadow) = (data, new Color(20, 22, 43));
         node.Add<Animator>().Play(motion);
+        return true;
+    }
+
+    /// <summary>Puts some of the watch and some of the others into a place.</summary>
+    static bool Populate(string place)
+    {
+        new Node("Camera").Add<Camera>();
+        new Node("Place").Add<Place>().Address = place;
+        ReadOnlySpan<(string Figure, int X, int Y)> people =
+        [
+            ("hero-rowan", -170, -170), ("warden-odda", -60, -130), ("warden-tansy", -330, -120), ("warden-orla", -420, -190),
+            ("monster-marauder", 150, -140), ("monster-snuffler", 260, -190), ("monster-duskwing", 370, -120),
+        ];
+        foreach (var (figure, x, y) in people)
+        {
+            var node = new Node(figure) { Position = new Vector3(x, y, 0), Scale = new Vector3(x < 0 ? 0.5f : -0.5f, 0.5f, 1), DrawOrder = Place.Depth(y) };
+            var shown = node.Add<Figure>();
+            (shown.Data, shown.Shadow) = (App.Current.Assets.Now<FigureData>(figure), new Color(20, 22, 43, 110));
+            node.Add<Animator>().Play("idle");
+        }
         return true;
     }
 

@@ -43,6 +43,9 @@ public sealed partial class Painter : IDisposable
     /// <summary>How many batches were sent since the painter was made.</summary>
     public int Batches { get; private set; }
 
+    /// <summary>The bytes that the textures of all drawn pictures take.</summary>
+    public long TextureSize => _textures?.Size ?? 0;
+
     /// <summary>How often a picture could not be shown because it was still being drawn.</summary>
     public int Missed { get; private set; }
 

@@ -39,6 +39,9 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
 
     public int Frame;
 
+    /// <summary>The bytes of all textures for pictures and letters.</summary>
+    public long Size => _own + (long)_pages.Count * PageSize * PageSize * 4;
+
     /// <summary>A page whose first pixels are white, for all that has a colour but no picture.</summary>
     public Texture2D Solid => _pages.Count > 0 ? _pages[0].Texture : AddPage().Texture;
 

@@ -52,13 +52,29 @@ public sealed class Place : Component
     readonly List<(Node Light, float Phase)> _lights = [];
 
     /// <summary>The address of its file.</summary>
-    public string Address { get; set; } = "";
+    public string Address
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsCreated) Build();
+        }
+    } = "";
 
     /// <summary>Where people sit and stand, and whatever else the file marks: each a node named after its kind.</summary>
     public IEnumerable<Node> Spots(string kind) => Node.Children.Where(child => child.Name == kind);
 
     protected override void Created()
     {
+        if (Address.Length > 0) Build();
+    }
+
+    void Build()
+    {
+        foreach (var old in Node.Children) old.Destroy();
+        _layers.Clear();
+        _lights.Clear();
         if (App.Current.Assets.Now<PlaceData>(Address) is not { } data) return;
         // Layers that stand before the figures in the file lie behind them; the near ones cover them.
         var order = -10_000;
