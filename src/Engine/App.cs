@@ -149,6 +149,8 @@ public sealed class App : IDisposable
         Scene.Clear();
         Navigation.Clear();
         Assets.Trim();
+        // What the old scene leaves is cleared away now, when it costs no frame of a moving picture.
+        if (Renderer.IsVisible) GC.Collect();
         Scene.Name = name;
         if (Assets.Now<Node>(name) is { } scene) scene.Clone();
     }

@@ -86,6 +86,8 @@ public sealed class Figure : Drawable
     {
         if (_pose is not { } pose || _skin is not { } skin) return;
         var place = Matrix3x2.CreateScale(Zoom) * at;
+        // Moves and lights reach further than the figure as it is set up.
+        if (!painter.Sees(new Box(_data!.Bounds.Min - _data.Bounds.Size, _data.Bounds.Max + _data.Bounds.Size), place)) return;
         // A figure appears whole, not part by part while its pictures are being drawn.
         if (!_drawn && !(_drawn = Prepare(painter, place))) return;
         if (Shadow.A > 0 && _data!.Shadow > 0)

@@ -19,6 +19,17 @@ public sealed partial class Painter
 
     public void PopClip() => _clip = _clips.Pop();
 
+    /// <summary>Whether any of a box can be seen. What cannot needs no pictures.</summary>
+    public bool Sees(Box box, in Matrix3x2 at) => Meets(box, at * View);
+
+    bool Meets(Box box, in Matrix3x2 to)
+    {
+        Vector2 middle = Vector2.Transform(box.Center, to), half = box.Size / 2;
+        var reach = new Vector2(Math.Abs(to.M11) * half.X + Math.Abs(to.M21) * half.Y, Math.Abs(to.M12) * half.X + Math.Abs(to.M22) * half.Y);
+        Vector2 low = middle - reach, high = middle + reach;
+        return low.X < _clip.High.X && low.Y < _clip.High.Y && high.X > _clip.Low.X && high.Y > _clip.Low.Y;
+    }
+
     /// <summary>Draws a picture whose <see cref="Sprite.Borders"/> keep their size while the middle stretches.</summary>
     public void DrawSliced(Sprite sprite, in Matrix3x2 at, Vector2 size, in Look look = default, Fill fill = default)
     {

@@ -78,6 +78,7 @@ public sealed partial class Painter : IDisposable
         View = view;
         if (_device is null) return;
         _textures!.Frame++;
+        if (target is { Target: null }) target.Make(_device);
         _device.SetRenderTarget(target?.Target);
         _targetSize = target is not null
             ? new Vector2(target.Width, target.Height)
@@ -99,6 +100,7 @@ public sealed partial class Painter : IDisposable
     {
         if (_textures is null || fill.Empty || size is not { X: > 0, Y: > 0 }) return;
         var to = at * View;
+        if (!Meets(Box.Of(default, size), to)) return;
         if (Find(sprite, to, size, false) is not { } patch)
         {
             Missed++;

@@ -6,17 +6,16 @@ namespace Wardens.Engine;
 /// <summary>A picture that a <see cref="Painter"/> draws into and that can be drawn like any sprite.</summary>
 public sealed class RenderTexture : IDisposable
 {
-    internal readonly RenderTarget2D? Target;
-
+    /// <summary>Without a device it takes that of the painter which first draws into it.</summary>
     public RenderTexture(GraphicsDevice? device, int width, int height)
     {
         Width = width;
         Height = height;
         Sprite = new Sprite("render texture", new Vector2(width, height), default, null);
-        if (device is null) return;
-        Target = new RenderTarget2D(device, width, height, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
-        Sprite.Live = new Patch { Texture = Target, Pixels = new Vector2(width, height) };
+        if (device is not null) Make(device);
     }
+
+    internal RenderTarget2D? Target { get; private set; }
 
     public int Width { get; }
 
@@ -45,6 +44,12 @@ public sealed class RenderTexture : IDisposable
             using var file = File.Create(path);
             png.SaveTo(file);
         }
+    }
+
+    internal void Make(GraphicsDevice device)
+    {
+        Target = new RenderTarget2D(device, Width, Height, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
+        Sprite.Live = new Patch { Texture = Target, Pixels = new Vector2(Width, Height) };
     }
 
     public void Dispose()

@@ -97,7 +97,10 @@ public sealed class LayoutReader
             if (node.Get<List>() is { } list && element.HasElements)
             {
                 if (element.Elements().Skip(1).FirstOrDefault() is { } second) faults.Add(second, "a list has one cell");
-                if (Build(element.Elements().First(), null) is { } cell) Give(list, nameof(List.Cell), cell);
+                if (Build(element.Elements().First(), null) is not { } cell) return;
+                Give(list, nameof(List.Cell), cell);
+                // Every cell that is made is read like this. The first time takes long, and here nobody waits for it.
+                _ = new Snapshot(cell);
                 return;
             }
             var into = Inside(node);

@@ -3,12 +3,15 @@ namespace Wardens.Game;
 /// <summary>A short message that stands for a moment, then rises and fades.</summary>
 public abstract class RisingMessage : Component
 {
-    const float Room = 20, Stay = 2, Fade = 1, Rise = 100;
+    const float Room = 20, Fade = 1, Rise = 100;
 
     [Child] Text Text = null!;
 
     Job _co;
     Vector2? _place;
+
+    /// <summary>Seconds before it begins to rise.</summary>
+    protected virtual float Stay => 2;
 
     protected void Show(string text)
     {

@@ -11,9 +11,12 @@ public static partial class znAddressables
     /// <summary>What carries this label is loaded at the start and kept.</summary>
     const string Preload = "Asset_Preload";
 
+    /// <summary>What carries this label is loaded after the start, beside all else, and kept.</summary>
+    const string Ahead = "Asset_Ahead";
+
     // Only the last picture that was asked for may appear.
     static readonly ConditionalWeakTable<Image, string> Wanted = [];
-    static IDisposable? _start, _battle;
+    static IDisposable? _start, _ahead, _battle;
 
     public static znAssetLoadState state { get; private set; }
 
@@ -32,6 +35,14 @@ public static partial class znAddressables
         var preload = C_PreLoad(App.Current.Assets.Labelled(Preload), out _start);
         before?.Dispose();
         return preload;
+    }
+
+    /// <summary>Reads the screens of the lobby, so that none of them has to be waited for.</summary>
+    public static void LoadAhead()
+    {
+        var before = _ahead;
+        _ahead = App.Current.Assets.Hold(App.Current.Assets.Labelled(Ahead), () => { });
+        before?.Dispose();
     }
 
     /// <summary>Loads the place and the figures of a battle and keeps them until <see cref="ReleaseBattle"/>.</summary>
@@ -73,6 +84,13 @@ public static partial class znAddressables
             }
             cb?.Invoke();
         });
+    }
+
+    /// <summary>Shows nothing in an image, not even what is still on its way there.</summary>
+    public static void HideImage(Image image)
+    {
+        Wanted.Remove(image);
+        image.Enabled = false;
     }
 
     static IEnumerator<Wait> C_PreLoad(IReadOnlyList<string> names, out IDisposable hold)

@@ -26,6 +26,8 @@ public sealed class znUITotalCombatMessage : RisingMessage
 {
     static readonly Color Gain = new(0, 255, 0), Loss = new(255, 0, 0);
 
+    protected override float Stay => 1;
+
     public void SetData(string title, double change) =>
         Show($"{znGameText.GetText(title)} : {znGameText.GetColorString(change > 0 ? Gain : Loss, (change > 0 ? "+" : "") + znGameText.GetCommaString(change))}");
 }

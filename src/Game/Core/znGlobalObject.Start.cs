@@ -46,7 +46,7 @@ public sealed partial class znGlobalObject
         Call("znFrameManager", znFrameManager.Init),
         Call("znDamageDisplayManager", znDamageDisplayManager.Init),
         NotBuilt("znStageManager"),
-        NotBuilt("znUICharacterRenderManager"),
+        Call("znUICharacterRenderManager", () => znUICharacterRenderManager.Instance.Init()),
         Call("znGameMessageManager", () => znGameMessageManager.Instance.Init()),
         Call("znSpeechBubbleManager", () => znSpeechBubbleManager.Instance.Init()),
         Call("znGameTipTable", () => znGameTipTable.Instance.Init()),
@@ -97,6 +97,7 @@ public sealed partial class znGlobalObject
     {
         yield return Wait.For(RunSteps(GameInit));
         isLoadComplete = true;
+        znAddressables.LoadAhead();
     }
 
     IEnumerator<Wait> RunSteps(StartStep[] steps)
