@@ -40,6 +40,9 @@ public static class StartBench
         return Start(Game, "play --until lobby", word: 2);
     }
 
+    /// <summary>The milliseconds of the heaviest frame while a screen opens for the first time; the median of some starts.</summary>
+    public static double Open(string screen) => Median([.. Enumerable.Range(0, Starts).Select(_ => Start(Game, $"frames {screen}"))]);
+
     /// <summary>Opens a window that draws nothing and says how long that took.</summary>
     public static int EmptyWindow()
     {

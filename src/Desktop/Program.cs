@@ -5,6 +5,7 @@ return args switch
     ["play"] => Play.Run(),
     ["play", "--until", var step] => Play.Run(until: step),
     ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
+    ["frames", var screen] => Frames.Run(screen),
     ["check"] => Check.Run(),
     ["gallery"] => Play.Run("Gallery"),
     ["gallery", var name] => Play.Run(name),

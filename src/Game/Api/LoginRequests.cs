@@ -30,6 +30,7 @@ public sealed class znLoginPacket() : znWebPacket<znLoginPacket.ResponseData>("/
     {
         (Player.goodsInfo, Player.statLevel, Player.threeDayPassInfo) = (data.goodsInfo, data.statLevel, data.threeDayPass);
         Player.pcInfo.SetData(data.pcInfo, data.pcInfo.uid, znAttributeType.Count, null);
+        znDeckPowerReporter.SetDeckInfo(Player.pcInfo.level);
         Player.UpdateOpenBastionList(data.bastionOpenList, false);
         Player.collectedList.SetData(data.collectRewardInfo);
         znAttendanceState.SetData(data.isAttedance, data.attendance);

@@ -11,4 +11,37 @@ public sealed partial class znLocalServer
         if (character == db_player.info) db_player.SaveInfo();
         else db_leader.Save(character);
     }
+
+    /// <summary>Raises the main character for gold, one level or several.</summary>
+    public znResultCode CharacterLevelUp(znCharacterLevelUpPacket.RequestData data)
+    {
+        var level = db_player.info.level;
+        if (data.addLevel < 1 || data.addLevel > znDataInfoManager.otherData.playerMaxLevel - level) return Refuse("Server Max Level");
+        if (!ConsumeGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, data.addLevel), false, false, znLogReason.Unknown)) return Refuse("DB CharacterLevelUp 에러");
+        db_player.AddLevel(data.addLevel);
+        UpdateQuest(znE_QUEST_TYPE.Character, "Level", "", data.addLevel);
+        UpdateQuest(znE_QUEST_TYPE.Character, "TotalLevel", "", 0);
+        return Answer(new znCharacterLevelUpPacket.ResponseData { level = db_player.info.level, exp = db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), isRepeat = data.isRepeat });
+    }
+
+    /// <summary>Dresses the main character.</summary>
+    public znResultCode CharacterCostumeChange(znCharacterCostumeChangePacket.RequestData data)
+    {
+        if (!CanWear(db_player.info, data.costumeKey)) return Refuse($"Nobody gave the player the costume {data.costumeKey}");
+        db_player.ChangeCostume(data.costumeKey);
+        return Answer(new znCharacterCostumeChangePacket.ResponseData { costumeKey = data.costumeKey });
+    }
+
+    /// <summary>Dresses a warden.</summary>
+    public znResultCode LeaderCostumeChange(znLeaderCostumeChangePacket.RequestData data)
+    {
+        if (db_leader.GetCharacterInfo(data.leaderKey) is not { } leader || !CanWear(leader, data.costumeKey)) return Refuse($"Nobody gave the player the costume {data.costumeKey}");
+        db_leader.ChangeLeaderCostume(data.leaderKey, data.costumeKey);
+        return Answer(new znLeaderCostumeChangePacket.ResponseData { leaderKey = data.leaderKey, costumeKey = data.costumeKey });
+    }
+
+    /// <summary>A costume of that character, which it has from the start or which the player owns.</summary>
+    bool CanWear(znCharacterInfoParam character, int costumeKey) =>
+        znDataInfoManager.Find<znDataInfoCharacter>(character.key)?.costumeGroup?.GetCostumeData(costumeKey) is { } costume
+        && (costume.isDefault || db_costume.GetCustumeInfo(costumeKey) is { isGet: true });
 }

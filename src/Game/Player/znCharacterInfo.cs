@@ -103,6 +103,7 @@ public sealed partial class znCharacterInfo
     public void ComputeStat()
     {
         stat.ComputeStat();
+        updateCombat = true;
         UpdateHP();
     }
 

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Shows any layout as the game would, without playing up to it.</summary>
 public static class Showcase
 {
-    /// <summary>A screen opens over the started game, for a player who has a little of everything; a part of one stands alone, and a scene leads itself. False when there is no such layout.</summary>
+    /// <summary>A screen opens in the lobby, for a player who has a little of everything; a part of one stands alone, and a scene leads itself. False when there is no such layout.</summary>
     public static bool Show(string name)
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
@@ -13,6 +13,19 @@ public static class Showcase
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
         }
+        if (!ui.CurPanel<znUILobby>()) Start();
+        if (template.Get<znUIOfferMessageBox>() is not null)
+            ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
+        else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
+        else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name);
+        else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup));
+        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
+        return true;
+    }
+
+    /// <summary>Plays up to the lobby.</summary>
+    public static void Start()
+    {
         App.Current.LoadScene("LoginScene");
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
@@ -21,13 +34,6 @@ public static class Showcase
         znSceneLoader.LoadLobbyScene();
         App.Current.Step();
         App.Current.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
-        if (template.Get<znUIOfferMessageBox>() is not null)
-            ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
-        else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
-        else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name);
-        else if (template.Get<znUIPopup>() is not null) ui.CreatePopup(name, znE_GOODS_TYPE.Gold);
-        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
-        return true;
     }
 
     /// <summary>Gives the player a captain, some wardens, a little of all goods, and something to do.</summary>
@@ -45,4 +51,14 @@ public static class Showcase
         player.stageClearInfo.pClearIndex = 11;
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
     }
+
+    /// <summary>What a popup can be about.</summary>
+    static object Subject(znUIPopup popup) => popup switch
+    {
+        znUIPopupReward => znDataInfoManager.Instance.GetDataList(znDataInfoType.Reward).Cast<znDataInfoReward>()
+            .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward))
+            .GroupBy(reward => reward.type).SelectMany(kind => kind.DistinctBy(reward => reward.value).Take(4)).Select(reward => reward.GetInfoParam()).ToList(),
+        znUILeaderReinforceReward => znGameInfo.Instance.leaderInfolist,
+        _ => znE_GOODS_TYPE.Gold,
+    };
 }

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Wardens.Desktop;
+
+/// <summary>Measures how smoothly a screen opens.</summary>
+static class Frames
+{
+    const int Second = 60;
+
+    /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
+    public static int Run(string screen)
+    {
+        using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
+        if (app is null) return 1;
+        // The device goes with the process.
+        var offscreen = new Offscreen();
+        app.Renderer.Use(offscreen.Device, app.Files.PathOf("cache/textures"));
+        using var picture = app.Renderer.Target = new RenderTexture(offscreen.Device, 1280, 720);
+        Showcase.Start();
+        for (var frame = 0; frame < Second; frame++) Turn(app, () => { });
+        var heaviest = Turn(app, () => Showcase.Show(screen));
+        for (var frame = 0; frame < 2 * Second; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
+        Console.WriteLine(heaviest.ToString("0.0", CultureInfo.InvariantCulture));
+        return 0;
+    }
+
+    /// <summary>One frame, in which the player does something. What it leaves of its time belongs to the other threads.</summary>
+    static double Turn(App app, Action act)
+    {
+        var (start, before) = (Stopwatch.GetTimestamp(), Worked);
+        app.Frame(1d / Second);
+        act();
+        var work = Worked - before;
+        Thread.Sleep((int)Math.Max(0, 1000d / Second - Stopwatch.GetElapsedTime(start).TotalMilliseconds));
+        return work;
+    }
+
+    /// <summary>The milliseconds that this thread had a processor, where the system tells; so that other programs do not count.</summary>
+    static double Worked => OperatingSystem.IsLinux() && GetTime(ThreadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
+
+    const int ThreadTime = 3;
+
+    [DllImport("libc", EntryPoint = "clock_gettime")]
+    static extern int GetTime(int clock, out Span time);
+
+    readonly record struct Span(nint Seconds, nint Nanoseconds);
+}

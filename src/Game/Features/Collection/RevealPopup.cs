@@ -1,0 +1,62 @@
+namespace Wardens.Game;
+
+/// <summary>A popup that reveals what the player got. It cannot be closed before all of it was seen.</summary>
+public abstract class RevealPopup : znUIPopup
+{
+    protected const float Interval = 0.1f;
+
+    /// <summary>The button that ends it, hidden until all was shown.</summary>
+    protected abstract Node Done { get; }
+
+    public override void Close()
+    {
+        if (Done.Active) base.Close();
+    }
+
+    public override bool OnBack() => !Done.Active;
+
+    public override void Show(bool isShow)
+    {
+        Done.Active = false;
+        base.Show(isShow);
+        if (isShow) znSoundManager.Instance.Play("RewardUI");
+    }
+
+    protected void ShowCompete() => Done.Active = true;
+}
+
+/// <summary>Shows rewards.</summary>
+public sealed class znUIPopupReward : RevealPopup
+{
+    [Child("RewardListView")] znUIRewardListView listView;
+    [Child("BtnGet")] Node goBtn;
+
+    IReadOnlyList<znRewardInfoParam> _rewards = [];
+
+    protected override Node Done => goBtn;
+
+    public override void SetSubject(object subject) => _rewards = (IReadOnlyList<znRewardInfoParam>)subject;
+
+    public override void SetData() => listView.SetData(_rewards, ShowCompete, Interval);
+
+    [Button("BtnGet", "GT_OK")]
+    void Get() => Close();
+}
+
+/// <summary>Shows the wardens whose rank rose when all were graded up.</summary>
+public sealed class znUILeaderReinforceReward : RevealPopup
+{
+    [Child("RewardListView")] znUILeaderReinforceRewardGridView gridView;
+    [Child("BtnOk")] Node goBtn;
+
+    IReadOnlyList<znCharacterInfo> _leaders = [];
+
+    protected override Node Done => goBtn;
+
+    public override void SetSubject(object subject) => _leaders = (IReadOnlyList<znCharacterInfo>)subject;
+
+    public override void SetData() => gridView.SetData(_leaders, ShowCompete, Interval);
+
+    [Button("BtnOk", "GT_OK")]
+    void Ok() => Close();
+}

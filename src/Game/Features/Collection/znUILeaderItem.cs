@@ -1,0 +1,152 @@
+using System.Globalization;
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game;
+
+/// <summary>What the cells of characters share. Each writes only into the children that its layout has.</summary>
+public abstract class CharacterCell : znUISelectItem
+{
+    protected static readonly Color Owned = Color.White, Missing = new(128, 128, 128);
+
+    [Child] protected Image? Icon, Grade_Front, Attr, ClassType;
+
+    public znCharacterInfo? info { get; protected set; }
+
+    protected void SetIcon(string icon) => Load("CharacterIconAtlas", icon, Icon);
+
+    protected void SetKind(znDataInfoCharacter data)
+    {
+        if (ClassType) znGameUtil.SetClassType(data.classType, ClassType);
+        if (Attr) znGameUtil.SetAttribute(data.attribute, Attr);
+    }
+
+    protected static void Load(string atlas, string name, Image? image)
+    {
+        if (image) znAddressables.LoadImage(atlas, name, image);
+    }
+
+    protected static string Level(int level) => string.Create(CultureInfo.InvariantCulture, $"Lv.{level}");
+}
+
+/// <summary>The card of a warden: portrait in the frame of its rank, attribute and class.</summary>
+public abstract class WardenCard : CharacterCell
+{
+    [Child] Image? Grade_Back;
+
+    protected void SetCard(znDataInfoCharacter data, bool isOwned)
+    {
+        Load("CommonAtlas", znGameUtil.GetLeaderGradeBG(data.grade), Grade_Back);
+        var hasLine = znGameUtil.GetLeaderGradeLine(data.grade, out var line);
+        if (hasLine) Load("CommonAtlas", line, Grade_Front);
+        else if (Grade_Front) znAddressables.HideImage(Grade_Front);
+        SetIcon(data.icon);
+        if (Icon) Icon.Color = isOwned ? Owned : Missing;
+        SetKind(data);
+    }
+}
+
+/// <summary>A warden's card with level and stars.</summary>
+public sealed class znUILeaderItem : WardenCard
+{
+    [Child] Text? txtLevel;
+
+    readonly znUIStarGrade _starSetter = new();
+
+    /// <summary>Shows a warden, or by the key one that the player does not own.</summary>
+    public void SetData(znCharacterInfo? info, int characterKey)
+    {
+        this.info = info;
+        if ((info?.data ?? Find<znDataInfoCharacter>(characterKey)) is not { } data)
+        {
+            Log.Error($"이건 어쩔 수 없이 캐릭터를 넣어야 함.. : {characterKey}");
+            return;
+        }
+        SetCard(data, info is { isActive: true });
+        if (txtLevel) txtLevel.Value = Level(info?.level ?? 0);
+        _starSetter.SetLeaderStarData(info?.reinforce ?? 0);
+    }
+
+    protected override void Created() => _starSetter.Init(Node);
+}
+
+/// <summary>A warden's card with the name.</summary>
+public sealed class znUILeaderItem_Info : WardenCard
+{
+    [Child] Text? txtName;
+
+    public void SetData(znCharacterInfo info)
+    {
+        this.info = info;
+        SetCard(info.data, info.isActive);
+        if (txtName) txtName.Value = info.data.GetName();
+    }
+}
+
+/// <summary>A small portrait of a warden in the colour of its rank.</summary>
+public sealed class znUILeaderItem_Small : CharacterCell
+{
+    /// <param name="setGray">Greys a warden that the player does not own.</param>
+    public void SetData(znCharacterInfo info, bool setGray)
+    {
+        this.info = info;
+        Show(info.data);
+        if (setGray && Icon) Icon.Color = info.isActive ? Owned : Missing;
+    }
+
+    public void SetData(znDataInfoCharacter data)
+    {
+        Show(data);
+        if (Icon) Icon.Color = Owned;
+    }
+
+    void Show(znDataInfoCharacter data)
+    {
+        Load("CommonAtlas", znGameUtil.GetGradeLineBG(data.grade), Grade_Front);
+        SetIcon(data.iconSmall);
+        SetKind(data);
+    }
+}
+
+/// <summary>A character in a list from which one is chosen.</summary>
+public class znUIWardenInfoItem : CharacterCell
+{
+    [Child("Level")] Text? _level;
+
+    public virtual void SetData(znCharacterInfo? info)
+    {
+        this.info = info;
+        if (info is null) return;
+        SetIcon(info.data.iconSmall);
+        if (Icon) Icon.Color = info.isActive ? Owned : Missing;
+        if (_level) _level.Value = info.isActive ? Level(info.level) : znGameText.GetText("GT_Not_Have");
+    }
+
+    protected override void Created() => Select(false);
+}
+
+/// <summary>A member of the watch in a list, with rank, stars and whether he marches already.</summary>
+public class znUIMemberItemBase : znUIWardenInfoItem
+{
+    [Child("Count")] Text? _count;
+    [Child("Grade")] Image? _grade;
+
+    readonly znUIStarGrade _starSetter = new();
+    znUIWardenItemEquipNotify _equipNotiySetter = null!;
+
+    public override void SetData(znCharacterInfo? info)
+    {
+        base.SetData(info);
+        if (info is null) return;
+        Load("CommonAtlas", znGameUtil.GetGradeIcon(info.grade), _grade);
+        _starSetter.SetData(info.starGrade);
+        if (_count) _count.Value = "";
+        _equipNotiySetter.SetData(info);
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        _starSetter.Init(Node);
+        _equipNotiySetter = Node.Get<znUIWardenItemEquipNotify>() ?? Node.Add<znUIWardenItemEquipNotify>();
+    }
+}

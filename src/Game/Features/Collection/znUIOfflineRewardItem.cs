@@ -1,0 +1,153 @@
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game;
+
+/// <summary>A reward as a cell: what it is, its rank and how much of it. Held down, it tells what it is for.</summary>
+public class znUIOfflineRewardItem : Widget
+{
+    const string CommonAtlas = "CommonAtlas";
+
+    [Child] Image Icon, Grade, Box;
+    [Child] Text Count;
+
+    readonly znUIStarGrade _stars = new();
+
+    public znRewardInfoParam info { get; private set; } = new();
+
+    /// <summary>What a box gives when it is opened; a click lists it.</summary>
+    public znDataInfoRewardPackage? packageInfo { get; private set; }
+
+    /// <summary>Hears clicks in place of the cell itself.</summary>
+    public Action<string>? onClick { get; set; }
+
+    public Image icon => Icon;
+
+    public Image bg => Box;
+
+    public void SetData(znRewardInfoParam record)
+    {
+        (info, packageInfo) = (record, PackageOf(record));
+        Clear();
+        var value = record.pValue;
+        switch (record.pType)
+        {
+            case znRewardType.Goods:
+                Show(znGameText.GetNumberShort(record.pCount));
+                break;
+            case znRewardType.Item or znRewardType.Rune when Find<znDataInfoItem>(value, true) is { } item:
+                Show(Whole(record), item.grade, item.starGrade);
+                break;
+            case znRewardType.SpecialWeapon when Find<znDataInfoSpecialWeapon>(value, true) is { } weapon:
+                Show(Whole(record), weapon.grade, weapon.starGrade);
+                // Made for one warden, it has no rank among others.
+                if (weapon.ownerKey != 0) HideGradeInfo();
+                break;
+            case znRewardType.Skill when Find<znDataInfoPlayerSkill>(value, true) is { } learnt && Find<znDataInfoSkill>(learnt.skillId, true) is { } skill:
+                Show(Whole(record), skill.grade);
+                break;
+            case znRewardType.Artifact when Find<znDataInfoArtifact>(value, true) is { } artifact:
+                Show(Whole(record), artifact.grade);
+                HideGradeInfo();
+                break;
+            case znRewardType.Costume when Find<znDataInfoCharacterCostume>(value, true) is { } costume:
+                Count.Value = Whole(record);
+                znAddressables.LoadImage("ItemIcon", costume.icon, Icon);
+                break;
+            case znRewardType.Leader when Find<znDataInfoCharacter>(value, true) is { } character:
+                Show(Whole(record), character.grade, character.starGrade);
+                if (character.characterType == znCharacterType.WardenLeader) SetLeaderCount(record);
+                break;
+            case znRewardType.LeaderStone when Find<znDataInfoCharacter>(value, true) is not null:
+            case znRewardType.InventoryUse when Find<znDataInfoInventory>(value, true) is not null:
+            case znRewardType.BattlePassSpecial or znRewardType.BattlePassPremium or znRewardType.AdRemove or > znRewardType.Artifact and < znRewardType.Count:
+                Show(znGameText.GetFloatString(record.pCount));
+                break;
+            case znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward or >= znRewardType.Count:
+                Log.Error($"There is no cell for the reward {record.pType}");
+                break;
+        }
+    }
+
+    /// <summary>Shows what stands for a package, and how much of it where that is known.</summary>
+    public void SetData(znTimeRewardInfoParam record, float? count = null)
+    {
+        (info, packageInfo) = (record.data, Find<znDataInfoRewardPackage>(record.key, true));
+        Clear();
+        znAddressables.LoadImage(record.atlasName, record.iconName, Icon);
+        if (count is { } known) Count.Value = znGameText.GetCommaString(known);
+    }
+
+    /// <summary>Lets the cell tell what it is, or leaves the pointer to what lies behind.</summary>
+    public void SetEnableToolTip(bool enable) => (Node.Get<Veil>() ?? Node.Add<Veil>()).Catches = enable;
+
+    public void HideGradeInfo()
+    {
+        _stars.Clear();
+        znAddressables.HideImage(Grade);
+    }
+
+    public void SetCountTextColorAlpha(float alpha) => Count.Color = Count.Color with { A = (byte)alpha };
+
+    public override void Event_Down(string name)
+    {
+        if (packageInfo is null || info.pType == znRewardType.InventoryUse) Tell();
+    }
+
+    public override void Event_Up(string name) => znUIManager.Instance.SetTooltip(false);
+
+    protected override void Created()
+    {
+        _stars.Init(Node);
+        Clear();
+    }
+
+    /// <summary>A warden stands for itself.</summary>
+    protected virtual void SetLeaderCount(znRewardInfoParam record)
+    {
+        HideGradeInfo();
+        Count.Value = "";
+    }
+
+    [Button]
+    void Click()
+    {
+        if (onClick is not null) onClick(Node.Name);
+        else if (packageInfo?.GetRewardType() is znRewardType.FakeItem or znRewardType.Costume) Tell();
+        else if (packageInfo is not null) znUIManager.Instance.CreatePopup("UIProbabilityPopup", packageInfo);
+    }
+
+    static string Whole(znRewardInfoParam record) => znGameText.GetCommaString(record.pCount);
+
+    /// <summary>A box from the bag stands for the package that it holds.</summary>
+    static znDataInfoRewardPackage? PackageOf(znRewardInfoParam record) =>
+        record.pType == znRewardType.InventoryUse && Find<znDataInfoInventory>(record.pValue) is { } box && !box.IsTimeReward() && Cells.TryNumber(box.param1, out var group)
+            ? Find<znDataInfoRewardGroup>((int)group)?.GetRewardPackageData(0) : null;
+
+    void Clear()
+    {
+        HideGradeInfo();
+        znAddressables.HideImage(Icon);
+        Count.Value = "";
+        SetBG(0);
+    }
+
+    void Show(string count, int grade = 0, int stars = 0)
+    {
+        Count.Value = count;
+        znGameUtil.SetRewardIcon(info, Icon);
+        if (grade == 0) return;
+        znAddressables.LoadImage(CommonAtlas, znGameUtil.GetGradeIcon(grade), Grade);
+        _stars.SetData(stars);
+        SetBG(grade);
+    }
+
+    void SetBG(int grade)
+    {
+        if (Box.Node.Active) znAddressables.LoadImage(CommonAtlas, znGameUtil.GetGradeBG(grade), Box);
+    }
+
+    void Tell()
+    {
+        if (znGameUtil.GetRewardDesc(info, isRandom: false, isBasic: true) is { Length: > 0 } text) znUIManager.Instance.SetTooltip(true, text, about: Node);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>The captain's level, the gold for the next one, and the button that buys it; held down it buys level upon level.</summary>
+public sealed class znUICharacterLevelInfo : Widget
+{
+    [Child] Text Level, Exp;
+    [Child] Bar ExpBar;
+    [Child] Button BtnLevelUp;
+    [Child] Node BtnMax;
+
+    readonly znUIGoodsCost _goodsSetter = new();
+    readonly znUIAlarmList<znMainLevelAlarmType> _redDot = new(znMainLevelAlarmCheck.Check);
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static double Gold => Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold);
+
+    static double Cost => znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
+
+    public void SetData()
+    {
+        var below = CheckLevel(false);
+        Level.Value = string.Create(CultureInfo.InvariantCulture, $"Lv. {Player.pcInfo.level}") + (below ? "" : znGameUtil.GetMaxString());
+        Exp.Value = below ? $"{znGameText.GetNumberLong(Gold)} / {znGameText.GetNumberLong(Cost)}" : "";
+        ExpBar.Value = below ? (float)(Gold / Cost) : 1;
+        BtnLevelUp.Interactable = Gold >= Cost;
+        BtnLevelUp.Node.Active = below;
+        BtnMax.Active = !below;
+        _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Levelup, 0, below ? Cost : -1);
+        _redDot.UpdateAlarm(0.3f);
+    }
+
+    /// <summary>True while the captain can still rise.</summary>
+    public bool CheckLevel(bool showMessage)
+    {
+        var below = Player.pcInfo.level < znDataInfoManager.otherData.playerMaxLevel;
+        if (!below && showMessage) znUIManager.Instance.MessageBoxGameText("GT_NoMoreLevelup");
+        return below;
+    }
+
+    protected override void Created()
+    {
+        _goodsSetter.Init(Node, 1);
+        _redDot.AddAlarm(znMainLevelAlarmType.Leveup, BtnLevelUp.Node);
+        var repeat = BtnLevelUp.Node.Get<Repeat>() ?? BtnLevelUp.Node.Add<Repeat>();
+        repeat.Hurries = true;
+        repeat.Repeated = _ => LevelUp(true);
+        repeat.Ended += _ => LevelUp(false);
+    }
+
+    [Button("BtnMax", "GT_Max")]
+    void Max() => CheckLevel(true);
+
+    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
+    bool LevelUp(bool isRepeat)
+    {
+        if (!CheckLevel(!isRepeat) || Gold < Cost) return false;
+        znCharacterLevelUpPacket.Request(1, isRepeat);
+        return true;
+    }
+}

@@ -1,0 +1,150 @@
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game;
+
+/// <summary>The captain's level: what it gives him, what the next one gives, and who follows him.</summary>
+public sealed class znUILevelPanel : znUITapPanel
+{
+    /// <summary>Units of the interface for each unit in which formations are laid out; the ground is seen from the side.</summary>
+    static readonly Vector2 Ground = new(80, 42);
+
+    [Child] znUICharacterLevelInfo LevelInfo;
+    [Child] Counter CombatValue;
+    [Child] Text CombatTitle, txtInfoViewTItle, txtKind, txtTribe;
+    [Child] Image Attr, ClassType;
+    [Child] Node StatListObject, MemberInfoObject, FormationView;
+    [Child] znUIStatListView StatListView;
+    [Child] znCharacterMemberItem pcViewer;
+
+    readonly znObjectPool<znCharacterMemberItem> _formationPool = new();
+
+    /// <summary>The first time, the list has a frame of its own.</summary>
+    bool _isOpen;
+
+    static znCharacterInfo Captain => znGameInfo.Instance.pcInfo;
+
+    public override void SetTapData(object? param) => SetData(param as List<int>);
+
+    public override void SetData()
+    {
+    }
+
+    /// <param name="changeList">The places around the captain that have changed; without it all are shown anew.</param>
+    public void SetData(List<int>? changeList)
+    {
+        SetKind(Captain.data);
+        LevelInfo.SetData();
+        CombatValue.Number = Math.Truncate(Captain.GetDeckCombat());
+        if (_isOpen) SetStat();
+        else znCoroutineRunner.SetCoroutineFrameCount(1, SetStat);
+        _isOpen = true;
+        SetFormation(changeList);
+    }
+
+    public override void Event_Down(string name)
+    {
+        if (name == "CombatInfo") znUIManager.Instance.SetTooltip(true, "GT_Combat", isGameText: true, Node.Find(name));
+    }
+
+    public override void Event_Up(string name) => znUIManager.Instance.SetTooltip(false);
+
+    protected override void Created()
+    {
+        CombatTitle.Key = "GT_Combat";
+        _formationPool.Init(FormationView, "CharacterMemberItem");
+        znUIEventButton.EventBind(this, Node.Find("CombatInfo")!);
+        (StatListObject.Active, MemberInfoObject.Active) = (true, false);
+        ShowTitle();
+    }
+
+    /// <summary>Changes between the captain's stats and those who follow him.</summary>
+    [Button("BtnSwitchStatInfo")]
+    void Switch()
+    {
+        (StatListObject.Active, MemberInfoObject.Active) = (!StatListObject.Active, !MemberInfoObject.Active);
+        SetStat();
+        SetFormation(null);
+        ShowTitle();
+    }
+
+    void SetKind(znDataInfoCharacter data)
+    {
+        znGameUtil.SetAttribute(data.attribute, Attr);
+        znGameUtil.SetClassType(data.classType, ClassType);
+        txtKind.Value = $"{znGameUtil.GetAttributeString(data.attribute)}  •  {znGameUtil.GetClassString(data.classType)}";
+        txtTribe.Value = znGameUtil.GetTribeString(data.tribeType);
+    }
+
+    void ShowTitle() => txtInfoViewTItle.Key = StatListObject.Active ? "GT_Stat_Info_Title" : "GT_Member_Info_Title";
+
+    void SetStat()
+    {
+        if (StatListObject.Active) StatListView.SetDataNextValue(Captain);
+    }
+
+    void SetFormation(List<int>? changeList)
+    {
+        if (!MemberInfoObject.Active || Find<znDataInfoPlayerDeckGroup>(Captain.level, true)?.GetTotalMemberlist() is not { } members) return;
+        if (changeList is not null)
+        {
+            foreach (var (index, member, _) in members.Where(slot => changeList.Contains(slot.Index)))
+            {
+                if (_formationPool.usingList.Find(item => item.index == index) is not { } item) continue;
+                item.SetData(member, Captain.level, index);
+                item.ShowEffect("UI_PlayerMemberEffect");
+            }
+            return;
+        }
+        _formationPool.RemoveAll();
+        pcViewer.SetData(Captain.key, Captain.level, -1);
+        // Who stands further in front is drawn over the others.
+        foreach (var (index, member, place) in members.OrderByDescending(slot => slot.Position.Y))
+        {
+            var at = place;
+            znGameUtil.GetMemberFormation(Vector3.UnitX, ref at);
+            var item = _formationPool.New()!;
+            item.Node.Rect!.Place = new Vector2(at.X, at.Y) * Ground;
+            item.Node.Index = int.MaxValue;
+            item.SetData(member, Captain.level, index);
+        }
+    }
+}
+
+/// <summary>Somebody who follows the captain, or a place that a higher level opens.</summary>
+public sealed class znCharacterMemberItem : Component
+{
+    [Child] Image View;
+    [Child] Node foot, Lock;
+
+    znUICharacterRender? _render;
+    znEffectObject? _eo;
+
+    /// <summary>The place in the formation; -1 for the captain.</summary>
+    public int index { get; private set; } = -1;
+
+    /// <summary>Who stands there; 0 for nobody yet.</summary>
+    public int key { get; private set; }
+
+    public void SetData(int key, int level, int index)
+    {
+        (this.key, this.index) = (key, index);
+        ClearRender();
+        ClearEffect();
+        View.Node.Active = foot.Active = key != 0;
+        Lock.Active = key == 0;
+        var views = znUICharacterRenderManager.Instance;
+        if (key != 0) _render = key == znGameInfo.Instance.pcInfo.key ? views.New(key, View) : views.Create(key, level, View);
+    }
+
+    public void ShowEffect(string effectName)
+    {
+        ClearEffect();
+        _eo = znEffectManager.Instance.CreateGrowthEffect(effectName, Node);
+    }
+
+    public void ClearEffect() => znEffectManager.Instance.Destroy(ref _eo);
+
+    public void ClearRender() => znUICharacterRenderManager.Instance.Remove(ref _render);
+
+    protected override void Deactivated() => ClearRender();
+}

@@ -1,0 +1,102 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>Views of characters, cells of rewards, and how rewards are revealed.</summary>
+[Collection(nameof(GameData))]
+public sealed class CellTests : IDisposable
+{
+    const int Captain = 10110001, Warden = 10210001, Member = 10310001;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public CellTests() => _game = new TestGame(_folder).Started();
+
+    static znUICharacterRenderManager Views => znUICharacterRenderManager.Instance;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Views_take_the_place_that_was_free_for_longest_and_keep_a_level_each()
+    {
+        var images = Enumerable.Range(0, 4).Select(_ => Add("image", 100, 120).Add<Image>()).ToList();
+        var views = images.Take(3).Select(image => Views.Create(Member, 10, image)).ToList();
+        Assert.Equal([1, 2, 3], views.Select(view => view!.posIdx));
+        // Two of them go before their figures have come.
+        znUICharacterRender? second = views[1], first = views[0];
+        Views.Remove(ref second);
+        Views.Remove(ref first);
+        var again = images.Select(image => Views.Create(Member, 20, image)).ToList();
+        Assert.Equal([2, 1, 4, 5], again.Select(view => view!.posIdx));
+        Assert.Equal((10, 20), (views[2]!.info!.level, again[0]!.info!.level));
+        _game.App.Step();
+        Assert.All(again, view => Assert.Single(view!.Node.GetAll<Figure>()));
+        Assert.Equal([], _game.Lines);
+    }
+
+    [Fact]
+    public void A_reward_shows_its_amount_as_suits_it_and_nothing_of_the_one_before()
+    {
+        var cell = _game.App.Assets.Now<Node>("OfflineRewardItem")!.Clone(Add("home", 100, 100)).Get<znUIOfflineRewardItem>()!;
+        var item = Rows<znDataInfoItem>(znDataInfoType.Item).First(row => row.starGrade > 0);
+        (znRewardType Type, int Value, float Count, string Text, int Stars)[] cases =
+        [
+            (znRewardType.Item, item._key, 1234, "1,234", item.starGrade),
+            (znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 1_500_000, "1.50M", 0),
+            (znRewardType.LeaderStone, Warden, 1030, "1030", 0),
+            (znRewardType.Leader, Warden, 1, "", 0),
+            (znRewardType.Leader, Member, 2, "2", znDataInfoManager.Find<znDataInfoCharacter>(Member)!.starGrade),
+            (znRewardType.Costume, Rows<znDataInfoCharacterCostume>(znDataInfoType.CharacterCostume).First()._key, 1, "1", 0),
+            (znRewardType.AdRemove, 1, 1, "1", 0),
+        ];
+        foreach (var (type, value, count, text, stars) in cases)
+        {
+            cell.SetData(new znRewardInfoParam { pType = type, pValue = value, pCount = count });
+            _game.App.Step();
+            Assert.Equal((type, text, stars), (type, cell.Node.Find("Count")!.Get<Text>()!.Value, cell.Node.GetAll<Image>().Count(image => image.Node.Name.StartsWith("StarGrade") && image.Node.ActiveInTree)));
+            Assert.Equal(type is znRewardType.Item || value == Member, cell.Node.Find("Grade")!.Get<Image>()!.Enabled);
+        }
+    }
+
+    [Fact]
+    public void Rewards_come_one_by_one_until_the_player_wants_all()
+    {
+        znRewardInfoParam paid = new() { pType = znRewardType.Leader, pValue = Warden, pCount = 3 }, spent = new() { pType = znRewardType.Leader, pValue = Warden, pCount = 2 };
+        paid.SetMeta(new() { value = 1 });
+        spent.SetMeta(new() { value = 2 });
+        var gold = Enumerable.Range(0, 20).Select(_ => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 5 });
+        List<znRewardInfoParam> rewards = [paid, spent, .. gold];
+        var popup = znUIManager.Instance.CreatePopup("UIPopupReward", rewards)!;
+        for (var frame = 0; frame < 10; frame++) _game.App.Step();
+        Assert.InRange(Shown().Count, 1, 5);
+        _game.Back();
+        _game.Press("TouchClose", at: new Vector2(20, 20));
+        Assert.True(znUIManager.Instance.IsPopupShow());
+
+        _game.Press("Skip");
+        _game.App.Run(() => _game.App.Scene.Find("BtnGet") is not null, 0.2);
+        popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
+        // Copies that became stones are shown as stones, at the end.
+        Assert.Equal([(znRewardType.LeaderStone, 1), (znRewardType.LeaderStone, 2)], Shown().TakeLast(2));
+        Assert.Equal(22, rewards.Count);
+        _game.Press("BtnGet");
+        Assert.False(znUIManager.Instance.IsPopupShow());
+
+        List<(znRewardType, int)> Shown() => [.. popup.Node.GetAll<znUIOfflineRewardItem>().Where(cell => cell.Node.ActiveInTree)
+            .OrderBy(cell => int.Parse(cell.Node.Name["OfflineRewardItem".Length..])).Select(cell => (cell.info.pType, (int)cell.info.pCount))];
+    }
+
+    static IEnumerable<T> Rows<T>(znDataInfoType kind) where T : znDataInfoBase => znDataInfoManager.Instance.GetDatas(kind).Values.Cast<T>();
+
+    static Node Add(string name, float width, float height)
+    {
+        var node = new Node(name, znUIManager.Instance.GetNode(znUINode.Panel));
+        node.Add<Rect>().Size = new Vector2(width, height);
+        return node;
+    }
+}

@@ -1,0 +1,124 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>The captain's screen, played by a guest who has just signed in.</summary>
+[Collection(nameof(GameData))]
+public sealed class HeroTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly TestGame _game;
+
+    public HeroTests()
+    {
+        _game = new TestGame(_folder).Started().SignedIn();
+        // Nobody leads him by the hand.
+        Player.guideQuestInfo.SetTutorialDone(true);
+        _game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+    }
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static znUICharacterPanel Panel => znUIManager.Instance.CurPanel<znUICharacterPanel>()!;
+
+    Button LevelUp => _game.App.Scene.Find("LevelInfo")!.Find("BtnLevelUp")!.Get<Button>()!;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_tap_buys_a_level_and_holding_buys_them_until_the_gold_is_gone()
+    {
+        Open(gold: Cost(1, 30) + 100);
+        var power = _game.TextOf("CombatValue");
+        Assert.Equal("Lv. 1", _game.TextOf("LevelInfo/Level"));
+
+        _game.Press("BtnLevelUp");
+        Assert.Equal((2, 2), (Player.pcInfo.level, znLocalServer.Instance.db_player.info.level));
+        Assert.Equal("Lv. 2", _game.TextOf("LevelInfo/Level"));
+        Assert.NotNull(_game.App.Scene.Find("UILevelUp_PC"));
+        _game.App.Run(() => _game.App.Scene.Find("hero-rowan")!.Get<Animator>()!.State == "victory", 0.2);
+        _game.App.Run(() => _game.App.Scene.Find("UITotalCombatMessage") is not null, 0.2);
+        Assert.StartsWith(znGameText.GetText("CT_Character_Combat"), _game.TextOf("UITotalCombatMessage/Text"));
+
+        Hold(5);
+        Assert.Equal((31, 100), (Player.pcInfo.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)));
+        Assert.False(LevelUp.Interactable);
+        _game.App.Run(() => _game.TextOf("CombatValue") == znGameText.GetCommaString(Math.Truncate(Player.pcInfo.GetDeckCombat())));
+        Assert.NotEqual(power, _game.TextOf("CombatValue"));
+        Assert.Equal(Player.pcMemberDeck.count, znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(31)!.GetMemberList().Count);
+        Assert.Equal([], _game.Lines);
+    }
+
+    [Fact]
+    public void At_the_highest_level_there_is_nothing_to_buy()
+    {
+        var highest = znDataInfoManager.otherData.playerMaxLevel;
+        znLocalServer.Instance.db_player.AddLevel(highest - 2);
+        Player.pcInfo.SetLevel(highest - 1);
+        Open(gold: 1e9);
+        _game.Press("BtnLevelUp");
+        Assert.Equal($"Lv. {highest}[Max]", _game.TextOf("LevelInfo/Level"));
+        Assert.False(LevelUp.ActiveInTree);
+        _game.Press("BtnMax");
+        Assert.Equal(znGameText.GetText("GT_NoMoreLevelup"), _game.Box);
+        Assert.Equal(highest, znLocalServer.Instance.db_player.info.level);
+    }
+
+    [Fact]
+    public void What_is_closed_or_not_built_leaves_the_page_as_it_is()
+    {
+        Open();
+        foreach (var tab in new[] { "BtnItem", "BtnSkill", "BtnCostume", "EquipItem1" })
+        {
+            _game.Press(tab);
+            Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, _game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));
+            Assert.NotNull(_game.App.Scene.Find("LevelPanel"));
+        }
+        Assert.Equal([], _game.Lines);
+    }
+
+    [Fact]
+    public void The_watch_stands_around_the_captain_and_grows_with_him()
+    {
+        Open(gold: Cost(1, 10));
+        _game.Press("BtnSwitchStatInfo");
+        Assert.Equal(Members(1), Standing());
+        Hold(3);
+        Assert.Equal(Members(Player.pcInfo.level), Standing());
+        Assert.True(Members(1).Count < Members(Player.pcInfo.level).Count);
+
+        // All figures go back when the panel closes, also those that would still load.
+        Assert.NotEmpty(_game.App.Scene.Find("RootCharacterView")!.GetAll<Figure>());
+        znUIManager.Instance.AllHide(true);
+        Assert.Empty(znUICharacterRenderManager.Instance.goRootCharacterView.GetAll<Figure>());
+
+        static List<int> Members(int level) => [.. znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(level)!.GetMemberList().Select(member => member.Member).Order()];
+        List<int> Standing() =>
+            [.. _game.App.Scene.Find("FormationView")!.GetAll<znCharacterMemberItem>().Where(item => item.Node.ActiveInTree && item.key != 0).Select(item => item.key).Order()];
+    }
+
+    static double Cost(int level, int levels) => znGrowthFormula.GetNextExp(level, levels);
+
+    void Open(double gold = 0)
+    {
+        znLocalServer.Instance.db_account.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, gold, false);
+        Player.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, gold, false);
+        znUIManager.Instance.CreatePanel("UIL_CharacterPanel");
+        _game.App.Step();
+        _game.App.Step();
+    }
+
+    void Hold(double seconds)
+    {
+        var button = LevelUp.Node.Rect!;
+        _game.App.Input.Move(button.FromLocal(button.Local.Center));
+        _game.App.Input.Press();
+        for (var frame = 0; frame < seconds * 60; frame++) _game.App.Step();
+        _game.App.Input.Release();
+        _game.App.Step();
+    }
+}
