@@ -25,7 +25,7 @@ public sealed class WindowTests : IDisposable
         Assert.InRange(share, 0, 0.01);
     }
 
-    /// <summary>A first evening by hand: the terms, the gate, a name, the camp.</summary>
+    /// <summary>A first evening by hand: the terms, the gate, a name, the camp, and all the gold for a stronger captain.</summary>
     [Fact]
     public void A_first_evening_with_a_real_mouse()
     {
@@ -41,6 +41,11 @@ public sealed class WindowTests : IDisposable
         screen.Press(450, 456, lantern);
         screen.Wait(1010, 640, lantern);
         screen.Save("lobby");
+        screen.Press(465, 650, 0x363F74);
+        screen.Wait(690, 570, 0x1B2043);
+        for (var level = 1; level < 5; level++) screen.Press(1000, 640, lantern);
+        screen.Save("captain");
+        screen.Wait(1000, 640, 0x2D3459);
     }
 
     static double Different(byte[] one, byte[] other) => one.Zip(other).Count(pair => Math.Abs(pair.First - pair.Second) > 12) / (double)one.Length;

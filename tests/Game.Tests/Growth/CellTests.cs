@@ -84,6 +84,12 @@ public sealed class CellTests : IDisposable
         // Copies that became stones are shown as stones, at the end.
         Assert.Equal([(znRewardType.LeaderStone, 1), (znRewardType.LeaderStone, 2)], Shown().TakeLast(2));
         Assert.Equal(22, rewards.Count);
+        // More comes before he has closed it.
+        znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.AdRemove, pCount = 1 }]);
+        _game.Press("Skip");
+        _game.App.Run(() => _game.App.Scene.Find("BtnGet") is not null, 0.2);
+        popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
+        Assert.Contains((znRewardType.AdRemove, 1), Shown());
         _game.Press("BtnGet");
         Assert.False(znUIManager.Instance.IsPopupShow());
 

@@ -32,10 +32,23 @@ public sealed class znUIPopupReward : RevealPopup
     [Child("BtnGet")] Node goBtn;
 
     IReadOnlyList<znRewardInfoParam> _rewards = [];
+    bool _isOpen;
 
     protected override Node Done => goBtn;
 
-    public override void SetSubject(object subject) => _rewards = (IReadOnlyList<znRewardInfoParam>)subject;
+    /// <summary>What comes while the player still looks joins the rest.</summary>
+    public override void SetSubject(object subject)
+    {
+        var rewards = (IReadOnlyList<znRewardInfoParam>)subject;
+        _rewards = _isOpen ? [.. _rewards, .. rewards] : rewards;
+        if (_isOpen) ShowBase(true);
+    }
+
+    public override void Show(bool isShow)
+    {
+        _isOpen = isShow;
+        base.Show(isShow);
+    }
 
     public override void SetData() => listView.SetData(_rewards, ShowCompete, Interval);
 
