@@ -61,6 +61,7 @@ public sealed class znCharacterCostumeChangePacket()
     public static void Response(ResponseData data)
     {
         Player.pcInfo.param.costumeKey = data.costumeKey;
+        if (znGlobalObject.curScene is znLobbyScene lobby) lobby.ResetSkinCharacter();
         WithPanel<znUICharacterPanel>(panel =>
         {
             panel.SetData((int)znCharacterTab.Costume);
@@ -88,5 +89,6 @@ public sealed class znLeaderCostumeChangePacket()
     public static void Response(ResponseData data)
     {
         if (Player.GetCharacterInfo(data.leaderKey) is { } leader) leader.param.costumeKey = data.costumeKey;
+        if (znGlobalObject.curScene is znLobbyScene lobby) lobby.ResetSkinCharacter();
     }
 }

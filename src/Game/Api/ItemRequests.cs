@@ -132,6 +132,7 @@ public sealed class znItemCombinePacket() : znWebPacket<znItemCombinePacket.Requ
         item.count = data.count;
         (next.level, next.count) = (data.nextLevel, data.nextCount);
         AddBuff(znAddBuffType.Collect_Item, next.data?.collectBuff, next.level);
+        znItemEquipResult.UpdateUI(item);
         znUIManager.Instance.ClosePopup();
         znUIManager.Instance.ShowRewardUI(data.rewards);
         znCombatPowerNotice.Show();
@@ -160,8 +161,13 @@ public sealed class znItemCombineAllPacket()
     /// <summary>The items themselves have come before.</summary>
     public static void Response(ResponseData? data)
     {
-        if (data is null) znGameMessageManager.Instance.SetGameText("GT_Combine_Item_Zero");
-        else znUIManager.Instance.ShowRewardUI(data.rewards);
+        if (data is null)
+        {
+            znGameMessageManager.Instance.SetGameText("GT_Combine_Item_Zero");
+            return;
+        }
+        znItemEquipResult.UpdateUI(type: data.type);
+        znUIManager.Instance.ShowRewardUI(data.rewards);
     }
 }
 
@@ -204,6 +210,7 @@ public sealed class znItemLevelupPacket() : znWebPacket<znItemLevelupPacket.Requ
         else znSoundManager.Instance.Play("GrowthUp");
         if (data.showTotal) znCombatPowerNotice.Show();
         else znCombatPowerNotice.ShowMain();
+        znItemEquipResult.UpdateUI(item);
     }
 }
 
@@ -225,7 +232,9 @@ public sealed class znExChangeItemPacket() : znWebPacket<znExChangeItemPacket.Re
 
     public static void Response(ResponseData data)
     {
-        if (Player.GetItemByKey(data.itemParam.key) is { } item) item.count = data.itemParam.count;
+        var item = Player.GetItemByKey(data.itemParam.key);
+        if (item is not null) item.count = data.itemParam.count;
+        znItemEquipResult.UpdateUI(item);
         znUIManager.Instance.ShowRewardUI(data.pointList);
     }
 }
@@ -257,5 +266,16 @@ public static class znItemEquipResult
         znCombatPowerNotice.SetPrevMain();
         character.SetEquipItems(equipList);
         if (znCombatPowerNotice.ShowMain() > 0) znGameInfo.Instance.pcInfo.growthType = znGrowthType.ItemLevelUp;
+        UpdateUI();
+    }
+
+    /// <summary>Fills the captain's panel anew, and leads it to an item or to the first one of a type.</summary>
+    public static void UpdateUI(znItemInfo? item = null, znE_ITEM_TYPE type = znE_ITEM_TYPE.Count)
+    {
+        if (znUIManager.Instance.CurPanel<znUICharacterPanel>() is not { } panel) return;
+        if (item is not null) panel.AddMeta([new(znUIMetaType.ItemType, (int)item.data!.type), new(znUIMetaType.UID, item.key)]);
+        else if (type != znE_ITEM_TYPE.Count)
+            panel.AddMeta([new(znUIMetaType.ItemType, (int)type), new(znUIMetaType.key, znDataInfoManager.otherDataList.itemCombineKey[(int)type])]);
+        panel.SetData();
     }
 }

@@ -50,7 +50,9 @@ public enum znE_INVENTORY_REWARD_TYPE { None, Reward, TimeReward, TimeReward_Gol
 /// <summary>An item of the bag, to be used up.</summary>
 public sealed class znDataInfoInventory(RowReader r) : znDataInfoBase(r)
 {
-    public string param1 { get; } = r.Text("Param1");
+    /// <summary>The minutes of a time reward, or a reward group.</summary>
+    public int param1 { get; } = r.Int("Param1");
+
     public string icon { get; } = r.Picture("Icon");
     public string desc { get; } = r.TextKey("Desc");
     public znE_INVENTORY_REWARD_TYPE rewardType { get; } =

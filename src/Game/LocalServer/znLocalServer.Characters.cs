@@ -19,6 +19,7 @@ public sealed partial class znLocalServer
         if (data.addLevel < 1 || data.addLevel > znDataInfoManager.otherData.playerMaxLevel - level) return Refuse("Server Max Level");
         if (!ConsumeGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, data.addLevel), false, false, znLogReason.Unknown)) return Refuse("DB CharacterLevelUp 에러");
         db_player.AddLevel(data.addLevel);
+        znAnalyticsManager.Instance.EventDataHeroLevelUp(level, db_player.info.level);
         UpdateQuest(znE_QUEST_TYPE.Character, "Level", "", data.addLevel);
         UpdateQuest(znE_QUEST_TYPE.Character, "TotalLevel", "", 0);
         return Answer(new znCharacterLevelUpPacket.ResponseData { level = db_player.info.level, exp = db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), isRepeat = data.isRepeat });

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wardens.Game;
 
 public sealed partial class znLocalServer
@@ -26,11 +24,10 @@ public sealed partial class znLocalServer
     /// <summary>What so many items hold: the toll of some hours, the warden that the player has chosen, or draws of a group.</summary>
     List<znRewardInfoParam> GetContents(znDataInfoInventory row, int count, int chosen)
     {
-        var param = int.Parse(row.param1, CultureInfo.InvariantCulture);
-        if (row.IsTimeReward()) return GetTimeRewardList(param * 60d * count, row.rewardType).ConvertAll(reward => reward.data);
+        if (row.IsTimeReward()) return GetTimeRewardList(row.param1 * 60d * count, row.rewardType).ConvertAll(reward => reward.data);
         var rewards = new List<znRewardInfoParam>();
         var isChoice = row.rewardType == znE_INVENTORY_REWARD_TYPE.LeaderSelect;
-        znGameUtil.GetRewardInfoParamFromGroup(param, isChoice ? 1 : count, rewards, isAll: isChoice);
+        znGameUtil.GetRewardInfoParamFromGroup(row.param1, isChoice ? 1 : count, rewards, isAll: isChoice);
         return !isChoice ? rewards
             : rewards.Exists(reward => reward.pType == znRewardType.Leader && reward.pValue == chosen) ? [new() { pType = znRewardType.Leader, pValue = chosen, pCount = count }]
             : [];

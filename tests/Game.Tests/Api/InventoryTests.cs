@@ -15,7 +15,7 @@ public sealed class InventoryTests : SignedInTest
         var before = Enum.GetValues<znE_GOODS_TYPE>().ToDictionary(kind => kind, Held);
         znInventoryUsePacket.Request(row._key, 2, 0);
         var rates = znDataInfoManager.Find<znDataInfoOfflineReward>(0)!;
-        foreach (var (kind, held) in before) Assert.Equal(goods.Contains(kind) ? (int)(2 * 60 * int.Parse(row.param1) * rates.GetRewardCount(kind)) : 0, Held(kind) - held);
+        foreach (var (kind, held) in before) Assert.Equal(goods.Contains(kind) ? (int)(2 * 60 * row.param1 * rates.GetRewardCount(kind)) : 0, Held(kind) - held);
         Assert.Equal(1, Player.inventory.Single().count);
 
         Refused(() => znInventoryUsePacket.Request(row._key, 2, 0));
@@ -39,7 +39,7 @@ public sealed class InventoryTests : SignedInTest
         znInventoryUsePacket.Request(box._key, 5, 0);
         Assert.NotEmpty(given);
 
-        znGameUtil.GetRewardInfoParamFromGroup(int.Parse(call.param1), offered, isAll: true);
+        znGameUtil.GetRewardInfoParamFromGroup(call.param1, offered, isAll: true);
         var names = offered.ConvertAll(reward => reward.value);
         Refused(() => znInventoryUsePacket.Request(call._key, 1, 0));
         Refused(() => znInventoryUsePacket.Request(call._key, 1, Player.leaderInfolist.Find(leader => !names.Contains(leader.key))!.key));

@@ -103,6 +103,40 @@ public sealed class LeaderTests : SignedInTest
             rune.ownerKey, Player.GetRuneInfo(rune.uid)!.param.ownerKey, Held(znE_GOODS_TYPE.Crystal)));
     }
 
+    [Fact]
+    public void The_captain_buys_levels_up_to_the_highest()
+    {
+        Give(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(1, 10));
+        foreach (var levels in new[] { 0, -1, 11, Constants.playerMaxLevel, int.MaxValue }) Refused(() => znCharacterLevelUpPacket.Request(levels, false));
+        znCharacterLevelUpPacket.Request(10, false);
+        Assert.Equal((11, 11, 0), (Player.pcInfo.level, Server.db_player.info.level, Held(znE_GOODS_TYPE.Gold)));
+    }
+
+    [Fact]
+    public void Only_what_hangs_in_the_own_wardrobe_can_be_worn()
+    {
+        var costumes = znDataInfoManager.Instance.GetDatas(znDataInfoType.CharacterCostume).Values.Cast<znDataInfoCharacterCostume>().ToList();
+        foreach (var character in (List<znCharacterInfo>)[Player.pcInfo, .. Player.leaderInfolist])
+        {
+            var own = character.data.costumeGroup!.costumeList;
+            if (own.Find(costume => !costume.isDefault) is not { } bought) continue;
+            Refused(() => Wear(character.key, bought._key));
+            Refused(() => Wear(character.key, costumes.First(costume => !own.Contains(costume))._key));
+            Give(znRewardType.Costume, bought._key, 1);
+            foreach (var costume in new[] { bought, own.Find(costume => costume.isDefault)! })
+            {
+                Wear(character.key, costume._key);
+                Assert.Equal((costume._key, costume._key), (character.param.costumeKey, Server.GetLeaderInfo(character.key)!.costumeKey));
+            }
+        }
+
+        static void Wear(int character, int costume)
+        {
+            if (character == Player.pcInfo.key) znCharacterCostumeChangePacket.Request(costume);
+            else znLeaderCostumeChangePacket.Request(character, costume);
+        }
+    }
+
     /// <summary>The levels that the player sees, which are those of the documents.</summary>
     static int[] Levels()
     {

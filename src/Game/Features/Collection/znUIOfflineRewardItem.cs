@@ -120,8 +120,8 @@ public class znUIOfflineRewardItem : Widget
 
     /// <summary>A box from the bag stands for the package that it holds.</summary>
     static znDataInfoRewardPackage? PackageOf(znRewardInfoParam record) =>
-        record.pType == znRewardType.InventoryUse && Find<znDataInfoInventory>(record.pValue) is { } box && !box.IsTimeReward() && Cells.TryNumber(box.param1, out var group)
-            ? Find<znDataInfoRewardGroup>((int)group)?.GetRewardPackageData(0) : null;
+        record.pType == znRewardType.InventoryUse && Find<znDataInfoInventory>(record.pValue) is { } box && !box.IsTimeReward()
+            ? Find<znDataInfoRewardGroup>(box.param1)?.GetRewardPackageData(0) : null;
 
     void Clear()
     {
