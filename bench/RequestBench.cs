@@ -15,15 +15,19 @@ public static class RequestBench
     {
         var weapons = znLocalServer.Instance.db_item.itemInfoList.FindAll(item => item.itemType == (int)znE_ITEM_TYPE.Weapon);
         var key = znGameInfo.Instance.pcInfo.key;
-        for (var frame = 0; frame < Frames; frame++) Frame();
-        var start = Process.GetCurrentProcess().TotalProcessorTime;
-        for (var frame = 0; frame < Frames; frame++) Frame();
-        return (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMicroseconds / (Frames * CallsEachFrame);
+        Spend(CallsEachFrame);
+        // The lobby goes on meanwhile; what it takes by itself does not count.
+        return (Spend(CallsEachFrame) - Spend(0)) / (Frames * CallsEachFrame);
 
-        void Frame()
+        double Spend(int calls)
         {
-            for (var i = 0; i < CallsEachFrame; i++) znItemEquipPacket.Request(key, (int)znE_ITEM_TYPE.Weapon, weapons[i % 2].key, true);
-            app.Step();
+            var start = Process.GetCurrentProcess().TotalProcessorTime;
+            for (var frame = 0; frame < Frames; frame++)
+            {
+                for (var i = 0; i < calls; i++) znItemEquipPacket.Request(key, (int)znE_ITEM_TYPE.Weapon, weapons[i % 2].key, true);
+                app.Step();
+            }
+            return (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMicroseconds;
         }
     });
 
