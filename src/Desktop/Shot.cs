@@ -24,7 +24,7 @@ static class Shot
         {
             { } asset when asset.StartsWith("art/figures/", StringComparison.Ordinal) => Stand(app, name, Option(options, "--play", "idle")),
             { } asset when asset.StartsWith("art/places/", StringComparison.Ordinal) => Populate(name),
-            _ => Showcase.Show(name),
+            _ => name == "atlases" ? LayOut(app) : Showcase.Show(name),
         };
         if (!isShown) return 1;
         // The title is worth a look once the start is through and its first question answered.
@@ -71,6 +71,29 @@ static class Shot
             var shown = node.Add<Figure>();
             (shown.Data, shown.Shadow) = (App.Current.Assets.Now<FigureData>(figure), new Color(20, 22, 43, 110));
             node.Add<Animator>().Play("idle");
+        }
+        return true;
+    }
+
+    /// <summary>Every picture of every atlas in the three sizes at which icons are used.</summary>
+    static bool LayOut(App app)
+    {
+        const int width = 126, height = 72;
+        var root = new Node("Atlases");
+        root.Add<UiRoot>();
+        var columns = (int)(app.Screen.Size.X / width);
+        var place = 0;
+        foreach (var picture in app.Assets.All.Where(asset => asset.Place.StartsWith("art/atlases/", StringComparison.Ordinal) && !asset.Path.Contains('@')).OrderBy(asset => asset.Address, StringComparer.Ordinal))
+        {
+            var corner = new Vector2(place % columns * width + 8, app.Screen.Size.Y - (place++ / columns + 1) * height);
+            foreach (var (size, x) in (ReadOnlySpan<(int, int)>)[(64, 0), (28, 68), (20, 98)])
+            {
+                var node = new Node(picture.Address, root);
+                node.Add<Rect>().Size = new Vector2(size);
+                node.WorldPosition = new Vector3(corner + new Vector2(x + size / 2, 36), 0);
+                var image = node.Add<Image>();
+                (image.Sprite, image.KeepShape) = (app.Assets.Now<Sprite>(picture.Address), true);
+            }
         }
         return true;
     }
