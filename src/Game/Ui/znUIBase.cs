@@ -81,7 +81,8 @@ public abstract class znUIBase : Widget
     /// <summary>Adds a parameter; of two of a kind the first one stays.</summary>
     public void AddMeta(znUIMeta added)
     {
-        if (IsMeta(added.type)) Log.Error($"znUIMeta 이미 있음 {added.type}");
+        // Quick fingers press two buttons before the screen of the first has opened.
+        if (IsMeta(added.type)) Log.Info($"znUIMeta 이미 있음 {added.type}");
         else meta.Add(added);
     }
 

@@ -72,6 +72,23 @@ sealed class TestGame : IDisposable
         return this;
     }
 
+    /// <summary>Gives the name that a new player is asked for in the lobby.</summary>
+    public TestGame Named(string name = "Rowan")
+    {
+        App.Run(() => App.Scene.Find("BtnOK_Tutorial") is not null);
+        Wait(0.5);
+        App.Scene.Find("InputField")!.Get<TextField>()!.Value = name;
+        Press("BtnOK_Tutorial");
+        App.Run(() => !znTutorialManager.Instance.isRun);
+        Wait(1);
+        return this;
+    }
+
+    public void Wait(double seconds)
+    {
+        for (var end = App.Clock.RealNow + seconds; App.Clock.RealNow < end;) App.Step();
+    }
+
     /// <summary>Presses a button by its name: in its middle, or wherever the player happens to hit it.</summary>
     public void Press(string button, Vector2? at = null) => Press(App, button, at);
 

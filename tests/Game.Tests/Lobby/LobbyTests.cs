@@ -6,17 +6,7 @@ public sealed class LobbyTests : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
     readonly TestGame _game;
 
-    public LobbyTests()
-    {
-        _game = new TestGame(_folder).Started().SignedIn();
-        // The first thing that happens there.
-        _game.App.Run(() => _game.App.Scene.Find("BtnOK_Tutorial") is not null);
-        Wait(0.5);
-        _game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "Rowan";
-        _game.Press("BtnOK_Tutorial");
-        _game.App.Run(() => !znTutorialManager.Instance.isRun);
-        Wait(1);
-    }
+    public LobbyTests() => _game = new TestGame(_folder).Started().SignedIn().Named();
 
     static znUILobby? Lobby => znUIManager.Instance.CurPanel<znUILobby>();
 
@@ -28,10 +18,7 @@ public sealed class LobbyTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    void Wait(double seconds)
-    {
-        for (var end = _game.App.Clock.RealNow + seconds; _game.App.Clock.RealNow < end;) _game.App.Step();
-    }
+    void Wait(double seconds) => _game.Wait(seconds);
 
     static znLocalServer Server => znLocalServer.Instance;
 
