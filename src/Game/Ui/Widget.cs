@@ -28,5 +28,17 @@ public abstract class Widget : Component, IEventReceiver
     {
     }
 
+    /// <summary>Does something a frame later, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>
+    protected void NextFrame(Action act)
+    {
+        if (ActiveInTree) Run(Later());
+
+        IEnumerator<Wait> Later()
+        {
+            yield return Wait.NextFrame;
+            act();
+        }
+    }
+
     protected override IEnumerable<string> Bind() => base.Bind().Concat(ButtonAttribute.Bind(this));
 }

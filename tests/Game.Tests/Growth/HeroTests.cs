@@ -72,12 +72,21 @@ public sealed class HeroTests : IDisposable
     public void What_is_closed_or_not_built_leaves_the_page_as_it_is()
     {
         Open();
-        foreach (var tab in new[] { "BtnItem", "BtnSkill", "BtnCostume", "EquipItem1" })
+        foreach (var quest in new[] { 1, 18 })
         {
-            _game.Press(tab);
-            Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, _game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));
-            Assert.NotNull(_game.App.Scene.Find("LevelPanel"));
+            Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = quest });
+            foreach (var tab in new[] { "BtnSkill", "EquipItem1" })
+            {
+                _game.Press(tab);
+                Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, _game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));
+                Assert.NotNull(_game.App.Scene.Find("LevelPanel"));
+                Assert.NotNull(_game.App.Scene.Find("GameMessage0"));
+            }
         }
+        // A short cut leads there too.
+        znUIManager.Instance.AllBackUI();
+        RulesHost.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)znCharacterTab.Skill));
+        _game.App.Run(() => Panel.tapIndex == (int)znCharacterTab.Stat, 0.2);
         Assert.Equal([], _game.Lines);
     }
 

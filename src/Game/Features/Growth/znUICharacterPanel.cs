@@ -42,20 +42,22 @@ public sealed class znUICharacterPanel : znUIPanelHaveTitleBar
 
     public override void SetTap(int tab)
     {
-        var page = Pages[tab];
-        if (page.Content is { } content && !znDataInfoManager.otherDataList.ContentsCheckAndMessage(content) || ShowPanel(tab, page.Template) is null)
+        if (tab == tapIndex)
         {
-            // The click has already lit the tab.
-            base.SetTap(tapIndex);
+            SetData(tab);
             return;
         }
-        tapIndex = tab;
-        base.SetTap(tab);
-        // The captain has a frame of his own, so that the panel opens without a jerk.
-        znCoroutineRunner.SetCoroutineFrameCount(1, () =>
+        var page = Pages[tab];
+        if (page.Content is not { } content || znDataInfoManager.otherDataList.ContentsCheckAndMessage(content))
         {
-            if (tapIndex == tab) SetInfo(tab);
-        });
+            if (ShowPanel(tab, page.Template) is not null) tapIndex = tab;
+            // A page that is not built yet leads to the first one, if there is none to stay on.
+            else if (tapIndex == (int)znCharacterTab.Count) SetTap((int)znCharacterTab.Stat);
+        }
+        // The click has already lit the tab, also one that stays closed.
+        base.SetTap(tapIndex);
+        // The captain has a frame of his own, so that the panel opens without a jerk.
+        NextFrame(() => SetInfo(tapIndex));
     }
 
     public override void SetData() => SetData(tapIndex);
@@ -86,6 +88,7 @@ public sealed class znUICharacterPanel : znUIPanelHaveTitleBar
     void SetInfo(int tab)
     {
         infoPanel.SetData();
+        if (tab == (int)znCharacterTab.Count) return;
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.MainCharacter, tab + 1);
         UpdateTitleBar(Pages[tab].Bar);
         _redDot.UpdateAlarm(0.3f);

@@ -36,7 +36,7 @@ public sealed class znUILevelPanel : znUITapPanel
         LevelInfo.SetData();
         CombatValue.Number = Math.Truncate(Captain.GetDeckCombat());
         if (_isOpen) SetStat();
-        else znCoroutineRunner.SetCoroutineFrameCount(1, SetStat);
+        else NextFrame(SetStat);
         _isOpen = true;
         SetFormation(changeList);
     }
