@@ -18,7 +18,7 @@ public sealed class znUILevelPanel : znUITapPanel
 
     readonly znObjectPool<znCharacterMemberItem> _formationPool = new();
 
-    /// <summary>The first time, the list has a frame of its own.</summary>
+    /// <summary>The first time, power and stats have a frame of their own.</summary>
     bool _isOpen;
 
     static znCharacterInfo Captain => znGameInfo.Instance.pcInfo;
@@ -34,9 +34,8 @@ public sealed class znUILevelPanel : znUITapPanel
     {
         SetKind(Captain.data);
         LevelInfo.SetData();
-        CombatValue.Number = Math.Truncate(Captain.GetDeckCombat());
-        if (_isOpen) SetStat();
-        else NextFrame(SetStat);
+        if (_isOpen) SetPower();
+        else NextFrame(SetPower);
         _isOpen = true;
         SetFormation(changeList);
     }
@@ -76,6 +75,12 @@ public sealed class znUILevelPanel : znUITapPanel
     }
 
     void ShowTitle() => txtInfoViewTItle.Key = StatListObject.Active ? "GT_Stat_Info_Title" : "GT_Member_Info_Title";
+
+    void SetPower()
+    {
+        CombatValue.Number = Math.Truncate(Captain.GetDeckCombat());
+        SetStat();
+    }
 
     void SetStat()
     {
