@@ -18,19 +18,19 @@ public sealed record Coupon(string Code, IReadOnlyList<string> Rewards, DateTime
 /// <summary>Knows the coupons of a table and remembers which account has used which.</summary>
 public sealed class LocalCoupons(IEnumerable<Coupon> coupons, DatabaseFile file, LocalServerClock clock, ServiceContext context) : LocalService(context), ICoupons
 {
-    readonly Dictionary<string, Coupon> table = coupons.ToDictionary(coupon => coupon.Code, StringComparer.OrdinalIgnoreCase);
-    readonly Kept<string[]> used = new(file, "coupons", []);
+    readonly Dictionary<string, Coupon> _table = coupons.ToDictionary(coupon => coupon.Code, StringComparer.OrdinalIgnoreCase);
+    readonly Kept<string[]> _used = new(file, "coupons", []);
 
     public void Redeem(string account, string code, Action<Answer<CouponAnswer>> done)
     {
         if (!Accepts(done)) return;
-        var coupon = table.GetValueOrDefault(code.Trim());
+        var coupon = _table.GetValueOrDefault(code.Trim());
         var use = $"{account} {coupon?.Code}";
         var result = coupon is null ? CouponResult.Invalid
             : clock.Now < coupon.From || clock.Now >= coupon.Until ? CouponResult.OutsideItsTime
-            : used.Value.Contains(use) ? CouponResult.AlreadyUsed
+            : _used.Value.Contains(use) ? CouponResult.AlreadyUsed
             : CouponResult.Redeemed;
         if (result != CouponResult.Redeemed) Answer(done, new(new(result, [])));
-        else used.Set([.. used.Value, use], saved => Answer(done, saved.Failed ? new(null, saved.Error) : new(new(result, coupon!.Rewards))));
+        else _used.Set([.. _used.Value, use], saved => Answer(done, saved.Failed ? new(null, saved.Error) : new(new(result, coupon!.Rewards))));
     }
 }

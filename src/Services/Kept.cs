@@ -5,7 +5,7 @@ namespace Wardens.Services;
 /// <summary>What a local service remembers between two starts, under a name of its own in the player's file.</summary>
 sealed class Kept<T>(DatabaseFile file, string name, T start)
 {
-    readonly IDatabase database = file.At("services");
+    readonly IDatabase _database = file.At("services");
 
     public T Value { get; private set; } = file.ReadNow("services", name) is { } json ? JsonSerializer.Deserialize<T>(json)! : start;
 
@@ -15,8 +15,8 @@ sealed class Kept<T>(DatabaseFile file, string name, T start)
         var before = Value;
         Value = value;
         var json = JsonSerializer.Serialize(value);
-        if (done is null) database.Set([name], json);
-        else database.Set([name], json, saved =>
+        if (done is null) _database.Set([name], json);
+        else _database.Set([name], json, saved =>
         {
             if (saved.Failed && Equals(Value, value)) Value = before;
             done(saved);

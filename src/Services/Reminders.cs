@@ -16,18 +16,18 @@ public sealed class LocalReminders(LocalServerClock clock, TimeProvider time, Ac
     // A timer takes no longer span; whoever is away for weeks is called back by the others.
     static readonly TimeSpan Longest = TimeSpan.FromDays(45);
 
-    readonly List<ITimer> timers = [];
+    readonly List<ITimer> _timers = [];
 
     public IReadOnlyList<Reminder> Waiting { get; private set; } = [];
 
     public void Replace(IReadOnlyList<Reminder> reminders)
     {
-        foreach (var timer in timers) timer.Dispose();
-        timers.Clear();
+        foreach (var timer in _timers) timer.Dispose();
+        _timers.Clear();
         Waiting = [.. reminders];
         if (show is null) return;
         foreach (var reminder in reminders)
             if (reminder.Time - clock.Now is var wait && wait > TimeSpan.Zero && wait < Longest)
-                timers.Add(time.CreateTimer(_ => show(reminder), null, wait, Timeout.InfiniteTimeSpan));
+                _timers.Add(time.CreateTimer(_ => show(reminder), null, wait, Timeout.InfiniteTimeSpan));
     }
 }

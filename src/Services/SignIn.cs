@@ -29,7 +29,7 @@ public sealed class LocalSignIn(DatabaseFile file, ServiceContext context) : Loc
 
     sealed record Account(string? Id, bool SignedIn);
 
-    readonly Kept<Account> account = new(file, "account", new(null, false));
+    readonly Kept<Account> _account = new(file, "account", new(null, false));
 
     public IReadOnlyList<string> Providers { get; } = [Guest];
 
@@ -37,7 +37,7 @@ public sealed class LocalSignIn(DatabaseFile file, ServiceContext context) : Loc
     {
         if (!Accepts(done)) return;
         if (provider != Guest) Answer(done, new(null, NotAvailable));
-        else Keep(new(account.Value.Id ?? Guid.NewGuid().ToString("N"), true), done);
+        else Keep(new(_account.Value.Id ?? Guid.NewGuid().ToString("N"), true), done);
     }
 
     public void SignInSilently(Action<Answer<string>> done) => Change(signedIn => signedIn, done);
@@ -54,15 +54,15 @@ public sealed class LocalSignIn(DatabaseFile file, ServiceContext context) : Loc
     void Change(Func<Account, Account> change, Action<Answer<string>> done)
     {
         if (!Accepts(done)) return;
-        if (!account.Value.SignedIn) Answer(done, new(null, NobodySignedIn));
-        else Keep(change(account.Value), done);
+        if (!_account.Value.SignedIn) Answer(done, new(null, NobodySignedIn));
+        else Keep(change(_account.Value), done);
     }
 
     void Keep(Account next, Action<Answer<string>> done)
     {
-        var id = next.Id ?? account.Value.Id;
+        var id = next.Id ?? _account.Value.Id;
         // An id that is not on disk would be another one at the next start, and the player's progress gone.
-        if (next == account.Value) Answer(done, new(id));
-        else account.Set(next, saved => Answer(done, new(saved.Failed ? null : id, saved.Error)));
+        if (next == _account.Value) Answer(done, new(id));
+        else _account.Set(next, saved => Answer(done, new(saved.Failed ? null : id, saved.Error)));
     }
 }

@@ -30,21 +30,21 @@ public sealed class LocalStore(IEnumerable<Product> products, Action<Product, Ac
     public const string UnknownProduct = "there is no such product";
     public const string Cancelled = "cancelled";
 
-    readonly Kept<Purchase[]> unconfirmed = new(file, "purchases", []);
-    Action<Answer<Purchase>>? ended;
+    readonly Kept<Purchase[]> _unconfirmed = new(file, "purchases", []);
+    Action<Answer<Purchase>>? _ended;
 
     public IReadOnlyList<Product> Products { get; } = [.. products];
 
     public void Open(Action<Answer<Purchase>> ended)
     {
-        this.ended = ended;
-        foreach (var purchase in unconfirmed.Value) Answer(ended, new(purchase));
+        _ended = ended;
+        foreach (var purchase in _unconfirmed.Value) Answer(ended, new(purchase));
     }
 
     public void Buy(string product)
     {
         var purchase = new Purchase(Guid.NewGuid().ToString("N"), product);
-        void End(string? error) => Answer(ended, new(purchase, error));
+        void End(string? error) => Answer(_ended, new(purchase, error));
 
         if (Conduct.Silent) return;
         if (Conduct.Refusal is { } refusal) End(refusal);
@@ -52,10 +52,10 @@ public sealed class LocalStore(IEnumerable<Product> products, Action<Product, Ac
         else ask(found, wanted =>
         {
             // Reported only once it is safe: a crash between payment and goods must not cost the player either.
-            if (wanted) unconfirmed.Set([.. unconfirmed.Value, purchase], saved => End(saved.Error));
+            if (wanted) _unconfirmed.Set([.. _unconfirmed.Value, purchase], saved => End(saved.Error));
             else End(Cancelled);
         });
     }
 
-    public void Confirm(Purchase purchase) => unconfirmed.Set([.. unconfirmed.Value.Where(other => other.Id != purchase.Id)]);
+    public void Confirm(Purchase purchase) => _unconfirmed.Set([.. _unconfirmed.Value.Where(other => other.Id != purchase.Id)]);
 }

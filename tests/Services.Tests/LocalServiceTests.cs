@@ -4,23 +4,23 @@ namespace Wardens.Services.Tests;
 
 public sealed class LocalServiceTests : IDisposable
 {
-    readonly World world = new();
-    DatabaseFile file;
+    readonly World _world = new();
+    DatabaseFile _file;
 
-    public LocalServiceTests() => file = Open();
+    public LocalServiceTests() => _file = Open();
 
     public void Dispose()
     {
-        file.Dispose();
-        world.Dispose();
+        _file.Dispose();
+        _world.Dispose();
     }
 
-    DatabaseFile Open() => DatabaseFile.Open(world.File("save.db"), new Dictionary<string, string>(), world.Context).Value!;
+    DatabaseFile Open() => DatabaseFile.Open(_world.File("save.db"), new Dictionary<string, string>(), _world.Context).Value!;
 
     void Restart()
     {
-        file.Dispose();
-        file = Open();
+        _file.Dispose();
+        _file = Open();
     }
 
     [Fact]
@@ -29,7 +29,7 @@ public sealed class LocalServiceTests : IDisposable
         string Do(Action<LocalSignIn, Action<Answer<string>>> step)
         {
             Restart();
-            var answer = world.Ask<string>(done => step(new LocalSignIn(file, world.Context), done));
+            var answer = _world.Ask<string>(done => step(new LocalSignIn(_file, _world.Context), done));
             return answer.Error ?? answer.Value!;
         }
         void SignIn(LocalSignIn service, Action<Answer<string>> done) => service.SignIn(LocalSignIn.Guest, done);
@@ -50,24 +50,24 @@ public sealed class LocalServiceTests : IDisposable
     [Fact]
     public void An_id_that_could_not_be_kept_is_none()
     {
-        var service = new LocalSignIn(file, world.Context);
-        file.Conduct.Refusal = "disk full";
-        for (var i = 0; i < 2; i++) Assert.Equal(new(null, "disk full"), world.Ask<string>(done => service.SignIn(LocalSignIn.Guest, done)));
+        var service = new LocalSignIn(_file, _world.Context);
+        _file.Conduct.Refusal = "disk full";
+        for (var i = 0; i < 2; i++) Assert.Equal(new(null, "disk full"), _world.Ask<string>(done => service.SignIn(LocalSignIn.Guest, done)));
     }
 
     [Fact]
     public void The_servers_day_keeps_the_offset_of_the_first_start()
     {
-        world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("home", TimeSpan.FromHours(9), null, null);
-        var home = new LocalServerClock(file, world.Context);
-        Assert.Equal(new DateTime(2026, 3, 1, 21, 0, 0).Ticks, world.Ask<long>(home.Ask).Value);
+        _world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("home", TimeSpan.FromHours(9), null, null);
+        var home = new LocalServerClock(_file, _world.Context);
+        Assert.Equal(new DateTime(2026, 3, 1, 21, 0, 0).Ticks, _world.Ask<long>(home.Ask).Value);
         Restart();
-        world.Clock.Zone = TimeZoneInfo.Utc;
-        world.Pass(30);
-        var away = new LocalServerClock(file, world.Context);
+        _world.Clock.Zone = TimeZoneInfo.Utc;
+        _world.Pass(30);
+        var away = new LocalServerClock(_file, _world.Context);
         Assert.Equal(new DateTime(2026, 3, 1, 21, 0, 30), away.Now);
         away.Conduct.Refusal = "down";
-        Assert.Equal(new(-1, "down"), world.Ask<long>(away.Ask));
+        Assert.Equal(new(-1, "down"), _world.Ask<long>(away.Ask));
     }
 
     [Theory]
@@ -79,10 +79,10 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("", "en", "US")]
     public void A_device_knows_its_player_by_lasting_id_and_language(string locale, string language, string region)
     {
-        var first = new LocalDevice(file, "0.1.0", locale);
+        var first = new LocalDevice(_file, "0.1.0", locale);
         Assert.Equal((language, region), (first.Language, first.Region));
         Restart();
-        var second = new LocalDevice(file, "0.1.0", locale);
+        var second = new LocalDevice(_file, "0.1.0", locale);
         Assert.Equal(first.Id, second.Id);
         Assert.NotEqual(first.Run, second.Run);
     }
@@ -97,7 +97,7 @@ public sealed class LocalServiceTests : IDisposable
     public void Only_web_pages_are_opened(string address, string? opened)
     {
         string? seen = null;
-        var answer = world.Ask<bool>(done => new BrowserLinks(world.Context, page => seen = page).Open(address, done));
+        var answer = _world.Ask<bool>(done => new BrowserLinks(_world.Context, page => seen = page).Open(address, done));
         Assert.Equal(opened, seen);
         Assert.Equal(opened is not null, answer.Value);
     }
@@ -105,20 +105,20 @@ public sealed class LocalServiceTests : IDisposable
     [Fact]
     public void Events_are_lines_of_a_file_and_nothing_without_one()
     {
-        Assert.False(new EventFile("", world.Context).On);
-        var path = world.File("events.log");
-        var log = new EventFile(path, world.Context);
+        Assert.False(new EventFile("", _world.Context).On);
+        var path = _world.File("events.log");
+        var log = new EventFile(path, _world.Context);
         log.Write("te_login", new Dictionary<string, object?> { ["nick"] = "경비 \"1\"", ["power"] = double.PositiveInfinity, ["list"] = new List<int> { 1, 2 } });
         log.Write("te_logout", new Dictionary<string, object?>());
         var lines = File.ReadAllLines(path).Select(line => JsonDocument.Parse(line).RootElement).ToList();
         Assert.Equal("경비 \"1\"", lines[0].GetProperty("values").GetProperty("nick").GetString());
         Assert.Equal("te_logout", lines[1].GetProperty("name").GetString());
 
-        var broken = new EventFile(world.Folder, world.Context);
+        var broken = new EventFile(_world.Folder, _world.Context);
         broken.Write("a", new Dictionary<string, object?>());
         broken.Write("b", new Dictionary<string, object?>());
         Assert.False(broken.On);
-        Assert.Single(world.Reports);
+        Assert.Single(_world.Reports);
     }
 
     [Fact]
@@ -134,8 +134,8 @@ public sealed class LocalServiceTests : IDisposable
         CouponResult Redeem(string account, string code)
         {
             Restart();
-            var service = new LocalCoupons(table, file, new LocalServerClock(file, world.Context), world.Context);
-            var answer = world.Ask<CouponAnswer>(done => service.Redeem(account, code, done)).Value!;
+            var service = new LocalCoupons(table, _file, new LocalServerClock(_file, _world.Context), _world.Context);
+            var answer = _world.Ask<CouponAnswer>(done => service.Redeem(account, code, done)).Value!;
             Assert.Equal(answer.Result == CouponResult.Redeemed ? ["Goods,1,500"] : [], answer.Rewards);
             return answer.Result;
         }
@@ -151,18 +151,18 @@ public sealed class LocalServiceTests : IDisposable
     [Fact]
     public void Only_the_latest_reminders_are_shown_each_at_its_server_time()
     {
-        world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("home", TimeSpan.FromHours(9), null, null);
-        var clock = new LocalServerClock(file, world.Context);
+        _world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("home", TimeSpan.FromHours(9), null, null);
+        var clock = new LocalServerClock(_file, _world.Context);
         var shown = new List<string>();
-        var reminders = new LocalReminders(clock, world.Clock, reminder => shown.Add(reminder.Title));
+        var reminders = new LocalReminders(clock, _world.Clock, reminder => shown.Add(reminder.Title));
         Reminder In(double seconds, string title) => new(clock.Now.AddSeconds(seconds), title, "");
         reminders.Replace([In(5, "replaced")]);
         reminders.Replace([In(10, "b"), In(4, "a"), In(-1, "past"), In(1e8, "years")]);
         Assert.Equal(4, reminders.Waiting.Count);
-        world.Pass(6);
+        _world.Pass(6);
         Assert.Equal(["a"], shown);
         reminders.Replace([]);
-        world.Pass(6);
+        _world.Pass(6);
         Assert.Equal(["a"], shown);
     }
 
@@ -175,17 +175,17 @@ public sealed class LocalServiceTests : IDisposable
         {
             Restart();
             ended.Clear();
-            var store = new LocalStore([new Product("crystal_1", "₩1,200", 1200, "KRW")], (_, answer) => answer(wanted), file, world.Context);
+            var store = new LocalStore([new Product("crystal_1", "₩1,200", 1200, "KRW")], (_, answer) => answer(wanted), _file, _world.Context);
             store.Open(ended.Add);
             Assert.Empty(ended);
-            world.Main.Deliver();
+            _world.Main.Deliver();
             return store;
         }
         string? Buy(LocalStore store, string product)
         {
             ended.Clear();
             store.Buy(product);
-            world.Main.Deliver();
+            _world.Main.Deliver();
             var end = Assert.Single(ended);
             Assert.Equal(product, end.Value!.Product);
             return end.Error;
@@ -197,7 +197,7 @@ public sealed class LocalServiceTests : IDisposable
         wanted = false;
         Assert.Equal(LocalStore.Cancelled, Buy(store, "crystal_1"));
         wanted = true;
-        file.Conduct.Refusal = "disk full";
+        _file.Conduct.Refusal = "disk full";
         Assert.Equal("disk full", Buy(store, "crystal_1"));
 
         Start();
@@ -213,24 +213,24 @@ public sealed class LocalServiceTests : IDisposable
     public void An_ad_is_a_card_that_is_seen_to_its_end_or_not(bool watched, AdEnd end)
     {
         var cards = 0;
-        var ads = new CardAds(seen => { cards++; seen(watched); }, world.Context);
-        Assert.Equal(new(end), world.Ask<AdEnd>(ads.Show));
+        var ads = new CardAds(seen => { cards++; seen(watched); }, _world.Context);
+        Assert.Equal(new(end), _world.Ask<AdEnd>(ads.Show));
         ads.Conduct.Refusal = "no ad";
         Assert.False(ads.Ready);
-        Assert.Equal("no ad", world.Ask<AdEnd>(ads.Show).Error);
+        Assert.Equal("no ad", _world.Ask<AdEnd>(ads.Show).Error);
         Assert.Equal(1, cards);
     }
 
     [Fact]
     public void A_program_gets_all_services_at_once_or_hears_why_not()
     {
-        var setup = new LocalSetup(world.File("all.db"), "0.1.0") { Seed = new Dictionary<string, string> { ["login"] = "{\"Version\":\"0.1.0\"}" } };
-        using (var services = GameServices.Local(setup, world.Context).Value!)
+        var setup = new LocalSetup(_world.File("all.db"), "0.1.0") { Seed = new Dictionary<string, string> { ["login"] = "{\"Version\":\"0.1.0\"}" } };
+        using (var services = GameServices.Local(setup, _world.Context).Value!)
         {
-            Assert.Equal("\"0.1.0\"", world.Ask<string>(done => services.Database("login").Get(["Version"], done)).Value);
+            Assert.Equal("\"0.1.0\"", _world.Ask<string>(done => services.Database("login").Get(["Version"], done)).Value);
             Assert.True(services.Contents("", 0).Connected);
             Assert.False(services.Analytics.On);
         }
-        Assert.True(GameServices.Local(new LocalSetup("/dev/null/save.db", "0.1.0"), world.Context).Failed);
+        Assert.True(GameServices.Local(new LocalSetup("/dev/null/save.db", "0.1.0"), _world.Context).Failed);
     }
 }

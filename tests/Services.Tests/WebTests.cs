@@ -6,33 +6,33 @@ namespace Wardens.Services.Tests;
 
 public sealed class WebTests : IDisposable
 {
-    readonly World world = new();
-    readonly HttpListener server = new();
-    readonly string address;
+    readonly World _world = new();
+    readonly HttpListener _server = new();
+    readonly string _address;
 
     public WebTests()
     {
         using (var probe = new TcpListener(IPAddress.Loopback, 0))
         {
             probe.Start();
-            address = $"http://localhost:{((IPEndPoint)probe.LocalEndpoint).Port}/";
+            _address = $"http://localhost:{((IPEndPoint)probe.LocalEndpoint).Port}/";
         }
-        server.Prefixes.Add(address);
-        server.Start();
+        _server.Prefixes.Add(_address);
+        _server.Start();
     }
 
     public void Dispose()
     {
-        server.Close();
-        world.Dispose();
+        _server.Close();
+        _world.Dispose();
     }
 
     Answer<WebReply> Send(WebRequest request)
     {
         Answer<WebReply>? answer = null;
-        new Web(world.Context).Send(request, given => answer = given);
+        new Web(_world.Context).Send(request, given => answer = given);
         Assert.Null(answer);
-        world.Main.DeliverUntil(() => answer is not null);
+        _world.Main.DeliverUntil(() => answer is not null);
         return answer!.Value;
     }
 
@@ -42,7 +42,7 @@ public sealed class WebTests : IDisposable
     [InlineData("POST", 500)]
     public void A_request_takes_body_and_headers_there_and_back(string method, int status)
     {
-        _ = server.GetContextAsync().ContinueWith(async task =>
+        _ = _server.GetContextAsync().ContinueWith(async task =>
         {
             var (request, reply) = (task.Result.Request, task.Result.Response);
             reply.StatusCode = status;
@@ -50,7 +50,7 @@ public sealed class WebTests : IDisposable
             await request.InputStream.CopyToAsync(reply.OutputStream);
             reply.Close();
         });
-        var answer = Send(new(address, new HttpMethod(method))
+        var answer = Send(new(_address, new HttpMethod(method))
         {
             Body = method == "GET" ? null : "TIME"u8.ToArray(),
             Headers = new Dictionary<string, string> { ["Content-Type"] = "application/text", ["Game"] = "1" },
@@ -65,11 +65,11 @@ public sealed class WebTests : IDisposable
     public void No_answer_within_the_time_limit_of_the_games_clock_is_an_error()
     {
         var answers = new List<Answer<WebReply>>();
-        new Web(world.Context).Send(new(address, HttpMethod.Get) { TimeLimit = TimeSpan.FromSeconds(20) }, answers.Add);
-        world.Pass(19.9);
+        new Web(_world.Context).Send(new(_address, HttpMethod.Get) { TimeLimit = TimeSpan.FromSeconds(20) }, answers.Add);
+        _world.Pass(19.9);
         Assert.Empty(answers);
-        world.Pass(0.2);
-        world.Main.DeliverUntil(() => answers.Count > 0);
+        _world.Pass(0.2);
+        _world.Main.DeliverUntil(() => answers.Count > 0);
         Assert.Equal(Web.TimeLimitReached, Assert.Single(answers).Error);
     }
 
@@ -83,9 +83,9 @@ public sealed class WebTests : IDisposable
     [Fact]
     public void A_folder_can_be_the_content_server()
     {
-        File.WriteAllText(world.File("Data No.byte"), "12");
+        File.WriteAllText(_world.File("Data No.byte"), "12");
         WebReply Get(string name, string method = "GET") =>
-            world.Ask<WebReply>(done => new Web(world.Context).Send(new($"file://{world.Folder}/{name}", new HttpMethod(method)), done)).Value!;
+            _world.Ask<WebReply>(done => new Web(_world.Context).Send(new($"file://{_world.Folder}/{name}", new HttpMethod(method)), done)).Value!;
 
         Assert.Equal("12", Encoding.UTF8.GetString(Get("Data No.byte").Body));
         Assert.Equal(404, Get("none").Status);

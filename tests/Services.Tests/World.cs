@@ -53,15 +53,15 @@ public sealed class World : IDisposable
 /// <summary>A main thread whose deliveries come when the test calls for them.</summary>
 public sealed class MainThread : SynchronizationContext
 {
-    readonly Queue<(SendOrPostCallback Call, object? State)> calls = [];
-    int working;
+    readonly Queue<(SendOrPostCallback Call, object? State)> _calls = [];
+    int _working;
 
     public override void Post(SendOrPostCallback d, object? state)
     {
-        lock (calls)
+        lock (_calls)
         {
-            calls.Enqueue((d, state));
-            Monitor.PulseAll(calls);
+            _calls.Enqueue((d, state));
+            Monitor.PulseAll(_calls);
         }
     }
 
@@ -71,10 +71,10 @@ public sealed class MainThread : SynchronizationContext
 
     void Count(int change)
     {
-        lock (calls)
+        lock (_calls)
         {
-            working += change;
-            Monitor.PulseAll(calls);
+            _working += change;
+            Monitor.PulseAll(_calls);
         }
     }
 
@@ -84,10 +84,10 @@ public sealed class MainThread : SynchronizationContext
         while (true)
         {
             (SendOrPostCallback Call, object? State) next;
-            lock (calls)
+            lock (_calls)
             {
-                while (working > 0) Assert.True(Monitor.Wait(calls, 30_000), "local work never ended");
-                if (!calls.TryDequeue(out next)) return;
+                while (_working > 0) Assert.True(Monitor.Wait(_calls, 30_000), "local work never ended");
+                if (!_calls.TryDequeue(out next)) return;
             }
             next.Call(next.State);
         }
@@ -100,8 +100,8 @@ public sealed class MainThread : SynchronizationContext
         while (!done())
         {
             Deliver();
-            lock (calls)
-                if (calls.Count == 0) Monitor.Wait(calls, 10);
+            lock (_calls)
+                if (_calls.Count == 0) Monitor.Wait(_calls, 10);
             Assert.True(DateTime.UtcNow < end, "it never came");
         }
     }
@@ -110,59 +110,59 @@ public sealed class MainThread : SynchronizationContext
 /// <summary>A clock that stands still until the test turns it.</summary>
 public sealed class HandClock : TimeProvider
 {
-    readonly List<Timer> timers = [];
-    DateTimeOffset now = new(2026, 3, 1, 12, 0, 0, TimeSpan.Zero);
+    readonly List<Timer> _timers = [];
+    DateTimeOffset _now = new(2026, 3, 1, 12, 0, 0, TimeSpan.Zero);
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
     public override TimeZoneInfo LocalTimeZone => Zone;
-    public override DateTimeOffset GetUtcNow() => now;
+    public override DateTimeOffset GetUtcNow() => _now;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    public override long GetTimestamp() => now.Ticks;
+    public override long GetTimestamp() => _now.Ticks;
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
         var timer = new Timer(this, () => callback(state));
         timer.Change(dueTime, period);
-        lock (timers) timers.Add(timer);
+        lock (_timers) _timers.Add(timer);
         return timer;
     }
 
     public void Advance(TimeSpan time)
     {
-        var end = now + time;
+        var end = _now + time;
         while (true)
         {
             Timer? next;
-            lock (timers) next = timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due);
+            lock (_timers) next = _timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due);
             if (next is null) break;
-            now = next.Due > now ? next.Due : now;
+            _now = next.Due > _now ? next.Due : _now;
             next.Fire();
         }
-        now = end;
+        _now = end;
     }
 
     sealed class Timer(HandClock clock, Action fire) : ITimer
     {
-        TimeSpan period;
+        TimeSpan _period;
 
         public DateTimeOffset Due { get; private set; } = DateTimeOffset.MaxValue;
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
-            this.period = period;
-            Due = dueTime < TimeSpan.Zero ? DateTimeOffset.MaxValue : clock.now + dueTime;
+            _period = period;
+            Due = dueTime < TimeSpan.Zero ? DateTimeOffset.MaxValue : clock._now + dueTime;
             return true;
         }
 
         public void Fire()
         {
-            Due = period > TimeSpan.Zero ? Due + period : DateTimeOffset.MaxValue;
+            Due = _period > TimeSpan.Zero ? Due + _period : DateTimeOffset.MaxValue;
             fire();
         }
 
         public void Dispose()
         {
-            lock (clock.timers) clock.timers.Remove(this);
+            lock (clock._timers) clock._timers.Remove(this);
         }
 
         public ValueTask DisposeAsync()

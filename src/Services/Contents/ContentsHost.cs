@@ -9,28 +9,28 @@ public sealed class ContentsHost : IDisposable
 {
     public const int DefaultPort = 37371;
 
-    readonly TcpListener listener;
-    readonly CancellationTokenSource end = new();
+    readonly TcpListener _listener;
+    readonly CancellationTokenSource _end = new();
 
     /// <param name="server">Answers the players.</param>
     /// <param name="address">Where to listen; the loopback address keeps the server on this machine.</param>
     /// <param name="port">0 takes a free one.</param>
     public ContentsHost(ContentsServer server, IPAddress address, int port = DefaultPort)
     {
-        listener = new TcpListener(address, port);
-        listener.Start();
+        _listener = new TcpListener(address, port);
+        _listener.Start();
         Task.Run(() => Listen(server));
     }
 
-    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+    public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
     async Task Listen(ContentsServer server)
     {
-        while (!end.IsCancellationRequested)
+        while (!_end.IsCancellationRequested)
         {
             try
             {
-                var client = await listener.AcceptTcpClientAsync(end.Token);
+                var client = await _listener.AcceptTcpClientAsync(_end.Token);
                 _ = Serve(server, client);
             }
             catch (Exception e) when (e is SocketException or OperationCanceledException)
@@ -48,7 +48,7 @@ public sealed class ContentsHost : IDisposable
         var session = server.Connect(frame => outgoing.Writer.TryWrite(frame));
         try
         {
-            await Packet.Exchange(client.GetStream(), outgoing.Reader, session.Receive, end.Token);
+            await Packet.Exchange(client.GetStream(), outgoing.Reader, session.Receive, _end.Token);
         }
         catch (Exception e) when (e is IOException or InvalidDataException or OperationCanceledException or ObjectDisposedException)
         {
@@ -58,7 +58,7 @@ public sealed class ContentsHost : IDisposable
 
     public void Dispose()
     {
-        end.Cancel();
-        listener.Stop();
+        _end.Cancel();
+        _listener.Stop();
     }
 }

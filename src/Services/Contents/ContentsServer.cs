@@ -8,8 +8,8 @@ namespace Wardens.Services;
 /// </summary>
 public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : LocalService(context)
 {
-    readonly Lock gate = new();
-    readonly Kept<Dictionary<string, UserInfoPacket>> users = new(file, "contents users", []);
+    readonly Lock _gate = new();
+    readonly Kept<Dictionary<string, UserInfoPacket>> _users = new(file, "contents users", []);
 
     /// <summary>Lets a player in who hears the server's frames, on any thread.</summary>
     public Session Connect(Action<byte[]> send) => new(this, send);
@@ -17,14 +17,14 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
     /// <summary>One connected player.</summary>
     public sealed class Session(ContentsServer server, Action<byte[]> send)
     {
-        string? user;
+        string? _user;
 
         public void Receive(Packet packet)
         {
             var type = (PacketType)packet.Id;
             if (server.Conduct.Silent || type == PacketType.HEART_BEAT) return;
             byte[] reply;
-            lock (server.gate) reply = Reply(type, packet);
+            lock (server._gate) reply = Reply(type, packet);
             if (server.Conduct.Delay > TimeSpan.Zero) server.Context.PostAfter(server.Conduct.Delay, () => send(reply));
             else send(reply);
         }
@@ -36,7 +36,7 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
             if (server.Conduct.Refusal is { } refusal) return Refuse(Enum.TryParse<ContentsErrorCode>(refusal, out var code) ? code : ContentsErrorCode.INVALID_PACKET);
             try
             {
-                if (type != PacketType.LOGIN && user is null) return Refuse(ContentsErrorCode.NOT_LOGIN_USER);
+                if (type != PacketType.LOGIN && _user is null) return Refuse(ContentsErrorCode.NOT_LOGIN_USER);
                 return type switch
                 {
                     PacketType.LOGIN => Packet.Frame(type, Login(packet.Read<PKReqLogin>())),
@@ -57,13 +57,13 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
         PKResLogin Login(PKReqLogin? request)
         {
             if (string.IsNullOrEmpty(request?.userUUID)) return new() { errorCode = ContentsErrorCode.LOGIN_INVALID_AUTHTOKEN };
-            user = request.userUUID;
+            _user = request.userUUID;
             Change(profile => (profile.nick, profile.gameID) = (request.userNick, request.gameID));
             return new() { errorCode = ContentsErrorCode.SUCCESS };
         }
 
         PKResGetUserInfo UserInfo(PKReqGetUserInfo? request) =>
-            server.users.Value.TryGetValue(request?.targetUserUUID ?? "", out var profile)
+            server._users.Value.TryGetValue(request?.targetUserUUID ?? "", out var profile)
                 ? new() { errorCode = ContentsErrorCode.SUCCESS, userInfo = profile }
                 : new() { errorCode = ContentsErrorCode.INVALID_USER_INFO };
 
@@ -71,7 +71,7 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
         {
             var name = request?.requestNickName;
             if (string.IsNullOrWhiteSpace(name)) return new() { errorCode = ContentsErrorCode.INVALID_PACKET };
-            if (server.users.Value.Any(other => other.Key != user && string.Equals(other.Value.nick, name, StringComparison.OrdinalIgnoreCase)))
+            if (server._users.Value.Any(other => other.Key != _user && string.Equals(other.Value.nick, name, StringComparison.OrdinalIgnoreCase)))
                 return new() { errorCode = ContentsErrorCode.DUPLICATE_NICK_NAME, nickName = name };
             // Taken at once, or two players who ask at the same time would both get it.
             Change(profile => profile.nick = name);
@@ -93,10 +93,10 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
         /// <summary>Players change their own profile only, whatever id the request names.</summary>
         void Change(Action<UserInfoPacket> change)
         {
-            var users = server.users.Value;
-            if (!users.TryGetValue(user!, out var profile)) users.Add(user!, profile = new() { userUUID = user });
+            var users = server._users.Value;
+            if (!users.TryGetValue(_user!, out var profile)) users.Add(_user!, profile = new() { userUUID = _user });
             change(profile);
-            server.users.Set(users);
+            server._users.Set(users);
         }
     }
 }

@@ -3,9 +3,9 @@ namespace Wardens.Services;
 /// <summary>A line to a contents server inside this process: connected from the start.</summary>
 public sealed class InnerConnection(ContentsServer server, ServiceContext context) : IContentsConnection
 {
-    Func<byte[]>? login;
-    Action<Packet>? received;
-    ContentsServer.Session? session;
+    Func<byte[]>? _login;
+    Action<Packet>? _received;
+    ContentsServer.Session? _session;
 
     public bool Connected { get; private set; } = true;
 
@@ -13,26 +13,26 @@ public sealed class InnerConnection(ContentsServer server, ServiceContext contex
 
     public void Open(Func<byte[]> login, Action<Packet> received)
     {
-        (this.login, this.received) = (login, received);
+        (_login, _received) = (login, received);
         Connect();
     }
 
     // The same frames as over the network, so that what works here works there.
     void Connect()
     {
-        session = server.Connect(frame => context.Post(() =>
+        _session = server.Connect(frame => context.Post(() =>
         {
-            if (Connected) received!(Packet.Parse(frame));
+            if (Connected) _received!(Packet.Parse(frame));
         }));
-        session.Receive(Packet.Parse(login!()));
+        _session.Receive(Packet.Parse(_login!()));
     }
 
     public bool Send(byte[] frame)
     {
-        if (!Connected || session is null) return false;
+        if (!Connected || _session is null) return false;
         try
         {
-            session.Receive(Packet.Parse(frame));
+            _session.Receive(Packet.Parse(frame));
         }
         catch (InvalidDataException e)
         {

@@ -9,39 +9,39 @@ public sealed class TcpConnection(string address, int port, ServiceContext conte
 {
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
 
-    readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>();
-    readonly CancellationTokenSource end = new();
-    volatile bool connected;
+    readonly Channel<byte[]> _outgoing = Channel.CreateUnbounded<byte[]>();
+    readonly CancellationTokenSource _end = new();
+    volatile bool _connected;
 
-    public bool Connected => connected && !end.IsCancellationRequested;
+    public bool Connected => _connected && !_end.IsCancellationRequested;
 
     public string? LastError { get; private set; }
 
     public void Open(Func<byte[]> login, Action<Packet> received) => Task.Run(() => Run(login, packet => context.Post(() =>
     {
-        if (!end.IsCancellationRequested) received(packet);
+        if (!_end.IsCancellationRequested) received(packet);
     })));
 
-    public bool Send(byte[] frame) => Connected && outgoing.Writer.TryWrite(frame);
+    public bool Send(byte[] frame) => Connected && _outgoing.Writer.TryWrite(frame);
 
     async Task Run(Func<byte[]> login, Action<Packet> received)
     {
-        while (!end.IsCancellationRequested)
+        while (!_end.IsCancellationRequested)
         {
             try
             {
                 using var client = new TcpClient(AddressFamily.InterNetwork) { NoDelay = true };
-                await client.ConnectAsync(IPAddress.Parse(address), port, end.Token);
-                await client.GetStream().WriteAsync(await OnMainThread(login), end.Token);
-                await Packet.Exchange(client.GetStream(), outgoing.Reader, received, end.Token);
+                await client.ConnectAsync(IPAddress.Parse(address), port, _end.Token);
+                await client.GetStream().WriteAsync(await OnMainThread(login), _end.Token);
+                await Packet.Exchange(client.GetStream(), _outgoing.Reader, received, _end.Token);
             }
             catch (Exception e)
             {
                 LastError = e.Message;
             }
-            connected = false;
+            _connected = false;
             // An await that was cancelled while closing is no failure.
-            await Task.Delay(Pause, context.Time, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            await Task.Delay(Pause, context.Time, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
 
@@ -53,15 +53,15 @@ public sealed class TcpConnection(string address, int port, ServiceContext conte
             try
             {
                 made.SetResult(login());
-                connected = true;
+                _connected = true;
             }
             catch (Exception e)
             {
                 made.SetException(e);
             }
         });
-        return made.Task.WaitAsync(end.Token);
+        return made.Task.WaitAsync(_end.Token);
     }
 
-    public void Dispose() => end.Cancel();
+    public void Dispose() => _end.Cancel();
 }

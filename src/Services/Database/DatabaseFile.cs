@@ -16,26 +16,26 @@ public sealed class DatabaseFile : LocalService, IDisposable
     const int LongestPath = 64;
     static readonly TimeSpan LookAround = TimeSpan.FromSeconds(0.5);
 
-    readonly Journal journal;
-    readonly Thread worker;
-    readonly object gate = new();
-    List<Request> waiting = [], running = [];
-    bool busy, closed;
-    ITimer? lookout;
+    readonly Journal _journal;
+    readonly Thread _worker;
+    readonly object _gate = new();
+    List<Request> _waiting = [], _running = [];
+    bool _busy, _closed;
+    ITimer? _lookout;
 
     // What the worker alone touches.
-    readonly List<Listener> listeners = [];
-    readonly List<Action> afterwards = [];
-    string? failure;
+    readonly List<Listener> _listeners = [];
+    readonly List<Action> _afterwards = [];
+    string? _failure;
 
     readonly record struct Request(Action? Run, (string[] Path, string? Json)[] Writes, Action<Answer<bool>>? Done);
 
     DatabaseFile(Journal journal, string? setAside, ServiceContext context) : base(context)
     {
-        this.journal = journal;
+        _journal = journal;
         SetAside = setAside;
-        worker = new Thread(Work) { Name = "Database", IsBackground = true };
-        worker.Start();
+        _worker = new Thread(Work) { Name = "Database", IsBackground = true };
+        _worker.Start();
     }
 
     /// <summary>Where the file went that was found damaged when this one was opened.</summary>
@@ -88,7 +88,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     public void Flush()
     {
         var written = new ManualResetEventSlim();
-        Enqueue(new(() => afterwards.Add(written.Set), [], null));
+        Enqueue(new(() => _afterwards.Add(written.Set), [], null));
         written.Wait();
     }
 
@@ -96,7 +96,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     internal string? ReadNow(params string[] path)
     {
         string? json = null;
-        Enqueue(new(() => json = journal.Tree.Find(path)?.ToString(), [], null));
+        Enqueue(new(() => json = _journal.Tree.Find(path)?.ToString(), [], null));
         Flush();
         return json;
     }
@@ -104,27 +104,27 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>Writes what waits and closes the file.</summary>
     public void Dispose()
     {
-        lock (gate)
+        lock (_gate)
         {
-            if (closed) return;
-            closed = true;
-            Monitor.Pulse(gate);
+            if (_closed) return;
+            _closed = true;
+            Monitor.Pulse(_gate);
         }
-        lookout?.Dispose();
-        worker.Join();
-        journal.Dispose();
+        _lookout?.Dispose();
+        _worker.Join();
+        _journal.Dispose();
     }
 
     void Enqueue(Request request)
     {
-        lock (gate)
+        lock (_gate)
         {
-            ObjectDisposedException.ThrowIf(closed, this);
-            waiting.Add(request);
-            if (busy) return;
-            busy = true;
+            ObjectDisposedException.ThrowIf(_closed, this);
+            _waiting.Add(request);
+            if (_busy) return;
+            _busy = true;
             Context.Main.OperationStarted();
-            Monitor.Pulse(gate);
+            Monitor.Pulse(_gate);
         }
     }
 
@@ -133,8 +133,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
         if (Accepts(done))
             Enqueue(new(() =>
             {
-                var value = read(journal.Tree);
-                afterwards.Add(() => Answer(done, new(value)));
+                var value = read(_journal.Tree);
+                _afterwards.Add(() => Answer(done, new(value)));
             }, [], null));
     }
 
@@ -147,64 +147,64 @@ public sealed class DatabaseFile : LocalService, IDisposable
     Action Listen(string[] path, Change kind, Action<Entry> changed)
     {
         var silent = false;
-        var listener = new Listener(path, kind, entry => afterwards.Add(() => Context.Post(() =>
+        var listener = new Listener(path, kind, entry => _afterwards.Add(() => Context.Post(() =>
         {
             if (!silent) changed(entry);
         })));
         Enqueue(new(() =>
         {
-            listeners.Add(listener);
-            listener.Begin(journal.Tree);
+            _listeners.Add(listener);
+            listener.Begin(_journal.Tree);
         }, [], null));
         // What other games write to the file is heard at the next look, at the latest.
-        lookout ??= Context.Time.CreateTimer(_ => EnqueueIfOpen(() => { }), null, LookAround, LookAround);
+        _lookout ??= Context.Time.CreateTimer(_ => EnqueueIfOpen(() => { }), null, LookAround, LookAround);
         return () =>
         {
             silent = true;
-            EnqueueIfOpen(() => listeners.Remove(listener));
+            EnqueueIfOpen(() => _listeners.Remove(listener));
         };
     }
 
     void EnqueueIfOpen(Action run)
     {
-        lock (gate)
-            if (!closed) Enqueue(new(run, [], null));
+        lock (_gate)
+            if (!_closed) Enqueue(new(run, [], null));
     }
 
     void Work()
     {
         for (var streak = 0; ; streak++)
         {
-            lock (gate)
+            lock (_gate)
             {
-                if (waiting.Count == 0) streak = 0;
+                if (_waiting.Count == 0) streak = 0;
                 // A trip to the disk costs as much as a hundred small writes: in a steady stream they go together.
                 // A stepped frame waits for its answers, so it never gets this far.
-                if (streak > 4 && !closed) Monitor.Wait(gate, 5);
-                while (waiting.Count == 0)
+                if (streak > 4 && !_closed) Monitor.Wait(_gate, 5);
+                while (_waiting.Count == 0)
                 {
-                    if (busy) Context.Main.OperationCompleted();
-                    busy = false;
-                    if (closed) return;
-                    Monitor.Wait(gate);
+                    if (_busy) Context.Main.OperationCompleted();
+                    _busy = false;
+                    if (_closed) return;
+                    Monitor.Wait(_gate);
                 }
-                (waiting, running) = (running, waiting);
+                (_waiting, _running) = (_running, _waiting);
             }
-            Process(running);
-            running.Clear();
+            Process(_running);
+            _running.Clear();
         }
     }
 
     void Process(List<Request> requests)
     {
-        failure = null;
+        _failure = null;
         var writing = requests.Exists(request => request.Run is null);
         Try(() =>
         {
-            if (writing) journal.Begin();
+            if (writing) _journal.Begin();
             CatchUp();
         });
-        if (failure is not null && !writing) Context.Report($"What others wrote to the database could not be read: {failure}");
+        if (_failure is not null && !writing) Context.Report($"What others wrote to the database could not be read: {_failure}");
         var unheard = 0;
         foreach (var request in requests)
         {
@@ -213,41 +213,41 @@ public sealed class DatabaseFile : LocalService, IDisposable
                 request.Run();
                 continue;
             }
-            var refusal = failure is null ? Apply(request.Writes) : null;
+            var refusal = _failure is null ? Apply(request.Writes) : null;
             if (request.Done is { } done)
-                afterwards.Add(() => Answer(done, (refusal ?? failure) is { } why ? new(false, why) : new(true)));
+                _afterwards.Add(() => Answer(done, (refusal ?? _failure) is { } why ? new(false, why) : new(true)));
             else if (refusal is null) unheard++;
             else Context.Report($"Not saved: {string.Join(" > ", request.Writes[0].Path)}: {refusal}");
         }
         if (writing) Save(unheard);
 
-        foreach (var action in afterwards) action();
-        afterwards.Clear();
+        foreach (var action in _afterwards) action();
+        _afterwards.Clear();
     }
 
     void Save(int unheard)
     {
-        if (failure is null) Try(journal.Commit);
-        if (failure is not null)
+        if (_failure is null) Try(_journal.Commit);
+        if (_failure is not null)
         {
-            if (unheard > 0) Context.Report($"{unheard} changes were not saved: {failure}");
-            Try(journal.Rollback);
+            if (unheard > 0) Context.Report($"{unheard} changes were not saved: {_failure}");
+            Try(_journal.Rollback);
             Try(Reload);
         }
-        else if (journal.IsLong)
+        else if (_journal.IsLong)
         {
             Try(() =>
             {
-                journal.Begin();
+                _journal.Begin();
                 CatchUp();
-                journal.Fold();
+                _journal.Fold();
             });
-            if (failure is null) return;
+            if (_failure is null) return;
             // All writes are safe in the journal; it only grows longer for now.
-            Context.Report($"The database could not be tidied: {failure}");
-            journal.Rollback();
-            journal.FoldLater();
-            failure = null;
+            Context.Report($"The database could not be tidied: {_failure}");
+            _journal.Rollback();
+            _journal.FoldLater();
+            _failure = null;
         }
     }
 
@@ -260,20 +260,20 @@ public sealed class DatabaseFile : LocalService, IDisposable
         }
         catch (Exception e) when (e is SqliteException or JsonException)
         {
-            failure ??= e.Message;
+            _failure ??= e.Message;
         }
     }
 
     void CatchUp()
     {
-        if (!journal.CatchUp(Put)) Reload();
+        if (!_journal.CatchUp(Put)) Reload();
     }
 
     void Reload()
     {
-        var before = journal.Tree;
-        journal.Load();
-        foreach (var listener in listeners) listener.Compare(before, journal.Tree);
+        var before = _journal.Tree;
+        _journal.Load();
+        foreach (var listener in _listeners) listener.Compare(before, _journal.Tree);
     }
 
     string? Apply((string[] Path, string? Json)[] writes)
@@ -289,7 +289,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         }
         for (var i = 0; i < writes.Length; i++)
         {
-            journal.Add(writes[i].Path, values[i]);
+            _journal.Add(writes[i].Path, values[i]);
             Put(writes[i].Path, values[i]);
         }
         return null;
@@ -297,15 +297,15 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     void Put(ReadOnlySpan<string> path, JsonNode? value)
     {
-        foreach (var listener in listeners) listener.Before(journal.Tree, path);
-        journal.Tree.Set(path, value);
-        foreach (var listener in listeners) listener.After(journal.Tree);
+        foreach (var listener in _listeners) listener.Before(_journal.Tree, path);
+        _journal.Tree.Set(path, value);
+        foreach (var listener in _listeners) listener.After(_journal.Tree);
     }
 
     /// <summary>The part of the file that belongs to one address.</summary>
     sealed class Database(DatabaseFile file, string address) : IDatabase
     {
-        readonly HashSet<Action> endings = [];
+        readonly HashSet<Action> _endings = [];
 
         public void Get(IReadOnlyList<string> path, Action<Answer<string>> done)
         {
@@ -331,10 +331,10 @@ public sealed class DatabaseFile : LocalService, IDisposable
         public IDisposable Listen(IReadOnlyList<string> path, Change kind, Action<Entry> changed)
         {
             var end = file.Listen(Place(path), kind, changed);
-            endings.Add(end);
+            _endings.Add(end);
             return new Subscription(() =>
             {
-                if (endings.Remove(end)) end();
+                if (_endings.Remove(end)) end();
             });
         }
 
@@ -342,8 +342,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
         public void Dispose()
         {
-            foreach (var end in endings) end();
-            endings.Clear();
+            foreach (var end in _endings) end();
+            _endings.Clear();
         }
 
         string[] Place(IReadOnlyList<string> path)

@@ -12,22 +12,22 @@ sealed class Journal : IDisposable
 {
     public const int Version = 1;
 
-    readonly SqliteConnection connection;
-    readonly SqliteCommand begin, commit, version, treeEntry, newer, insert;
-    readonly ArrayBufferWriter<byte> group = new(1 << 16);
-    long seenVersion, last, journalSize, treeSize;
+    readonly SqliteConnection _connection;
+    readonly SqliteCommand _begin, _commit, _version, _treeEntry, _newer, _insert;
+    readonly ArrayBufferWriter<byte> _group = new(1 << 16);
+    long _seenVersion, _last, _journalSize, _treeSize;
 
     /// <summary>The journal is folded into the tree when it is this much longer than the tree.</summary>
-    long slack = 1 << 20;
+    long _slack = 1 << 20;
 
     Journal(SqliteConnection connection)
     {
-        this.connection = connection;
-        (begin, commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
-        version = Command("PRAGMA data_version");
-        treeEntry = Command("SELECT entry FROM tree");
-        newer = Command("SELECT entry, writes FROM journal WHERE entry > $last ORDER BY entry", "$last");
-        insert = Command("INSERT INTO journal VALUES ($entry, CAST($writes AS TEXT))", "$entry", "$writes");
+        _connection = connection;
+        (_begin, _commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
+        _version = Command("PRAGMA data_version");
+        _treeEntry = Command("SELECT entry FROM tree");
+        _newer = Command("SELECT entry, writes FROM journal WHERE entry > $last ORDER BY entry", "$last");
+        _insert = Command("INSERT INTO journal VALUES ($entry, CAST($writes AS TEXT))", "$entry", "$writes");
     }
 
     public JsonNode Tree { get; private set; } = JsonNode.NewObject();
@@ -63,7 +63,7 @@ sealed class Journal : IDisposable
             }
             var journal = new Journal(connection);
             journal.Load(ref read);
-            journal.commit.ExecuteNonQuery();
+            journal._commit.ExecuteNonQuery();
             return journal;
         }
         catch
@@ -82,13 +82,13 @@ sealed class Journal : IDisposable
 
     void Load(ref JsonNode? read)
     {
-        seenVersion = (long)version.ExecuteScalar()!;
+        _seenVersion = (long)_version.ExecuteScalar()!;
         using (var command = Command("SELECT entry, CAST(json AS BLOB) FROM tree"))
         using (var row = command.ExecuteReader())
         {
             row.Read();
             var json = row.GetFieldValue<byte[]>(1);
-            (last, treeSize, journalSize) = (row.GetInt64(0), json.Length, 0);
+            (_last, _treeSize, _journalSize) = (row.GetInt64(0), json.Length, 0);
             Tree = read = JsonNode.Parse(json, JsonNode.Depth) ?? throw new JsonException("the tree is empty");
         }
         ReadNewer(Tree.Set);
@@ -97,11 +97,11 @@ sealed class Journal : IDisposable
     /// <summary>Hands over what other processes wrote. False: they have folded the journal meanwhile, and all must be loaded anew.</summary>
     public bool CatchUp(Write write)
     {
-        var now = (long)version.ExecuteScalar()!;
-        if (now == seenVersion) return true;
-        if ((long)treeEntry.ExecuteScalar()! > last) return false;
+        var now = (long)_version.ExecuteScalar()!;
+        if (now == _seenVersion) return true;
+        if ((long)_treeEntry.ExecuteScalar()! > _last) return false;
         ReadNewer(write);
-        seenVersion = now;
+        _seenVersion = now;
         return true;
     }
 
@@ -109,8 +109,8 @@ sealed class Journal : IDisposable
 
     void ReadNewer(Write write)
     {
-        newer.Parameters[0].Value = last;
-        using var rows = newer.ExecuteReader();
+        _newer.Parameters[0].Value = _last;
+        using var rows = _newer.ExecuteReader();
         while (rows.Read())
         {
             var json = rows.GetFieldValue<byte[]>(1);
@@ -119,74 +119,74 @@ sealed class Journal : IDisposable
                 .Select(item => (Path: item.Value.Find(["0"])!.Children.Select(key => key.Value.AsText()).ToArray(), Value: item.Value.Find(["1"])))
                 .ToList();
             foreach (var (path, value) in writes) write(path, value);
-            last = rows.GetInt64(0);
-            journalSize += json.Length;
+            _last = rows.GetInt64(0);
+            _journalSize += json.Length;
         }
     }
 
     /// <summary>Opens a group of writes; until it is committed nobody else writes.</summary>
     public void Begin()
     {
-        group.ResetWrittenCount();
-        begin.ExecuteNonQuery();
+        _group.ResetWrittenCount();
+        _begin.ExecuteNonQuery();
     }
 
     public void Add(ReadOnlySpan<string> path, JsonNode? value)
     {
-        group.Write(group.WrittenCount == 0 ? "[[["u8 : ",[["u8);
+        _group.Write(_group.WrittenCount == 0 ? "[[["u8 : ",[["u8);
         for (var i = 0; i < path.Length; i++)
         {
-            if (i > 0) group.Write(","u8);
-            JsonNode.WriteText(group, path[i]);
+            if (i > 0) _group.Write(","u8);
+            JsonNode.WriteText(_group, path[i]);
         }
-        group.Write("],"u8);
-        if (value is null) group.Write("null"u8);
-        else value.Write(group);
-        group.Write("]"u8);
+        _group.Write("],"u8);
+        if (value is null) _group.Write("null"u8);
+        else value.Write(_group);
+        _group.Write("]"u8);
     }
 
     public void Commit()
     {
-        if (group.WrittenCount > 0)
+        if (_group.WrittenCount > 0)
         {
-            group.Write("]"u8);
-            insert.Parameters[0].Value = last + 1;
-            insert.Parameters[1].Value = group.WrittenSpan.ToArray();
-            insert.ExecuteNonQuery();
+            _group.Write("]"u8);
+            _insert.Parameters[0].Value = _last + 1;
+            _insert.Parameters[1].Value = _group.WrittenSpan.ToArray();
+            _insert.ExecuteNonQuery();
         }
-        commit.ExecuteNonQuery();
-        if (group.WrittenCount == 0) return;
-        last++;
-        journalSize += group.WrittenCount;
+        _commit.ExecuteNonQuery();
+        if (_group.WrittenCount == 0) return;
+        _last++;
+        _journalSize += _group.WrittenCount;
     }
 
     public void Rollback()
     {
         // Some failures end the transaction by themselves.
-        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle!) == 0) Execute(connection, "ROLLBACK");
+        if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle!) == 0) Execute(_connection, "ROLLBACK");
     }
 
-    public bool IsLong => journalSize > treeSize + slack;
+    public bool IsLong => _journalSize > _treeSize + _slack;
 
     /// <summary>Folds the journal into the tree. Begin and CatchUp come before.</summary>
     public void Fold()
     {
-        var output = new ArrayBufferWriter<byte>((int)treeSize + 1024);
+        var output = new ArrayBufferWriter<byte>((int)_treeSize + 1024);
         Tree.Write(output);
         using (var command = Command("UPDATE tree SET entry = $entry, json = CAST($json AS TEXT)", "$entry", "$json"))
         {
-            command.Parameters[0].Value = last;
+            command.Parameters[0].Value = _last;
             command.Parameters[1].Value = output.WrittenSpan.ToArray();
             command.ExecuteNonQuery();
         }
-        Execute(connection, "DELETE FROM journal");
-        commit.ExecuteNonQuery();
-        (treeSize, journalSize) = (output.WrittenCount, 0);
+        Execute(_connection, "DELETE FROM journal");
+        _commit.ExecuteNonQuery();
+        (_treeSize, _journalSize) = (output.WrittenCount, 0);
     }
 
-    public void FoldLater() => slack *= 2;
+    public void FoldLater() => _slack *= 2;
 
-    public void Dispose() => connection.Dispose();
+    public void Dispose() => _connection.Dispose();
 
     static SqliteConnection Connect(string path, SqliteOpenMode mode)
     {
@@ -205,7 +205,7 @@ sealed class Journal : IDisposable
 
     SqliteCommand Command(string text, params ReadOnlySpan<string> parameters)
     {
-        var command = connection.CreateCommand();
+        var command = _connection.CreateCommand();
         command.CommandText = text;
         foreach (var name in parameters) command.Parameters.Add(new SqliteParameter(name, null));
         return command;

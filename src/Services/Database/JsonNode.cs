@@ -21,11 +21,11 @@ sealed class JsonNode
     static readonly JsonReaderOptions Options = new() { MaxDepth = Depth };
     static readonly JsonNode Nothing = new("null"u8.ToArray());
 
-    ReadOnlyMemory<byte> text;
-    OrderedDictionary<string, JsonNode>? members;
-    List<JsonNode>? items;
+    ReadOnlyMemory<byte> _text;
+    OrderedDictionary<string, JsonNode>? _members;
+    List<JsonNode>? _items;
 
-    JsonNode(ReadOnlyMemory<byte> text) => this.text = text;
+    JsonNode(ReadOnlyMemory<byte> text) => _text = text;
 
     /// <summary>Reads a text that must be one whole JSON value; null and "null" are nothing.</summary>
     /// <exception cref="JsonException">The text is no JSON.</exception>
@@ -61,7 +61,7 @@ sealed class JsonNode
 
     public static JsonNode NewObject() => new("{}"u8.ToArray());
 
-    bool IsNothing => text.Length == 4 && text.Span[0] == 'n';
+    bool IsNothing => _text.Length == 4 && _text.Span[0] == 'n';
 
     /// <summary>The children that are there, as they are stored.</summary>
     public IEnumerable<KeyValuePair<string, JsonNode>> Children
@@ -69,7 +69,7 @@ sealed class JsonNode
         get
         {
             Open();
-            var all = items?.Select((item, i) => KeyValuePair.Create(i.ToString(CultureInfo.InvariantCulture), item)) ?? members;
+            var all = _items?.Select((item, i) => KeyValuePair.Create(i.ToString(CultureInfo.InvariantCulture), item)) ?? _members;
             return all?.Where(child => !child.Value.IsNothing) ?? [];
         }
     }
@@ -98,13 +98,13 @@ sealed class JsonNode
         if (kindA != kindB) return kindA.CompareTo(kindB);
         return kindA switch
         {
-            3 => CompareNumbers(a!.text.Span, b!.text.Span),
+            3 => CompareNumbers(a!._text.Span, b!._text.Span),
             4 => string.CompareOrdinal(a!.AsText(), b!.AsText()),
             _ => 0,
         };
     }
 
-    static int Rank(JsonNode? node) => node is null ? 0 : node.text.IsEmpty ? 5 : (char)node.text.Span[0] switch
+    static int Rank(JsonNode? node) => node is null ? 0 : node._text.IsEmpty ? 5 : (char)node._text.Span[0] switch
     {
         'f' => 1,
         't' => 2,
@@ -128,8 +128,8 @@ sealed class JsonNode
         {
             node.Open();
             JsonNode? child = null;
-            if (node.items is { } list) child = Index(key) is var i && i >= 0 && i < list.Count ? list[i] : null;
-            else node.members?.TryGetValue(key, out child);
+            if (node._items is { } list) child = Index(key) is var i && i >= 0 && i < list.Count ? list[i] : null;
+            else node._members?.TryGetValue(key, out child);
             if (child is null || child.IsNothing) return null;
             node = child;
         }
@@ -157,35 +157,35 @@ sealed class JsonNode
     {
         Open();
         var index = Index(key);
-        if (members is null && items is null)
+        if (_members is null && _items is null)
         {
             if (value is null) return;
             // What holds no children yet takes its kind from the first: keys that count are those of a list.
-            text = default;
-            if (index is >= 0 and < LargestGap) items = [];
-            else members = [];
+            _text = default;
+            if (index is >= 0 and < LargestGap) _items = [];
+            else _members = [];
         }
-        if (items is not null && (index < 0 || index >= items.Count + LargestGap))
+        if (_items is not null && (index < 0 || index >= _items.Count + LargestGap))
         {
             if (value is null) return;
-            members = new(Children);
-            items = null;
+            _members = new(Children);
+            _items = null;
         }
 
-        if (members is not null)
+        if (_members is not null)
         {
-            if (value is null) members.Remove(key);
-            else members[key] = value;
+            if (value is null) _members.Remove(key);
+            else _members[key] = value;
         }
         else if (value is not null)
         {
-            while (items!.Count <= index) items.Add(Nothing);
-            items[index] = value;
+            while (_items!.Count <= index) _items.Add(Nothing);
+            _items[index] = value;
         }
-        else if (index < items!.Count)
+        else if (index < _items!.Count)
         {
-            items[index] = Nothing;
-            while (items.Count > 0 && items[^1].IsNothing) items.RemoveAt(items.Count - 1);
+            _items[index] = Nothing;
+            while (_items.Count > 0 && _items[^1].IsNothing) _items.RemoveAt(_items.Count - 1);
         }
     }
 
@@ -195,50 +195,50 @@ sealed class JsonNode
     /// <summary>Splits the text into the texts of the children, one level deep.</summary>
     void Open()
     {
-        if (text.IsEmpty || text.Span[0] is not ((byte)'{' or (byte)'[')) return;
-        var reader = new Utf8JsonReader(text.Span, Options);
+        if (_text.IsEmpty || _text.Span[0] is not ((byte)'{' or (byte)'[')) return;
+        var reader = new Utf8JsonReader(_text.Span, Options);
         reader.Read();
         if (reader.TokenType == JsonTokenType.StartArray)
         {
-            items = [];
-            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray) items.Add(Cut(ref reader));
+            _items = [];
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray) _items.Add(Cut(ref reader));
         }
         else
         {
-            members = [];
+            _members = [];
             while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
             {
                 var key = ReadText(ref reader);
                 reader.Read();
-                members[key] = Cut(ref reader);
+                _members[key] = Cut(ref reader);
             }
         }
-        text = default;
+        _text = default;
     }
 
     JsonNode Cut(ref Utf8JsonReader reader)
     {
         var start = (int)reader.TokenStartIndex;
         reader.Skip();
-        return new JsonNode(text[start..(int)reader.BytesConsumed]);
+        return new JsonNode(_text[start..(int)reader.BytesConsumed]);
     }
 
     public void Write(IBufferWriter<byte> output)
     {
-        if (!text.IsEmpty)
+        if (!_text.IsEmpty)
         {
-            output.Write(text.Span);
+            output.Write(_text.Span);
             return;
         }
         var first = true;
-        output.Write(items is null ? "{"u8 : "["u8);
-        foreach (var item in items ?? [])
+        output.Write(_items is null ? "{"u8 : "["u8);
+        foreach (var item in _items ?? [])
         {
             if (!first) output.Write(","u8);
             first = false;
             item.Write(output);
         }
-        foreach (var (key, child) in members ?? [])
+        foreach (var (key, child) in _members ?? [])
         {
             if (!first) output.Write(","u8);
             first = false;
@@ -246,7 +246,7 @@ sealed class JsonNode
             output.Write(":"u8);
             child.Write(output);
         }
-        output.Write(items is null ? "}"u8 : "]"u8);
+        output.Write(_items is null ? "}"u8 : "]"u8);
     }
 
     public static void WriteText(IBufferWriter<byte> output, string value)
@@ -259,14 +259,14 @@ sealed class JsonNode
     /// <summary>The value of a JSON string.</summary>
     public string AsText()
     {
-        var reader = new Utf8JsonReader(text.Span, Options);
+        var reader = new Utf8JsonReader(_text.Span, Options);
         reader.Read();
         return ReadText(ref reader);
     }
 
     public override string ToString()
     {
-        if (!text.IsEmpty) return Encoding.UTF8.GetString(text.Span);
+        if (!_text.IsEmpty) return Encoding.UTF8.GetString(_text.Span);
         var output = new ArrayBufferWriter<byte>(256);
         Write(output);
         return Encoding.UTF8.GetString(output.WrittenSpan);

@@ -3,14 +3,14 @@ namespace Wardens.Services;
 /// <summary>Compares a place in the tree before and after each write that touches it, and tells what changed.</summary>
 sealed class Listener(string[] path, Change kind, Action<Entry> tell)
 {
-    string[]? touched;
-    JsonNode? before;
-    string? value;
+    string[]? _touched;
+    JsonNode? _before;
+    string? _value;
 
     /// <summary>Tells the present state.</summary>
     public void Begin(JsonNode tree)
     {
-        if (kind == Change.Value) tell(new(path[^1], value = tree.Find(path)?.ToString()));
+        if (kind == Change.Value) tell(new(path[^1], _value = tree.Find(path)?.ToString()));
         else if (kind == Change.Added) TellDifference(null, tree.Find(path));
     }
 
@@ -23,32 +23,32 @@ sealed class Listener(string[] path, Change kind, Action<Entry> tell)
 
     public void Before(JsonNode tree, ReadOnlySpan<string> written)
     {
-        touched = null;
+        _touched = null;
         var common = Math.Min(path.Length, written.Length);
         if (!written[..common].SequenceEqual(path.AsSpan(0, common))) return;
         // A write below one child leaves the others alone; one at the place itself or above it replaces them all.
-        touched = written.Length > path.Length ? written[..(path.Length + 1)].ToArray() : path;
-        if (kind != Change.Value) before = tree.Find(touched);
+        _touched = written.Length > path.Length ? written[..(path.Length + 1)].ToArray() : path;
+        if (kind != Change.Value) _before = tree.Find(_touched);
     }
 
     public void After(JsonNode tree)
     {
-        if (touched is null) return;
+        if (_touched is null) return;
         if (kind == Change.Value)
         {
             TellValue(tree);
             return;
         }
-        var now = tree.Find(touched);
-        if (touched == path) TellDifference(before, now);
-        else if (Came(before, now) is { } child) tell(new(touched[^1], child.ToString()));
-        before = null;
+        var now = tree.Find(_touched);
+        if (_touched == path) TellDifference(_before, now);
+        else if (Came(_before, now) is { } child) tell(new(_touched[^1], child.ToString()));
+        _before = null;
     }
 
     void TellValue(JsonNode tree)
     {
         var now = tree.Find(path)?.ToString();
-        if (now != value) tell(new(path[^1], value = now));
+        if (now != _value) tell(new(path[^1], _value = now));
     }
 
     void TellDifference(JsonNode? before, JsonNode? now)

@@ -9,17 +9,17 @@ public class SpriteTests
     /// <summary>Keeps what other threads hand over until the frame asks for it.</summary>
     sealed class Frames : SynchronizationContext
     {
-        readonly Queue<Action> waiting = new();
-        int running;
+        readonly Queue<Action> _waiting = new();
+        int _running;
 
         public override void Post(SendOrPostCallback call, object? state)
         {
-            lock (waiting) waiting.Enqueue(() => call(state));
+            lock (_waiting) _waiting.Enqueue(() => call(state));
         }
 
-        public override void OperationStarted() => Interlocked.Increment(ref running);
+        public override void OperationStarted() => Interlocked.Increment(ref _running);
 
-        public override void OperationCompleted() => Interlocked.Decrement(ref running);
+        public override void OperationCompleted() => Interlocked.Decrement(ref _running);
 
         /// <summary>Lets all running work arrive; returns how many pictures there were.</summary>
         public int Deliver()
@@ -27,12 +27,12 @@ public class SpriteTests
             var count = 0;
             SpinWait.SpinUntil(() =>
             {
-                var idle = running == 0;
+                var idle = _running == 0;
                 while (true)
                 {
                     Action? next;
-                    lock (waiting)
-                        if (!waiting.TryDequeue(out next)) break;
+                    lock (_waiting)
+                        if (!_waiting.TryDequeue(out next)) break;
                     next();
                     count++;
                 }

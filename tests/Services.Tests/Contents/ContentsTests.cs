@@ -6,39 +6,39 @@ namespace Wardens.Services.Tests;
 
 public sealed class ContentsTests : IDisposable
 {
-    readonly World world = new();
-    readonly DatabaseFile file;
-    readonly ContentsServer server;
-    readonly ContentsHost host;
-    readonly List<IDisposable> opened = [];
+    readonly World _world = new();
+    readonly DatabaseFile _file;
+    readonly ContentsServer _server;
+    readonly ContentsHost _host;
+    readonly List<IDisposable> _opened = [];
 
     public ContentsTests()
     {
-        file = DatabaseFile.Open(world.File("save.db"), new Dictionary<string, string>(), world.Context).Value!;
-        server = new(file, world.Context);
-        host = new(server, IPAddress.Loopback, 0);
+        _file = DatabaseFile.Open(_world.File("save.db"), new Dictionary<string, string>(), _world.Context).Value!;
+        _server = new(_file, _world.Context);
+        _host = new(_server, IPAddress.Loopback, 0);
     }
 
     public void Dispose()
     {
-        foreach (var connection in opened) connection.Dispose();
-        host.Dispose();
-        file.Dispose();
-        world.Dispose();
+        foreach (var connection in _opened) connection.Dispose();
+        _host.Dispose();
+        _file.Dispose();
+        _world.Dispose();
     }
 
     (IContentsConnection Line, List<Packet> Heard) Open(bool tcp, string user, string nick, int? port = null)
     {
-        IContentsConnection line = tcp ? new TcpConnection("127.0.0.1", port ?? host.Port, world.Context) : new InnerConnection(server, world.Context);
+        IContentsConnection line = tcp ? new TcpConnection("127.0.0.1", port ?? _host.Port, _world.Context) : new InnerConnection(_server, _world.Context);
         var heard = new List<Packet>();
-        opened.Add(line);
+        _opened.Add(line);
         line.Open(() => Packet.Frame(PacketType.LOGIN, new PKReqLogin { userUUID = user, userNick = nick, gameID = "-1" }), heard.Add);
         return (line, heard);
     }
 
     T Next<T>(List<Packet> heard, PacketType type) where T : PKResBase
     {
-        world.Main.DeliverUntil(() => heard.Count > 0);
+        _world.Main.DeliverUntil(() => heard.Count > 0);
         var packet = heard[0];
         heard.RemoveAt(0);
         Assert.Equal(type, (PacketType)packet.Id);
@@ -105,9 +105,9 @@ public sealed class ContentsTests : IDisposable
         var damaged = Packet.Frame((short)PacketType.LOGIN, [1, 2, 3]);
         BitConverter.TryWriteBytes(damaged, length);
         Assert.True(line.Send(damaged));
-        world.Main.DeliverUntil(() =>
+        _world.Main.DeliverUntil(() =>
         {
-            world.Pass(0.1);
+            _world.Pass(0.1);
             return heard.Count > 0;
         });
         Assert.Equal(ContentsErrorCode.SUCCESS, Next<PKResLogin>(heard, PacketType.LOGIN).errorCode);
@@ -124,13 +124,13 @@ public sealed class ContentsTests : IDisposable
         byte[][] answers = [[6, 0, 0, 0, 0, 0, 0], [], Packet.Frame(100, [1, 2])];
         foreach (var answer in answers)
         {
-            using var client = world.Await(listener.AcceptTcpClientAsync());
-            Assert.Equal(PacketType.LOGIN, (PacketType)world.Await(Packet.Receive(client.GetStream(), default)).Id);
+            using var client = _world.Await(listener.AcceptTcpClientAsync());
+            Assert.Equal(PacketType.LOGIN, (PacketType)_world.Await(Packet.Receive(client.GetStream(), default)).Id);
             Assert.True(line.Send(Packet.Frame(7, [])));
-            Assert.Equal(7, world.Await(Packet.Receive(client.GetStream(), default)).Id);
+            Assert.Equal(7, _world.Await(Packet.Receive(client.GetStream(), default)).Id);
             // In pieces, as a network may deliver it.
             foreach (var part in answer) client.GetStream().WriteByte(part);
-            if (answer == answers[^1]) world.Main.DeliverUntil(() => heard.Count > 0);
+            if (answer == answers[^1]) _world.Main.DeliverUntil(() => heard.Count > 0);
         }
         Assert.Equal([1, 2], Assert.Single(heard).Body);
     }
@@ -142,21 +142,21 @@ public sealed class ContentsTests : IDisposable
         Next<PKResLogin>(heard, PacketType.LOGIN);
         void Ask() => line.Send(Packet.Frame(PacketType.USER_INFO, new PKReqGetUserInfo { targetUserUUID = "ann" }));
 
-        server.Conduct.Refusal = nameof(ContentsErrorCode.NOT_LOGIN_USER);
+        _server.Conduct.Refusal = nameof(ContentsErrorCode.NOT_LOGIN_USER);
         Ask();
         Assert.Empty(heard);
         Assert.Equal(ContentsErrorCode.NOT_LOGIN_USER, Next<PKResGetUserInfo>(heard, PacketType.USER_INFO).errorCode);
-        server.Conduct.Refusal = null;
-        server.Conduct.Silent = true;
+        _server.Conduct.Refusal = null;
+        _server.Conduct.Silent = true;
         Ask();
-        world.Pass(30);
+        _world.Pass(30);
         Assert.Empty(heard);
-        server.Conduct.Silent = false;
-        server.Conduct.Delay = TimeSpan.FromSeconds(2);
+        _server.Conduct.Silent = false;
+        _server.Conduct.Delay = TimeSpan.FromSeconds(2);
         Ask();
-        world.Pass(1.9);
+        _world.Pass(1.9);
         Assert.Empty(heard);
-        world.Pass(0.2);
+        _world.Pass(0.2);
         Assert.Single(heard);
         line.Dispose();
         Assert.False(line.Connected || line.Send([]));

@@ -2,33 +2,33 @@ namespace Wardens.Services.Tests;
 
 public sealed class DatabaseTests : IDisposable
 {
-    readonly World world = new();
-    DatabaseFile file;
-    IDatabase game;
+    readonly World _world = new();
+    DatabaseFile _file;
+    IDatabase _game;
 
     public DatabaseTests() => Reopen();
 
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(file), nameof(game))]
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(_file), nameof(_game))]
     void Reopen()
     {
-        file?.Dispose();
-        file = Open();
-        game = file.At("game");
+        _file?.Dispose();
+        _file = Open();
+        _game = _file.At("game");
     }
 
-    DatabaseFile Open() => DatabaseFile.Open(world.File("save.db"), new Dictionary<string, string> { ["login"] = """{"Version":"0.1.0"}""" }, world.Context).Value!;
+    DatabaseFile Open() => DatabaseFile.Open(_world.File("save.db"), new Dictionary<string, string> { ["login"] = """{"Version":"0.1.0"}""" }, _world.Context).Value!;
 
     public void Dispose()
     {
-        file.Dispose();
-        world.Dispose();
+        _file.Dispose();
+        _world.Dispose();
     }
 
     static string[] At(string path) => path.Length == 0 ? [] : path.Split(' ');
 
-    string? Get(string path) => world.Ask<string>(done => game.Get(At(path), done)).Value;
+    string? Get(string path) => _world.Ask<string>(done => _game.Get(At(path), done)).Value;
 
-    Answer<bool> Set(string path, string? json) => world.Ask<bool>(done => game.Set(At(path), json, done));
+    Answer<bool> Set(string path, string? json) => _world.Ask<bool>(done => _game.Set(At(path), json, done));
 
     [Theory]
     [InlineData("18446744073709551615")]
@@ -78,13 +78,13 @@ public sealed class DatabaseTests : IDisposable
     public void Requests_are_answered_in_order_after_the_call_and_a_read_sees_earlier_writes()
     {
         var heard = new List<string>();
-        game.Set(["a"], "1", _ => heard.Add("set 1"));
-        game.Get(["a"], answer => heard.Add($"get {answer.Value}"));
-        game.Set(["a"], "2");
-        game.Get(["a"], answer => heard.Add($"get {answer.Value}"));
-        game.Get(["b"], answer => heard.Add($"get {answer.Value ?? "nothing"}, {answer.Error ?? "no error"}"));
+        _game.Set(["a"], "1", _ => heard.Add("set 1"));
+        _game.Get(["a"], answer => heard.Add($"get {answer.Value}"));
+        _game.Set(["a"], "2");
+        _game.Get(["a"], answer => heard.Add($"get {answer.Value}"));
+        _game.Get(["b"], answer => heard.Add($"get {answer.Value ?? "nothing"}, {answer.Error ?? "no error"}"));
         Assert.Empty(heard);
-        world.Main.Deliver();
+        _world.Main.Deliver();
         Assert.Equal(["set 1", "get 1", "get 2", "get nothing, no error"], heard);
     }
 
@@ -97,22 +97,22 @@ public sealed class DatabaseTests : IDisposable
     public void What_is_no_json_is_refused_and_changes_nothing(string json)
     {
         Set("a", "1");
-        var answer = world.Ask<bool>(done => game.SetAll([(["a"], "2"), (["b"], json)], done));
+        var answer = _world.Ask<bool>(done => _game.SetAll([(["a"], "2"), (["b"], json)], done));
         Assert.True(answer is { Failed: true, Value: false });
         Assert.Equal("""{"a":1}""", Get(""));
-        game.Set(["b"], json);
-        world.Main.Deliver();
-        Assert.Single(world.Reports);
+        _game.Set(["b"], json);
+        _world.Main.Deliver();
+        Assert.Single(_world.Reports);
     }
 
     [Fact]
     public void Listeners_hear_the_present_state_then_every_change()
     {
         var heard = new List<string>();
-        IDisposable Listen(string path, Change kind) => game.Listen(At(path), kind, entry => heard.Add($"{kind} {entry.Key} {entry.Json ?? "-"}"));
+        IDisposable Listen(string path, Change kind) => _game.Listen(At(path), kind, entry => heard.Add($"{kind} {entry.Key} {entry.Json ?? "-"}"));
         void Expect(params string[] expected)
         {
-            world.Main.Deliver();
+            _world.Main.Deliver();
             Assert.Equal(expected, heard);
             heard.Clear();
         }
@@ -123,17 +123,17 @@ public sealed class DatabaseTests : IDisposable
         Listen("device me", Change.Value);
         Expect("Added 9 \"a\"", "Added 10 \"b\"", "Value me -");
 
-        game.Set(["chat", "11"], "{}");
-        game.Set(["chat", "11", "text"], "1");
-        game.Set(["chat", "9"], null);
-        game.Set(["device", "me"], "1");
-        game.Set(["device", "me"], "1");
-        game.Set(["device", "you"], "1");
-        game.Set(["device", "me", "id"], "2");
+        _game.Set(["chat", "11"], "{}");
+        _game.Set(["chat", "11", "text"], "1");
+        _game.Set(["chat", "9"], null);
+        _game.Set(["device", "me"], "1");
+        _game.Set(["device", "me"], "1");
+        _game.Set(["device", "you"], "1");
+        _game.Set(["device", "me", "id"], "2");
         Expect("Added 11 {}", "Removed 9 \"a\"", "Value me 1", "Value me {\"id\":2}");
 
-        game.Set(["chat"], """{"11":0,"12":0}""");
-        game.Set([], null);
+        _game.Set(["chat"], """{"11":0,"12":0}""");
+        _game.Set([], null);
         Expect("Added 12 0", "Removed 10 \"b\"", "Removed 11 0", "Removed 12 0", "Value me -");
     }
 
@@ -141,14 +141,14 @@ public sealed class DatabaseTests : IDisposable
     public void A_disposed_listener_stays_silent_although_a_change_is_on_its_way()
     {
         var heard = 0;
-        var one = game.Listen(["a"], Change.Value, _ => heard++);
-        game.Listen(["a"], Change.Value, _ => heard++);
-        world.Main.Deliver();
-        game.Set(["a"], "1");
-        file.Flush();
+        var one = _game.Listen(["a"], Change.Value, _ => heard++);
+        _game.Listen(["a"], Change.Value, _ => heard++);
+        _world.Main.Deliver();
+        _game.Set(["a"], "1");
+        _file.Flush();
         one.Dispose();
-        game.Dispose();
-        world.Main.Deliver();
+        _game.Dispose();
+        _world.Main.Deliver();
         Assert.Equal(2, heard);
     }
 
@@ -161,20 +161,20 @@ public sealed class DatabaseTests : IDisposable
     public void Children_are_ordered_by_key_or_by_a_childs_value(string? byChild, int last, string expected)
     {
         Set("rank", """{"10":{"SCORE":9007199254740993},"x":{},"2":{"SCORE":1.5E+300},"-3":{"SCORE":9007199254740992},"gone":null}""");
-        var answer = world.Ask<IReadOnlyList<Entry>>(done => game.Query(["rank"], byChild, last, done));
+        var answer = _world.Ask<IReadOnlyList<Entry>>(done => _game.Query(["rank"], byChild, last, done));
         Assert.Equal(expected, string.Join(' ', answer.Value!.Select(entry => entry.Key)));
-        Assert.Empty(world.Ask<IReadOnlyList<Entry>>(done => game.Query(["none"], byChild, last, done)).Value!);
+        Assert.Empty(_world.Ask<IReadOnlyList<Entry>>(done => _game.Query(["none"], byChild, last, done)).Value!);
     }
 
     [Fact]
     public void Addresses_are_apart_and_only_a_new_file_is_seeded()
     {
-        var login = file.At("login");
-        Assert.Equal("\"0.1.0\"", world.Ask<string>(done => login.Get(["Version"], done)).Value);
+        var login = _file.At("login");
+        Assert.Equal("\"0.1.0\"", _world.Ask<string>(done => login.Get(["Version"], done)).Value);
         login.Set(["Version"], "\"0.2.0\"");
         Assert.Null(Get("Version"));
         Reopen();
-        Assert.Equal("""{"Version":"0.2.0"}""", world.Ask<string>(done => file.At("login").Get([], done)).Value);
+        Assert.Equal("""{"Version":"0.2.0"}""", _world.Ask<string>(done => _file.At("login").Get([], done)).Value);
     }
 
     [Fact]
@@ -183,7 +183,7 @@ public sealed class DatabaseTests : IDisposable
         var rune = """{"key":1234567,"level":12,"options":[101,102,103,104],"locked":false}""";
         Set("rune", $"{{\"list\":[{string.Join(',', Enumerable.Repeat(rune, 3000))}]}}");
         Reopen();
-        long Size() => new FileInfo(world.File("save.db")).Length + new FileInfo(world.File("save.db-wal")).Length;
+        long Size() => new FileInfo(_world.File("save.db")).Length + new FileInfo(_world.File("save.db-wal")).Length;
         var before = Size();
         for (var i = 0; i < 10; i++) Set($"rune list {i * 100} level", "13");
         Assert.InRange(Size() - before, 1, 10 * 4 * 4096);
@@ -196,12 +196,12 @@ public sealed class DatabaseTests : IDisposable
         var text = $"\"{new string('x', 10_000)}\"";
         for (var i = 0; i < 1000; i++)
         {
-            game.Set(["a"], text);
-            if (i % 50 == 0) file.Flush();
+            _game.Set(["a"], text);
+            if (i % 50 == 0) _file.Flush();
         }
-        game.Set(["b"], "1");
+        _game.Set(["b"], "1");
         Reopen();
-        Assert.True(new FileInfo(world.File("save.db")).Length < 4_000_000);
+        Assert.True(new FileInfo(_world.File("save.db")).Length < 4_000_000);
         Assert.Equal((text, "1"), (Get("a"), Get("b")));
     }
 
@@ -211,34 +211,34 @@ public sealed class DatabaseTests : IDisposable
         using var other = Open();
         var heard = new List<string?>();
         other.At("game").Listen(["device"], Change.Value, entry => heard.Add(entry.Json));
-        world.Pass(0.1);
-        game.Set(["device"], "1");
-        world.Pass(1);
+        _world.Pass(0.1);
+        _game.Set(["device"], "1");
+        _world.Pass(1);
         Assert.Equal([null, "1"], heard);
 
         // Large enough that the journal is folded again and again while the other reads it.
         var text = $"\"{new string('x', 20_000)}\"";
         for (var i = 0; i < 200; i++)
         {
-            game.Set(["mine", $"k{i}"], text);
+            _game.Set(["mine", $"k{i}"], text);
             other.At("game").Set(["yours", $"k{i}"], text);
-            if (i % 20 == 0) world.Main.Deliver();
+            if (i % 20 == 0) _world.Main.Deliver();
         }
-        world.Main.Deliver();
-        foreach (var database in (IDatabase[])[game, other.At("game")])
+        _world.Main.Deliver();
+        foreach (var database in (IDatabase[])[_game, other.At("game")])
         foreach (var name in (string[])["mine", "yours"])
-            Assert.Equal(200, world.Ask<IReadOnlyList<Entry>>(done => database.Query([name], null, 0, done)).Value!.Count);
-        Assert.Empty(world.Reports);
+            Assert.Equal(200, _world.Ask<IReadOnlyList<Entry>>(done => database.Query([name], null, 0, done)).Value!.Count);
+        Assert.Empty(_world.Reports);
     }
 
     [Fact]
     public void What_was_confirmed_survives_the_death_of_the_process_and_both_games_keep_their_writes()
     {
-        using var child = Child.Start(world.File("save.db"));
+        using var child = Child.Start(_world.File("save.db"));
         var confirmed = 0;
         for (var mine = 0; confirmed < 500; mine++)
         {
-            if (mine < 300) game.Set(["mine", $"k{mine}"], "1");
+            if (mine < 300) _game.Set(["mine", $"k{mine}"], "1");
             confirmed = int.Parse(child.StandardOutput.ReadLine()!);
         }
         child.Kill();
@@ -247,22 +247,22 @@ public sealed class DatabaseTests : IDisposable
 
         var left = int.Parse(Get("last")!);
         Assert.InRange(left, confirmed, confirmed + 100);
-        Assert.Equal(left, world.Ask<IReadOnlyList<Entry>>(done => game.Query(["child"], null, 0, done)).Value!.Count);
-        Assert.Equal(300, world.Ask<IReadOnlyList<Entry>>(done => game.Query(["mine"], null, 0, done)).Value!.Count);
+        Assert.Equal(left, _world.Ask<IReadOnlyList<Entry>>(done => _game.Query(["child"], null, 0, done)).Value!.Count);
+        Assert.Equal(300, _world.Ask<IReadOnlyList<Entry>>(done => _game.Query(["mine"], null, 0, done)).Value!.Count);
     }
 
     [Fact]
     public void A_full_disk_is_reported_and_leaves_the_last_good_state()
     {
-        using var child = Child.Start(world.File("full.db"), room: 300);
+        using var child = Child.Start(_world.File("full.db"), room: 300);
         var lines = child.StandardOutput.ReadToEnd().Trim().Split('\n');
         child.WaitForExit();
         var confirmed = int.Parse(lines[^2]);
         Assert.True(confirmed > 10);
         Assert.StartsWith($"{confirmed} is left: ", lines[^1]);
 
-        using var full = DatabaseFile.Open(world.File("full.db"), new Dictionary<string, string>(), world.Context).Value!;
-        Assert.Equal(lines[^2], world.Ask<string>(done => full.At("game").Get(["last"], done)).Value);
+        using var full = DatabaseFile.Open(_world.File("full.db"), new Dictionary<string, string>(), _world.Context).Value!;
+        Assert.Equal(lines[^2], _world.Ask<string>(done => full.At("game").Get(["last"], done)).Value);
         Assert.Null(full.SetAside);
     }
 
@@ -270,18 +270,18 @@ public sealed class DatabaseTests : IDisposable
     public void A_database_of_a_newer_version_is_refused_and_left_as_it_is()
     {
         Set("a", "1");
-        file.Dispose();
+        _file.Dispose();
         Sql("PRAGMA user_version = 2");
-        var before = File.ReadAllBytes(world.File("save.db"));
-        var answer = DatabaseFile.Open(world.File("save.db"), new Dictionary<string, string>(), world.Context);
+        var before = File.ReadAllBytes(_world.File("save.db"));
+        var answer = DatabaseFile.Open(_world.File("save.db"), new Dictionary<string, string>(), _world.Context);
         Assert.Equal(new(null, DatabaseFile.NewerVersion), answer);
-        Assert.Equal(before, File.ReadAllBytes(world.File("save.db")));
+        Assert.Equal(before, File.ReadAllBytes(_world.File("save.db")));
         Sql("PRAGMA user_version = 1");
     }
 
     void Sql(string text)
     {
-        using var connection = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={world.File("save.db")};Pooling=False");
+        using var connection = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={_world.File("save.db")};Pooling=False");
         connection.Open();
         using var command = connection.CreateCommand();
         command.CommandText = text;
@@ -296,20 +296,20 @@ public sealed class DatabaseTests : IDisposable
     {
         Set("a", "1");
         Set("a", "2");
-        file.Dispose();
+        _file.Dispose();
         if (damage.StartsWith("UPDATE", StringComparison.Ordinal)) Sql(damage);
-        else File.WriteAllText(world.File("save.db"), damage);
-        var damaged = File.ReadAllBytes(world.File("save.db"));
+        else File.WriteAllText(_world.File("save.db"), damage);
+        var damaged = File.ReadAllBytes(_world.File("save.db"));
 
         Reopen();
-        Assert.Equal(world.File("save.damaged-20260301-120000.db"), file.SetAside);
-        Assert.Equal(damaged, File.ReadAllBytes(file.SetAside!));
-        Assert.Single(world.Reports);
+        Assert.Equal(_world.File("save.damaged-20260301-120000.db"), _file.SetAside);
+        Assert.Equal(damaged, File.ReadAllBytes(_file.SetAside!));
+        Assert.Single(_world.Reports);
         Assert.Equal(left, Get(""));
-        Assert.Equal("\"0.1.0\"", world.Ask<string>(done => file.At("login").Get(["Version"], done)).Value);
+        Assert.Equal("\"0.1.0\"", _world.Ask<string>(done => _file.At("login").Get(["Version"], done)).Value);
         Set("a", "3");
         Reopen();
-        Assert.Null(file.SetAside);
+        Assert.Null(_file.SetAside);
         Assert.Equal("3", Get("a"));
     }
 
@@ -317,19 +317,19 @@ public sealed class DatabaseTests : IDisposable
     public void It_refuses_stays_silent_or_answers_late_when_told()
     {
         var heard = new List<Answer<string>>();
-        file.Conduct.Refusal = "no";
+        _file.Conduct.Refusal = "no";
         Assert.Equal(new(false, "no"), Set("a", "1"));
-        file.Conduct.Refusal = null;
-        file.Conduct.Silent = true;
-        game.Get(["a"], heard.Add);
-        world.Pass(60);
+        _file.Conduct.Refusal = null;
+        _file.Conduct.Silent = true;
+        _game.Get(["a"], heard.Add);
+        _world.Pass(60);
         Assert.Empty(heard);
-        file.Conduct.Silent = false;
-        file.Conduct.Delay = TimeSpan.FromSeconds(3);
-        game.Get(["a"], heard.Add);
-        world.Pass(2.9);
+        _file.Conduct.Silent = false;
+        _file.Conduct.Delay = TimeSpan.FromSeconds(3);
+        _game.Get(["a"], heard.Add);
+        _world.Pass(2.9);
         Assert.Empty(heard);
-        world.Pass(0.3);
+        _world.Pass(0.3);
         Assert.Equal([default], heard);
     }
 }
