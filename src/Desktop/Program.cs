@@ -1,20 +1,29 @@
 using Wardens.Desktop;
 
-return args switch
+try
 {
-    ["play"] => Play.Run(),
-    ["play", "--until", var step] => Play.Run(until: step),
-    ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
-    ["frames", var screen] => Frames.Run(screen),
-    ["check"] => Check.Run(),
-    ["gallery"] => Play.Run("Gallery"),
-    ["gallery", var name] => Play.Run(name),
-    ["check", "--missing"] => Check.Run(listMissing: true),
-    _ => Usage(),
-};
+    return args switch
+    {
+        ["play"] => Play.Run(),
+        ["play", "--until", var step] => Play.Run(until: step),
+        ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
+        ["frames", var screen] => Frames.Run(screen),
+        ["check"] => Check.Run(),
+        ["check", "--missing"] => Check.Run(listMissing: true),
+        ["gallery"] => Play.Run("Gallery"),
+        ["gallery", var name] => Play.Run(name),
+        _ => Refuse(),
+    };
+}
+catch (Exception fault)
+{
+    // Caught, so that on the way here the game was left as by its own door, which saves it.
+    Log.Error(fault.ToString());
+    return 1;
+}
 
-static int Usage()
+int Refuse()
 {
-    Console.Error.WriteLine("usage: wardens play | gallery [NAME] | check [--missing] | shot NAME out.png [--size 1280x720] [--at SECONDS] [--play MOTION] [--language ENG]");
+    Console.Error.WriteLine($"wardens: '{string.Join(' ', args)}' is no command; ./wardens alone shows them all");
     return 2;
 }

@@ -99,7 +99,7 @@ public sealed class App : IDisposable
 
     public void Pause(bool paused)
     {
-        Paused?.Invoke(paused);
+        Tell(Paused, listener => listener(paused));
         if (paused) Preferences.Save();
     }
 
@@ -159,8 +159,18 @@ public sealed class App : IDisposable
     {
         if (_ended) return;
         _ended = true;
-        Quitting?.Invoke();
+        Tell(Quitting, listener => listener());
         Preferences.Save();
+    }
+
+    /// <summary>Reaches every listener, whatever happens to the others: among them are those that save the game.</summary>
+    static void Tell<T>(T? listeners, Action<T> call) where T : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { call(listener); }
+            catch (Exception fault) { Log.Error(fault.ToString()); }
+        }
     }
 
     /// <summary>Destroys all that lives, persistent nodes included.</summary>

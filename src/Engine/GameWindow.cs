@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
@@ -12,7 +13,9 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     readonly GraphicsDeviceManager _graphics;
     MouseState _mouse;
     long _last;
+    readonly PosixSignalRegistration[] _signals;
     bool _paused;
+    volatile bool _dismissed;
     Box _caret;
 
     public GameWindow(App app, string title)
@@ -35,6 +38,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         // Keys repeat here while they are held, as text fields want it.
         Window.KeyDown += (_, e) => Strike(e.Key);
         Window.KeyUp += (_, e) => _app.Input.Lift(e.Key);
+        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Dismiss))];
     }
 
     /// <summary>The first frame stands on the screen: what it does not need can begin now.</summary>
@@ -56,6 +60,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     {
         var minimized = Sdl.IsMinimized(Window.Handle);
         if (minimized != _paused) _app.Pause(_paused = minimized);
+        if (_dismissed) Exit();
         TargetElapsedTime = TimeSpan.FromSeconds(1d / _app.Clock.TargetRate);
         ReadMouse();
         PlaceComposition();
@@ -84,6 +89,19 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         _app.Quit();
         _app.Dispose();
         base.OnExiting(sender, args);
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        foreach (var signal in _signals) signal.Dispose();
+        base.Dispose(disposing);
+    }
+
+    /// <summary>The desktop or a terminal ends the game: it closes like its window, so that all is saved. Asked twice, it dies at once.</summary>
+    void Dismiss(PosixSignalContext signal)
+    {
+        signal.Cancel = !_dismissed;
+        _dismissed = true;
     }
 
     void Strike(Keys key)

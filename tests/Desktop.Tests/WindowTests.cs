@@ -25,6 +25,20 @@ public sealed class WindowTests : IDisposable
         Assert.InRange(share, 0, 0.01);
     }
 
+    /// <summary>A desktop that shuts down asks once: all must be written and the player's file closed.</summary>
+    [Fact]
+    public void Told_to_end_it_saves_and_leaves()
+    {
+        using var screen = new VirtualScreen();
+        var game = screen.Start(_folder, "play");
+        var open = Path.Combine(_folder, "Wardens", "game.db-wal");
+        for (var since = Stopwatch.StartNew(); !File.Exists(open) && since.Elapsed.TotalSeconds < 60; Thread.Sleep(100)) { }
+        Assert.True(File.Exists(open));
+        using (Process.Start("kill", ["-TERM", $"{game.Id}"])) { }
+        Assert.True(game.WaitForExit(TimeSpan.FromSeconds(30)));
+        Assert.Equal((0, false), (game.ExitCode, File.Exists(open)));
+    }
+
     /// <summary>A first evening by hand: the terms, the gate, a name, the camp, and all the gold for a stronger captain.</summary>
     [Fact]
     public void A_first_evening_with_a_real_mouse()

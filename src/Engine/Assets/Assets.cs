@@ -50,7 +50,7 @@ public sealed class Assets
     /// <summary>Gives an address to something that was made by code.</summary>
     public void Put<T>(string address, T asset) where T : class
     {
-        lock (_loaded) _loaded[(address, typeof(T))] = new Entry(() => asset) { Holds = 1 };
+        lock (_loaded) _loaded[(address, typeof(T))] = new Entry(new Lazy<object?>(asset)) { Holds = 1 };
     }
 
     /// <summary>Answers inside the call with what is in memory, and between two later frames with the rest; with null for what is unknown or broken.</summary>
@@ -111,7 +111,7 @@ public sealed class Assets
                 return null;
             }
             var reader = _readers.GetValueOrDefault(type) ?? throw new ArgumentException($"nothing reads assets as {type.Name}");
-            return _loaded[(address, type)] = new Entry(() => Read(reader, file));
+            return _loaded[(address, type)] = new Entry(new Lazy<object?>(() => Read(reader, file)));
         }
     }
 
@@ -175,15 +175,13 @@ public sealed class Assets
                 _labels[label.Trim()] = places.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 
-    sealed class Entry(Func<object?> read)
+    sealed class Entry(Lazy<object?> value)
     {
-        readonly Lazy<object?> _value = new(read);
-
         public int Holds;
 
-        public bool IsReady => _value.IsValueCreated;
+        public bool IsReady => value.IsValueCreated;
 
-        public object? Value => _value.Value;
+        public object? Value => value.Value;
     }
 
     sealed class Release(List<Entry> held) : IDisposable

@@ -60,9 +60,11 @@ public abstract class Component : Entity
     public void StopJobs() => App.Current.Jobs.StopAll(this);
 
     /// <summary>Calls one of its hooks; a fault is logged and stops no other component.</summary>
-    internal void Call(Action<Component> hook)
+    /// <param name="everyFrame">The same fault will come again and again: it is told once.</param>
+    internal void Call(Action<Component> hook, bool everyFrame = false)
     {
         try { hook(this); }
+        catch (Exception fault) when (everyFrame) { Log.ErrorOnce($"{this}: {fault}"); }
         catch (Exception fault) { Report(fault); }
     }
 

@@ -294,6 +294,8 @@ public sealed class Node : Entity
         _active = false;
         RefreshActive();
         _ending = true;
+        // A hook may have switched it on again.
+        RefreshActive();
         if (Awake) Lifecycle.End(this);
         Detach();
         MarkGone();

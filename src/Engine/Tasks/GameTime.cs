@@ -50,7 +50,8 @@ public sealed class GameTime(Clock clock, DateTimeOffset start, TimeZoneInfo? zo
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
             _period = period;
-            Next = dueTime < TimeSpan.Zero ? long.MaxValue : time.GetTimestamp() + dueTime.Ticks;
+            // One that sets itself anew without a pause would fire for ever within one frame.
+            Next = dueTime < TimeSpan.Zero ? long.MaxValue : time.GetTimestamp() + Math.Max(1, dueTime.Ticks);
             return true;
         }
 

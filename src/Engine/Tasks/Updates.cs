@@ -54,7 +54,7 @@ internal sealed class Updates(Clock clock)
             if (!component.IsActive) continue;
             components[kept++] = component;
             if (!component.Enabled || component.ActiveSince >= clock.Frame) continue;
-            component.Call(hook);
+            component.Call(hook, everyFrame: true);
         }
         components.RemoveRange(kept, components.Count - kept);
     }

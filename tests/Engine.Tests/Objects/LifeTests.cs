@@ -82,6 +82,18 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
+    public void A_destroyed_node_rests_although_a_hook_switched_it_on_again()
+    {
+        var probe = new Node("node").Add<Probe>();
+        Steps(1);
+        probe.OnDeactivated = () => probe.Node.Active = true;
+        probe.Node.Destroy();
+        Probe.Calls.Clear();
+        Steps(2);
+        Assert.Empty(Probe.Calls);
+    }
+
+    [Fact]
     public void What_a_node_gives_back_while_it_is_switched_off_survives_it()
     {
         var pool = new Node("pool");
@@ -170,8 +182,8 @@ public sealed class LifeTests : EngineTest
     {
         new Node("bad").Add<Probe>().OnUpdate = () => throw new InvalidOperationException("broken");
         new Node("good").Add<Probe>();
-        Steps(1);
-        Assert.Contains("good update 1", Probe.Calls);
+        Steps(3);
+        Assert.Contains("good update 3", Probe.Calls);
         Assert.Contains("Probe on bad", Assert.Single(Errors));
     }
 }

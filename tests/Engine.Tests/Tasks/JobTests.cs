@@ -129,8 +129,11 @@ public sealed class JobTests : EngineTest
         Assert.Single(Errors);
     }
 
-    [Fact]
-    public void A_job_begun_in_an_update_takes_its_next_step_in_the_next_frame()
+    [Theory]
+    [InlineData("event")]
+    [InlineData("update")]
+    [InlineData("job")]
+    public void A_job_takes_its_next_step_in_the_next_frame_wherever_it_began(string where)
     {
         IEnumerator<Wait> Body()
         {
@@ -140,13 +143,21 @@ public sealed class JobTests : EngineTest
         }
 
         Steps(1);
-        _owner.OnUpdate = () =>
+        if (where == "event") App.Deliveries.Post(_ => _owner.Run(Body()), null);
+        else if (where == "job") _owner.Run(Begin());
+        else _owner.OnUpdate = () =>
         {
             _owner.OnUpdate = null;
             _owner.Run(Body());
         };
-        Steps(2);
+        Steps(3);
         Assert.Equal(["first 2", "second 3"], _seen);
+
+        IEnumerator<Wait> Begin()
+        {
+            yield return Wait.NextFrame;
+            _owner.Run(Body());
+        }
     }
 
     [Fact]
@@ -165,6 +176,19 @@ public sealed class JobTests : EngineTest
         Steps(25, seconds: 0.1);
         Assert.Equal(2.5, (App.Time.GetUtcNow() - start).TotalSeconds, 3);
         Assert.Equal(["tick 10", "tick 20"], _seen);
+    }
+
+    [Fact]
+    public void A_timer_that_sets_itself_anew_without_a_pause_fires_once_a_frame()
+    {
+        ITimer? timer = null;
+        timer = App.Time.CreateTimer(_ =>
+        {
+            Say("tick");
+            if (_seen.Count < 9) timer!.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+        }, null, TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+        Steps(3);
+        Assert.Equal(["tick 1", "tick 2", "tick 3"], _seen);
     }
 
     [Fact]

@@ -35,6 +35,26 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
+    public void A_screen_that_is_hidden_by_a_click_before_its_first_fill_is_never_filled()
+    {
+        var root = Show("""<image name="Popup" size="400 300" active="false"/><button name="Close" size="100 40"/>""");
+        var popup = root.Find("Popup")!;
+        root.Find("Close")!.Get<Button>()!.Clicked += () => popup.Active = false;
+        Press(Center(root.Find("Close")!));
+        popup.Active = true;
+        popup.Add<Probe>().Run(Fill());
+        Release();
+        Steps(2);
+        Assert.Empty(_told);
+
+        IEnumerator<Wait> Fill()
+        {
+            yield return Wait.NextFrame;
+            _told.Add("filled");
+        }
+    }
+
+    [Fact]
     public void A_popup_that_closes_by_a_click_keeps_the_pointer_from_the_world_for_that_frame()
     {
         var root = Show("""<image name="Popup" size="400 300"><button name="Close" size="100 40"/></image>""");

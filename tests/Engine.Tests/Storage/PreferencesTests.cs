@@ -1,0 +1,49 @@
+namespace Wardens.Engine.Tests;
+
+public sealed class PreferencesTests : EngineTest
+{
+    string? Kept(string name) => new Preferences(new Files(Folder)).Get(name);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void They_are_saved_on_pause_and_at_the_end_whoever_fails_on_the_way(bool ends)
+    {
+        var told = 0;
+        App.Paused += _ => throw new InvalidOperationException("broken");
+        App.Quitting += () => throw new InvalidOperationException("broken");
+        App.Paused += _ => told++;
+        App.Quitting += () => told++;
+        App.Preferences.Set("music", "0.5");
+        if (ends) App.Quit();
+        else App.Pause(true);
+        Steps(1);
+        Assert.Equal((1, "0.5"), (told, Kept("music")));
+        Assert.Single(Errors);
+    }
+
+    [Fact]
+    public void A_disk_that_takes_nothing_leaves_the_last_state_and_the_next_save_tries_again()
+    {
+        App.Preferences.Set("music", "0.5");
+        Assert.True(App.Preferences.Save());
+        // A folder stands where the new file has to be written.
+        var barrier = Directory.CreateDirectory(Path.Combine(Folder, "preferences.json.new"));
+        App.Preferences.Set("music", "1");
+        Assert.False(App.Preferences.Save());
+        Assert.Single(Errors);
+        Assert.Equal("0.5", Kept("music"));
+        barrier.Delete();
+        Assert.True(App.Preferences.Save());
+        Assert.Equal("1", Kept("music"));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside()
+    {
+        File.WriteAllText(Path.Combine(Folder, "preferences.json"), """{"music":"0.""");
+        Assert.Null(Kept("music"));
+        Assert.Equal("""{"music":"0.""", File.ReadAllText(Path.Combine(Folder, "preferences.json.damaged")));
+        Assert.Single(Errors);
+    }
+}
