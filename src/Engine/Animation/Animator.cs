@@ -86,8 +86,7 @@ public sealed class Animator : Component
 
     protected override void Activated()
     {
-        _inInterface = false;
-        for (var node = Node; node is not null && !_inInterface; node = node.Parent) _inInterface = node.Get<UiRoot>() is not null;
+        _inInterface = UiRoot.Holds(Node);
         if (First != "") Play(First);
     }
 

@@ -90,7 +90,7 @@ public sealed class Figure : Drawable
         if (!painter.Sees(new Box(_data!.Bounds.Min - _data.Bounds.Size, _data.Bounds.Max + _data.Bounds.Size), place)) return;
         // A figure appears whole, not part by part while its pictures are being drawn.
         if (!_drawn && !(_drawn = Prepare(painter, place))) return;
-        if (Shadow.A > 0 && _data!.Shadow > 0)
+        if (Shadow.A > 0 && _data!.Shadow > 0 && !look.IsSilhouette)
         {
             var size = new Vector2(_data.Shadow, _data.Shadow * .18f);
             painter.Draw(Disc, Matrix3x2.CreateTranslation(size / -2) * place, size, new Look(Shadow).Faded(look.Tint.A / 255f * (1 - look.Dissolve)));

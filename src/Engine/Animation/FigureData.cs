@@ -39,8 +39,6 @@ public sealed class FigureData
     /// <summary>How wide a shadow it casts; 0 for none.</summary>
     public float Shadow => Kit.Shadow * Size;
 
-    public IReadOnlyCollection<string> Skins => _skins.Keys;
-
     internal FigureKit Kit { get; }
 
     internal float[] BaseAngles { get; }

@@ -53,6 +53,13 @@ public readonly record struct Look
         init => _effects = Set(_effects, 16, value);
     }
 
+    /// <summary>Part of an outline: shadows stay away.</summary>
+    internal bool IsSilhouette
+    {
+        get => Get(_effects, 24) > 0;
+        init => _effects = Set(_effects, 24, value ? 1 : 0);
+    }
+
     /// <summary>The same look under another tint, as for the children of a faded or coloured parent.</summary>
     public Look Tinted(Color by)
     {

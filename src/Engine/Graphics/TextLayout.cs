@@ -87,8 +87,6 @@ public sealed class TextLayout
     /// <summary>The font size in use, smaller than the style's if the text had to shrink.</summary>
     public float FontSize { get; private set; }
 
-    public int LineCount => Lines.Count;
-
     /// <summary>The letters before this one are the text, those from here on the ellipsis.</summary>
     internal int Ellipsis => _length;
 

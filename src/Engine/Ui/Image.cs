@@ -56,7 +56,7 @@ public sealed class Image : Drawable, IMeasured
             var size = sprite.Size * Math.Min(box.Size.X / sprite.Size.X, box.Size.Y / sprite.Size.Y);
             box = Box.Of(box.Center - size / 2, size);
         }
-        if (Shadow != 0 && Instead is null)
+        if (Shadow != 0 && Instead is null && !look.IsSilhouette)
         {
             var below = Box.Of(box.Min - new Vector2(0, Shadow), box.Size);
             Paint(painter, sprite, at, below, new Look(new Color(255, 255, 255, look.Tint.A * 35 / 100)) { Flash = Ink, FlashAmount = 1 });

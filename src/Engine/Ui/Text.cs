@@ -46,14 +46,14 @@ public sealed class Text : Drawable, IMeasured
         set => Restyle(_style with { Bold = value });
     }
 
-    /// <summary>The width of the line around the letters.</summary>
-    public float Outline
+    /// <summary>The width of the line around the letters, which cover its inner half.</summary>
+    public override float Outline
     {
         get => _style.Outline;
         set => Restyle(_style with { Outline = value });
     }
 
-    public Color OutlineColor
+    public override Color OutlineColor
     {
         get => _style.OutlineColor;
         set => Restyle(_style with { OutlineColor = value });
@@ -145,6 +145,9 @@ public sealed class Text : Drawable, IMeasured
         var box = Node.Rect?.Local ?? Box.Of(-_layout.Size / 2, _layout.Size);
         painter.Draw(_layout, Matrix3x2.CreateTranslation(box.Min) * at, box.Size, look);
     }
+
+    /// <summary>Each letter brings its own.</summary>
+    private protected override void DrawOutline(Painter painter, in Matrix3x2 at, in Look look) { }
 
     Vector2 Area => Node.Rect is { } rect ? new Vector2(Wrap || MinFont > 0 ? rect.Size.X : 0, MinFont > 0 ? rect.Size.Y : 0) : Vector2.Zero;
 

@@ -27,13 +27,35 @@ public abstract class Drawable : Component
         set => Look = Look with { Additive = value };
     }
 
+    /// <summary>The width of the line around it.</summary>
+    public virtual float Outline { get; set; }
+
+    public virtual Color OutlineColor { get; set; } = Color.Black;
+
     /// <summary>The pointer stops here and does not reach what lies behind.</summary>
     public virtual bool Catches { get; set; }
 
     /// <summary>Draws in its node's own space; the look holds what it inherits.</summary>
     protected abstract void Draw(Painter painter, in Matrix3x2 at, in Look look);
 
-    internal void DrawNow(Painter painter, Color inherited) => Draw(painter, Node.Flat, inherited == Color.White ? Look : Look.Tinted(inherited));
+    internal void DrawNow(Painter painter, Color inherited)
+    {
+        var look = inherited == Color.White ? Look : Look.Tinted(inherited);
+        if (Outline > 0) DrawOutline(painter, Node.Flat, look);
+        Draw(painter, Node.Flat, look);
+    }
+
+    /// <summary>Draws its silhouette to all sides of its place, which it then covers.</summary>
+    private protected virtual void DrawOutline(Painter painter, in Matrix3x2 at, in Look look)
+    {
+        const int sides = 12;
+        var line = new Look(new Color(Color.White, (int)look.Tint.A)) { Flash = OutlineColor, FlashAmount = 1, Dissolve = look.Dissolve, IsSilhouette = true };
+        for (var i = 0; i < sides; i++)
+        {
+            var (y, x) = MathF.SinCos(i * MathF.Tau / sides);
+            Draw(painter, at * Matrix3x2.CreateTranslation(x * Outline, y * Outline), line);
+        }
+    }
 
     /// <summary>Whether a point of its node's space lies on it.</summary>
     internal virtual bool Covers(Vector2 point) => Node.Rect?.Local.Contains(point) ?? false;

@@ -1,0 +1,52 @@
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Wardens.Engine.Tests;
+
+public sealed class DrawableTests : EngineTest
+{
+    /// <summary>Gives the colour at a place of the world after a frame, whose middle is (0, 0).</summary>
+    void See(Action<Func<int, int, Color>> look) => Window.Run(device =>
+    {
+        App.Renderer.Use(device, Path.Combine(Folder, "cache"));
+        App.Screen.Resize(1280, 720);
+        using var picture = App.Renderer.Target = new RenderTexture(device, 1280, 720);
+        new Node("Camera").Add<Camera>();
+        look((x, y) =>
+        {
+            Steps(1);
+            return picture.Read()[(360 - y) * 1280 + 640 + x];
+        });
+    });
+
+    static Image Square(string name, Color color)
+    {
+        var node = new Node(name);
+        node.Add<Rect>().Size = new Vector2(40);
+        var image = node.Add<Image>();
+        image.Color = color;
+        return image;
+    }
+
+    [Fact]
+    public void An_outline_runs_around_a_picture_and_not_over_it() => See(at =>
+    {
+        var square = Square("square", Color.Red);
+        (square.Outline, square.OutlineColor) = (6, Color.Yellow);
+        Assert.Equal([Color.Red, Color.Yellow, Color.Yellow, App.Renderer.Background], [at(0, 0), at(23, 0), at(0, -23), at(30, 0)]);
+    });
+
+    [Fact]
+    public void Of_two_at_one_height_the_same_is_always_in_front_and_what_is_made_in_a_frame_is_seen_in_it() => See(at =>
+    {
+        Square("behind", Color.Red).Node.DrawOrder = 7;
+        Square("low", Color.Green).Node.DrawOrder = 3;
+        var maker = new Node("maker").Add<Probe>();
+        Steps(1);
+        maker.OnUpdate = () =>
+        {
+            maker.OnUpdate = null;
+            Square("front", Color.Blue).Node.DrawOrder = 7;
+        };
+        for (var frame = 0; frame < 20; frame++) Assert.Equal(Color.Blue, at(0, 0));
+    });
+}
