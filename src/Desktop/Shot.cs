@@ -7,6 +7,11 @@ static class Shot
 {
     public static int Run(string name, string file, string[] options)
     {
+        if (name == "sounds")
+        {
+            SoundSheet.Write(SoundBook.Read(Path.Combine(Setup.Content, "sound")), file);
+            return 0;
+        }
         var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
         var at = double.Parse(Option(options, "--at", "1"), CultureInfo.InvariantCulture);
         // Each picture is that of a new player.

@@ -68,7 +68,7 @@ public static class SoundSheet
     const int Width = 1280, MusicHeight = 120, EffectWidth = 148, EffectHeight = 100, Gap = 10, Label = 18;
 
     /// <summary>Writes the table to a Markdown file and the pictures beside it.</summary>
-    public static IReadOnlyList<SoundMeasure> Write(SoundBook book, string file)
+    public static void Write(SoundBook book, string file)
     {
         var measures = book.Recipes.Values.OrderBy(r => !r.IsMusic).ThenBy(r => r.File, StringComparer.Ordinal)
             .AsParallel().AsOrdered().Select(r => new SoundMeasure(r, Synth.Render(r))).ToList();
@@ -78,7 +78,6 @@ public static class SoundSheet
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(picture);
         data.SaveTo(stream);
-        return measures;
     }
 
     static string Table(IReadOnlyList<SoundMeasure> measures, string picture)
@@ -86,7 +85,7 @@ public static class SoundSheet
         FormattableString head = $"""
             # Sounds
 
-            Written by the sound sheet from the recipes in content/sound. Loudness in LUFS: of the whole piece for music, of the loudest
+            Written by `./wardens shot sounds docs/art/sound.md` from the recipes in content/sound. Loudness in LUFS: of the whole piece for music, of the loudest
             0.4 s for effects. Peak in decibels below full scale; seam: step from the end to the start against the largest step nearby;
             sharp: share above 6 kHz in decibels.
 
