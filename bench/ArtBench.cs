@@ -14,7 +14,7 @@ public static class ArtBench
         var data = Directory.CreateTempSubdirectory("wardens-");
         using var app = new App(new AppSetup { Content = "content", Data = data.FullName });
         app.Screen.Resize(1920, 1080);
-        using var offscreen = new Offscreen();
+        var offscreen = new Offscreen();
         var start = Stopwatch.GetTimestamp();
         foreach (var scene in (ReadOnlySpan<string>)["LobbyCamp", "Parade"])
         {

@@ -20,7 +20,7 @@ public static class LobbyBench
         app.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
         app.Run(() => app.Scene.Name == "LobbyScene", 60);
-        using var offscreen = new Offscreen();
+        var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, app.Clock.RealNow + 60);
         var allocated = new long[Frames];
         for (var i = 0; i < Frames; i++)

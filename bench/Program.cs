@@ -9,7 +9,7 @@ Measure[] measures =
 [
     new("sprites", "5,000 sprites of 40 textures, times a bare SpriteBatch", 1.3, () =>
     {
-        using var offscreen = new Offscreen();
+        var offscreen = new Offscreen();
         var (painter, bare) = SpriteBench.Run(offscreen.Device);
         return painter / bare;
     }),

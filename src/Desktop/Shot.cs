@@ -34,7 +34,7 @@ static class Shot
         if (!isShown) return 1;
         // The title is worth a look once the start is through and its first question answered.
         if (znGlobalObject.curScene is znLoginScene) app.Run(() => znGlobalObject.isLoadComplete);
-        using var offscreen = new Offscreen();
+        var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, at);
         picture.Save(file);
         return 0;

@@ -4,8 +4,9 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Wardens.Engine;
 
 /// <summary>A graphics device without a window that anybody sees, for pictures and measures.</summary>
-public sealed class Offscreen : IDisposable
+public sealed class Offscreen
 {
+    // It lives as long as the process: closing the window library has been seen to hang.
     readonly Microsoft.Xna.Framework.Game _window = new();
 
     public Offscreen()
@@ -27,6 +28,4 @@ public sealed class Offscreen : IDisposable
         for (var i = 0; i < 3; i++) app.Step(0);
         return picture;
     }
-
-    public void Dispose() => _window.Dispose();
 }
