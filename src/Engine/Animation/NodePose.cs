@@ -53,7 +53,7 @@ sealed class NodePose
             _grows = channels.Contains(Channel.ScaleX) || channels.Contains(Channel.ScaleY);
             _scale = node.Scale;
             if (!channels.Any(channel => channel >= Channel.Opacity)) return;
-            _veil = node.Get<Veil>() ?? node.Add<Veil>();
+            _veil = node.GetOrAdd<Veil>();
             _opacity = _veil.Opacity;
         }
 

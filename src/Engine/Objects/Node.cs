@@ -246,6 +246,9 @@ public sealed class Node : Entity
         return null;
     }
 
+    /// <summary>Its first component that is a <typeparamref name="T"/>, made when it has none.</summary>
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
     /// <summary>All that are a <typeparamref name="T"/> on it and below, on inactive nodes too.</summary>
     public IReadOnlyList<T> GetAll<T>() where T : class
     {

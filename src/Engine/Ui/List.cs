@@ -106,7 +106,7 @@ public sealed class List : Component, IMeasured, IArranger
             _home = Node.Find("Content") ?? new Node("Content", Node);
             if (_home.Rect is null) _home.Add<Rect>();
             if (Node.Get<Mask>() is null) Node.Add<Mask>();
-            _scroll = Node.Get<ScrollView>() ?? Node.Add<ScrollView>();
+            _scroll = Node.GetOrAdd<ScrollView>();
             (_scroll.Horizontal, _scroll.Vertical) = (Sideways, !Sideways);
         }
         for (var above = Node.Parent; above is not null && _scroll is null; above = above.Parent) _scroll = above.Get<ScrollView>();

@@ -82,7 +82,7 @@ public sealed class znAccountBuffInfosPacket2() : znWebPacket<znAccountBuffInfos
     /// <summary>Lets a buff work; gives back its row.</summary>
     internal static znAccountBuffText? Add(znAccountBuffInfoParam buff)
     {
-        var row = znDataInfoManager.otherDataList.accountBuff.Find(row => row.index == buff.index);
+        var row = otherDataList.accountBuff.Find(row => row.index == buff.index);
         if (row is not { type: znE_ACCOUNT_BUFF_TYPE.Stat }) return row;
         AddBuff(znAddBuffType.Account, row.key, buff.level);
         if (buff.isBuyPlus) AddBuff(znAddBuffType.Account, row.keyPlus, buff.level);

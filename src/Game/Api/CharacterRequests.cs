@@ -24,13 +24,13 @@ public sealed class znCharacterLevelUpPacket()
 
     public static void Request(int addLevel, bool isRepeat)
     {
-        if (Player.pcInfo.level < znDataInfoManager.otherData.playerMaxLevel) new znCharacterLevelUpPacket().Send(new() { addLevel = addLevel, isRepeat = isRepeat });
+        if (Player.pcInfo.level < otherData.playerMaxLevel) new znCharacterLevelUpPacket().Send(new() { addLevel = addLevel, isRepeat = isRepeat });
     }
 
     public static void Response(ResponseData data)
     {
         if (Player.pcInfo.key == 0) return;
-        var lists = znDataInfoManager.otherDataList;
+        var lists = otherDataList;
         if (lists.GetStageDeckCount(data.level - 1) != lists.GetStageDeckCount(data.level)) znGameMessageManager.Instance.SetGameText("GT_DeckPlusOne");
         znCombatPowerNotice.SetPrevMain();
         Player.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, data.exp, false);

@@ -16,7 +16,7 @@ public sealed class znCostumeInfosPacket() : znWebPacket<znCostumeInfosPacket.Re
         if (data.showMessage) znCombatPowerNotice.SetPrev();
         Player.costumeList.ReplaceWith(data.infoParam.infoList);
         foreach (var costume in Player.costumeList)
-            if (costume.isGet) AddBuff(znAddBuffType.Costume, znDataInfoManager.Find<znDataInfoCharacterCostume>(costume.key)?.buff, 1);
+            if (costume.isGet) AddBuff(znAddBuffType.Costume, Find<znDataInfoCharacterCostume>(costume.key)?.buff, 1);
         if (data.showMessage) znCombatPowerNotice.Show();
     }
 }

@@ -275,7 +275,7 @@ public static class znItemEquipResult
         if (znUIManager.Instance.CurPanel<znUICharacterPanel>() is not { } panel) return;
         if (item is not null) panel.AddMeta([new(znUIMetaType.ItemType, (int)item.data!.type), new(znUIMetaType.UID, item.key)]);
         else if (type != znE_ITEM_TYPE.Count)
-            panel.AddMeta([new(znUIMetaType.ItemType, (int)type), new(znUIMetaType.key, znDataInfoManager.otherDataList.itemCombineKey[(int)type])]);
+            panel.AddMeta([new(znUIMetaType.ItemType, (int)type), new(znUIMetaType.key, otherDataList.itemCombineKey[(int)type])]);
         panel.SetData();
     }
 }

@@ -153,7 +153,7 @@ public sealed class znGuideQuestRewardPacket() : znWebPacket<znGuideQuestRewardP
     public static void Response(ResponseData data)
     {
         var (guide, screens) = (Player.guideQuestInfo, znUIManager.Instance);
-        if (guide.data?.index == znDataInfoManager.otherData.reviewIndex && GameHost.Services.Review is { Ready: true } review)
+        if (guide.data?.index == otherData.reviewIndex && GameHost.Services.Review is { Ready: true } review)
             review.Show(answer => Log.Info($"Review: {answer.Error ?? "shown"}"));
         guide.SetData(data.param);
         guide.SetTutorialDone(data.tutorialDone);
@@ -164,7 +164,7 @@ public sealed class znGuideQuestRewardPacket() : znWebPacket<znGuideQuestRewardP
         }
         WithPanel<znUILobby>(lobby => lobby.SetData());
         screens.ShowRewardUI(data.rewardList);
-        if (guide.data is { } row && znDataInfoManager.otherDataList.GetOpenContentsTypeList(row.index) is [var opened, ..])
+        if (guide.data is { } row && otherDataList.GetOpenContentsTypeList(row.index) is [var opened, ..])
             znCoroutineRunner.SetCoroutine(() => !screens.IsPopupShow(), () => screens.CreatePopup("UIContentsOpenPopup", opened));
     }
 }

@@ -7,7 +7,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     public znEffectObject? CreateGrowthEffect(string effectKey, Node attach, string sound = "")
     {
         if (sound.Length > 0) znSoundManager.Instance.Play(sound);
-        return znAddressables.LoadPrefab(effectKey, attach) is { } effect ? effect.Get<znEffectObject>() ?? effect.Add<znEffectObject>() : null;
+        return znAddressables.LoadPrefab(effectKey, attach) is { } effect ? effect.GetOrAdd<znEffectObject>() : null;
     }
 
     /// <summary>Ends an effect early.</summary>

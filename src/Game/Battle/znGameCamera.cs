@@ -35,15 +35,7 @@ public sealed partial class znGameCamera : Component
     public static float orgSize { get; private set; }
 
     /// <summary>The player wants the picture to stand still.</summary>
-    public static bool shakeOff
-    {
-        get
-        {
-            var stored = false;
-            znSecurePrefs.Get(CameraShake, ref stored);
-            return stored;
-        }
-    }
+    public static bool shakeOff => znSecurePrefs.Get(CameraShake, false);
 
     /// <summary>Half the height that the scene's layout wants to be seen.</summary>
     public float View { get; set; } = 6;
@@ -173,7 +165,7 @@ public sealed partial class znGameCamera : Component
     void Follow(ICameraTarget character)
     {
         _goTarget = character;
-        if (!_spring) _spring = Node.Get<znSpringMove>() ?? Node.Add<znSpringMove>();
+        if (!_spring) _spring = Node.GetOrAdd<znSpringMove>();
     }
 
     void Look(Vector3 at)

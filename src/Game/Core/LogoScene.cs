@@ -29,7 +29,7 @@ public sealed class LogoPanel : Component, IClick
     IEnumerator<Wait> Leave()
     {
         yield return Wait.Until(() => _clicked || znGlobalObject.curScene is znLoginScene { isReady: true });
-        var veil = Node.Get<Veil>() ?? Node.Add<Veil>();
+        var veil = Node.GetOrAdd<Veil>();
         veil.Catches = false;
         yield return Wait.For(Tween.Run(Fade, Ease.InQuad, part => veil.Opacity = 1 - part, real: true));
         Node.Destroy();

@@ -33,7 +33,7 @@ public abstract class RisingMessage : Component
     IEnumerator<Wait> Display()
     {
         var rect = Node.Rect!;
-        var veil = Node.Get<Veil>() ?? Node.Add<Veil>();
+        var veil = Node.GetOrAdd<Veil>();
         var from = _place ??= rect.Place;
         rect.Size = rect.Size with { Y = Text.PreferredSize.Y + Room };
         (rect.Place, veil.Opacity) = (from, 1);

@@ -74,7 +74,7 @@ public static partial class znAddressables
     public static IEnumerator<Wait> C_CheckGameDataVersionAndLoadData()
     {
         var files = App.Current.Files;
-        isGameDataLoad = false;
+        (isGameDataLoad, _refused) = (false, null);
         var stored = Version(files.Read(DataNoByte));
         GameDataVersion? served = null;
         yield return Wait.For(C_ServedVersion(version => served = version));

@@ -17,8 +17,7 @@ public static class znDamageDisplayManager
 
     public static void Init()
     {
-        var stored = 0;
-        znSecurePrefs.Get(Key, ref stored);
+        var stored = znSecurePrefs.Get(Key, 0);
         type = stored == 0 ? znDamageDisplayType.All : (znDamageDisplayType)stored;
     }
 

@@ -15,12 +15,7 @@ public static class znFrameManager
         znSecurePrefs.Set(Key, value);
     }
 
-    public static int LoadFrameRate()
-    {
-        var stored = gameDefaultFrameRate;
-        znSecurePrefs.Get(Key, ref stored);
-        return Apply(stored);
-    }
+    public static int LoadFrameRate() => Apply(znSecurePrefs.Get(Key, gameDefaultFrameRate));
 
     static int Apply(int value) => App.Current.Clock.TargetRate = value is gameLowFrameRate or gameInfiniteFrameRate ? value : gameDefaultFrameRate;
 }

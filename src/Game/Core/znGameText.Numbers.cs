@@ -14,6 +14,9 @@ public static partial class znGameText
 
     public static string GetNumberfloat(double number) => number.ToString("n2", Plain);
 
+    /// <summary>A level as cells show it: Lv.7.</summary>
+    public static string GetLevelString(int level) => string.Create(Plain, $"Lv.{level}");
+
     /// <summary>An amount in at most four digits and a unit: 1.23K.</summary>
     public static string GetNumberShort<T>(T number) where T : INumber<T> => GetGoodsString(Math.Truncate(double.CreateChecked(number)).ToString("F0", Plain));
 

@@ -74,12 +74,7 @@ public sealed partial class znGlobalObject : Component
 
     public static void SaveBattleFail(bool isResult) => znSecurePrefs.Set(nameof(isBattleFail), isBattleFail = isResult);
 
-    public static void LoadBattleFail()
-    {
-        var stored = false;
-        znSecurePrefs.Get(nameof(isBattleFail), ref stored);
-        isBattleFail = stored;
-    }
+    public static void LoadBattleFail() => isBattleFail = znSecurePrefs.Get(nameof(isBattleFail), false);
 
     public static void Quit() => App.Current.Quit();
 
@@ -93,7 +88,7 @@ public sealed partial class znGlobalObject : Component
         znCoroutineRunner.SetCoroutineFrameCount(1, () => znVirtualServerManager.instance.Refresh(() =>
         {
             // Without game data there is no limit yet.
-            var limit = znDataInfoManager.otherData.pauseRebootTime;
+            var limit = otherData.pauseRebootTime;
             if (limit <= 0 || (znGameUtil.GetServerTime() - since).TotalMinutes < limit || _coForceMove.Running) return;
             isImmutabilityMessageBox = false;
             znSceneLoader.LoadLoginScene();

@@ -36,9 +36,7 @@ public sealed class znLoginScene : znSceneBase
 
     protected override void Started()
     {
-        var (volume, mute) = (1f, false);
-        znSecurePrefs.Get("VolumeBGM", ref volume);
-        znSecurePrefs.Get("MuteBGM", ref mute);
+        var (volume, mute) = (znSecurePrefs.Get("VolumeBGM", 1f), znSecurePrefs.Get("MuteBGM", false));
         _title = Node.Add<SoundPlayer>();
         (_title.Clip, _title.Loop, _title.Volume, _title.Mute) = (App.Current.Sounds?.Find("TitleBGM"), true, volume * TitleVolume, mute);
         _title.Play();

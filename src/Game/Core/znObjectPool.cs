@@ -78,6 +78,6 @@ public sealed class znObjectPool<T> where T : Component, new()
     T Make()
     {
         var node = _original!.Clone(_parent);
-        return node.Get<T>() ?? node.Add<T>();
+        return node.GetOrAdd<T>();
     }
 }

@@ -40,6 +40,13 @@ public static class znSecurePrefs
         }
     }
 
+    /// <summary>The stored value, or the other one when none is stored; a text that is no such value gives 0 or false.</summary>
+    public static T Get<T>(string strName, T otherwise) where T : struct, IParsable<T>
+    {
+        Get(strName, ref otherwise);
+        return otherwise;
+    }
+
     /// <summary>Leaves the value as it is when none is stored; a text that is no such value gives 0 or false.</summary>
     public static bool Get<T>(string strName, ref T value) where T : struct, IParsable<T>
     {

@@ -36,10 +36,10 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
             if (App.Current.Sounds?.Find(sound) is not { } clip) row.ErrorPrint($"AudioClip {sound} 비정상!");
             else if (!_dataList.TryAdd(name, clip)) row.ErrorPrint($"{name} Sound Data 중복!");
         }
-        Music.Mute = Stored("MuteBGM", false);
-        Effects.Mute = Stored("MuteSFX", false);
-        Music.Volume = Stored("VolumeBGM", 1f) * BGM_VOLUME;
-        Effects.Volume = Stored("VolumeSFX", 1f);
+        Music.Mute = znSecurePrefs.Get("MuteBGM", false);
+        Effects.Mute = znSecurePrefs.Get("MuteSFX", false);
+        Music.Volume = znSecurePrefs.Get("VolumeBGM", 1f) * BGM_VOLUME;
+        Effects.Volume = znSecurePrefs.Get("VolumeSFX", 1f);
     }
 
     /// <summary>The sound of a name in any case, or none and a line in the log.</summary>
@@ -86,7 +86,7 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
     /// <summary>Lets music be heard again after a silence that was not the player's wish.</summary>
     public void PlayBGMCheckMute()
     {
-        if (!Stored("MuteBGM", false)) Music.Mute = false;
+        if (!znSecurePrefs.Get("MuteBGM", false)) Music.Mute = false;
     }
 
     public float GetBGMVolume() => Music.Volume / BGM_VOLUME;
@@ -124,12 +124,6 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
         if (!_bgmSource) return;
         _bgmSource.Stop();
         _bgmSource.Clip = null;
-    }
-
-    static T Stored<T>(string name, T otherwise) where T : struct, IParsable<T>
-    {
-        znSecurePrefs.Get(name, ref otherwise);
-        return otherwise;
     }
 
     static SoundPlayer NewPlayer(bool loop, float volume)

@@ -93,7 +93,7 @@ public sealed class znDataInfoCharacter(RowReader r) : znDataInfoBase(r)
 public static class znCharacterDataLookup
 {
     public static void GetDataInfo(string name, List<znDataInfoCharacter> outDataList) =>
-        outDataList.AddRange(znDataInfoManager.Instance.GetDatas(znDataInfoType.Character).Values.Cast<znDataInfoCharacter>().Where(row => row.model == name));
+        outDataList.AddRange(All<znDataInfoCharacter>().Where(row => row.model == name));
 }
 
 /// <summary>The costumes of one character.</summary>

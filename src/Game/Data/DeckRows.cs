@@ -11,7 +11,7 @@ public sealed class znDataInfoPlayerDeckGroup(RowReader r) : znDataInfoBase(r)
 
     /// <summary>Every place that the captain can ever fill, with 0 where nobody stands yet.</summary>
     public List<(int Index, int Member, Vector3 Position)> GetTotalMemberlist() =>
-        [.. Slots(znDataInfoManager.otherData.maxPlayerMemberSlot)];
+        [.. Slots(otherData.maxPlayerMemberSlot)];
 
     List<int> Members => Find<znDataInfoPlayerDeckMemberInfo>(memberInfoId)?.memberKeyList ?? [];
 

@@ -5,7 +5,7 @@ public static class znArtifactNoticeCheck
 {
     static IPlayerFacts Player => DataHost.Player;
 
-    static bool IsOpen => znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Artifact);
+    static bool IsOpen => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Artifact);
 
     /// <summary>True when the player can draw artifacts, or raise one.</summary>
     public static bool Check() => IsOpen && (CanDraw() || Player.Artifacts.Any(Check));
@@ -18,11 +18,11 @@ public static class znArtifactNoticeCheck
     public static bool Check(IOwnedArtifact artifact)
     {
         if (artifact.pLevel == 0) return false;
-        if (artifact.pLevel >= znDataInfoManager.otherData.artifactMaxLevel) return artifact.pCount > 0;
+        if (artifact.pLevel >= otherData.artifactMaxLevel) return artifact.pCount > 0;
         return artifact.pCount >= znDataInfoManager.Instance.GetDataInfo<znDataInfoArtifactLevelInfo>(artifact.pLevel, znDataInfoType.ArtifactLevelInfo, true)?.cost;
     }
 
-    static bool CanDraw() => znDataInfoManager.otherDataList.GetArtifactGachaLevelData(Player.ArtifactGachaLevel) is { } level
+    static bool CanDraw() => otherDataList.GetArtifactGachaLevelData(Player.ArtifactGachaLevel) is { } level
         && Player.HasGoods(znE_GOODS_TYPE.ArtifactTicket, level.cost);
 }
 
@@ -30,6 +30,6 @@ public static class znArtifactNoticeCheck
 public static class znShopNoticeCheck
 {
     public static bool Check() =>
-        znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop) && DataHost.Player.ThreeDayPass is { IsBuy: true } pass
-        && pass.RewardDay < pass.Day && pass.RewardDay < znDataInfoManager.otherDataList.threeDayPassRewardList.Count;
+        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop) && DataHost.Player.ThreeDayPass is { IsBuy: true } pass
+        && pass.RewardDay < pass.Day && pass.RewardDay < otherDataList.threeDayPassRewardList.Count;
 }

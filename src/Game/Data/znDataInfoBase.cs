@@ -63,10 +63,6 @@ public abstract class znDataInfoBase
     /// <summary>The row of class T with this key, or none and a line in the log.</summary>
     protected static T? Find<T>(int key) where T : znDataInfoBase => znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, true);
 
-    /// <summary>All rows of class T in the order of their table.</summary>
-    protected static IEnumerable<T> All<T>() where T : znDataInfoBase =>
-        znDataInfoManager.Instance.GetDatas(RowClass<T>.Kind).Values.Cast<T>();
-
     /// <summary>True while the server time lies between two dates; the end itself counts only when asked for.</summary>
     protected static bool IsNow(DateTime start, DateTime end, bool withEnd = false)
     {

@@ -75,6 +75,9 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
     /// <summary>The row of class T with this key, or none; for the classes whose rows stand in one table.</summary>
     public static T? Find<T>(int key, bool bError = false) where T : znDataInfoBase => Instance.GetDataInfo<T>(key, RowClass<T>.Kind, bError);
 
+    /// <summary>All rows of class T in the order of their table; the kind is needed where several tables share the class.</summary>
+    public static IEnumerable<T> All<T>(znDataInfoType? kind = null) where T : znDataInfoBase => Instance.GetDatas(kind ?? RowClass<T>.Kind).Values.Cast<T>();
+
     /// <summary>The first row with this display name, or none.</summary>
     public T? GetDataInfoByName<T>(string name, znDataInfoType dataType) where T : znDataInfoBase
     {

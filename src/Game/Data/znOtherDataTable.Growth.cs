@@ -137,11 +137,11 @@ public sealed partial class znOtherDataTable
     /// <summary>The stones for one step of a grade-up.</summary>
     public int GetLeaderGradeUpGoods(int grade, int step) => leaderReinforceCostDic.TryGetValue((grade, step), out var cost) ? cost : 1;
 
-    public int GetLeaderLevel() => znDataInfoManager.otherData.leaderMaxLevel;
+    public int GetLeaderLevel() => otherData.leaderMaxLevel;
 
     public int GetSpecialWeaponLevelupCost(int grade, int level)
     {
-        level = Math.Min(Math.Max(level, 1), znDataInfoManager.otherData.specialWeaponMaxLevel);
+        level = Math.Min(Math.Max(level, 1), otherData.specialWeaponMaxLevel);
         if (!specialWeaonCostInfo.TryGetValue(level, out var costs)) Log.Error($"Can't Find SpecialWeapon Levelup Cost Level : {level}");
         else if (grade >= 0 && grade < costs.Length) return costs[grade];
         else Log.Error($"Can't Find SpecialWeapon Levelup Cost grade : {grade}");

@@ -79,7 +79,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
             (quest, amount) => quest.Server.db_account.isTodayLogin ? null : quest.Quest.value + amount,
             quest => quest.Server.db_account.isTodayLogin ? Math.Max(quest.Quest.value, 1) : null)),
         (Collect, "Rune", new(
-            (quest, key) => znDataInfoManager.Find<znDataInfoItem>((int)key, true) is { } rune ? (long)quest.Quest.value | znGameUtil.GetRuneBitValue(rune.grade) : null,
+            (quest, key) => Find<znDataInfoItem>((int)key, true) is { } rune ? (long)quest.Quest.value | znGameUtil.GetRuneBitValue(rune.grade) : null,
             quest => quest.Server.db_rune.collectInfo.collectList.Aggregate(0L, (bits, rune) => bits | znGameUtil.GetRuneBitValue(rune.grade)))),
         (ETC, "Get_Collection", From(quest => quest.Server.db_account.collectedRewardList.collectList.Sum(kind => kind.list.Count))),
         (ETC, "Active_Portrait", From(quest => quest.Server.db_portrait.portraitInfo.infoList
@@ -126,7 +126,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         quest.Server.db_quest.GetGroup(type)?.infoList.Count(other => other.isGetReward && other.value >= other._destValue) ?? 0;
 
     /// <summary>True when the player's purchases reach the step after a VIP level that gives portraits.</summary>
-    static bool IsVip(znLocalServer server, int level) => znDataInfoManager.Instance.GetDatas(znDataInfoType.VipStep).Values.Cast<znDataInfoVipStep>()
+    static bool IsVip(znLocalServer server, int level) => All<znDataInfoVipStep>()
         .FirstOrDefault(step => step.vipBenefit == znE_VIP_BENEFIT_TYPE.Protrait && step.vipGroupKey == level + 1) is { } step
         && server.db_vip.vipParam.vipValue >= step.stepThreshold;
 }

@@ -65,13 +65,13 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
         server.CollectItem(item);
         item.count += reward.count;
         server.db_item.Save(item);
-        return new(item.count - reward.count, item.count, znDataInfoManager.Find<znDataInfoItem>(item.key) is { grade: >= LoggedGrade });
+        return new(item.count - reward.count, item.count, Find<znDataInfoItem>(item.key) is { grade: >= LoggedGrade });
     }
 
     /// <summary>Runes that find no place come by mail.</summary>
     static Gain? Rune(znLocalServer server, znRewardInfoParam reward)
     {
-        if (znDataInfoManager.Find<znDataInfoItem>(reward.value) is not { } row) return null;
+        if (Find<znDataInfoItem>(reward.value) is not { } row) return null;
         var runes = server.db_rune.runeInfoList;
         var before = runes.Count;
         var free = server.db_rune.GetRuneInventoryMax() - before;
@@ -103,7 +103,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
 
     static Gain? InventoryUse(znLocalServer server, znRewardInfoParam reward)
     {
-        if (znDataInfoManager.Find<znDataInfoInventory>(reward.value) is null) return null;
+        if (Find<znDataInfoInventory>(reward.value) is null) return null;
         var item = server.GetInventoryUseItemInfo(reward.value);
         var isNew = item is null;
         if (item is null) server.db_account.inventoryItems.infoList.Add(item = new() { key = reward.value });
@@ -138,7 +138,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
         server.CollectSpecialWeapon(weapon);
         weapon.count += reward.count;
         server.db_specialweapon.Save(weapon);
-        return new(weapon.count - reward.count, weapon.count, znDataInfoManager.Find<znDataInfoSpecialWeapon>(weapon.key) is { ownerKey: > 0 } or { grade: >= LoggedGrade });
+        return new(weapon.count - reward.count, weapon.count, Find<znDataInfoSpecialWeapon>(weapon.key) is { ownerKey: > 0 } or { grade: >= LoggedGrade });
     }
 
     static Gain? Costume(znLocalServer server, znRewardInfoParam reward) => Own(server, server.db_costume.GetCustumeInfo(reward.value), costume => costume.isGet = true);

@@ -5,12 +5,12 @@ public sealed partial class znLocalServer
     /// <summary>Raises a buff for an advertisement, as often as the day allows.</summary>
     public znResultCode GetAccountBuffActive(znAccountBuffInfosPacket.RequestData data)
     {
-        if (db_account.GetAccounBuffInfo(data.index) is not { } buff || !znDataInfoManager.otherDataList.accountBuff.Exists(row => row.index == data.index))
+        if (db_account.GetAccounBuffInfo(data.index) is not { } buff || !otherDataList.accountBuff.Exists(row => row.index == data.index))
             return Refuse($"Server AccountBuff Index 비정상! {data.index}");
         if (buff.count < 1 || !isADView) return Refuse($"Server AccountBuff Count 비정상! {data.index}");
         ADView(false);
         var before = buff.level;
-        buff.level = Math.Min(before + 1, znDataInfoManager.otherData.accountBuffMaxLevel);
+        buff.level = Math.Min(before + 1, otherData.accountBuffMaxLevel);
         buff.count--;
         ItemLog.Add($"AccountBuff_{buff.index}", 1, before, buff.level, znLogReason.I_AccountBuffLevel);
         znAnalyticsManager.Instance.EventDataAccountBuffActive(buff.index, buff.level, znGameInfo.Instance.isAdRemove);
@@ -41,7 +41,7 @@ public sealed partial class znLocalServer
     /// <summary>The reward for something that the player has; none for what he does not have.</summary>
     int? CollectedReward(znCollectType type, int key)
     {
-        var constants = znDataInfoManager.otherData;
+        var constants = otherData;
         var isOwned = type switch
         {
             znCollectType.Leader => db_leader.GetCharacterInfo(key) is { level: > 0 },
@@ -52,7 +52,7 @@ public sealed partial class znLocalServer
         };
         return !isOwned ? null
             : type != znCollectType.SpecialWeapon ? constants.collectReward
-            : znDataInfoManager.Find<znDataInfoSpecialWeapon>(key) is { grade: > 0 } ? constants.collectRewardExclusiveSpecialWeapon
+            : Find<znDataInfoSpecialWeapon>(key) is { grade: > 0 } ? constants.collectRewardExclusiveSpecialWeapon
             : constants.collectRewardCommonSpecialWeapon;
     }
 }

@@ -5,10 +5,10 @@ public sealed partial class znLocalServer
     /// <summary>Draws artifacts that can still rise, each with the same chance.</summary>
     public znResultCode ArtifactGacha(znArtifactGachaPacket.RequestData data)
     {
-        if (data.gachaCount < 1 || znDataInfoManager.otherDataList.GetArtifactGachaLevelData(db_artifact.artifactInfo.level) is not { } level) return Refuse("Artifact Gacha error");
+        if (data.gachaCount < 1 || otherDataList.GetArtifactGachaLevelData(db_artifact.artifactInfo.level) is not { } level) return Refuse("Artifact Gacha error");
         var able = new List<znRewardInfoParam>();
         znGameUtil.GetRewardInfoParamFromGroup(level.reward, able, isAll: true);
-        able.RemoveAll(reward => db_artifact.artifactInfo.GetArtifactInfo(reward.value)?.level >= znDataInfoManager.otherData.artifactMaxLevel);
+        able.RemoveAll(reward => db_artifact.artifactInfo.GetArtifactInfo(reward.value)?.level >= otherData.artifactMaxLevel);
         if (able.Count == 0 || !ConsumeGoods(znE_GOODS_TYPE.ArtifactTicket, (double)level.cost * data.gachaCount, true, false, znLogReason.D_Artifact_Gacha))
             return Refuse("Artifact Gacha error");
         var given = ProcessRewards([.. Enumerable.Range(0, data.gachaCount).Select(_ => Any(able))], false, znLogReason.Unknown);
@@ -44,12 +44,12 @@ public sealed partial class znLocalServer
 
     /// <summary>An artifact that the player has and that is not at the top.</summary>
     znArtifactInfoParam? GetRisingArtifact(int key) =>
-        db_artifact.artifactInfo.GetArtifactInfo(key) is { level: > 0 } artifact && artifact.level < znDataInfoManager.otherData.artifactMaxLevel ? artifact : null;
+        db_artifact.artifactInfo.GetArtifactInfo(key) is { level: > 0 } artifact && artifact.level < otherData.artifactMaxLevel ? artifact : null;
 
     static bool CanTry(znArtifactInfoParam artifact, out znDataInfoArtifactLevelInfo row)
     {
-        row = znDataInfoManager.Find<znDataInfoArtifactLevelInfo>(artifact.level, true)!;
-        return artifact.level < znDataInfoManager.otherData.artifactMaxLevel && row is { cost: > 0 } && artifact.count >= row.cost;
+        row = Find<znDataInfoArtifactLevelInfo>(artifact.level, true)!;
+        return artifact.level < otherData.artifactMaxLevel && row is { cost: > 0 } && artifact.count >= row.cost;
     }
 
     (List<znArtifactLevelupResult> Results, List<znRewardInfoParam> Rewards) RaiseArtifacts(List<znArtifactInfoParam> artifacts, int mostTries)
@@ -69,7 +69,7 @@ public sealed partial class znLocalServer
         });
         var info = db_artifact.artifactInfo;
         znGameUtil.GetArtifactExp(info, out var total, out var current);
-        if (current >= total && znDataInfoManager.otherDataList.GetArtifactGachaLevelData(info.level) is { isMax: false })
+        if (current >= total && otherDataList.GetArtifactGachaLevelData(info.level) is { isMax: false })
         {
             info.level++;
             db_artifact.SaveArtifactLevel();
@@ -86,8 +86,8 @@ public sealed partial class znLocalServer
         var rewards = new List<znRewardInfoParam>();
         foreach (var artifact in artifacts)
         {
-            if (artifact.level >= znDataInfoManager.otherData.artifactMaxLevel && artifact.count > 0
-                && znDataInfoManager.otherDataList.GetArtifactGachaLevelData(znDataInfoManager.Find<znDataInfoArtifact>(artifact.key)?.grade ?? 0) is { cost: > 0 and var value })
+            if (artifact.level >= otherData.artifactMaxLevel && artifact.count > 0
+                && otherDataList.GetArtifactGachaLevelData(Find<znDataInfoArtifact>(artifact.key)?.grade ?? 0) is { cost: > 0 and var value })
             {
                 rewards.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ArtifactTicket, pCount = artifact.count * value });
                 artifact.count = 0;

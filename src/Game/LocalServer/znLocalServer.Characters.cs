@@ -16,7 +16,7 @@ public sealed partial class znLocalServer
     public znResultCode CharacterLevelUp(znCharacterLevelUpPacket.RequestData data)
     {
         var level = db_player.info.level;
-        if (data.addLevel < 1 || data.addLevel > znDataInfoManager.otherData.playerMaxLevel - level) return Refuse("Server Max Level");
+        if (data.addLevel < 1 || data.addLevel > otherData.playerMaxLevel - level) return Refuse("Server Max Level");
         if (!ConsumeGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, data.addLevel), false, false, znLogReason.Unknown)) return Refuse("DB CharacterLevelUp 에러");
         db_player.AddLevel(data.addLevel);
         znAnalyticsManager.Instance.EventDataHeroLevelUp(level, db_player.info.level);
@@ -43,6 +43,6 @@ public sealed partial class znLocalServer
 
     /// <summary>A costume of that character, which it has from the start or which the player owns.</summary>
     bool CanWear(znCharacterInfoParam character, int costumeKey) =>
-        znDataInfoManager.Find<znDataInfoCharacter>(character.key)?.costumeGroup?.GetCostumeData(costumeKey) is { } costume
+        Find<znDataInfoCharacter>(character.key)?.costumeGroup?.GetCostumeData(costumeKey) is { } costume
         && (costume.isDefault || db_costume.GetCustumeInfo(costumeKey) is { isGet: true });
 }

@@ -21,7 +21,7 @@ public sealed partial class znLocalServer
         EventInfos();
         return Answer(new znEventInfosPacket.ResponseData());
 
-        static bool IsOn(int key) => znDataInfoManager.Find<znDataInfoEvent>(key) is { isOpen: true } row && row.IsValid();
+        static bool IsOn(int key) => Find<znDataInfoEvent>(key) is { isOpen: true } row && row.IsValid();
     }
 
     /// <summary>Gives the reward of a quest of one of an event's days.</summary>
@@ -57,7 +57,7 @@ public sealed partial class znLocalServer
 
     /// <summary>A running event with quests for each day.</summary>
     znEventInfoParam_Server_2? GetDailyEvent(int key) =>
-        db_account.eventInfo.eventList_2.Find(info => info.key == key && info.IsVailed() && znDataInfoManager.Find<znDataInfoEvent>(key) is { isOpen: true });
+        db_account.eventInfo.eventList_2.Find(info => info.key == key && info.IsVailed() && Find<znDataInfoEvent>(key) is { isOpen: true });
 
     List<znEventInfoParam> GetEvents()
     {

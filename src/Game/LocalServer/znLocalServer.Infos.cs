@@ -47,7 +47,7 @@ public sealed partial class znLocalServer
 
     public znResultCode LeaderInfos() => Answer(new znLeaderInfosPacket.ResponseData
     {
-        leaderList = db_leader.wardensList.FindAll(leader => znDataInfoManager.Find<znDataInfoCharacter>(leader.key) is { isOpen: true }),
+        leaderList = db_leader.wardensList.FindAll(leader => Find<znDataInfoCharacter>(leader.key) is { isOpen: true }),
         levelSyncInfo = db_leader.levelSyncInfo,
     });
 

@@ -9,7 +9,7 @@ public sealed partial class znLocalServer
     {
         if (GetInventoryUseItemInfo(data.key) is not { } item) return Refuse("Server Inventory Item 비정상!");
         if (data.count < 1 || item.count < data.count) return Refuse("Server Inventory count 비정상!");
-        if (znDataInfoManager.Find<znDataInfoInventory>(data.key) is not { } row || GetContents(row, data.count, data.subKey) is not { Count: > 0 } rewards)
+        if (Find<znDataInfoInventory>(data.key) is not { } row || GetContents(row, data.count, data.subKey) is not { Count: > 0 } rewards)
             return Refuse($"InventoryItem 비정상! {data.key}");
 
         item.count -= data.count;

@@ -6,7 +6,7 @@ public sealed partial class znLocalServer
     public znResultCode ItemLevelup(znItemLevelupPacket.RequestData data)
     {
         if (db_item.GetItemInfo(data.key) is not { level: > 0 } item || data.addLevel < 1) return Refuse("Server ItemLevelup 에러");
-        if (znDataInfoManager.Find<znDataInfoItem>(item.key) is not { } row) return Refuse("Server Item Data 에러");
+        if (Find<znDataInfoItem>(item.key) is not { } row) return Refuse("Server Item Data 에러");
         // Whoever asks for more levels than anybody could pay must not keep the server counting.
         var price = 0d;
         for (var i = 0; i < data.addLevel && price <= db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.ItemPoint); i++)
@@ -25,7 +25,7 @@ public sealed partial class znLocalServer
     {
         if (GetItem(data.key) is not { } item || data.combineCount < 1) return Refuse("ItemCombine db 에러");
         if (GetNextItem(item) is not { } next) return Refuse("NextKey db 에러");
-        var cost = (double)znDataInfoManager.otherData.itemCombineCount * data.combineCount;
+        var cost = (double)otherData.itemCombineCount * data.combineCount;
         if (item.count < cost) return Refuse("ItemCombine cost 에러");
         item.count -= (float)cost;
         db_item.Save(item);
@@ -42,9 +42,9 @@ public sealed partial class znLocalServer
     public znResultCode ItemCombineAll(znItemCombineAllPacket.RequestData data)
     {
         if (data.type is < znE_ITEM_TYPE.Weapon or >= znE_ITEM_TYPE.Count) return Refuse($"There are no items {data.type} to combine");
-        var most = znDataInfoManager.otherData.itemCombineCount;
+        var most = otherData.itemCombineCount;
         var (rewards, made, isCombined) = (new List<znRewardInfoParam>(), 0, false);
-        for (var item = GetItem(znDataInfoManager.otherDataList.itemCombineKey[(int)data.type]); item is not null;)
+        for (var item = GetItem(otherDataList.itemCombineKey[(int)data.type]); item is not null;)
         {
             if (made > 0)
             {
@@ -94,7 +94,7 @@ public sealed partial class znLocalServer
     public znResultCode ExChangeItem(znExChangeItemPacket.RequestData data)
     {
         if (GetItem(data.itemKey) is not { } item) return Refuse("최대치 아이템이 없음 데이터 및 저장된 데이터 확인");
-        if (znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>(znDataInfoManager.Find<znDataInfoItem>(item.key)?.grade) is not { } value) return Refuse("주인공 교환소 재화 데이터 없음");
+        if (znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>(Find<znDataInfoItem>(item.key)?.grade) is not { } value) return Refuse("주인공 교환소 재화 데이터 없음");
         var points = item.count * value;
         item.count = 0;
         db_item.Save(item);
@@ -111,7 +111,7 @@ public sealed partial class znLocalServer
 
     znItemInfoParam? GetItem(int key) => db_item.itemInfoList.Find(item => item.key == key);
 
-    znItemInfoParam? GetNextItem(znItemInfoParam item) => znDataInfoManager.Find<znDataInfoItem>(item.key) is { nextKey: > 0 and var next } ? GetItem(next) : null;
+    znItemInfoParam? GetNextItem(znItemInfoParam item) => Find<znDataInfoItem>(item.key) is { nextKey: > 0 and var next } ? GetItem(next) : null;
 
     void AddCombined(znItemInfoParam item, int count)
     {
@@ -131,7 +131,7 @@ public sealed partial class znLocalServer
 
     /// <summary>The first other type whose items can be combined; the same one when there is none.</summary>
     znE_ITEM_TYPE GetCombinableType(znE_ITEM_TYPE type) => (znE_ITEM_TYPE)db_item.itemInfoList
-        .Where(item => item.itemType != (int)type && item.level > 0 && item.count >= znDataInfoManager.otherData.itemCombineCount && GetNextItem(item) is not null)
+        .Where(item => item.itemType != (int)type && item.level > 0 && item.count >= otherData.itemCombineCount && GetNextItem(item) is not null)
         .Select(item => item.itemType).DefaultIfEmpty((int)type).Min();
 
     /// <summary>Counts something for the quests about an item's type, and for those about all.</summary>

@@ -7,7 +7,7 @@ public sealed partial class znLocalServer
     {
         var sync = db_leader.levelSyncInfo;
         if (GetOwnLeader(data.key) is not { } leader || sync.GetItemByLeaderKey(data.key) is not { } slot) return Refuse("Server LeaderLevelup 에러!");
-        if (data.addLevel < 1 || data.addLevel > znDataInfoManager.otherData.leaderMaxLevel - slot.level) return Refuse("Server Leader Level 에러!");
+        if (data.addLevel < 1 || data.addLevel > otherData.leaderMaxLevel - slot.level) return Refuse("Server Leader Level 에러!");
         if (!ConsumeGoods(znE_GOODS_TYPE.KExp, znGrowthFormula.GetLeaderLevelUpGoods(slot.level, data.addLevel), true, false, znLogReason.Unknown))
             return Refuse("Server LeaderLevelup goods 에러!");
         slot.level += data.addLevel;
@@ -23,7 +23,7 @@ public sealed partial class znLocalServer
         }
         UpdateQuest(znE_QUEST_TYPE.Leader, "TotalLevel", "", 0);
         UpdateQuest(znE_QUEST_TYPE.Leader, "LevelUpCount", "", data.addLevel);
-        var opened = znDataInfoManager.otherDataList.leaderSkillOpenCondition
+        var opened = otherDataList.leaderSkillOpenCondition
             .Where(skill => skill.level > before && skill.level <= leader.level && skill.reinforce <= leader.reinforce).MinBy(skill => skill.level);
         return Answer(new znLeaderLevelUpPacket.ResponseData { leaderList = raised, levelSync = slot, goodsInfo = db_account.goodsInfo, openSlotIndex = opened?.index ?? -1 });
     }
@@ -42,7 +42,7 @@ public sealed partial class znLocalServer
     public znResultCode LeaderReset(znLeaderResetPacket.RequestData data)
     {
         if (GetOwnLeader(data.key) is not { } leader) return Refuse("Server LeaderReset 에러!");
-        if (!ConsumeGoods(znE_GOODS_TYPE.Crystal, znDataInfoManager.otherData.leaderResetCost, true, false, znLogReason.D_ResetLeader)) return Refuse("Server Goods 에러!");
+        if (!ConsumeGoods(znE_GOODS_TYPE.Crystal, otherData.leaderResetCost, true, false, znLogReason.D_ResetLeader)) return Refuse("Server Goods 에러!");
         var rune = db_rune.runeInfoList.Find(rune => rune.uid == leader.runeEquipInfo?.uid);
         if (rune is not null) UnEquipRune(rune);
         leader.level = 1;
@@ -121,11 +121,11 @@ public sealed partial class znLocalServer
     /// <summary>By how many steps a warden's rank can rise, and the stones for them.</summary>
     (int Steps, int Stones) GradeUpPrice(int key, int mostSteps)
     {
-        if (GetOwnLeader(key) is not { } leader || znDataInfoManager.Find<znDataInfoCharacter>(key) is not { grade: var grade }) return default;
+        if (GetOwnLeader(key) is not { } leader || Find<znDataInfoCharacter>(key) is not { grade: var grade }) return default;
         var held = db_account.goodsInfo.GetLeaderStoneCount(key);
-        var most = Math.Min(mostSteps, znDataInfoManager.otherData.leaderMaxReinforce - leader.reinforce);
+        var most = Math.Min(mostSteps, otherData.leaderMaxReinforce - leader.reinforce);
         var (steps, stones) = (0, 0);
-        while (steps < most && stones + znDataInfoManager.otherDataList.GetLeaderGradeUpGoods(grade, leader.reinforce + steps + 1) is var sum && sum <= held)
+        while (steps < most && stones + otherDataList.GetLeaderGradeUpGoods(grade, leader.reinforce + steps + 1) is var sum && sum <= held)
             (steps, stones) = (steps + 1, sum);
         return (steps, stones);
     }

@@ -49,7 +49,7 @@ public sealed partial class znLocalServer
             .OfType<znPostInfoParam>().ToList();
         if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("db ����");
         var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
-        if (products.Exists(product => product.Row is null || znDataInfoManager.Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("Server ShopData ������!");
+        if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("Server ShopData ������!");
 
         foreach (var letter in letters)
         {
@@ -76,7 +76,7 @@ public sealed partial class znLocalServer
                 answer.keyList.Add(row._key);
                 BeginSubscription(row, answer.startTick);
                 AddRewardInfoProcess(row, rewards);
-                if (znDataInfoManager.Find<znDataInfoShop>(row.shopKey) is { } daily) AddRewardInfoProcess(daily, rewards);
+                if (Find<znDataInfoShop>(row.shopKey) is { } daily) AddRewardInfoProcess(daily, rewards);
                 rewards = ProcessRewards(rewards, true, znLogReason.I_ShopSubscription);
             }
             else ShopRewardsProcess(row, rewards, (int)reward.count, true);
@@ -98,7 +98,7 @@ public sealed partial class znLocalServer
     }
 
     static znDataInfoShop? ProductOf(znRewardInfoParam reward) =>
-        reward.isVIP ? znDataInfoManager.Find<znDataInfoShopVip>(reward.value) : znDataInfoManager.Find<znDataInfoShop>(reward.value);
+        reward.isVIP ? Find<znDataInfoShopVip>(reward.value) : Find<znDataInfoShop>(reward.value);
 
     void BeginSubscription(znDataInfoShop row, long today)
     {

@@ -7,8 +7,8 @@ public sealed partial class znLocalServer
     /// <summary>Asks the contents server for a name, and takes the price once the player has it.</summary>
     public znResultCode SetNickName(znSetNicknamePacket.RequestData data)
     {
-        var isFirst = znAccountManager.Instance.nickName.Length == 0 || db_account.guideQuest.key == znDataInfoManager.otherData.guideQuestKey;
-        var cost = data.isCost ? znDataInfoManager.otherData.nickNameChangeCost : 0;
+        var isFirst = znAccountManager.Instance.nickName.Length == 0 || db_account.guideQuest.key == otherData.guideQuestKey;
+        var cost = data.isCost ? otherData.nickNameChangeCost : 0;
         if (data.nickName.Length is < MinNameLength or > MaxNameLength) return Refuse("Server Nickname size 비정상!");
         if (!data.isCost && !isFirst || !db_account.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost)) return Refuse("A new name is not paid for");
         znVirtualServerManager.instance.SendNickNameDuplicateCheck(data.nickName, reply =>
@@ -101,7 +101,7 @@ public sealed partial class znLocalServer
     /// <summary>Activates a level of a relation, once all its wardens are in the watch and have the grade that it asks for.</summary>
     public znResultCode RelationActivate(znRelationActivatePacket.RequestData data)
     {
-        if (db_library.relationWrapper.infoList.Find(known => known.key == data.key) is not { } relation || znDataInfoManager.Find<znDataInfoRelation>(data.key) is not { } row)
+        if (db_library.relationWrapper.infoList.Find(known => known.key == data.key) is not { } relation || Find<znDataInfoRelation>(data.key) is not { } row)
             return Refuse("Server Relation Item 비정상!");
         if (data.activeLevel < 0 || data.activeLevel >= row.collectBuff.Count || relation.activeLevelList.Contains(data.activeLevel)) return Refuse("Server Relation index 비정상!");
         var grade = row.collectBuff[data.activeLevel].Level;
@@ -117,9 +117,9 @@ public sealed partial class znLocalServer
     /// <summary>Shows a character by another of its pictures. The first one belongs to everybody and has no record: it shows when no other does.</summary>
     public znResultCode EquipIllust(znIllustEquipPacket.RequestData data)
     {
-        if (znDataInfoManager.Find<znDataInfoSingleIllust>(data.illustKey) is not { } row) return Refuse($"일러스트 키가 없음 : {data.illustKey}");
+        if (Find<znDataInfoSingleIllust>(data.illustKey) is not { } row) return Refuse($"일러스트 키가 없음 : {data.illustKey}");
         var pictures = db_costume.custumeInfo.singleIllustList.FindAll(picture => picture.characterKey == data.characterKey);
-        var isOwned = row.index == 1 ? znDataInfoManager.Find<znDataInfoIllustGroup>(row.groupKey)?.characterKey == data.characterKey
+        var isOwned = row.index == 1 ? Find<znDataInfoIllustGroup>(row.groupKey)?.characterKey == data.characterKey
             : pictures.Exists(picture => picture.illustkey == data.illustKey && picture.isGet);
         if (!isOwned) return Refuse($"{data.characterKey} has no picture {data.illustKey}");
         foreach (var picture in pictures) picture.isSelect = picture.illustkey == data.illustKey;
@@ -127,7 +127,7 @@ public sealed partial class znLocalServer
         return Answer(new znIllustEquipPacket.ResponseData { infoParam = pictures });
     }
 
-    bool IsProfileFull => db_account.profileLeaders.infoList.Count >= znDataInfoManager.otherData.maxProfileLeaderCount;
+    bool IsProfileFull => db_account.profileLeaders.infoList.Count >= otherData.maxProfileLeaderCount;
 
     void PortraitInfoItem(List<znPortraitInfoParam> portraits) => Answer(new znPortraitInfoItemPacket.ResponseData { list = portraits });
 }

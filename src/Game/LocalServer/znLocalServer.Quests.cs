@@ -92,7 +92,7 @@ public sealed partial class znLocalServer
         if (znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(guide.next, znDataInfoType.GuideQuest) is { } next)
         {
             guide.NewData(znE_QUEST_GROUP_TYPE.Guide, next, this);
-            answer.openThreeDayPass = next.index == znDataInfoManager.otherData.threeDayPassOpenGuide;
+            answer.openThreeDayPass = next.index == otherData.threeDayPassOpenGuide;
         }
         else db_account.GetNewRepeatQuest();
         guide.TutoDone(false);
@@ -145,7 +145,7 @@ public sealed partial class znLocalServer
         if (row is znDataInfoPassQuest { seasonKey: var season } && !db_battlepass.battlePassInfo.infoList.Exists(pass => pass.seasonKey == season)) return false;
         if (row.rewardGroupKey > 0)
             if (isAll) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, true);
-            else if (znDataInfoManager.Find<znDataInfoRewardGroup>(row.rewardGroupKey, true)?.GetReward() is { } reward) rewards.Add(reward.GetInfoParam());
+            else if (Find<znDataInfoRewardGroup>(row.rewardGroupKey, true)?.GetReward() is { } reward) rewards.Add(reward.GetInfoParam());
         if (quest.groupType == znE_QUEST_GROUP_TYPE.Achieve) quest.level++;
         else quest.isGetReward = true;
         return true;

@@ -36,7 +36,7 @@ public sealed partial class znLocalServer
     {
         if (db_leader.GetCharacterInfo(key) is not { level: 0 } leader) return false;
         var sync = db_leader.levelSyncInfo;
-        var slot = sync.count < znDataInfoManager.otherData.battleDeckLeaderMax && znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardensLeader)
+        var slot = sync.count < otherData.battleDeckLeaderMax && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardensLeader)
             ? sync.AddLeader(key) : null;
         if (slot is not null) db_leader.Save(slot);
         leader.level = slot?.level ?? (sync.itemList.Count > 0 ? sync.minLevel : 1);
@@ -57,7 +57,7 @@ public sealed partial class znLocalServer
 
     public void AddLeaderStone(int key, float count)
     {
-        db_account.goodsInfo.AddLeaderStone(znDataInfoManager.Find<znDataInfoCharacter>(key)!.attribute, key, count);
+        db_account.goodsInfo.AddLeaderStone(Find<znDataInfoCharacter>(key)!.attribute, key, count);
         db_account.SaveLeaderStone();
     }
 
@@ -96,7 +96,7 @@ public sealed partial class znLocalServer
     {
         var relations = from relation in db_library.relationWrapper.infoList
                         from level in relation.activeLevelList
-                        select znDataInfoManager.Find<znDataInfoRelation>(relation.key)?.collectBuff.ElementAtOrDefault(level).Buff;
+                        select Find<znDataInfoRelation>(relation.key)?.collectBuff.ElementAtOrDefault(level).Buff;
         var portraits = from kind in db_portrait.portraitInfo.infoList
                         from portrait in kind.list
                         where portrait.isOn
@@ -104,8 +104,8 @@ public sealed partial class znLocalServer
                         select znDataInfoManager.Instance.GetDataInfo<znDataInfoPortraitFrame>(portrait.key, table)?.buffkey;
         var costumes = from costume in db_costume.custumeInfo.infoList
                        where costume.isGet
-                       select znDataInfoManager.Find<znDataInfoCharacterCostume>(costume.key)?.buff;
+                       select Find<znDataInfoCharacterCostume>(costume.key)?.buff;
         return relations.Concat(portraits).Concat(costumes).Where(key => key > 0)
-            .Sum(key => znDataInfoManager.Find<znDataInfoAddBuff>(key!.Value) is { } buff && buff.buffType == type ? buff.buffValue : 0);
+            .Sum(key => Find<znDataInfoAddBuff>(key!.Value) is { } buff && buff.buffType == type ? buff.buffValue : 0);
     }
 }

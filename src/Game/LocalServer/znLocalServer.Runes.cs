@@ -6,7 +6,7 @@ public sealed partial class znLocalServer
     public znRuneInfoParam CreateRune(znDataInfoItem row)
     {
         var rune = new znRuneInfoParam { key = row._key, uid = znDB_Account.GetUID(id => db_rune.GetRuneInfo(id) is not null), itemType = (int)row.type };
-        CreateItemOption(row.type, znDataInfoManager.otherDataList.GetRandomRuneOptionCount(row.grade), rune.options);
+        CreateItemOption(row.type, otherDataList.GetRandomRuneOptionCount(row.grade), rune.options);
         rune.optionCount = rune.options.Count;
         db_rune.SaveCollectRune(row);
         UpdateQuest(znE_QUEST_TYPE.Collect, "Rune", "", rune.key);
@@ -18,8 +18,8 @@ public sealed partial class znLocalServer
     /// <summary>Adds random options, of the stats and grades that a kind of item can have.</summary>
     public static void CreateItemOption(znE_ITEM_TYPE type, int count, List<znItemOptionInfoParam> options)
     {
-        var able = (from stat in znDataInfoManager.otherDataList.GetRuneSubOptionList(type) ?? []
-                    from grade in znDataInfoManager.otherDataList.itemOptionGrade
+        var able = (from stat in otherDataList.GetRuneSubOptionList(type) ?? []
+                    from grade in otherDataList.itemOptionGrade
                     let lowest = Stats(grade.minKey, stat)
                     let highest = Stats(grade.maxKey, stat)
                     where lowest > 0 && highest > 0

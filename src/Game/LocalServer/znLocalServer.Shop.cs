@@ -5,7 +5,7 @@ public sealed partial class znLocalServer
     /// <summary>Draws what a product gives, so many times over, and gives it. False when it has no rewards.</summary>
     public bool ShopRewardsProcess(znDataInfoShop row, List<znRewardInfoParam> rewards, int count, bool isCash)
     {
-        if (znDataInfoManager.Find<znDataInfoRewardGroup>(row.rewardKey) is not { } group) return false;
+        if (Find<znDataInfoRewardGroup>(row.rewardKey) is not { } group) return false;
         znGameUtil.GetRewardInfoParamFromGroup(group, row.productCount * count, rewards, false);
         ShopMileageProcess(row, rewards);
         rewards.ReplaceWith(ProcessRewards(rewards, isCash, znLogReason.I_ShopReward));
@@ -27,7 +27,7 @@ public sealed partial class znLocalServer
         var running = db_shop.shopSubscriptionInfo.infoList.FindAll(subscription => subscription.startTick != 0);
         foreach (var subscription in running)
         {
-            if (znDataInfoManager.Find<znDataInfoShop>(subscription.key, true) is not { } row) continue;
+            if (Find<znDataInfoShop>(subscription.key, true) is not { } row) continue;
             if (new DateTime(subscription.startTick).Date.AddDays(row.productCount - 1) < today)
             {
                 subscription.startTick = subscription.getTick = 0;
@@ -51,7 +51,7 @@ public sealed partial class znLocalServer
     /// <summary>Writes the letters with what a subscription pays for a day.</summary>
     static void ShopPostAddProcess(znDataInfoShop row, List<znPostInfoParam> letters)
     {
-        var daily = row.shopKey > 0 ? znDataInfoManager.Find<znDataInfoShop>(row.shopKey, true) : row;
+        var daily = row.shopKey > 0 ? Find<znDataInfoShop>(row.shopKey, true) : row;
         var rewards = new List<znRewardInfoParam>();
         if (daily is not null) znGameUtil.GetRewardInfoParamFromGroup(daily.rewardKey, rewards, false);
         letters.AddRange(rewards.Select(reward => znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0, reward)));
@@ -63,7 +63,7 @@ public sealed partial class znLocalServer
         var now = znGameUtil.GetServerTime();
         foreach (var offer in db_shop.shopPersonalInfo.infoList)
         {
-            if (offer.complete || offer.openTick == 0 || znDataInfoManager.Find<znDataInfoShopPersonal>(offer.key, true) is not { time: > 0 } row
+            if (offer.complete || offer.openTick == 0 || Find<znDataInfoShopPersonal>(offer.key, true) is not { time: > 0 } row
                 || now < new DateTime(offer.openTick).AddMinutes(row.time)) continue;
             offer.complete = true;
             db_shop.SavePersonalShop(offer);
@@ -77,7 +77,7 @@ public sealed partial class znLocalServer
         db_shop.InitGachaPickUp();
         foreach (var info in db_shop.shopGachaPickUPInfo.infoList)
         {
-            if (info.currentPoint == 0 || znDataInfoManager.Find<znDataInfoShopPackage>(info.key) is not { } package || package.IsValid()) continue;
+            if (info.currentPoint == 0 || Find<znDataInfoShopPackage>(info.key) is not { } package || package.IsValid()) continue;
             info.Reset();
             db_shop.SaveShopGachaPickUp(info);
         }
@@ -90,7 +90,7 @@ public sealed partial class znLocalServer
     /// <summary>Refills what the common shops sell for a season of the trial.</summary>
     public void ShopTrialSeasonResetProcess()
     {
-        foreach (var package in znDataInfoManager.Instance.GetDatas(znDataInfoType.ShopPackage).Values.Cast<znDataInfoShopPackage>())
+        foreach (var package in All<znDataInfoShopPackage>())
             if (package.type == znShopPackageType.Common) db_shop.ResetShopTrialProductBuyCount(package);
     }
 }

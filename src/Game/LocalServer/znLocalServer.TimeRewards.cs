@@ -9,7 +9,7 @@ public sealed partial class znLocalServer
     /// <summary>What so many seconds give at the player's place on the road, with all that raises it.</summary>
     public List<znTimeRewardInfoParam> GetTimeRewardList(double seconds, znE_INVENTORY_REWARD_TYPE type = znE_INVENTORY_REWARD_TYPE.TimeReward)
     {
-        if (seconds < 1 || znDataInfoManager.Find<znDataInfoOfflineReward>(db_worldmap.stageClearInfo.clearIndex) is not { } rates) return [];
+        if (seconds < 1 || Find<znDataInfoOfflineReward>(db_worldmap.stageClearInfo.clearIndex) is not { } rates) return [];
         var vip = znGameInfo.Instance.VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardRateInc) / 100 + 1;
         var more = 1 + Math.Max(GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc), 0) + AccountBuffRate();
         return [.. from goods in znGameUtil.GetTimeRewardGoodsType(type)
@@ -38,7 +38,7 @@ public sealed partial class znLocalServer
 
     public znResultCode ImmediatelyOfflineRewardInfo() => Answer(new znImmediatelyOfflineRewardInfoPacket.ResponseData
     {
-        list = GetTimeRewardList(znDataInfoManager.otherData.immediatelyTimeRewardTime),
+        list = GetTimeRewardList(otherData.immediatelyTimeRewardTime),
         buyCount = db_account.timeReward.buyCount, isFirstBuy = db_account.timeReward.firstBuyFree,
     });
 
@@ -46,7 +46,7 @@ public sealed partial class znLocalServer
     public znResultCode ImmediatelyOfflineRewardGet()
     {
         var state = db_account.timeReward;
-        if (state.firstBuyFree && (!isADView || state.buyCount >= znDataInfoManager.otherData.immediatelyTimeRewardBuyCount)) return Refuse("No immediate reward is left, or none was paid for");
+        if (state.firstBuyFree && (!isADView || state.buyCount >= otherData.immediatelyTimeRewardBuyCount)) return Refuse("No immediate reward is left, or none was paid for");
         if (!state.firstBuyFree)
         {
             state.firstBuyFree = true;
@@ -54,7 +54,7 @@ public sealed partial class znLocalServer
         }
         state.buyCount++;
         db_account.SaveTimeRewardBuyCount();
-        var rewards = GetTimeRewardList(znDataInfoManager.otherData.immediatelyTimeRewardTime);
+        var rewards = GetTimeRewardList(otherData.immediatelyTimeRewardTime);
         if (rewards.Count > 0) UpdateQuest(znE_QUEST_TYPE.TimeReward, "", "", 1);
         var given = ProcessRewards(rewards.ConvertAll(reward => reward.data), false, znLogReason.I_ImmediatelyOfflineReward);
         UpdateQuest(znE_QUEST_TYPE.ETC, "Get_Immediately_TimeReward", "", 1);
@@ -89,6 +89,6 @@ public sealed partial class znLocalServer
     }
 
     /// <summary>How much the buff for time rewards adds.</summary>
-    float AccountBuffRate() => znDataInfoManager.otherDataList.GetAccountBuffInfo(znE_ACCOUNT_BUFF_TYPE.TimeReward) is { } row
+    float AccountBuffRate() => otherDataList.GetAccountBuffInfo(znE_ACCOUNT_BUFF_TYPE.TimeReward) is { } row
         && db_account.GetAccounBuffInfo(row.index) is { level: > 0 } buff ? row.GetValue(buff.level, buff.isBuyPlus) : 0;
 }

@@ -51,13 +51,13 @@ public sealed class znBattleInfoParam
     {
         var key = GetStageKey();
         if (key == 0) return null;
-        var stage = znDataInfoManager.Find<znDataInfoStage>(key);
+        var stage = Find<znDataInfoStage>(key);
         if (stage is null) znErrorLog.Print(true, znErrorLog.ERROR_STAGE, key);
         return stage;
     }
 
     public znDataInfoContents? GetContents() =>
-        param == 0 ? null : znDataInfoManager.Find<znDataInfoContents>(param, true);
+        param == 0 ? null : Find<znDataInfoContents>(param, true);
 
     /// <summary>True until the first stage has been won.</summary>
     public bool IsBattleTutorial() => znGameInfo.Instance.GetStageClearStep() == 0;

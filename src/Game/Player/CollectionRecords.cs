@@ -90,7 +90,7 @@ public sealed class znRelationInfo
     public void SetData(znRelationInfoParam info)
     {
         param = info;
-        data = znDataInfoManager.Find<znDataInfoRelation>(info.key);
+        data = Find<znDataInfoRelation>(info.key);
         if (data is null) znErrorLog.Print(false, znErrorLog.ERROR_RELATION, $"InventoryItem 비정상! {info.key}");
     }
 

@@ -34,5 +34,5 @@ public abstract class znEventInfoBaseParm
         return startTick <= now && now < endTick;
     }
 
-    internal static znDataInfoEvent? RowOf(int key) => znDataInfoManager.Find<znDataInfoEvent>(key);
+    internal static znDataInfoEvent? RowOf(int key) => Find<znDataInfoEvent>(key);
 }

@@ -45,7 +45,7 @@ public class znEventInfoItem
     public int key => data._key;
 
     /// <summary>None when there is no such event.</summary>
-    public static znEventInfoItem? Create(znEventInfoParam param) => znDataInfoManager.Find<znDataInfoEvent>(param.pKey, true) is not { } row ? null : param switch
+    public static znEventInfoItem? Create(znEventInfoParam param) => Find<znDataInfoEvent>(param.pKey, true) is not { } row ? null : param switch
     {
         znEventInfoParam_2 steps => new znEventQuestProgress(row, steps),
         znEventInfoParam_3 game => new znRouletteEventInfo(row, game),
@@ -134,5 +134,5 @@ public sealed class znRouletteEventInfo : znEventInfoItem
 
     /// <summary>The first spin is free; each further one takes a token and some rest.</summary>
     public bool IsValidUse() => actionTick == 0
-        || tokenCount > 0 && new DateTime(actionTick).AddMinutes(znDataInfoManager.otherData.rouletteUseTime) < DataHost.ServerTime();
+        || tokenCount > 0 && new DateTime(actionTick).AddMinutes(otherData.rouletteUseTime) < DataHost.ServerTime();
 }

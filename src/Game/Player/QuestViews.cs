@@ -30,7 +30,7 @@ public sealed class znQuestItemData(znDataInfoQuest data)
 
     /// <summary>True when a quest that collects runes has had the one that an event asks for. Its progress has a bit for each grade.</summary>
     public bool IsComplete(znDataInfoEventParam asked) => data.subType == "Rune" && int.TryParse(asked.param1, out var key)
-        && znDataInfoManager.Find<znDataInfoItem>(key, true) is { } rune && ((long)value & znGameUtil.GetRuneBitValue(rune.grade)) != 0;
+        && Find<znDataInfoItem>(key, true) is { } rune && ((long)value & znGameUtil.GetRuneBitValue(rune.grade)) != 0;
 
     public bool IsGetReward() => param.pIsGetReward;
 }

@@ -148,7 +148,7 @@ public class znEventInfoParam_Server : znSavedEvent
     }
 
     protected static znDataInfoEventQuest? QuestOf(int key) =>
-        znDataInfoManager.Find<znDataInfoEventQuest>(key);
+        Find<znDataInfoEventQuest>(key);
 }
 
 /// <summary>An event that has new quests on each day.</summary>
@@ -192,7 +192,7 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
     {
         var isChanged = createTick == 0;
         if (isChanged) createTick = znGameUtil.GetServerTime().Date.Ticks;
-        if (znDataInfoManager.Find<znDataInfoEventQuestParam>(row.questKey) is not { } days) return isChanged;
+        if (Find<znDataInfoEventQuestParam>(row.questKey) is not { } days) return isChanged;
         isChanged |= questInfosList.RemoveAll(day => day.day > days.dataList.Count) > 0;
         for (var i = 0; i < days.dataList.Count; i++)
         {
@@ -256,7 +256,7 @@ public sealed class znEventInfoParam_Server_3 : znSavedEvent
     }
 
     /// <summary>Gives new tokens. What was taken stays taken, and the board lies as it lay.</summary>
-    public override void Reset(znLocalServer server) => (tokenCount, actionTick, pointValue) = (znDataInfoManager.otherData.rouletteTokenCount, 0, 0);
+    public override void Reset(znLocalServer server) => (tokenCount, actionTick, pointValue) = (otherData.rouletteTokenCount, 0, 0);
 
     public override znEventInfoParam Copy() => CopyTo(new znEventInfoParam_3
     {

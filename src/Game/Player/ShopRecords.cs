@@ -29,7 +29,7 @@ public sealed class znShopInfoParam
 public sealed class znShopGachaPickUpInfoWrapper : InfoList<znShopGachaPickUpInfoParam>
 {
     public znShopGachaPickUpInfoParam? GetInfo(int packageKey) =>
-        znDataInfoManager.Find<znDataInfoShopPackage>(packageKey) is { } package ? GetInfo(package) : null;
+        Find<znDataInfoShopPackage>(packageKey) is { } package ? GetInfo(package) : null;
 
     public znShopGachaPickUpInfoParam? GetInfo(znDataInfoShopPackage package) => infoList.Find(info => info.key == package._key);
 }
@@ -101,7 +101,7 @@ public sealed class znShopSpecialRewardParam
 public sealed class znShopGachaLevelInfoWrapper : InfoList<znShopGachaLevelInfoParam>
 {
     public znShopGachaLevelInfoParam? GetInfo(int packageKey) =>
-        znDataInfoManager.Find<znDataInfoShopPackage>(packageKey, true) is { } package ? GetInfo(package) : null;
+        Find<znDataInfoShopPackage>(packageKey, true) is { } package ? GetInfo(package) : null;
 
     /// <summary>Packages of one type share a level.</summary>
     public znShopGachaLevelInfoParam? GetInfo(znDataInfoShopPackage package)

@@ -11,7 +11,7 @@ public sealed class znSkillInfo
     public int reinforce => param.pReinforce;
     public float count => param.pCount;
     public bool isActive => data.IsActive();
-    public bool isMaxReinforce => param.pReinforce >= znDataInfoManager.otherData.playerSkillMaxReinforce;
+    public bool isMaxReinforce => param.pReinforce >= otherData.playerSkillMaxReinforce;
 
     /// <summary>A skill that stands in no document; none when there is no such skill.</summary>
     public static znSkillInfo? Create(int key, int level)
@@ -23,7 +23,7 @@ public sealed class znSkillInfo
     /// <summary>Takes a record with its row; false when there is no such row.</summary>
     public bool SetData(znSkillInfoParam param)
     {
-        if (znDataInfoManager.Find<znDataInfoSkill>(param.pKey, true) is not { } row) return false;
+        if (Find<znDataInfoSkill>(param.pKey, true) is not { } row) return false;
         (data, this.param) = (row, param);
         return true;
     }

@@ -185,7 +185,7 @@ public sealed partial class znCharacterInfo
             return;
         }
         var amount = info.damage;
-        if (!isHeal) amount *= 1 - Math.Min(GetStat(znE_STAT.DamageReduction), znDataInfoManager.otherData.damageReduceMaxValue);
+        if (!isHeal) amount *= 1 - Math.Min(GetStat(znE_STAT.DamageReduction), otherData.damageReduceMaxValue);
         info.attr.RemoveAttr(znDamageAttr.Critical);
         if (Draw.Upto(1) < info.GetFloat(znDamageValueType.Critical))
         {

@@ -36,7 +36,7 @@ public sealed class znCharacterStat
     /// <summary>The factor of the stats that come with levels.</summary>
     public float statRatio { get; private set; } = 1;
 
-    static znGlobalConstData Const => znDataInfoManager.otherData;
+    static znGlobalConstData Const => otherData;
 
     public void SetData(znCharacterInfoParam? record, znStatLevelInfo? levels, float ratio)
     {
@@ -46,7 +46,7 @@ public sealed class znCharacterStat
             return;
         }
         param = record;
-        data = znDataInfoManager.Find<znDataInfoCharacter>(record.pKey, true);
+        data = Find<znDataInfoCharacter>(record.pKey, true);
         SetStatRatio(ratio);
         if (data?.characterType != znCharacterType.Player) return;
         if (levels is null) znErrorLog.Print(true, znErrorLog.ERROR_CHARACTER_STAT);
@@ -158,7 +158,7 @@ public sealed class znCharacterStat
     {
         var values = new float[(int)znStatGroupType.Count];
         if (data?.charStat is not { } rows) return values;
-        var skills = data.skillKeyList.Select(key => znDataInfoManager.Find<znDataInfoSkill>(key, true));
+        var skills = data.skillKeyList.Select(key => Find<znDataInfoSkill>(key, true));
         var skill = skills.FirstOrDefault(skill => skill?.IsActive() == true) ?? skills.LastOrDefault();
         for (var i = 0; i < values.Length; i++)
         {
@@ -194,7 +194,7 @@ public sealed class znCharacterStat
     void AddSpecialWeapon()
     {
         var key = param.specialWeaponInfo.pKey;
-        if (key <= 0 || znDataInfoManager.Find<znDataInfoSpecialWeapon>(key, true) is not { } row) return;
+        if (key <= 0 || Find<znDataInfoSpecialWeapon>(key, true) is not { } row) return;
         znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, znGameInfo.Instance.GetSpecialWeaponInfo(key)?.level ?? 0, 1);
     }
 
@@ -209,7 +209,7 @@ public sealed class znCharacterStat
         foreach (var worn in param.itemEquipInfo)
         {
             if (CB_GetItemInfoParam(worn.pKey) is not { } item) continue;
-            if (znDataInfoManager.Find<znDataInfoItem>(item.key, true) is { } row)
+            if (Find<znDataInfoItem>(item.key, true) is { } row)
                 znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, item.pLevel, 1);
             foreach (var option in item.options) Add(option.pStatType, option.pValue, option.pIsPercent, null);
         }

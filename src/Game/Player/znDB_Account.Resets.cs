@@ -51,10 +51,10 @@ public sealed partial class znDB_Account
     /// <summary>Refills the tickets of dungeons, side quests and rankings: each by what a day brings, and up to its most.</summary>
     void ResetDungionTicket()
     {
-        foreach (var row in Rows<znDataInfoContentsGroup>()) Refill(row.costType, row.dayCount, row.maxCount);
-        foreach (var row in Rows<znDataInfoSubQuestGroup>())
+        foreach (var row in All<znDataInfoContentsGroup>()) Refill(row.costType, row.dayCount, row.maxCount);
+        foreach (var row in All<znDataInfoSubQuestGroup>())
             if (row.playType == znSubQuestPlayType.Cost) Refill(row.costType, row.dayCount, row.maxCount);
-        foreach (var row in Rows<znDataInfoRankingGroup>()) Refill(row.costType, row.dayCount, row.maxCount);
+        foreach (var row in All<znDataInfoRankingGroup>()) Refill(row.costType, row.dayCount, row.maxCount);
         SaveGoods();
     }
 

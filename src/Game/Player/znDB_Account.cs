@@ -33,9 +33,9 @@ public sealed partial class znDB_Account : znDB_GameBase
     /// <summary>True while the player plays for the first time.</summary>
     public bool firstLogin { get; private set; }
 
-    static znGlobalConstData Constants => znDataInfoManager.otherData;
+    static znGlobalConstData Constants => otherData;
 
-    static znOtherDataTable Lists => znDataInfoManager.otherDataList;
+    static znOtherDataTable Lists => otherDataList;
 
     public override void FirstLogin()
     {
@@ -73,7 +73,7 @@ public sealed partial class znDB_Account : znDB_GameBase
     /// <summary>Draws the next of the quests that go on for ever.</summary>
     public void GetNewRepeatQuest()
     {
-        var rows = Rows<znDataInfoRepeatQuest>().Where(row => row.isActive).ToList();
+        var rows = All<znDataInfoRepeatQuest>().Where(row => row.isActive).ToList();
         if (rows.Count > 0) guideQuest.NewData(znE_QUEST_GROUP_TYPE.Repeat, rows[znGameUtil.IntRandom(0, rows.Count)], Server);
     }
 
@@ -155,7 +155,7 @@ public sealed partial class znDB_Account : znDB_GameBase
             guideQuest.CreateProcessor(Server);
         }
         else if (guideQuest.groupType == znE_QUEST_GROUP_TYPE.Repeat) guideQuest.SetEnd();
-        else if (Rows<znDataInfoQuest>(znDataInfoType.GuideQuest).FirstOrDefault(quest => quest.next == 0) is { } last)
+        else if (All<znDataInfoQuest>(znDataInfoType.GuideQuest).FirstOrDefault(quest => quest.next == 0) is { } last)
         {
             // The quest is gone from the tables: the guide is over.
             guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, last, Server);

@@ -7,9 +7,9 @@ public sealed class znDB_Artifact : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        var most = znDataInfoManager.otherDataList.artifactGachaLevelInfo.Where(row => row.isMax).Select(row => row.level).DefaultIfEmpty(int.MaxValue).Min();
+        var most = otherDataList.artifactGachaLevelInfo.Where(row => row.isMax).Select(row => row.level).DefaultIfEmpty(int.MaxValue).Min();
         var level = Math.Min(Math.Max(artifactInfo.level, 1), most);
-        if (Reconcile(artifactInfo.infoList, artifact => artifact.key, Rows<znDataInfoArtifact>(), row => row._key, row => new() { key = row._key }, dropOrphans: true)
+        if (Reconcile(artifactInfo.infoList, artifact => artifact.key, All<znDataInfoArtifact>(), row => row._key, row => new() { key = row._key }, dropOrphans: true)
             || artifactInfo.level != level)
             SaveData1s(nameof(artifactInfo));
         artifactInfo.level = level;

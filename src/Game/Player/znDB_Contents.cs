@@ -17,12 +17,12 @@ public sealed class znDB_Contents : znDB_GameBase
     {
         // What the player has of further entries holds for new dungeons as well.
         var extra = contentsInfoList.FirstOrDefault()?.adAddCount ?? 0;
-        if (Reconcile(contentsInfoList, group => (int)group.type, Rows<znDataInfoContentsGroup>(), row => (int)row.type,
+        if (Reconcile(contentsInfoList, group => (int)group.type, All<znDataInfoContentsGroup>(), row => (int)row.type,
                 row => new() { type = row.type, adCount = row.adCount + extra, adAddCount = extra })
-            | Rows<znDataInfoContentsGroup>().Sum(row => row.contentsList.Count(contents => GetContentsInfo(row.type)!.AddClearInfo(contents._key))) > 0)
+            | All<znDataInfoContentsGroup>().Sum(row => row.contentsList.Count(contents => GetContentsInfo(row.type)!.AddClearInfo(contents._key))) > 0)
             SaveData1s(nameof(contentsInfoList));
 
-        var rankings = Rows<znDataInfoRankingGroup>().Where(row => row.data is not null);
+        var rankings = All<znDataInfoRankingGroup>().Where(row => row.data is not null);
         if (Reconcile(rankingContentsInfoList, ranking => ranking.key, rankings, row => row.data!._key, row => new()
             {
                 type = row.type, key = row.data!._key, info = new() { type = row.type, key = row.data._key },
@@ -30,7 +30,7 @@ public sealed class znDB_Contents : znDB_GameBase
             SaveData1s(nameof(rankingContentsInfoList));
 
         var hadStories = isFirst || storyInfoList.Count > 0;
-        if (Reconcile(storyInfoList, story => story.characterKey, Rows<znDataInfoStoryGroup>(), row => row.characterKey, row => new()
+        if (Reconcile(storyInfoList, story => story.characterKey, All<znDataInfoStoryGroup>(), row => row.characterKey, row => new()
             {
                 characterKey = row.characterKey, storyList = [.. row.storyStageList.Select(stage => new znStoryInfoParam { index = stage.index })],
             }))
@@ -63,7 +63,7 @@ public sealed class znDB_Contents : znDB_GameBase
     /// <summary>Gives back the entries for advertisements.</summary>
     public void ResetADCount()
     {
-        foreach (var row in Rows<znDataInfoContentsGroup>())
+        foreach (var row in All<znDataInfoContentsGroup>())
             if (GetContentsInfo(row.type) is { } group) group.adCount = row.adCount + group.adAddCount;
         SaveData1s(nameof(contentsInfoList));
     }

@@ -8,10 +8,10 @@ public sealed class znDB_Costume : znDB_GameBase
     public override void LoadPostProcess()
     {
         var isChanged = Reconcile(custumeInfo.infoList, costume => costume.key,
-            Rows<znDataInfoCharacterCostume>().Where(row => row.buff != 0 || isFirst && !row.isDefault), row => row._key, row => new() { key = row._key });
-        isChanged |= Reconcile(custumeInfo.singleIllustList, illust => illust.illustkey, Rows<znDataInfoSingleIllust>().Where(row => row.index != 1), row => row._key,
+            All<znDataInfoCharacterCostume>().Where(row => row.buff != 0 || isFirst && !row.isDefault), row => row._key, row => new() { key = row._key });
+        isChanged |= Reconcile(custumeInfo.singleIllustList, illust => illust.illustkey, All<znDataInfoSingleIllust>().Where(row => row.index != 1), row => row._key,
             row => new() { illustkey = row._key, selectIndex = row.index, characterKey = Row<znDataInfoIllustGroup>(row.groupKey)?.characterKey ?? 0 });
-        isChanged |= Reconcile(custumeInfo.illustBookInfoList, book => book.illustBookkey, Rows<znDataInfoIllustBook>(), row => row._key,
+        isChanged |= Reconcile(custumeInfo.illustBookInfoList, book => book.illustBookkey, All<znDataInfoIllustBook>(), row => row._key,
             row => new() { illustBookkey = row._key, buyType = row.buytype, isGet = row.buytype == znE_ILLUST_BOOK_BUY_TYPE.Free });
         foreach (var book in custumeInfo.illustBookInfoList)
         {

@@ -5,7 +5,7 @@ public sealed class znDB_ExChange : znDB_GameBase
 {
     public znExChangeGroupParam exChangeGroupInfo = new();
 
-    static IEnumerable<znDataInfoExChangeItem> Limited => Rows<znDataInfoExChangeItem>().Where(row => row.buyCount > 0);
+    static IEnumerable<znDataInfoExChangeItem> Limited => All<znDataInfoExChangeItem>().Where(row => row.buyCount > 0);
 
     public override void LoadPostProcess()
     {

@@ -89,10 +89,6 @@ public abstract class znDB_GameBase
     /// <summary>Writes a part of the document within a second; for the path see <see cref="DocumentPart"/>.</summary>
     protected void SaveData1s(params object[] path) => Server.AddUpdateDB(new(this, path), znDBSaveQueue.SAVE_TIME_1);
 
-    /// <summary>All rows of a table; the kind is needed where several tables share a class.</summary>
-    protected static IEnumerable<T> Rows<T>(znDataInfoType? kind = null) where T : znDataInfoBase =>
-        znDataInfoManager.Instance.GetDatas(kind ?? RowClass<T>.Kind).Values.Cast<T>();
-
     /// <summary>The row with this key, or none and a line in the log; the kind is needed where several tables share a class.</summary>
     protected static T? Row<T>(int key, znDataInfoType? kind = null) where T : znDataInfoBase =>
         znDataInfoManager.Instance.GetDataInfo<T>(key, kind ?? RowClass<T>.Kind, true);

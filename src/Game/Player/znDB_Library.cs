@@ -9,7 +9,7 @@ public sealed class znDB_Library : znDB_GameBase
     {
         var count = relationWrapper.infoList.Count;
         relationWrapper.infoList = [.. relationWrapper.infoList.DistinctBy(relation => relation.key)];
-        if (Reconcile(relationWrapper.infoList, relation => relation.key, Rows<znDataInfoRelation>(), row => row._key, row => new() { key = row._key }, dropOrphans: true)
+        if (Reconcile(relationWrapper.infoList, relation => relation.key, All<znDataInfoRelation>(), row => row._key, row => new() { key = row._key }, dropOrphans: true)
             || relationWrapper.infoList.Count != count)
             SaveRelation();
     }

@@ -13,7 +13,7 @@ public sealed class znDB_BattlePass : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        var seasons = Rows<znDataInfoPassRewardSeason>().Where(row => row.IsActive()).ToList();
+        var seasons = All<znDataInfoPassRewardSeason>().Where(row => row.IsActive()).ToList();
         currSeason = seasons.Select(row => row._key).Append(passSeason).Max();
         if (!Reconcile(battlePassInfo.infoList, pass => pass.seasonKey, seasons, row => row._key, row =>
         {
@@ -61,7 +61,7 @@ public sealed class znDB_AttendPass : znDB_GameBase
     {
         if (Today >= passInfo.expireTick) NewPeriod();
         // After some days away the new week begins with the login; the reset of the same day does not end its first day.
-        else if (Today > passInfo.expireTick - Week && passInfo.day < Rows<znDataInfoAttendPassReward>().Count())
+        else if (Today > passInfo.expireTick - Week && passInfo.day < All<znDataInfoAttendPassReward>().Count())
         {
             passInfo.day++;
             SavePassInfo();
@@ -85,9 +85,9 @@ public sealed class znDB_CommonPass : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        if (Reconcile(passData.infoList, pass => pass.key, Rows<znDataInfoCommonPassGroup>(), row => row._key, row => new() { key = row._key }, dropOrphans: true))
+        if (Reconcile(passData.infoList, pass => pass.key, All<znDataInfoCommonPassGroup>(), row => row._key, row => new() { key = row._key }, dropOrphans: true))
             SaveData1s(nameof(passData));
-        if (Reconcile(questList, quest => quest.key, Rows<znDataInfoCommonPassQuest>(), row => row._key, row =>
+        if (Reconcile(questList, quest => quest.key, All<znDataInfoCommonPassQuest>(), row => row._key, row =>
         {
             var quest = new znQuestInfoParam_Server();
             quest.NewData(znE_QUEST_GROUP_TYPE.CommonPass, row, Server);

@@ -9,7 +9,7 @@ public sealed class znDB_Player : znDB_GameBase
 
     public override void FirstLogin()
     {
-        (info.key, info.level, info.uid) = (znDataInfoManager.otherData.playerCharacter, 1, znDB_Account.GetUID());
+        (info.key, info.level, info.uid) = (otherData.playerCharacter, 1, znDB_Account.GetUID());
         for (var stat = znE_STAT.Attack; stat < znE_STAT.Count; stat++) stats.SetValue(stat, 1);
         grade = Row<znDataInfoCharacter>(info.key)?.grade ?? 0;
     }

@@ -38,7 +38,7 @@ public sealed class znDB_Portrait : znDB_GameBase
     {
         var group = portraitInfo.infoList.Find(group => group.type == type);
         if (group is null) portraitInfo.infoList.Add(group = new() { type = type });
-        var isChanged = Reconcile(group.list, portrait => portrait.key, Rows<znDataInfoPortraitFrame>(kind), row => row._key, row => Create(type, row), dropOrphans: true);
+        var isChanged = Reconcile(group.list, portrait => portrait.key, All<znDataInfoPortraitFrame>(kind), row => row._key, row => Create(type, row), dropOrphans: true);
         foreach (var portrait in group.list)
             if (portrait.conditionType == znE_PORTRAIT_CONDITION_TYPE.Quest) portrait.questInfo.CreateProcessor(Server);
         return isChanged;

@@ -7,7 +7,7 @@ public sealed class znDB_PurchaseEvent : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        if (Reconcile(purchaseEventParam.dataList, data => data.eventGroupKey, Rows<znDataInfoPurchaseEventGroup>(), row => row._key, row =>
+        if (Reconcile(purchaseEventParam.dataList, data => data.eventGroupKey, All<znDataInfoPurchaseEventGroup>(), row => row._key, row =>
         {
             var data = new znPurcaseEventWapper();
             data.Init(row);

@@ -47,7 +47,7 @@ public sealed class znDB_Quest : znDB_GameBase
         var count = group.infoList.Count;
         group.infoList = [.. group.infoList.GroupBy(quest => quest.key).Select(same => same.MaxBy(quest => (quest.level, quest.value))!)];
         var isChanged = group.infoList.Count != count;
-        isChanged |= Reconcile(group.infoList, quest => quest.key, Rows<znDataInfoQuest>(znGameUtil.GetQuestDataType(group.type)), row => row._key, row =>
+        isChanged |= Reconcile(group.infoList, quest => quest.key, All<znDataInfoQuest>(znGameUtil.GetQuestDataType(group.type)), row => row._key, row =>
         {
             var quest = new znQuestInfoParam_Server();
             quest.NewData(group.type, row, Server);

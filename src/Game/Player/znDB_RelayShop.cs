@@ -7,7 +7,7 @@ public sealed class znDB_RelayShop : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        if (Reconcile(info.infoList, shop => shop.key, Rows<znDataInfoRelayShopGroup>(), row => row._key, row => new() { key = row._key }, dropOrphans: true))
+        if (Reconcile(info.infoList, shop => shop.key, All<znDataInfoRelayShopGroup>(), row => row._key, row => new() { key = row._key }, dropOrphans: true))
             SaveData1s(nameof(info));
     }
 

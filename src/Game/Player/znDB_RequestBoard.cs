@@ -7,7 +7,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
 
     public override void FirstLogin()
     {
-        (requestInfo.level, requestInfo.freeChangeCount) = (1, znDataInfoManager.otherData.requestFreeChangeCount);
+        (requestInfo.level, requestInfo.freeChangeCount) = (1, otherData.requestFreeChangeCount);
         requestInfo.infoList = [GetFirstRequest()];
     }
 
@@ -15,7 +15,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
     public override void LoadPostProcess()
     {
         var places = requestInfo.infoList;
-        var count = Rows<znDataInfoRequestLevel>().LastOrDefault()?.requestCount ?? 0;
+        var count = All<znDataInfoRequestLevel>().LastOrDefault()?.requestCount ?? 0;
         while (places.Count < count) places.Add(new());
         if (Row<znDataInfoRequestLevel>(requestInfo.level) is { } level)
         {
@@ -30,7 +30,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
 
     public void ResetRequestChangeCount()
     {
-        requestInfo.freeChangeCount = znDataInfoManager.otherData.requestFreeChangeCount + requestInfo.addChangeCount;
+        requestInfo.freeChangeCount = otherData.requestFreeChangeCount + requestInfo.addChangeCount;
         SaveRequestFreeChangeCount();
         SaveRequestAddChangeCount();
     }
@@ -45,7 +45,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
     /// <summary>The request of the tutorial, which one certain warden can do.</summary>
     static znRequestInfoParam GetFirstRequest()
     {
-        var constants = znDataInfoManager.otherData;
+        var constants = otherData;
         var request = new znRequestInfoParam
         {
             state = znRequestState.Common, requestKey = constants.firstRequest, nameKey = constants.firstRequestName, rewardKey = constants.firstRequestReward,

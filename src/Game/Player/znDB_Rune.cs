@@ -18,7 +18,7 @@ public sealed class znDB_Rune : znDB_GameBase
     /// <summary>The best rune for a character: one that it wears or that nobody wears.</summary>
     public znRuneInfoParam? GetHighestRune(int ownerKey) => znGameUtil.GetHighestRune(runeInfoList.Where(rune => rune.ownerKey < 1 || rune.ownerKey == ownerKey));
 
-    public int GetRuneInventoryMax() => (int)(znDataInfoManager.otherData.runeMaxCount + runeInvenLevel * znDataInfoManager.otherData.runeInventoryAddPerLevel);
+    public int GetRuneInventoryMax() => (int)(otherData.runeMaxCount + runeInvenLevel * otherData.runeInventoryAddPerLevel);
 
     public bool IsCollectByKey(int key) => collectInfo.collectList.Exists(rune => rune.key == key);
 

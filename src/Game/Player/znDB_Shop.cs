@@ -21,11 +21,11 @@ public sealed class znDB_Shop : znDB_GameBase
     public override void LoadPostProcess()
     {
         InitShop();
-        if (Reconcile(shopSpecialRewardInfo.infoList, reward => reward.key, Rows<znDataInfoShopSpecialRewardGroup>(), row => row._key, row => new() { key = row._key }))
+        if (Reconcile(shopSpecialRewardInfo.infoList, reward => reward.key, All<znDataInfoShopSpecialRewardGroup>(), row => row._key, row => new() { key = row._key }))
             SaveSpecialReward();
         InitShopGachaLevel();
         InitGachaPickUp();
-        if (Reconcile(shopVIPsInfo.itemList, item => item.key, Rows<znDataInfoShopVip>(), row => row._key, NewItem)) SaveVIPShop();
+        if (Reconcile(shopVIPsInfo.itemList, item => item.key, All<znDataInfoShopVip>(), row => row._key, NewItem)) SaveVIPShop();
     }
 
     public override void OnResetDaily() => Reset(znE_TIMER_TYPE.Daily);
@@ -77,10 +77,10 @@ public sealed class znDB_Shop : znDB_GameBase
     /// <summary>Keeps a record of each product that is limited, and of each subscription that runs.</summary>
     void InitShop()
     {
-        Reconcile(shopInfo.itemList, item => item.key, Rows<znDataInfoShop>().Where(row => row.buyCount > 0 || row.subCount > 1), row => row._key, NewItem, dropOrphans: true);
+        Reconcile(shopInfo.itemList, item => item.key, All<znDataInfoShop>().Where(row => row.buyCount > 0 || row.subCount > 1), row => row._key, NewItem, dropOrphans: true);
         SaveShop();
 
-        var subscriptions = Rows<znDataInfoShop>().Where(row => row.getType == znShopGetType.Subscription).ToDictionary(row => row._key);
+        var subscriptions = All<znDataInfoShop>().Where(row => row.getType == znShopGetType.Subscription).ToDictionary(row => row._key);
         shopSubscriptionInfo.infoList.RemoveAll(info => !subscriptions.ContainsKey(info.key));
         var today = znGameUtil.GetServerTime().Date.Ticks;
         foreach (var item in shopInfo.itemList)
@@ -93,7 +93,7 @@ public sealed class znDB_Shop : znDB_GameBase
     void InitShopGachaLevel()
     {
         var count = shopGachaLevelInfo.infoList.Count;
-        foreach (var row in Rows<znDataInfoShopPackage>())
+        foreach (var row in All<znDataInfoShopPackage>())
             if (row.gachaLevelKey != 0 && shopGachaLevelInfo.GetInfo(row) is null) shopGachaLevelInfo.infoList.Add(new() { key = row.type.ToString(), level = 1 });
         if (shopGachaLevelInfo.infoList.Count > count) SaveGachaLevelInfos();
     }
@@ -101,7 +101,7 @@ public sealed class znDB_Shop : znDB_GameBase
     /// <summary>Begins the points of a pick-up gacha anew when another rotation runs.</summary>
     public void InitGachaPickUp()
     {
-        foreach (var package in Rows<znDataInfoShopPackage>())
+        foreach (var package in All<znDataInfoShopPackage>())
         {
             if (package.type is not (znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha)
                 || Row<znDataInfoGachaPickUpRewardGroup>(package._key) is not { } group) continue;
@@ -117,11 +117,11 @@ public sealed class znDB_Shop : znDB_GameBase
 
     void Reset(znE_TIMER_TYPE type)
     {
-        Refill(shopInfo, Rows<znDataInfoShop>().Where(row => row.resetType == type));
+        Refill(shopInfo, All<znDataInfoShop>().Where(row => row.resetType == type));
         SaveShop();
-        Refill(shopContentsInfo, Rows<znDataInfoShopContents>().Where(row => row.resetType == type));
+        Refill(shopContentsInfo, All<znDataInfoShopContents>().Where(row => row.resetType == type));
         SaveData1s(nameof(shopContentsInfo));
-        var groups = Rows<znDataInfoShopSpecialRewardGroup>().ToDictionary(row => row._key);
+        var groups = All<znDataInfoShopSpecialRewardGroup>().ToDictionary(row => row._key);
         shopSpecialRewardInfo.infoList.RemoveAll(reward => !groups.ContainsKey(reward.key));
         foreach (var reward in shopSpecialRewardInfo.infoList)
             if (groups[reward.key].resetType == type) reward.getKeyList.Clear();

@@ -7,7 +7,7 @@ public sealed class znDB_Skill : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        if (Reconcile(skillInfoList, skill => skill.key, Rows<znDataInfoPlayerSkill>(), row => row.skillId, row => new() { key = row.skillId }))
+        if (Reconcile(skillInfoList, skill => skill.key, All<znDataInfoPlayerSkill>(), row => row.skillId, row => new() { key = row.skillId }))
             SaveData1s(nameof(skillInfoList));
     }
 

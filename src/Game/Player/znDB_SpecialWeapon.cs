@@ -7,7 +7,7 @@ public sealed class znDB_SpecialWeapon : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        if (Reconcile(specialWeaponInfo.infoList, weapon => weapon.key, Rows<znDataInfoSpecialWeapon>(), row => row._key,
+        if (Reconcile(specialWeaponInfo.infoList, weapon => weapon.key, All<znDataInfoSpecialWeapon>(), row => row._key,
                 row => new() { key = row._key, itemType = (int)row.type }))
             SaveAll();
     }

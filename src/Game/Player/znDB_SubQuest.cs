@@ -8,7 +8,7 @@ public sealed class znDB_SubQuest : znDB_GameBase
     public override void LoadPostProcess()
     {
         var now = znGameUtil.GetServerTime();
-        var rows = Rows<znDataInfoSubQuestGroup>().Where(row => row.startTime <= now && now <= row.endTime).ToList();
+        var rows = All<znDataInfoSubQuestGroup>().Where(row => row.startTime <= now && now <= row.endTime).ToList();
         if (Reconcile(subQuestInfoList, group => (int)group.type, rows, row => (int)row.type, row => new() { type = row.type, adCount = row.dayCount }, dropOrphans: true)
             | rows.Sum(row => row.subQuestList.Count(quest => GetContentsInfo(row.type)!.AddClearInfo(quest._key))) > 0)
             SaveData1s(nameof(subQuestInfoList));

@@ -10,9 +10,9 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     {
         foreach (var slot in levelSyncInfo.itemList)
             if (slot.leaderKey != 0 && Row<znDataInfoCharacter>(slot.leaderKey)?.characterType != znCharacterType.WardenLeader) slot.leaderKey = 0;
-        Reconcile(levelSyncInfo.itemList, slot => slot.index, Enumerable.Range(1, znDataInfoManager.otherData.battleDeckLeaderMax), index => index,
+        Reconcile(levelSyncInfo.itemList, slot => slot.index, Enumerable.Range(1, otherData.battleDeckLeaderMax), index => index,
             index => new() { index = index, level = 1 });
-        Reconcile(wardensList, leader => leader.key, Rows<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true }),
+        Reconcile(wardensList, leader => leader.key, All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true }),
             row => row._key, row => new() { key = row._key });
 
         foreach (var leader in wardensList)
@@ -21,7 +21,7 @@ public sealed class znDB_WardenLeader : znDB_GameBase
             if (leader.level > 0 && levelSyncInfo.itemList.Count > 0) leader.level = levelSyncInfo.GetLevel(leader.key);
             SetSkill(leader);
             var presets = leader.potentialInfo.presetInfo;
-            while (presets.Count < znDataInfoManager.otherData.leaderPotentialPresetCount) presets.Add(new());
+            while (presets.Count < otherData.leaderPotentialPresetCount) presets.Add(new());
             InitSkin(leader);
         }
         SaveData1s(nameof(levelSyncInfo));

@@ -57,7 +57,7 @@ public abstract class znEquipInfo
             znE_STAT.Critical => (znGrowthFormula.GetCriticalRate_CalcPercent(value), false),
             znE_STAT.SkillCooltime => (znGrowthFormula.GetSkillCoolTimeRate_CalcPercent(value), false),
             _ when targetGrade >= 6 || znGameUtil.IsPlusStat(stat) => (value, true),
-            _ => (value * znDataInfoManager.otherData.runeConstValue, false),
+            _ => (value * otherData.runeConstValue, false),
         });
     }
 
@@ -93,7 +93,7 @@ public abstract class znEquipInfo
     /// <summary>The function says what a value is worth, and whether that is a percentage.</summary>
     static string GetLine(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, Func<float, (float Value, bool IsPercent)> getWorth)
     {
-        var (stat, tables) = ((znE_STAT)option.pStatType, znDataInfoManager.otherDataList);
+        var (stat, tables) = ((znE_STAT)option.pStatType, otherDataList);
         var (value, isPercent) = getWorth(option.pValue);
         var text = isPercent ? $"{znGameUtil.GetStatString(stat)} {znGameText.GetPercentString(value)}" : znGameUtil.GetStatString(stat, value, true);
         if (type == znEquipOptionType.Sub)
@@ -104,7 +104,7 @@ public abstract class znEquipInfo
         }
         if (type == znEquipOptionType.Main)
         {
-            if (znDataInfoManager.Find<znDataInfoItem>(itemKey) is not { } row)
+            if (Find<znDataInfoItem>(itemKey) is not { } row)
             {
                 znErrorLog.Print(true, znErrorLog.ERROR_ITEM_RUNE, $"Rune Find Data Fail Key - {itemKey}");
                 return "";
@@ -129,7 +129,7 @@ public sealed class znItemInfo : znEquipInfo
 
     public void SetData(znItemInfoParam record)
     {
-        data = znDataInfoManager.Find<znDataInfoItem>(record.key, true);
+        data = Find<znDataInfoItem>(record.key, true);
         SetParam(record);
     }
 
@@ -156,7 +156,7 @@ public sealed class znRuneInfo : znEquipInfo
     /// <summary>False when there is no such rune; nothing is taken over then.</summary>
     public bool SetData(znRuneInfoParam record)
     {
-        data = znDataInfoManager.Find<znDataInfoItem>(record.key, true);
+        data = Find<znDataInfoItem>(record.key, true);
         if (data is null) return false;
         SetParam(record);
         return true;
@@ -181,13 +181,13 @@ public sealed class znSpecialWeaponInfo : znEquipInfo
     public int equipCount => param?.pEquipCount ?? 0;
     public override int level { get => param?.pLevel ?? 0; set { } }
     public bool isActive => level > 0;
-    public bool isMaxLevel => param is not null && level >= znDataInfoManager.otherData.specialWeaponMaxLevel;
-    public int NextLevelupCost => znDataInfoManager.otherDataList.GetSpecialWeaponLevelupCost(data?.grade ?? 0, level);
+    public bool isMaxLevel => param is not null && level >= otherData.specialWeaponMaxLevel;
+    public int NextLevelupCost => otherDataList.GetSpecialWeaponLevelupCost(data?.grade ?? 0, level);
 
     /// <inheritdoc cref="znRuneInfo.SetData"/>
     public bool SetData(znSpecialWeaponInfoParam record)
     {
-        data = znDataInfoManager.Find<znDataInfoSpecialWeapon>(record.pKey, true);
+        data = Find<znDataInfoSpecialWeapon>(record.pKey, true);
         if (data is null) return false;
         SetParam(record);
         return true;
@@ -207,7 +207,7 @@ public sealed class znInventoryItemInfo
 
     public void SetData(znInventoryItemInfoParam record)
     {
-        data = znDataInfoManager.Find<znDataInfoInventory>(record.key);
+        data = Find<znDataInfoInventory>(record.key);
         if (data is null) znErrorLog.Print(false, znErrorLog.ERROR_ITEM_INVENTORY, $"InventoryItem 비정상! {record.key}");
         SetParam(record);
     }

@@ -105,7 +105,7 @@ public sealed partial class znGameInfo
         var deck = new znBattleLeaderDeckParam();
         if (pcInfo.key == 0) return deck;
         deck.uid = pcInfo.uid;
-        var followers = znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(znDataInfoManager.otherData.playerMaxLevel, true);
+        var followers = Find<znDataInfoPlayerDeckGroup>(otherData.playerMaxLevel, true);
         foreach (var (member, position) in followers?.GetMemberList() ?? [])
             deck.members.Add(new() { key = member, uid = TutorialUid + (ulong)deck.count, pos = position });
         return deck;
@@ -115,7 +115,7 @@ public sealed partial class znGameInfo
     public bool AvailableAutoBattleStart(out string message)
     {
         message = "";
-        if (!znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.AutoBattleStart)) message = "GT_AutoBattleStartStop_availableAutoBattle";
+        if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.AutoBattleStart)) message = "GT_AutoBattleStartStop_availableAutoBattle";
         else if (guideQuestInfo.AvailableReward()) message = "GT_AutoBattleStartStop_IsNextTutorial";
         if (message.Length > 0 || battleInfo.GetStage() is not { } stage || stage.IsContentsStage || stage.IsRankingStage || stage.IsTrialStage) return false;
         if (stage.IsBastionMasterStage) return true;
@@ -137,7 +137,7 @@ public sealed partial class znGameInfo
 
     znBattleDeckInfoParam GetTutorialDeckInfo() => new()
     {
-        deckList = [.. znDataInfoManager.otherDataList.battleTutorialInfo.Where(info => info.key != 0)
+        deckList = [.. otherDataList.battleTutorialInfo.Where(info => info.key != 0)
             .Select(info => new znDeckPosParam { index = info.index - 1, key = info.key, uid = GetUID() })],
     };
 }

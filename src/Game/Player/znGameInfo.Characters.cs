@@ -40,11 +40,11 @@ public sealed partial class znGameInfo
     /// <summary>True when a warden can be graded up; the player is told what is missing if wanted.</summary>
     public bool IsAvailableReinforceLeader(znCharacterInfo info, bool isShowMessage)
     {
-        var cost = znDataInfoManager.otherDataList.GetLeaderGradeUpGoods(info.grade, info.reinforce + 1);
+        var cost = otherDataList.GetLeaderGradeUpGoods(info.grade, info.reinforce + 1);
         var missing =
             !info.isActive ? "GT_Relation_Condition_Need_Get"
             : goodsInfo.GetLeaderStoneCount(info.key) < cost ? "GT_NeedMainStoneCount"
-            : info.reinforce >= znDataInfoManager.otherData.leaderMaxReinforce ? "GT_LeaderMaxReinforce"
+            : info.reinforce >= otherData.leaderMaxReinforce ? "GT_LeaderMaxReinforce"
             : null;
         if (missing is not null && isShowMessage) RulesHost.Screens.MessageBox(znGameText.GetText(missing));
         return missing is null;

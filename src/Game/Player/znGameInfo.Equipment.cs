@@ -60,9 +60,9 @@ public sealed partial class znGameInfo
     public int GetLearnActiveSkillCount() => skillInfoList.Count(skill => skill is { level: > 0, isActive: true });
 
     public int GetRuneInventoryMax() =>
-        (int)(znDataInfoManager.otherData.runeMaxCount + runeInventoryLevel * znDataInfoManager.otherData.runeInventoryAddPerLevel);
+        (int)(otherData.runeMaxCount + runeInventoryLevel * otherData.runeInventoryAddPerLevel);
 
-    public bool IsSkillMaxLevel(znSkillInfo info) => info.level >= znDataInfoManager.otherData.playerSkillMaxLevel;
+    public bool IsSkillMaxLevel(znSkillInfo info) => info.level >= otherData.playerSkillMaxLevel;
 
     public bool IsSkillMaxReinforce(znSkillInfo info) => info.isMaxReinforce;
 
@@ -72,7 +72,7 @@ public sealed partial class znGameInfo
 
     /// <summary>True when the copies for another grade-up are there.</summary>
     public bool IsReinforceSkill(znSkillInfo info, bool checkMaxReinforce) => !(checkMaxReinforce && info.isMaxReinforce)
-        && info.count >= znDataInfoManager.otherDataList.GetSkillReinforceCost(info.reinforce, info.data.grade);
+        && info.count >= otherDataList.GetSkillReinforceCost(info.reinforce, info.data.grade);
 
     /// <summary>Appends the runes that may be used up: of a grade and a kind, where one is given, and without those that bear one of the
     /// marks. Those of the highest grade only when asked for.</summary>

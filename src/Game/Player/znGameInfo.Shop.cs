@@ -32,7 +32,7 @@ public sealed partial class znGameInfo
     public bool CheckAvailableBuyShop(int key, int buyCount) => GetShopInfo(key) is { pBuyCount: > 0 } info && info.pBuyCount >= buyCount;
 
     /// <summary>How many products of a group have been bought.</summary>
-    public int GetShopGroupTotalBuyCount(int groupKey) => znDataInfoManager.Find<znDataInfoShopGroup>(groupKey, true) is not { } group ? 0
+    public int GetShopGroupTotalBuyCount(int groupKey) => Find<znDataInfoShopGroup>(groupKey, true) is not { } group ? 0
         : group.dataList.SelectMany(package => package.dataList).Sum(product => GetShopInfo(product._key) is { } info ? product.buyCount - info.pBuyCount : 0);
 
     public int GetBattlePassLevel(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetValue(info.pointType) / info.levelupCost);
@@ -41,14 +41,14 @@ public sealed partial class znGameInfo
     public int GetBattlePassExp(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetValue(info.pointType) % info.levelupCost);
 
     /// <summary>The key of the highest VIP group that has been reached; 0 for none.</summary>
-    public int GetVipCurrStep() => Rows<znDataInfoVipStepGroup>(znDataInfoType.VipStepGroup)
+    public int GetVipCurrStep() => All<znDataInfoVipStepGroup>()
         .Where(group => group.threshold <= vipParam.pVipValue).Select(group => group._key).DefaultIfEmpty().Max();
 
     /// <summary>The levels count from 0, the groups from 1.</summary>
     public int GetVipLevel() => Math.Max(GetVipCurrStep() - 1, 0);
 
     public double GetVipCurrentValue() => vipParam.pVipValue
-        - (Rows<znDataInfoVipStepGroup>(znDataInfoType.VipStepGroup).FirstOrDefault(group => group.threshold <= vipParam.pVipValue)?.threshold ?? 0);
+        - (All<znDataInfoVipStepGroup>().FirstOrDefault(group => group.threshold <= vipParam.pVipValue)?.threshold ?? 0);
 
     public bool CheckAcheveVipStep(znDataInfoVipStep? step) => vipParam.pVipValue >= step?.stepThreshold;
 
@@ -70,22 +70,20 @@ public sealed partial class znGameInfo
         znDataInfoVipStep? StepOf(znE_VIP_BENEFIT_TYPE benefit) => VipSteps(benefit).FirstOrDefault(step => step.value == data._key);
     }
 
-    public int GetTimeRewardMaxTime() => znDataInfoManager.otherData.timeRewardMaxtime + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc);
+    public int GetTimeRewardMaxTime() => otherData.timeRewardMaxtime + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc);
 
-    public int GetRequestFreeChangeCount() => znDataInfoManager.otherData.requestFreeChangeCount + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.RequestInc);
+    public int GetRequestFreeChangeCount() => otherData.requestFreeChangeCount + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.RequestInc);
 
     /// <summary>How much more the time rewards give, by collections and by the buff for them.</summary>
     public float GetTimeRewardAddRate()
     {
         var rate = Math.Max(GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc), 0);
-        if (znDataInfoManager.otherDataList.GetAccountBuffInfo(znE_ACCOUNT_BUFF_TYPE.TimeReward) is { } text
+        if (otherDataList.GetAccountBuffInfo(znE_ACCOUNT_BUFF_TYPE.TimeReward) is { } text
             && accountBuff.Find(buff => buff.index == text.index) is { level: > 0 } buff)
             rate += text.GetValue(buff.level, buff.isBuyPlus);
         return rate;
     }
 
-    static IEnumerable<T> Rows<T>(znDataInfoType kind) => znDataInfoManager.Instance.GetDatas(kind).Values.Cast<T>();
-
     static IEnumerable<znDataInfoVipStep> VipSteps(znE_VIP_BENEFIT_TYPE benefit) =>
-        Rows<znDataInfoVipStep>(znDataInfoType.VipStep).Where(step => step.vipBenefit == benefit);
+        All<znDataInfoVipStep>().Where(step => step.vipBenefit == benefit);
 }

@@ -11,15 +11,15 @@ public sealed partial class znGameInfo
     public float GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE type)
     {
         var relations = from info in relation
-                        let buffs = znDataInfoManager.Find<znDataInfoRelation>(info.key)?.collectBuff
+                        let buffs = Find<znDataInfoRelation>(info.key)?.collectBuff
                         where buffs is not null
                         from level in info.param.activeLevelList
                         where level >= 0 && level < buffs.Count
                         select buffs[level].Buff;
         var portraits = portraitGroups.SelectMany(group => group.infoList).Where(info => info.param.isOn).Select(info => info.data?.buffkey ?? 0);
-        var costumes = costumeList.Where(info => info.isGet).Select(info => znDataInfoManager.Find<znDataInfoCharacterCostume>(info.key)?.buff ?? 0);
+        var costumes = costumeList.Where(info => info.isGet).Select(info => Find<znDataInfoCharacterCostume>(info.key)?.buff ?? 0);
         return relations.Concat(portraits).Concat(costumes).Where(key => key != 0)
-            .Sum(key => znDataInfoManager.Find<znDataInfoAddBuff>(key) is { } buff && buff.buffType == type ? buff.buffValue : 0);
+            .Sum(key => Find<znDataInfoAddBuff>(key) is { } buff && buff.buffType == type ? buff.buffValue : 0);
     }
 
     /// <summary>Appends all that the player owns of a kind and that has not been rewarded as collected.</summary>
@@ -51,7 +51,7 @@ public sealed partial class znGameInfo
 
     static znDataInfoWorldMapRegion? GetRegion(int step, out int difficult)
     {
-        foreach (var region in Rows<znDataInfoWorldMapRegion>(znDataInfoType.WorldMapRegion))
+        foreach (var region in All<znDataInfoWorldMapRegion>())
             foreach (var stage in region.stageDic.Values)
                 if (stage.startIndex <= step && step <= stage.endIndex)
                 {

@@ -49,7 +49,7 @@ public sealed class znGoodsInfo
         if (type == znE_GOODS_TYPE.Crystal) return AddCrystal(value, isCash);
         var sum = GetGoods(type) + value;
         if (value < 0 && sum < 0) return false;
-        if (znDataInfoManager.otherDataList.goodsLimitDic.TryGetValue(type, out var limit)) sum = Math.Min(sum, limit);
+        if (otherDataList.goodsLimitDic.TryGetValue(type, out var limit)) sum = Math.Min(sum, limit);
         Get(type).SetValue(sum, false);
         return true;
     }

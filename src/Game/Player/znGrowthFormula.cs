@@ -4,7 +4,7 @@ namespace Wardens.Game;
 /// local server charges them.</summary>
 public static class znGrowthFormula
 {
-    static znGlobalConstData Const => znDataInfoManager.otherData;
+    static znGlobalConstData Const => otherData;
 
     /// <summary>Adds the stats of a character at a level and applies the ratio to the whole; each level weighs a little more than the one
     /// before.</summary>
@@ -58,7 +58,7 @@ public static class znGrowthFormula
         {
             var value = type == znE_STAT.AtkSpeed ? stat.stat[(int)type] : stat.GetStat(type);
             if (znGameUtil.GetStatType(type) == znStatStringType.Percent) value *= 100;
-            sum += value * znDataInfoManager.otherDataList.combatPowerValue[(int)type];
+            sum += value * otherDataList.combatPowerValue[(int)type];
         }
         return MathF.Truncate(sum);
     }
@@ -95,7 +95,7 @@ public static class znGrowthFormula
     public static double GetSkillLevelUpGoods(int key, int level, int addLevel)
     {
         if (level == 0) return -1;
-        var grade = znDataInfoManager.Find<znDataInfoSkill>(key)?.grade ?? 1;
+        var grade = Find<znDataInfoSkill>(key)?.grade ?? 1;
         var factor = (grade - 1) * Const.skillLevelupCostGrade + 1;
         return SumLevels(level, addLevel, at => (Const.skillLevelupCostBase + at * Const.skillLevelupCostAddLevel) * factor);
     }

@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>Decides whether the relay shop deserves a red dot: for a reward that waits, or a free product that comes next.</summary>

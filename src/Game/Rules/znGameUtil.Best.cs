@@ -1,5 +1,4 @@
 using System.Numerics;
-using static Wardens.Game.znDataInfoManager;
 
 namespace Wardens.Game;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Wardens.Game.znDataInfoManager;
 
 namespace Wardens.Game;
 
@@ -55,7 +54,7 @@ public static partial class znGameUtil
     public static List<znTimeRewardInfoParam> GetEventTimeRewardList(double time)
     {
         var rows = new List<znDataInfoReward>();
-        foreach (var row in znDataInfoManager.Instance.GetDatas(znDataInfoType.Event).Values.Cast<znDataInfoEvent>())
+        foreach (var row in All<znDataInfoEvent>())
             if (row.isOpen && row.IsValid() && Find<znDataInfoEventTimeReward>(row.eventTimeRewardKey) is { } reward)
                 Find<znDataInfoRewardGroup>(reward.reward, true)?.GetAllRewards(rows);
         return rows.ConvertAll(row => new znTimeRewardInfoParam

@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>The bits by which lists of wardens are filtered by class.</summary>

@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>What a request can ask for.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Wardens.Game.znDataInfoManager;
 
 namespace Wardens.Game;
 

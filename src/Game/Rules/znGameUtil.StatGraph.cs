@@ -22,7 +22,7 @@ public static partial class znGameUtil
 
     public static float CalcGroupStat(znDataInfoStat row, znDataInfoSkill? skill, znStatGroupType type)
     {
-        var data = znDataInfoManager.otherData;
+        var data = otherData;
         return type switch
         {
             znStatGroupType.Attack => Math.Max(data.attackSpeed / (Stat(znE_STAT.AtkSpeed) + 1), data.attackSpeedMax) + Stat(znE_STAT.Attack),
@@ -42,6 +42,6 @@ public static partial class znGameUtil
         if (buff.type is not (znE_BUFF_TYPE.Damage or znE_BUFF_TYPE.Dot)) return 0;
         var value = buff.ApplyValue(1);
         if (buff.type == znE_BUFF_TYPE.Dot) value *= Cells.TryNumber(buff.param3, out var interval) && interval > 0 ? buff.GetTime(1) / (float)interval : 0;
-        return value < 0 ? -value * znDataInfoManager.otherData.statGraphHealVar : value;
+        return value < 0 ? -value * otherData.statGraphHealVar : value;
     }
 }

@@ -42,7 +42,7 @@ public static class Showcase
         znAccountManager.Instance.data!.nickName = "Rowan";
         player.pcInfo = znGameUtil.CreateCharacterInfo(10110001, 24, 0);
         player.leaderInfolist.Clear();
-        player.leaderInfolist.AddRange(znDataInfoManager.Instance.GetDataList(znDataInfoType.Character).OfType<znDataInfoCharacter>()
+        player.leaderInfolist.AddRange(All<znDataInfoCharacter>()
             .Where(row => row.characterType == znCharacterType.WardenLeader).Take(5).Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
         player.profileLeaders.HeadKey = player.pcInfo.key;
         player.profileLeaders.infoList.Clear();
@@ -55,7 +55,7 @@ public static class Showcase
     /// <summary>What a popup can be about.</summary>
     static object Subject(znUIPopup popup) => popup switch
     {
-        znUIPopupReward => znDataInfoManager.Instance.GetDataList(znDataInfoType.Reward).Cast<znDataInfoReward>()
+        znUIPopupReward => All<znDataInfoReward>()
             .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward))
             .GroupBy(reward => reward.type).SelectMany(kind => kind.DistinctBy(reward => reward.value).Take(4)).Select(reward => reward.GetInfoParam()).ToList(),
         znUILeaderReinforceReward => znGameInfo.Instance.leaderInfolist,

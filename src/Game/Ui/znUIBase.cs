@@ -109,7 +109,7 @@ public abstract class znUIBase : Widget
     IEnumerator<Wait> C_Init()
     {
         // Nobody sees it empty.
-        var veil = Node.Get<Veil>() ?? Node.Add<Veil>();
+        var veil = Node.GetOrAdd<Veil>();
         veil.Color = Color.Transparent;
         try
         {

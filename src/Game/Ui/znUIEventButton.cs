@@ -20,7 +20,7 @@ public sealed class znUIEventButton : Component, IClick, IPress
     {
         // Whatever can be clicked is a control: it can be heard, and switched off.
         if (control.Get<Control>() is null) control.Add<Button>();
-        var bound = control.Get<znUIEventButton>() ?? control.Add<znUIEventButton>();
+        var bound = control.GetOrAdd<znUIEventButton>();
         (bound.Enabled, bound.eventReceiver, bound.eventName) = (true, receiver, eventName ?? control.Name);
         if (gameText is not null) control.GetAll<Text>().FirstOrDefault()?.Key = gameText;
         return bound;

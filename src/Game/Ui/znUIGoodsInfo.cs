@@ -30,7 +30,7 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>Offers a way to more of it, where there is one.</summary>
     public void SetPlus(znE_GOODS_TYPE goods)
     {
-        _moveInfo = znDataInfoManager.otherDataList.GetGoodsShortCutToolBarInfo(goods);
+        _moveInfo = otherDataList.GetGoodsShortCutToolBarInfo(goods);
         if (Plus) Plus.Active = _moveInfo is not null;
     }
 
@@ -48,7 +48,7 @@ public sealed class znUIGoodsInfo : Widget
     }
 
     [Button]
-    void Tell() => znUIManager.Instance.CreatePopup(znDataInfoManager.otherDataList.GetGoodsShortCutInfo(type) is null ? "UIItemInfoUI" : "UIItemShortCutUI", type);
+    void Tell() => znUIManager.Instance.CreatePopup(otherDataList.GetGoodsShortCutInfo(type) is null ? "UIItemInfoUI" : "UIItemShortCutUI", type);
 }
 
 /// <summary>A row of goods: those that matter on a kind of screen.</summary>
@@ -60,7 +60,7 @@ public sealed class znUIGoodsCost
     public void Init(Node uiObject, int count)
     {
         for (var i = 1; i <= count; i++)
-            if (uiObject.Find($"Goods_{i}") is { } slot) _goodsInfo.Add(slot.Get<znUIGoodsInfo>() ?? slot.Add<znUIGoodsInfo>());
+            if (uiObject.Find($"Goods_{i}") is { } slot) _goodsInfo.Add(slot.GetOrAdd<znUIGoodsInfo>());
     }
 
     /// <summary>Shows what the player has of each.</summary>

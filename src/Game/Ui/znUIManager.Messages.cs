@@ -199,6 +199,6 @@ public sealed partial class znUIManager
     {
         if (widget) return widget;
         var made = znAddressables.LoadPrefab(templateName, GetNode(node))!;
-        return widget = made.Get<T>() ?? made.Add<T>();
+        return widget = made.GetOrAdd<T>();
     }
 }

@@ -42,5 +42,5 @@ public sealed class znUITabButtons : Component
             if (above.Get<ScrollView>() is { } view) view.Reveal(tabs[index].Node.Rect!, 0.2f);
     }
 
-    protected override void Created() => _group = Node.Get<ToggleGroup>() ?? Node.Add<ToggleGroup>();
+    protected override void Created() => _group = Node.GetOrAdd<ToggleGroup>();
 }

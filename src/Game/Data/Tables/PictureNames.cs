@@ -8,7 +8,7 @@ public static class PictureNames
 
     static IEnumerable<string> FromRows()
     {
-        foreach (var row in Rows<znDataInfoCharacter>())
+        foreach (var row in All<znDataInfoCharacter>())
         {
             yield return row.model;
             yield return $"CharacterIconAtlas[{row.icon}]";
@@ -16,30 +16,30 @@ public static class PictureNames
             yield return $"IllustAtlas[{row.illust}]";
             if (row.characterType == znCharacterType.WardenLeader) yield return $"CharacterIconAtlas[{row.iconSmall}_SoulStone]";
         }
-        foreach (var row in Rows<znDataInfoSkill>()) yield return $"{row.atlas}[{row.icon}]";
-        foreach (var row in Rows<znDataInfoBuff>()) yield return $"SkillIcon[{row.icon}]";
-        foreach (var row in Rows<znDataInfoItem>()) yield return $"ItemIcon[{row.icon}]";
-        foreach (var row in Rows<znDataInfoSpecialWeapon>()) yield return $"ItemIcon[{row.icon}]";
-        foreach (var row in Rows<znDataInfoArtifact>()) yield return $"ItemIcon[{row.icon}]";
-        foreach (var row in Rows<znDataInfoCharacterCostume>()) yield return $"ItemIcon[{row.icon}]";
-        foreach (var row in Rows<znDataInfoInventory>()) yield return $"CommonAtlas[{row.icon}]";
-        foreach (var row in Rows<znDataInfoSingleIllust>()) yield return $"IllustAtlas[{row.illustName}]";
-        foreach (var row in Rows<znDataInfoRelation>()) yield return $"Library[{row.icon}]";
+        foreach (var row in All<znDataInfoSkill>()) yield return $"{row.atlas}[{row.icon}]";
+        foreach (var row in All<znDataInfoBuff>()) yield return $"SkillIcon[{row.icon}]";
+        foreach (var row in All<znDataInfoItem>()) yield return $"ItemIcon[{row.icon}]";
+        foreach (var row in All<znDataInfoSpecialWeapon>()) yield return $"ItemIcon[{row.icon}]";
+        foreach (var row in All<znDataInfoArtifact>()) yield return $"ItemIcon[{row.icon}]";
+        foreach (var row in All<znDataInfoCharacterCostume>()) yield return $"ItemIcon[{row.icon}]";
+        foreach (var row in All<znDataInfoInventory>()) yield return $"CommonAtlas[{row.icon}]";
+        foreach (var row in All<znDataInfoSingleIllust>()) yield return $"IllustAtlas[{row.illustName}]";
+        foreach (var row in All<znDataInfoRelation>()) yield return $"Library[{row.icon}]";
         foreach (var kind in new[] { znDataInfoType.Portrait, znDataInfoType.PortraitFrame })
-            foreach (var row in Rows<znDataInfoPortraitFrame>(kind)) yield return $"{row.atlas}[{row.icon}]";
-        foreach (var row in Rows<znDataInfoContentsGroup>()) yield return $"Contents[{row.bgName}]";
-        foreach (var row in Rows<znDataInfoContents>()) yield return $"Contents[{row.bg}]";
-        foreach (var row in Rows<znDataInfoRanking>()) yield return $"Contents[{row.bg}]";
-        foreach (var row in Rows<znDataInfoGachaLevelGroup>()) yield return $"Shop[{row.banner}]";
-        foreach (var row in Rows<znDataInfoShop>().Concat(Rows<znDataInfoShopContents>())) yield return $"{row.atlas}[{row.image}]";
-        foreach (var row in Rows<znDataInfoSector>()) yield return row.mapPrefab;
-        foreach (var row in Rows<znDataInfoWorldMapRegion>())
+            foreach (var row in All<znDataInfoPortraitFrame>(kind)) yield return $"{row.atlas}[{row.icon}]";
+        foreach (var row in All<znDataInfoContentsGroup>()) yield return $"Contents[{row.bgName}]";
+        foreach (var row in All<znDataInfoContents>()) yield return $"Contents[{row.bg}]";
+        foreach (var row in All<znDataInfoRanking>()) yield return $"Contents[{row.bg}]";
+        foreach (var row in All<znDataInfoGachaLevelGroup>()) yield return $"Shop[{row.banner}]";
+        foreach (var row in All<znDataInfoShop>().Concat(All<znDataInfoShopContents>())) yield return $"{row.atlas}[{row.image}]";
+        foreach (var row in All<znDataInfoSector>()) yield return row.mapPrefab;
+        foreach (var row in All<znDataInfoWorldMapRegion>())
         {
             yield return row.prefab;
             yield return $"CommonAtlas[{row.iconSelect}]";
             yield return $"CommonAtlas[{row.iconDisable}]";
         }
-        var lists = znDataInfoManager.otherDataList;
+        var lists = otherDataList;
         foreach (var goods in lists.startGoodsInfo) yield return $"CommonAtlas[{goods.icon}]";
         foreach (var drop in lists.killMobReward.Concat(lists.killSpawnMobReward)) yield return $"CommonAtlas[{drop.icon}]";
     }
@@ -66,7 +66,4 @@ public static class PictureNames
         for (var tier = 0; tier < 4; tier++) yield return $"CommonAtlas[star_{tier}]";
         foreach (var name in new[] { "Captain", "Boss", "Armory", "Camp", "Tree", "Enemy" }) yield return $"BattleAtlas[Ui_Skin_Icon_Navi_{name}]";
     }
-
-    static IEnumerable<T> Rows<T>(znDataInfoType? kind = null) where T : znDataInfoBase =>
-        znDataInfoManager.Instance.GetDatas(kind ?? RowClass<T>.Kind).Values.Cast<T>();
 }

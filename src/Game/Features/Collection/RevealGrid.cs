@@ -32,7 +32,7 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
         _list.Fill = (index, cell) =>
         {
             cell.Name = _list.Cell!.Name + index;
-            Fill(cell.Get<TCell>() ?? cell.Add<TCell>(), _entries[index]);
+            Fill(cell.GetOrAdd<TCell>(), _entries[index]);
             // All have their place from the start, so that nothing moves when the next one comes.
             cell.Active = index < _shown;
         };

@@ -34,7 +34,7 @@ public sealed class znUIInventoryItem : Widget
         {
             znInventoryItemInfo { data.rewardType: znE_INVENTORY_REWARD_TYPE.LeaderSelect } => "UILeaderSelectItemPopup",
             znInventoryItemInfo => "UIItemUseUI",
-            znE_GOODS_TYPE goods when znDataInfoManager.otherDataList.GetGoodsShortCutInfo(goods) is not null => "UIItemShortCutUI",
+            znE_GOODS_TYPE goods when otherDataList.GetGoodsShortCutInfo(goods) is not null => "UIItemShortCutUI",
             _ => "UIItemInfoUI",
         };
         if (_thing is not null) znUIManager.Instance.CreatePopup(popup, _thing);

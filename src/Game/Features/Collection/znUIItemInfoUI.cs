@@ -39,7 +39,7 @@ public sealed class znUIItemShortCutUI : znUIItemInfoUI
     public override void SetSubject(object subject)
     {
         base.SetSubject(subject);
-        _info = subject is znE_GOODS_TYPE goods ? znDataInfoManager.otherDataList.GetGoodsShortCutInfo(goods) : null;
+        _info = subject is znE_GOODS_TYPE goods ? otherDataList.GetGoodsShortCutInfo(goods) : null;
     }
 
     [Button("BtnMove")]

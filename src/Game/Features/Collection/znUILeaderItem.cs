@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>What the cells of characters share. Each writes only into the children that its layout has.</summary>
@@ -24,8 +21,6 @@ public abstract class CharacterCell : znUISelectItem
     {
         if (image) znAddressables.LoadImage(atlas, name, image);
     }
-
-    protected static string Level(int level) => string.Create(CultureInfo.InvariantCulture, $"Lv.{level}");
 }
 
 /// <summary>The card of a warden: portrait in the frame of its rank, attribute and class.</summary>
@@ -62,7 +57,7 @@ public sealed class znUILeaderItem : WardenCard
             return;
         }
         SetCard(data, info is { isActive: true });
-        if (txtLevel) txtLevel.Value = Level(info?.level ?? 0);
+        if (txtLevel) txtLevel.Value = znGameText.GetLevelString(info?.level ?? 0);
         _starSetter.SetLeaderStarData(info?.reinforce ?? 0);
     }
 
@@ -118,7 +113,7 @@ public class znUIWardenInfoItem : CharacterCell
         if (info is null) return;
         SetIcon(info.data.iconSmall);
         if (Icon) Icon.Color = info.isActive ? Owned : Missing;
-        if (_level) _level.Value = info.isActive ? Level(info.level) : znGameText.GetText("GT_Not_Have");
+        if (_level) _level.Value = info.isActive ? znGameText.GetLevelString(info.level) : znGameText.GetText("GT_Not_Have");
     }
 
     protected override void Created() => Select(false);
@@ -147,6 +142,6 @@ public class znUIMemberItemBase : znUIWardenInfoItem
     {
         base.Created();
         _starSetter.Init(Node);
-        _equipNotiySetter = Node.Get<znUIWardenItemEquipNotify>() ?? Node.Add<znUIWardenItemEquipNotify>();
+        _equipNotiySetter = Node.GetOrAdd<znUIWardenItemEquipNotify>();
     }
 }

@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>A reward as a cell: what it is, its rank and how much of it. Held down, it tells what it is for.</summary>
@@ -78,7 +76,7 @@ public class znUIOfflineRewardItem : Widget
     }
 
     /// <summary>Lets the cell tell what it is, or leaves the pointer to what lies behind.</summary>
-    public void SetEnableToolTip(bool enable) => (Node.Get<Veil>() ?? Node.Add<Veil>()).Catches = enable;
+    public void SetEnableToolTip(bool enable) => Node.GetOrAdd<Veil>().Catches = enable;
 
     public void HideGradeInfo()
     {

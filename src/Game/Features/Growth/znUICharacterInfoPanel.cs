@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>The captain as he stands there, with his gear and the skills that he casts.</summary>
@@ -49,7 +47,7 @@ public sealed class znUICharacterInfoPanel : Widget
         for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++)
         {
             if (Items.Find($"EquipItem{(int)type + 1}") is not { } place) continue;
-            var slot = place.Get<znUIEquipItem>() ?? place.Add<znUIEquipItem>();
+            var slot = place.GetOrAdd<znUIEquipItem>();
             slot.SetType(type);
             _equipItems.Add(slot);
         }

@@ -35,7 +35,7 @@ public sealed class znUICharacterLevelInfo : Widget
     /// <summary>True while the captain can still rise.</summary>
     public bool CheckLevel(bool showMessage)
     {
-        var below = Player.pcInfo.level < znDataInfoManager.otherData.playerMaxLevel;
+        var below = Player.pcInfo.level < otherData.playerMaxLevel;
         if (!below && showMessage) znUIManager.Instance.MessageBoxGameText("GT_NoMoreLevelup");
         return below;
     }
@@ -44,7 +44,7 @@ public sealed class znUICharacterLevelInfo : Widget
     {
         _goodsSetter.Init(Node, 1);
         _redDot.AddAlarm(znMainLevelAlarmType.Leveup, BtnLevelUp.Node);
-        var repeat = BtnLevelUp.Node.Get<Repeat>() ?? BtnLevelUp.Node.Add<Repeat>();
+        var repeat = BtnLevelUp.Node.GetOrAdd<Repeat>();
         repeat.Hurries = true;
         repeat.Repeated = _ => LevelUp(true);
         repeat.Ended += _ => LevelUp(false);

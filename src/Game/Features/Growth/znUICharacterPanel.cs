@@ -36,7 +36,7 @@ public sealed class znUICharacterPanel : znUIPanelHaveTitleBar
         }
         tapIndex = (int)znCharacterTab.Count;
         // Others see him as he left the panel.
-        if (level != _startLevel) znSyncUserDataPacket.Request(znServerDeckType.Profile, znGameUtil.GetServerRequestDeckList(znServerDeckType.Profile));
+        if (level != _startLevel) znSyncUserDataPacket.RequestProfile();
         _startLevel = level;
     }
 
@@ -48,7 +48,7 @@ public sealed class znUICharacterPanel : znUIPanelHaveTitleBar
             return;
         }
         var page = Pages[tab];
-        if (page.Content is not { } content || znDataInfoManager.otherDataList.ContentsCheckAndMessage(content))
+        if (page.Content is not { } content || otherDataList.ContentsCheckAndMessage(content))
         {
             if (ShowPanel(tab, page.Template) is not null) tapIndex = tab;
             // A page that is not built yet leads to the first one, if there is none to stay on.

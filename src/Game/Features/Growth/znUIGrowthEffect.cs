@@ -52,7 +52,7 @@ public sealed class znUICombatCompare : Component
     /// <summary>Now, and after the next grade-up where there is one.</summary>
     public void SetDataNext(znCharacterInfo info)
     {
-        _objNext.Active = info.reinforce < znDataInfoManager.otherData.leaderMaxReinforce;
+        _objNext.Active = info.reinforce < otherData.leaderMaxReinforce;
         Show(info, 0, _objNext.Active ? 1 : 0);
     }
 
@@ -80,7 +80,7 @@ public sealed class znUIGradeStarCompare : Component
     public void SetData(int grade)
     {
         _starSetter_Current.SetLeaderStarData(grade);
-        _objNext.Active = znDataInfoManager.otherData.leaderMaxReinforce >= grade + 1;
+        _objNext.Active = otherData.leaderMaxReinforce >= grade + 1;
         if (_objNext.Active) _starSetter_Next.SetLeaderStarData(grade + 1);
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wardens.Game;
 
 /// <summary>What the icons of equipment share.</summary>
@@ -36,7 +34,7 @@ public class znUIItemInfo : znUIItemInfoBase
         if (notify) notify.Active = znItemAlarmCheck.CheckItem(item);
         if (!level) return;
         level.Enabled = true;
-        level.Value = string.Create(CultureInfo.InvariantCulture, $"Lv.{item.level}") + (item.level >= znDataInfoManager.otherData.itemMaxLevel ? znGameUtil.GetMaxString() : "");
+        level.Value = znGameText.GetLevelString(item.level) + (item.level >= otherData.itemMaxLevel ? znGameUtil.GetMaxString() : "");
     }
 }
 

@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>The captain's level: what it gives him, what the next one gives, and who follows him.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wardens.Game;
 
 /// <summary>The icon of a skill in the frame of its rank.</summary>
@@ -32,7 +30,7 @@ public sealed class znUISkillItem : Component
     public void SetData(znSkillInfo info, bool setGray)
     {
         if (SkillItemInfo) SkillItemInfo.SetData(info, setGray);
-        if (Level) Level.Value = string.Create(CultureInfo.InvariantCulture, $"Lv.{info.level}");
+        if (Level) Level.Value = znGameText.GetLevelString(info.level);
     }
 }
 

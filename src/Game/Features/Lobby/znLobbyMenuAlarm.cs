@@ -1,4 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
 using static Wardens.Game.znE_CONTENTS_OPEN_TYPE;
 
 namespace Wardens.Game;

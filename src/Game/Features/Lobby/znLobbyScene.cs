@@ -11,8 +11,8 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>What opens by itself in the lobby, and when.</summary>
     static readonly (string Popup, Func<bool> IsDue)[] OfToday =
     [
-        ("UIAttendance", () => IsOpen(znE_CONTENTS_OPEN_TYPE.Attendance) && !znGameInfo.Instance.isAttendance),
-        ("UIAttendPassPopup", () => IsOpen(znE_CONTENTS_OPEN_TYPE.Attendance_Pass) && znGameInfo.Instance.attendPassInfo.AvailableReward()),
+        ("UIAttendance", () => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Attendance) && !znGameInfo.Instance.isAttendance),
+        ("UIAttendPassPopup", () => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Attendance_Pass) && znGameInfo.Instance.attendPassInfo.AvailableReward()),
         ("UI_ThreeDayPassPopup", znShopNoticeCheck.Check),
         ("UINoticePanel", () => znFBManager.Instance.login.connectInfo?.isNoticeExist() == true && !znGameInfo.Instance.isNoticeTodayDone && !znUINotice.isOpen),
     ];
@@ -76,7 +76,7 @@ public sealed class znLobbyScene : znSceneBase
     static IEnumerator<Wait> C_Greet()
     {
         var guide = znGameInfo.Instance.guideQuestInfo;
-        if (guide.key == znDataInfoManager.otherData.guideQuestKey && !guide.tutorialDone)
+        if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {
             yield return Wait.Until(NoPopup);
             znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
@@ -91,13 +91,11 @@ public sealed class znLobbyScene : znSceneBase
         }
     }
 
-    static bool IsOpen(znE_CONTENTS_OPEN_TYPE type) => znDataInfoManager.otherDataList.IsContentsOpen(type);
-
     /// <summary>Those of the watch who follow the captain at his level come along, as far as there is room.</summary>
     void SpawnCharacter()
     {
         var level = znGameInfo.Instance.pcInfo.level;
-        var watch = znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(level)?.GetMemberList().Select(place => place.Member).Distinct() ?? [];
+        var watch = Find<znDataInfoPlayerDeckGroup>(level)?.GetMemberList().Select(place => place.Member).Distinct() ?? [];
         Camp.Show(GetLobbyCharacterList().Concat(watch.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0))).Take(MostCharacters));
     }
 }

@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>The quest that leads the player through the game: what to do, how much of it is done, and what it gives.</summary>

@@ -1,4 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
 using static Wardens.Game.znE_CONTENTS_OPEN_TYPE;
 
 namespace Wardens.Game;
@@ -185,13 +184,13 @@ public sealed class znUILobby : znUIPanel
     [Button("BtnOffline")]
     void Toll()
     {
-        if (Doors.IsOpen(TimeReward)) znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
+        if (otherDataList.ContentsCheckAndMessage(TimeReward)) znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
     }
 
     [Button("BtnTrial")]
     void ShowTrial()
     {
-        if (Doors.IsOpen(Trial) && Find<znDataInfoTrial>(Player.trialInfo.pKey) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
+        if (otherDataList.ContentsCheckAndMessage(Trial) && Find<znDataInfoTrial>(Player.trialInfo.pKey) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
     }
 
     [Button("BtnStory", "GT_STORY")]
@@ -203,7 +202,7 @@ public sealed class znUILobby : znUIPanel
     [Button("BtnPersonalShop")]
     void PersonalShop()
     {
-        if (Doors.IsOpen(Shop)) Ui.CreatePopup("UIPersonalShop");
+        if (otherDataList.ContentsCheckAndMessage(Shop)) Ui.CreatePopup("UIPersonalShop");
     }
 
     [Button("BtnEvntInfo")]
@@ -238,6 +237,6 @@ public sealed class znUILobby : znUIPanel
 
     static void Panel(string name, znE_CONTENTS_OPEN_TYPE needed)
     {
-        if (Doors.IsOpen(needed)) Ui.CreatePanel(name);
+        if (otherDataList.ContentsCheckAndMessage(needed)) Ui.CreatePanel(name);
     }
 }

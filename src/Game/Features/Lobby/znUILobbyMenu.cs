@@ -65,13 +65,13 @@ public sealed class znUILobbyMenu : znUIPopup
     [Button("BtnRequestBoard", "GT_Request_Board")]
     void ShowRequestBoard()
     {
-        if (znDataInfoManager.otherDataList.IsContentsOpen(Request)) ShowPanel("UIRequestBoardPanel");
+        if (otherDataList.IsContentsOpen(Request)) ShowPanel("UIRequestBoardPanel");
     }
 
     /// <param name="seen">What quests call it that ask the player to look there.</param>
     void Panel(string name, znE_CONTENTS_OPEN_TYPE needed, string? seen = null)
     {
-        if (!Doors.IsOpen(needed)) return;
+        if (!otherDataList.ContentsCheckAndMessage(needed)) return;
         ShowPanel(name);
         if (seen is not null) RulesHost.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
     }

@@ -28,7 +28,7 @@ public sealed class znUISimpleChat : Widget
     protected override void Deactivated() => Community.ChatChanged -= Refresh;
 
     [Button("BtnChat")]
-    void Chat() => znUIManager.Make<znUIBase>("UIChatMain", znUIManager.Instance.GetNode(znUINode.Chatting));
+    void Chat() => znUIManager.Instance.SetChatting();
 
     /// <summary>What players wrote is shown as it stands.</summary>
     static string Cut(string text, int most) => Text.Escape(text.Length > most ? $"{text[..most]}…" : text);

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The operators' pages outside the game, each in the player's language. Where there is none, the game says itself what it has to say.</summary>
 static class Pages
 {
-    static znGlobalConstData Data => znDataInfoManager.otherData;
+    static znGlobalConstData Data => otherData;
 
     public static void Terms() => Open(ByLanguage(Data.userUseURL, Data.userUseURLJA, Data.userUseURLEN), "GT_Terms_Text");
 

@@ -5,15 +5,7 @@ public static class znLocalNotification
 {
     const string PushNotification = "PushNotification";
 
-    public static bool isPushOFF
-    {
-        get
-        {
-            var stored = false;
-            znSecurePrefs.Get(PushNotification, ref stored);
-            return stored;
-        }
-    }
+    public static bool isPushOFF => znSecurePrefs.Get(PushNotification, false);
 
     public static void SetPush(bool off) => znSecurePrefs.Set(PushNotification, off);
 
@@ -23,14 +15,14 @@ public static class znLocalNotification
         if (!znLocalServer.Instance.posComplete || isPushOFF) return;
         var (player, now) = (znGameInfo.Instance, znGameUtil.GetServerTime());
         var reminders = new List<Reminder>();
-        if (znDataInfoManager.otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.TimeReward))
+        if (otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.TimeReward))
         {
             znGetTimeRewardTimePacket.Request(false);
             if (player.GetTimeRewardMaxTime() - player.timeRewardTime is > 0 and var rest) Remind(now.AddSeconds(rest), "Time_Reward");
         }
         foreach (var request in player.requestInfo.infoList)
             if (request.state == znRequestState.Proceeding && request.endTicks > now.Ticks)
-                Remind(new(request.endTicks), "Request", znDataInfoManager.Find<znDataInfoRequestName>(request.nameKey)?.GetName() ?? "");
+                Remind(new(request.endTicks), "Request", Find<znDataInfoRequestName>(request.nameKey)?.GetName() ?? "");
         GameHost.Services.Reminders.Replace(reminders);
 
         void Remind(DateTime time, string what, params ReadOnlySpan<object?> names) =>

@@ -12,7 +12,7 @@ public sealed partial class znUINicknameUI : znUIPopup
     [Child] Node BtnClose, BtnOK_Tutorial, NickChangeCost;
     [Child] Text txtCost, Desc2;
 
-    static int Cost => znDataInfoManager.otherData.nickNameChangeCost;
+    static int Cost => otherData.nickNameChangeCost;
 
     static bool IsTutorial => znUIManager.Instance.IsTutorial();
 

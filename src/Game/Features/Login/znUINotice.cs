@@ -6,20 +6,21 @@ public sealed class znUINotice : znUIPopup
     [Child] Text NoticeText, NoNoticeText;
     [Child] Toggle ToggleTodayDone;
     [Child] Node TodayDone, BtnSurvey;
+    static int _shownIn;
 
     /// <summary>It has been shown in this run of the game.</summary>
-    public static bool isOpen { get; private set; }
+    public static bool isOpen => _shownIn == GameHost.Number;
 
     public override void SetData()
     {
-        isOpen = true;
+        _shownIn = GameHost.Number;
         var info = znFBManager.Instance.login.connectInfo;
         var isThere = info?.isNoticeExist() == true;
         NoticeText.Node.Active = TodayDone.Active = isThere;
         NoNoticeText.Node.Active = !isThere;
         if (isThere) NoticeText.Value = info!.GetNotice();
         ToggleTodayDone.On = znGameInfo.Instance.isNoticeTodayDone;
-        var (now, data) = (znGameUtil.GetServerTime(), znDataInfoManager.otherData);
+        var (now, data) = (znGameUtil.GetServerTime(), otherData);
         BtnSurvey.Active = now >= data.surveyStartTime && now <= data.surveyEndTime;
     }
 

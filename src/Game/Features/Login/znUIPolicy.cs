@@ -7,15 +7,7 @@ public sealed class znUIPolicy : znUIPopup
 
     [Child] Toggle tg_Policy, tg_Privacy;
 
-    public static bool IsAgreed
-    {
-        get
-        {
-            var agreed = false;
-            znSecurePrefs.Get(Policy_Agree, ref agreed);
-            return agreed;
-        }
-    }
+    public static bool IsAgreed => znSecurePrefs.Get(Policy_Agree, false);
 
     bool agreeAll => tg_Policy.On && tg_Privacy.On;
 

@@ -7,7 +7,7 @@ public sealed class znUISettingCommunity : znUIBase
 
     public override void SetData()
     {
-        var rows = znDataInfoManager.Instance.GetDataList(znDataInfoType.SettingCommunity).OfType<znDataInfoSettingCommunity>().ToList();
+        var rows = All<znDataInfoSettingCommunity>().ToList();
         var own = rows.FindAll(row => row.languageType == znRegionConfig.LANGUAGE_TYPE);
         ScrollView.Fill(own.Count > 0 ? own : rows.FindAll(row => row.languageType == znE_LANGUAGE_TYPE.ENG), (item, row) => item.SetData(row));
     }

@@ -10,7 +10,7 @@ public sealed class znUISetting_Account : znUIBase
 
     static znAccountManager Account => znAccountManager.Instance;
 
-    static List<znGlobalSupportLanguage> Languages => znDataInfoManager.otherDataList.globalSupportLanguage;
+    static List<znGlobalSupportLanguage> Languages => otherDataList.globalSupportLanguage;
 
     static int CurrentLanguage => Math.Max(0, Languages.FindIndex(row => row.nationType == znRegionConfig.LANGUAGE_TYPE));
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Wardens.Game.znDataInfoManager;
 using static Wardens.Game.znE_QUEST_TYPE;
 using static Wardens.Game.znGameUtil;
 

@@ -13,7 +13,7 @@ public sealed class znUIContentsOpenPopup : znUIPopup
 
     public override void SetData()
     {
-        _info = znDataInfoManager.otherDataList.GetContnetsOpenShortCutInfo(_opened);
+        _info = otherDataList.GetContnetsOpenShortCutInfo(_opened);
         DescText.Value = znGameText.GetText($"GT_Contents_Open_{_opened}");
         BtnMove.Active = _info is not null && znGameInfo.Instance.guideQuestInfo.data is not { tutorial.Length: > 0 };
     }

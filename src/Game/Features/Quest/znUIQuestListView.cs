@@ -65,7 +65,7 @@ public class znUIQuestItem : Widget
     public void SetInfo()
     {
         var isAchieve = info.param.groupType == znE_QUEST_GROUP_TYPE.Achieve;
-        _title.Value = isAchieve ? $"Lv.{info.param.pLevel} {info.data.GetName()}" : info.data.GetName();
+        _title.Value = isAchieve ? $"{znGameText.GetLevelString(info.param.pLevel)} {info.data.GetName()}" : info.data.GetName();
         _what.Value = info.data.moveTooltip is { Length: > 0 } counted ? znGameText.GetText(counted) : "";
         _complete.Active = info.IsGetReward();
         _progress.Value = info.rate;
@@ -74,7 +74,7 @@ public class znUIQuestItem : Widget
 
     public void SetReward()
     {
-        var reward = znDataInfoManager.Find<znDataInfoRewardGroup>(info.data.rewardGroupKey)?.GetReward();
+        var reward = Find<znDataInfoRewardGroup>(info.data.rewardGroupKey)?.GetReward();
         _rewardItem.Active = reward is not null;
         _desc = reward is null ? "" : znGameUtil.GetRewardDesc(reward, false, false);
         if (reward is null) return;

@@ -79,7 +79,7 @@ public sealed class znUIQuestPanel : znUIPopup
         goRemainTime.Active = type != znE_QUEST_GROUP_TYPE.Achieve;
         if (!goRemainTime.Active) return;
         var isDay = type == znE_QUEST_GROUP_TYPE.Daily;
-        _end = znDataInfoManager.otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), isDay ? znE_TIMER_TYPE.Daily : znE_TIMER_TYPE.Weekly);
+        _end = otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), isDay ? znE_TIMER_TYPE.Daily : znE_TIMER_TYPE.Weekly);
         progress.Max = (float)TimeSpan.FromDays(isDay ? 1 : 7).TotalSeconds;
         _co = Run(C_Count());
     }

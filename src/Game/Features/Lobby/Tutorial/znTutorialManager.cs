@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game;
 
 /// <summary>Runs one tutorial at a time, each by the name of its layout.</summary>
