@@ -42,7 +42,7 @@ public abstract class znWebPacket(string url)
 
     protected static znGameInfo Player => znGameInfo.Instance;
 
-    /// <summary>Does something with the current panel, if it is such a one: an answer never opens a screen to show itself.</summary>
+    /// <summary>Does something with the current panel, if it is such a one: an answer never brings a panel up to show itself.</summary>
     protected static void WithPanel<T>(Action<T> refresh) where T : znUIPanel
     {
         if (znUIManager.Instance.CurPanel<T>() is { } panel) refresh(panel);

@@ -7,15 +7,17 @@ namespace Wardens.Game;
 public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
 {
     OrderedDictionary<int, znDataInfoBase>[] _data_list = NewTables();
+    znGlobalConstData _constants = new(RowReader.Empty);
+    znOtherDataTable _lists = new();
 
     public string _data_version { get; private set; } = "";
 
     /// <summary>True once a document has been loaded.</summary>
     public bool _loaded { get; private set; }
 
-    public static znGlobalConstData otherData { get; private set; } = new(RowReader.Empty);
+    public static znGlobalConstData otherData => Instance._constants;
 
-    public static znOtherDataTable otherDataList { get; private set; } = new();
+    public static znOtherDataTable otherDataList => Instance._lists;
 
     public static string GetDataFileName() => "GameData_Client";
 
@@ -43,7 +45,7 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
 
     public bool LoadData(JsonElement data)
     {
-        var before = (_data_list, _data_version, _loaded, otherData, otherDataList);
+        var before = (_data_list, _data_version, _loaded, _constants, _lists);
         var good = false;
         try
         {
@@ -52,7 +54,7 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         }
         finally
         {
-            if (!good) (_data_list, _data_version, _loaded, otherData, otherDataList) = before;
+            if (!good) (_data_list, _data_version, _loaded, _constants, _lists) = before;
         }
     }
 
@@ -101,8 +103,8 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
     void Clear()
     {
         _data_list = NewTables();
-        otherData = new(RowReader.Empty);
-        otherDataList = new();
+        _constants = new(RowReader.Empty);
+        _lists = new();
         _loaded = false;
     }
 
@@ -121,9 +123,9 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
                 if (!row.DoAfterLoad()) return false;
 
         reader.Open(nameof(znGlobalConstData), Member(data, "OtherDataOne"));
-        otherData = new(reader);
+        _constants = new(reader);
         if (reader.Failed) return false;
-        otherDataList.Load(Member(data, "OtherDataList"));
+        _lists.Load(Member(data, "OtherDataList"));
 
         foreach (var table in _data_list)
             foreach (var row in table.Values)

@@ -33,8 +33,7 @@ public sealed partial class znGameInfo
     {
         newOpenBastion.Clear();
         if (isNewOpen) newOpenBastion.AddRange(openList.Except(bastionOpenList));
-        bastionOpenList.Clear();
-        bastionOpenList.AddRange(openList);
+        bastionOpenList.ReplaceWith(openList);
     }
 
     public znContentsGroupInfoParam? GetContentsInfo(znE_CONTENTS_TYPE type)
@@ -59,8 +58,8 @@ public sealed partial class znGameInfo
         index < 2 || GetSubQuestClearInfo(type, key, index - 1) is { IsNextOpen: true };
 
     /// <summary>How many side quests of a group stand in a list.</summary>
-    public int SubQuestInfoCheckByKey(int groupKey, List<int> rewardList) => znDataInfoManager.Instance.GetDatas(znDataInfoType.SubQuest).Values
-        .Cast<znDataInfoSubQuest>().Count(quest => quest.groupKey == groupKey && quest._key > 0 && rewardList.Contains(quest._key));
+    public int SubQuestInfoCheckByKey(int groupKey, List<int> rewardList) =>
+        All<znDataInfoSubQuest>().Count(quest => quest.groupKey == groupKey && quest._key > 0 && rewardList.Contains(quest._key));
 
     public bool IsStoryFirstClearRewardGet(int characterKey, int index) => GetStory(characterKey, index) is { isClear: true };
 

@@ -156,7 +156,7 @@ public static partial class znGameUtil
         return null;
     }
 
-    static T Read<T>(string text, T otherwise) where T : struct, Enum => Cells.TryEnum<T>(text, out var value) ? value : otherwise;
+    internal static T Read<T>(string text, T otherwise) where T : struct, Enum => Cells.TryEnum<T>(text, out var value) ? value : otherwise;
 
-    static int Read(string text, int otherwise) => int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+    internal static int Read(string text, int otherwise) => int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 }

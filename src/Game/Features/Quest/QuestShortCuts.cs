@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Wardens.Game.znE_QUEST_TYPE;
 using static Wardens.Game.znGameUtil;
 
@@ -46,7 +45,7 @@ public static class QuestShortCuts
         (Item, "InventoryUse") => () => MoveInventory((int)znInventoryTab.UseableItem),
         (TimeReward, _) => () => znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal),
         (DungionClear, "Clear" or "ClearCount" or "HighGradeCountByType") => () => MoveContents(Read(row.subType2.Split(',')[0], znE_CONTENTS_TYPE.None)),
-        (DungionClear, "ClearCountByKey") => () => MoveContents(Find<znDataInfoContents>(Number(row.subType2))?.type ?? znE_CONTENTS_TYPE.None),
+        (DungionClear, "ClearCountByKey") => () => MoveContents(Find<znDataInfoContents>(Read(row.subType2, 0))?.type ?? znE_CONTENTS_TYPE.None),
         (DungionClear, "HighGradeCount") => () => MoveContents(znE_CONTENTS_TYPE.None),
         (StageClear, _) => MoveToNextStage,
         (Spawn, "Item") => () => MoveShopGacha(znShopPackageType.EquipmentGacha),
@@ -127,7 +126,7 @@ public static class QuestShortCuts
 
     static void MoveToSubQuest(znDataInfoQuest row)
     {
-        if (Number(row.subType2) is > 0 and var stage) MoveSubQuest(stage, row.param1);
+        if (Read(row.subType2, 0) is > 0 and var stage) MoveSubQuest(stage, row.param1);
         else Log.Error($"Quest {row._key}: '{row.subType2}' is no side quest");
     }
 
@@ -144,8 +143,4 @@ public static class QuestShortCuts
         OpenUI(panel, false);
         RulesHost.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
     }
-
-    static T Read<T>(string text, T otherwise) where T : struct, Enum => Cells.TryEnum<T>(text, out var value) ? value : otherwise;
-
-    static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }
