@@ -16,7 +16,7 @@ public sealed class znArtifactInfosPacket() : znWebPacket<znArtifactInfosPacket.
         if (data.showMessage) znCombatPowerNotice.SetPrev();
         Player.artifactInfo = data.info;
         foreach (var artifact in data.info.infoList)
-            AddBuff(znAddBuffType.Artifact, Find<znDataInfoArtifact>(artifact.key, true)?.collectBuff, artifact.level);
+            AddBuff(znAddBuffType.Artifact, Need<znDataInfoArtifact>(artifact.key)?.collectBuff, artifact.level);
         Player.CalcArtiactExp();
         if (data.showMessage) znCombatPowerNotice.Show();
     }
@@ -100,7 +100,7 @@ public sealed class znArtifactLevelupAllPacket()
         foreach (var result in data.resultList)
         {
             if (Player.artifactInfo.GetArtifactInfo(result.param.key) is { } artifact) (artifact.level, artifact.count) = (result.param.level, result.param.count);
-            AddBuff(znAddBuffType.Artifact, Find<znDataInfoArtifact>(result.param.key, true)?.collectBuff, result.param.level);
+            AddBuff(znAddBuffType.Artifact, Need<znDataInfoArtifact>(result.param.key)?.collectBuff, result.param.level);
         }
         Player.artifactInfo.level = data.level;
         Player.CalcArtiactExp();

@@ -48,7 +48,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
     public znBuffValueInfo? buffText { get; private set; }
 
-    public znDataInfoSkill? Skill => Find<znDataInfoSkill>(skillKey);
+    public znDataInfoSkill? Skill => Need<znDataInfoSkill>(skillKey);
 
     /// <summary>True for the kinds that name themselves.</summary>
     public static bool IsBuffName(znE_BUFF_TYPE type) =>
@@ -80,7 +80,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
     public override bool DoSubAfterLoad()
     {
         if (type == znE_BUFF_TYPE.AddBuff && param4.Length == 0 && int.TryParse(param2, out var skill))
-            param4 = Find<znDataInfoSkill>(skill)?.findTarget ?? "";
+            param4 = Need<znDataInfoSkill>(skill)?.findTarget ?? "";
         buffText?.SetBuffTime();
         return true;
     }
@@ -90,7 +90,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
         var kind = znGameText.GetText($"GT_Buff_Type_{type}");
         return type switch
         {
-            znE_BUFF_TYPE.Stat => int.TryParse(param1, out var key) ? Find<znDataInfoBuffStat>(key)?.GetNameForBuff() ?? "" : "",
+            znE_BUFF_TYPE.Stat => int.TryParse(param1, out var key) ? Need<znDataInfoBuffStat>(key)?.GetNameForBuff() ?? "" : "",
             znE_BUFF_TYPE.Dispel => kind.Replace("{0}", znGameText.GetText($"GT_Buff_Condition_Desc_BuffCount_{(applyType == znE_BUFF_APPLY_TYPE.Buff ? "Debuff" : "Buff")}")),
             znE_BUFF_TYPE.Registance => kind.Replace("{0}", Resisted()),
             znE_BUFF_TYPE.CC => znGameText.GetText($"GT_CC_{param1}"),
@@ -132,7 +132,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
     bool MarkByCondition()
     {
-        var condition = Find<znDataInfoBuffCondition>(conditionKey)!;
+        var condition = Need<znDataInfoBuffCondition>(conditionKey)!;
         return condition.type switch
         {
             znE_BUFF_CONDITION_TYPE.ApplyBuff => Mark(condition.param4, znE_BUFF_CHECK_TYPE.ConditionBuff, condition._key, Missing),
@@ -150,7 +150,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
         Cells.IntList(keys, list);
         foreach (var key in list)
         {
-            if (Find<znDataInfoBuff>(key) is not { } buff)
+            if (Need<znDataInfoBuff>(key) is not { } buff)
             {
                 Report(message, znErrorLog.ERROR_BUFF_DATA_TYPE, namedBy, key, nameof(znDataInfoBuff));
                 return false;
@@ -206,13 +206,13 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
     /// <summary>Describes the buffs that a condition applies to whoever is hit.</summary>
     public static void GetBuffDesc(int conditionKey, int level, List<string> lines)
     {
-        if (Find<znDataInfoBuffCondition>(conditionKey) is { type: znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply } condition)
+        if (Need<znDataInfoBuffCondition>(conditionKey) is { type: znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply } condition)
             condition.DescribeBuffs(level, lines);
     }
 
     /// <summary>Describes the buffs that a condition of any kind applies.</summary>
     public static void GetBuffDesc_custom(int conditionKey, int level, List<string> lines) =>
-        Find<znDataInfoBuffCondition>(conditionKey)?.DescribeBuffs(level, lines);
+        Need<znDataInfoBuffCondition>(conditionKey)?.DescribeBuffs(level, lines);
 
     /// <summary>Appends the buffs of a list of keys; false at the first that does not exist.</summary>
     public bool GetBuffList(string text, List<znDataInfoBuff> buffs)
@@ -220,7 +220,7 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
         foreach (var key in Keys(text))
         {
             if (key == 0) continue;
-            if (Find<znDataInfoBuff>(key) is not { } buff)
+            if (Need<znDataInfoBuff>(key) is not { } buff)
                 return Fail("BuffCondition\uFFFD\uFFFD BuffKeys \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD Key{0} / {1}", key);
             buffs.Add(buff);
         }
@@ -240,7 +240,7 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
 
     void DescribeBuffs(int level, List<string> lines)
     {
-        foreach (var key in Keys(param4)) Find<znDataInfoBuff>(key)?.GetDesc(level, lines);
+        foreach (var key in Keys(param4)) Need<znDataInfoBuff>(key)?.GetDesc(level, lines);
     }
 }
 

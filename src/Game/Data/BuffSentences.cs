@@ -120,7 +120,7 @@ sealed class znBuffTextEmpty : znBuffValueInfo
         if (Row.conditionKey <= 0) return;
         if (Row.param4.Length == 0)
         {
-            znDataInfoManager.Find<znDataInfoBuffCondition>(Row.conditionKey)?.GetDesc(level, lines);
+            Find<znDataInfoBuffCondition>(Row.conditionKey)?.GetDesc(level, lines);
             return;
         }
         lines.Add(znGameText.GetText(Row.param4));
@@ -128,7 +128,7 @@ sealed class znBuffTextEmpty : znBuffValueInfo
     }
 
     public override void GetValueText(int level, List<string> lines) =>
-        znDataInfoManager.Find<znDataInfoBuffCondition>(Row.conditionKey)?.GetValueText(level, lines);
+        Find<znDataInfoBuffCondition>(Row.conditionKey)?.GetValueText(level, lines);
 }
 
 /// <summary>Tells the buffs that a buff adds to a skill.</summary>
@@ -185,8 +185,8 @@ sealed partial class znBuffDescParser : znBuffValueInfo
 
     protected override void Init_(znDataInfoBuff buff)
     {
-        _called = int.TryParse(buff.param1, out var key) ? znDataInfoManager.Find<znDataInfoCharacter>(key, true) : null;
-        _skill = _called is { skillKeyList: [var first, ..] } ? znDataInfoManager.Find<znDataInfoSkill>(first, true) : null;
+        _called = int.TryParse(buff.param1, out var key) ? Need<znDataInfoCharacter>(key) : null;
+        _skill = _called is { skillKeyList: [var first, ..] } ? Need<znDataInfoSkill>(first) : null;
     }
 
     string StatRate => BuffSentence.Percent(BuffSentence.Number(Row.param2));
@@ -209,7 +209,7 @@ sealed partial class znBuffDescParser : znBuffValueInfo
             case "statRate": return StatRate;
         }
         if (name.Contains("skill") && name.Split('_') is [_, var number, ..] && int.TryParse(number, CultureInfo.InvariantCulture, out var place))
-            return znDataInfoManager.Find<znDataInfoSkill>(_called?.skillKeyList.ElementAtOrDefault(place - 1) ?? 0)
+            return Find<znDataInfoSkill>(_called?.skillKeyList.ElementAtOrDefault(place - 1) ?? 0)
                 ?.GetValueStrings(level, false, []).FirstOrDefault() ?? "";
         if (Enum.TryParse<znE_STAT>(name, true, out var stat) && stat < znE_STAT.Count)
             return BuffSentence.InGreen(znGameText.GetStatString(stat, (_called?.charStat?.levelStat.stat[(int)stat] ?? 0) * level));
@@ -234,7 +234,7 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
         {
             var phrase = More(row, row.param2);
             var name =
-                int.TryParse(row.param1, out var key) ? znDataInfoManager.Find<znDataInfoBuff>(key)?._name ?? ""
+                int.TryParse(row.param1, out var key) ? Find<znDataInfoBuff>(key)?._name ?? ""
                 : Cells.TryEnum<znE_BUFF_APPLY_TYPE>(row.param1, out var apply) ? znGameText.GetText($"{Stem}Desc_BuffCount_{apply}")
                 : Cells.TryEnum<znE_BUFF_TYPE>(row.param1, out var type) ? znGameText.GetText($"GT_Buff_Type_{type}") : "";
             if (name.Length > 0) phrase.End("_BuffName").With(name);

@@ -33,7 +33,7 @@ public class znBuffValueInfo
     {
         var list = new List<int>();
         Cells.IntList(keys, list);
-        return list.Select(key => znDataInfoManager.Find<znDataInfoBuff>(key, true)).OfType<znDataInfoBuff>();
+        return list.Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>();
     }
 
     /// <summary>How many seconds the buff lasts at a level; none when it is over at once or never.</summary>
@@ -103,7 +103,7 @@ public sealed class znStatBuffText : znBuffValueInfo
     static string Write(znE_STAT stat, float value, bool isRatio) =>
         isRatio || znGameUtil.GetStatType(stat) == znStatStringType.Percent ? BuffSentence.Percent(value) : BuffSentence.Whole(value);
 
-    static znDataInfoBuffStat? Stats(string key) => int.TryParse(key, out var number) ? znDataInfoManager.Find<znDataInfoBuffStat>(number, true) : null;
+    static znDataInfoBuffStat? Stats(string key) => int.TryParse(key, out var number) ? Need<znDataInfoBuffStat>(number) : null;
 }
 
 /// <summary>Describes in words when a buff takes effect.</summary>

@@ -70,14 +70,14 @@ public sealed class znDataInfoCharacter(RowReader r) : znDataInfoBase(r)
     public override bool DoAfterLoad()
     {
         if (characterStatValue < 1) return Fail("CharacterStat  Data 비정상 CharacterKey {0}");
-        charStat = Find<znDataInfoCharacterStat>(characterStatValue);
+        charStat = Need<znDataInfoCharacterStat>(characterStatValue);
         return true;
     }
 
     public override bool DoSubAfterLoad()
     {
         if (characterType != znCharacterType.WardenLeader || charStat is null) return true;
-        var skills = skillKeyList.Select(Find<znDataInfoSkill>).OfType<znDataInfoSkill>().ToList();
+        var skills = skillKeyList.Select(key => Need<znDataInfoSkill>(key)).OfType<znDataInfoSkill>().ToList();
         DataHost.SetGraphStat(charStat.baseStat, skills.Find(skill => skill.IsActive()) ?? skills.LastOrDefault());
         return true;
     }
@@ -111,7 +111,7 @@ public sealed class znDataInfoCharacterCostumeGroup(RowReader r) : znDataInfoBas
     public override bool DoAfterLoad()
     {
         if (ownerKey == 0) return true;
-        if (Find<znDataInfoCharacter>(ownerKey) is not { } owner) return false;
+        if (Need<znDataInfoCharacter>(ownerKey) is not { } owner) return false;
         owner.SetCostumeGroup(this);
         return true;
     }

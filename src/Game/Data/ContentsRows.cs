@@ -20,7 +20,7 @@ public abstract class znContentsLimitData(RowReader r) : znDataInfoBase(r)
     public bool isEvent { get; } = r.Bool("IsEvent");
 
     /// <summary>The first reward of one roll, or none.</summary>
-    public znDataInfoReward? GetReward() => rewardKey == 0 ? null : Find<znDataInfoRewardGroup>(rewardKey)?.GetReward();
+    public znDataInfoReward? GetReward() => rewardKey == 0 ? null : Need<znDataInfoRewardGroup>(rewardKey)?.GetReward();
 }
 
 /// <summary>A kind of dungeon with its floors.</summary>
@@ -73,9 +73,9 @@ public sealed class znDataInfoContentsStage(RowReader r) : znDataInfoBase(r)
 
     public override bool DoSubAfterLoad()
     {
-        if (Find<znDataInfoContents>(contentsKey) is not { } contents)
+        if (Need<znDataInfoContents>(contentsKey) is not { } contents)
             return Fail("znDataInfoContents Data is Not Exist! ContentsStage Key [{0}]");
-        if (Find<znDataInfoStage>(contents.stage) is not { } stage)
+        if (Need<znDataInfoStage>(contents.stage) is not { } stage)
             return Fail("znDataInfoStage Data is Not Exist! Contents Key [{1}]", contentsKey);
         if (stage.GetSector(index) is not { } found) return Fail("Sector index 비정상! ContentsStage Key [{0}]");
         sector = found._key;

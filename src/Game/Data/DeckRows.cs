@@ -13,11 +13,11 @@ public sealed class znDataInfoPlayerDeckGroup(RowReader r) : znDataInfoBase(r)
     public List<(int Index, int Member, Vector3 Position)> GetTotalMemberlist() =>
         [.. Slots(otherData.maxPlayerMemberSlot)];
 
-    List<int> Members => Find<znDataInfoPlayerDeckMemberInfo>(memberInfoId)?.memberKeyList ?? [];
+    List<int> Members => Need<znDataInfoPlayerDeckMemberInfo>(memberInfoId)?.memberKeyList ?? [];
 
     IEnumerable<(int Index, int Member, Vector3 Position)> Slots(int count)
     {
-        var (formation, members) = (Find<znDataInfoPlayerDeckFormation>(formationId), Members);
+        var (formation, members) = (Need<znDataInfoPlayerDeckFormation>(formationId), Members);
         if (formation is null) yield break;
         for (var i = 0; i < count; i++) yield return (i, members.ElementAtOrDefault(i), formation.GetFormation(i));
     }

@@ -31,7 +31,7 @@ public sealed class znDataInfoDialog(RowReader r) : znDataInfoBase(r)
 
     public override bool DoAfterLoad()
     {
-        if (sectorKey == 0 || Find<znDataInfoSector>(sectorKey) is not { } sector) return true;
+        if (sectorKey == 0 || Need<znDataInfoSector>(sectorKey) is not { } sector) return true;
         if (type == znE_DIALOG_TYPE.End) sector.AddEndDialogKey(_key);
         else sector.AddDialogKey(_key);
         return true;

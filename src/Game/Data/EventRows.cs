@@ -66,7 +66,7 @@ public sealed class znDataInfoEvent : znDataInfoBase
 
     /// <summary>The last reward of the event, drawn anew by each call.</summary>
     public znDataInfoReward? GetReward() =>
-        Find<znDataInfoEventQuest>(questKey) is { rewardGroupKey: >= 0 } quest ? Find<znDataInfoRewardGroup>(quest.rewardGroupKey)?.GetReward() : null;
+        Need<znDataInfoEventQuest>(questKey) is { rewardGroupKey: >= 0 } quest ? Need<znDataInfoRewardGroup>(quest.rewardGroupKey)?.GetReward() : null;
 }
 
 /// <summary>A reward of an event, reached at a value.</summary>
@@ -85,7 +85,7 @@ public sealed class znDataInfoEventReward(RowReader r) : znDataInfoBase(r)
     /// <summary>One roll of the reward's group.</summary>
     public List<znDataInfoReward> GetReward() => znDataInfoRewardGroup.Roll(reward);
 
-    public znDataInfoReward? GetRewardFirst() => Find<znDataInfoRewardGroup>(reward)?.GetReward();
+    public znDataInfoReward? GetRewardFirst() => Need<znDataInfoRewardGroup>(reward)?.GetReward();
 
     public string GetDesc() => znGameText.GetText(desc);
 
@@ -164,11 +164,11 @@ public sealed class znDataInfoEventRewardGroup(RowReader r) : znDataInfoBase(r)
     public List<znDataInfoReward> GetAllReward()
     {
         var rewards = new List<znDataInfoReward>();
-        Find<znDataInfoRewardGroup>(reward)?.GetAllRewards(rewards);
+        Need<znDataInfoRewardGroup>(reward)?.GetAllRewards(rewards);
         return rewards;
     }
 
-    public znDataInfoReward? GetRewardFirst() => Find<znDataInfoRewardGroup>(reward)?.GetReward();
+    public znDataInfoReward? GetRewardFirst() => Need<znDataInfoRewardGroup>(reward)?.GetReward();
 
     public string GetDesc() => znGameText.GetText(desc);
 }

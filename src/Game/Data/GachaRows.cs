@@ -82,7 +82,7 @@ public sealed class znDataInfoGachaPickUpRewardInfo(RowReader r) : znDataInfoBas
     public int reward { get; } = r.Key("Reward", znDataInfoType.Reward);
     public string desc { get; } = r.TextKey("Desc");
 
-    public znDataInfoReward? GetRewardFirst() => Find<znDataInfoReward>(reward);
+    public znDataInfoReward? GetRewardFirst() => Need<znDataInfoReward>(reward);
 
     public override bool DoSubAfterLoad() =>
         Join<znDataInfoGachaPickUpRewardGroup>(packageKey, group => group.AddRewardInfo(this), "GachaPickUpRewardInfo shopPackage Error");

@@ -24,8 +24,8 @@ public class znDataInfoItem(RowReader r) : znDataInfoBase(r)
 
     public override bool DoAfterLoad()
     {
-        if (baseStatKey > 0) baseStat = Find<znDataInfoItemStat>(baseStatKey);
-        if (levelStatKey > 0) levelStat = Find<znDataInfoItemStat>(levelStatKey);
+        if (baseStatKey > 0) baseStat = Need<znDataInfoItemStat>(baseStatKey);
+        if (levelStatKey > 0) levelStat = Need<znDataInfoItemStat>(levelStatKey);
         return true;
     }
 }

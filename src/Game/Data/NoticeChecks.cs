@@ -12,14 +12,14 @@ public static class znArtifactNoticeCheck
 
     /// <summary>True when the player can raise an artifact of a grade.</summary>
     public static bool Check(int grade) => IsOpen && Player.Artifacts.Any(artifact =>
-        znDataInfoManager.Instance.GetDataInfo<znDataInfoArtifact>(artifact.pKey, znDataInfoType.Artifact)?.grade == grade && Check(artifact));
+        Find<znDataInfoArtifact>(artifact.pKey)?.grade == grade && Check(artifact));
 
     /// <summary>True when an artifact can be raised; at the highest level any copy can be traded in.</summary>
     public static bool Check(IOwnedArtifact artifact)
     {
         if (artifact.pLevel == 0) return false;
         if (artifact.pLevel >= otherData.artifactMaxLevel) return artifact.pCount > 0;
-        return artifact.pCount >= znDataInfoManager.Instance.GetDataInfo<znDataInfoArtifactLevelInfo>(artifact.pLevel, znDataInfoType.ArtifactLevelInfo, true)?.cost;
+        return artifact.pCount >= Need<znDataInfoArtifactLevelInfo>(artifact.pLevel)?.cost;
     }
 
     static bool CanDraw() => otherDataList.GetArtifactGachaLevelData(Player.ArtifactGachaLevel) is { } level

@@ -72,14 +72,14 @@ public sealed class znDataInfoRankingSeason(RowReader r) : znDataInfoBase(r)
 
     public override bool DoAfterLoad()
     {
-        if (Find<znDataInfoRanking>(rankingKey) is not { } ranking) return Fail("{2} {0} RankingKey 비정상!");
+        if (Need<znDataInfoRanking>(rankingKey) is not { } ranking) return Fail("{2} {0} RankingKey 비정상!");
         return ranking.AddSeason(this) || Fail("{2} {0} season index 비정상!");
     }
 
     znDataInfoSkill? Weather()
     {
-        if (Find<znDataInfoCharacter>(weatherKey) is not { } character) Fail("캐릭터에 특성관련 캐릭터 키가 없음 : {1}", weatherKey);
-        else if (character.skillKeyList is [var skill, ..]) return Find<znDataInfoSkill>(skill);
+        if (Need<znDataInfoCharacter>(weatherKey) is not { } character) Fail("캐릭터에 특성관련 캐릭터 키가 없음 : {1}", weatherKey);
+        else if (character.skillKeyList is [var skill, ..]) return Need<znDataInfoSkill>(skill);
         else Fail("캐릭터에 스킬이 없음 : {1}", weatherKey);
         return null;
     }

@@ -45,7 +45,7 @@ public sealed class znDataInfoReward : znDataInfoBase
 
     public override bool DoAfterLoad()
     {
-        Find<znDataInfoRewardPackage>(packageKey)?.AddReward(this);
+        Need<znDataInfoRewardPackage>(packageKey)?.AddReward(this);
         return true;
     }
 
@@ -162,14 +162,14 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
     public static List<znDataInfoReward> Roll(int key)
     {
         var rewards = new List<znDataInfoReward>();
-        Find<znDataInfoRewardGroup>(key)?.GetRewards(rewards);
+        Need<znDataInfoRewardGroup>(key)?.GetRewards(rewards);
         return rewards;
     }
 
     public override bool DoSubAfterLoad()
     {
         foreach (var key in rewardPackageKey)
-            if (Find<znDataInfoRewardPackage>(key) is { } package)
+            if (Need<znDataInfoRewardPackage>(key) is { } package)
                 rewardPackages.Add((package, totalRate += package.rate));
         return true;
     }

@@ -132,7 +132,7 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
     /// <summary>The price of the first product, or of one that it stands in for, that is bought and delivered this way; 0 without
     /// any.</summary>
     public double GetBuyCost(znE_BUY_TYPE buyType, znShopGetType getType) => dataList
-        .SelectMany(product => product.shopKey > 0 ? new[] { product, Find<znDataInfoShop>(product.shopKey) } : [product])
+        .SelectMany(product => product.shopKey > 0 ? new[] { product, Need<znDataInfoShop>(product.shopKey) } : [product])
         .FirstOrDefault(product => product?.buyType == buyType && product.getType == getType)?.buyValue ?? 0;
 
     public override bool DoAfterLoad() => !isActive || !IsValid() || groupKey < 0
@@ -221,8 +221,8 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
 
     /// <summary>Where a product is found: the kind and key of its tab and the index of its group.</summary>
     public static (znShopCategoryType Type, int Category, int Group)? GetMoveInfo(znDataInfoShop row) =>
-        Find<znDataInfoShopPackage>(row.packageKey) is { } package && Find<znDataInfoShopGroup>(package.groupKey) is { } group
-        && Find<znDataInfoShopCategory>(group.categoryKey) is { } category ? (category.type, category._key, group.sortIndex) : null;
+        Need<znDataInfoShopPackage>(row.packageKey) is { } package && Need<znDataInfoShopGroup>(package.groupKey) is { } group
+        && Need<znDataInfoShopCategory>(group.categoryKey) is { } category ? (category.type, category._key, group.sortIndex) : null;
 
     public bool IsFreeBuyType() => buyType is znE_BUY_TYPE.Free or znE_BUY_TYPE.AD;
 
@@ -245,7 +245,7 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     public override bool DoSubAfterLoad()
     {
         if (rewardKey < 1 || checkType == znRewardType.None) return true;
-        if (Find<znDataInfoRewardGroup>(rewardKey) is not { } group) return Fail("ShopData Reward Key 비정상! {0}");
+        if (Need<znDataInfoRewardGroup>(rewardKey) is not { } group) return Fail("ShopData Reward Key 비정상! {0}");
         var rewards = new List<znDataInfoReward>();
         group.GetAllRewards(rewards);
         checkKeyList = [.. rewards.Where(reward => reward.type == checkType).Select(reward => reward.value)];
@@ -372,7 +372,7 @@ public sealed class znDataInfoShopSpecialReward(RowReader r) : znDataInfoBase(r)
     public znRewardInfoParam rewardParam { get; private set; } = null!;
 
     /// <summary>A new record of the reward.</summary>
-    public znRewardInfoParam? GetRewardParam() => Find<znDataInfoReward>(rewardKey)?.GetInfoParam();
+    public znRewardInfoParam? GetRewardParam() => Need<znDataInfoReward>(rewardKey)?.GetInfoParam();
 
     public override bool DoAfterLoad() =>
         Join<znDataInfoShopSpecialRewardGroup>(groupKey, found => (group = found).AddSpecialReward(this),

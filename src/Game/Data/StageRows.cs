@@ -67,7 +67,7 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
     public List<znRewardInfoParam> GetSupplyReward(int level)
     {
         var rewards = new List<znDataInfoReward>();
-        Find<znDataInfoRewardGroup>(supplyReward)?.GetRewards(level, rewards);
+        Need<znDataInfoRewardGroup>(supplyReward)?.GetRewards(level, rewards);
         return [.. rewards.Select(reward => reward.GetInfoParam())];
     }
 
@@ -104,7 +104,7 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
 
     IEnumerable<znDataInfoSpawnData> Spawns => groupList.SelectMany(group => group.dataList);
 
-    public znDataInfoStage? GetStage() => Find<znDataInfoStage>(stageKey);
+    public znDataInfoStage? GetStage() => Need<znDataInfoStage>(stageKey);
 
     public void AddSpawnGroup(znDataInfoSpawnGroup group) => groupList.Add(group);
 
@@ -160,7 +160,7 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
         return true;
     }
 
-    static znCharacterType? TypeOf(znDataInfoSpawnData spawn) => Find<znDataInfoCharacter>(spawn.characterKey)?.characterType;
+    static znCharacterType? TypeOf(znDataInfoSpawnData spawn) => Need<znDataInfoCharacter>(spawn.characterKey)?.characterType;
 }
 
 /// <summary>Monsters of one kind and level, as screens list them.</summary>

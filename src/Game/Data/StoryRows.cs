@@ -34,7 +34,7 @@ public sealed class znDataInfoStoryStage(RowReader r) : znDataInfoBase(r)
     /// <summary>The character whose story the stage belongs to, or 0.</summary>
     public int FindThisStoryCharacter()
     {
-        if (Find<znDataInfoStoryGroup>(storyGroupKey) is { } group) return group.characterKey;
+        if (Need<znDataInfoStoryGroup>(storyGroupKey) is { } group) return group.characterKey;
         Fail("FindThisStoryCharacter storyGroupKey not Exist in storyStageData : {0}");
         return 0;
     }

@@ -111,9 +111,9 @@ public sealed class znDataInfoSubQuestStage(RowReader r) : znDataInfoBase(r)
 
     public override bool DoSubAfterLoad()
     {
-        if (Find<znDataInfoSubQuest>(subQuestKey) is not { } quest)
+        if (Need<znDataInfoSubQuest>(subQuestKey) is not { } quest)
             return Fail("SubQuestStage [{0}]: there is no SubQuest [{1}]", subQuestKey);
-        if (Find<znDataInfoStage>(quest.stage) is not { } stage)
+        if (Need<znDataInfoStage>(quest.stage) is not { } stage)
             return Fail("SubQuestStage [{0}]: the stage of SubQuest [{1}] does not exist", subQuestKey);
         if (stage.GetSector(index) is not { } found) return Fail("SubQuestStage [{0}]: its stage has no sector {1}", index);
         sector = found._key;

@@ -60,9 +60,6 @@ public abstract class znDataInfoBase
         return false;
     }
 
-    /// <summary>The row of class T with this key, or none and a line in the log.</summary>
-    protected static T? Find<T>(int key) where T : znDataInfoBase => znDataInfoManager.Instance.GetDataInfo<T>(key, RowClass<T>.Kind, true);
-
     /// <summary>True while the server time lies between two dates; the end itself counts only when asked for.</summary>
     protected static bool IsNow(DateTime start, DateTime end, bool withEnd = false)
     {
@@ -74,7 +71,7 @@ public abstract class znDataInfoBase
     /// key.</summary>
     protected bool Join<T>(int key, Action<T> join, string message, int code = 0) where T : znDataInfoBase
     {
-        if (Find<T>(key) is not { } owner) return Fail(message, key, code);
+        if (Need<T>(key) is not { } owner) return Fail(message, key, code);
         join(owner);
         return true;
     }

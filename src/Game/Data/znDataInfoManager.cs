@@ -74,8 +74,11 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         return null;
     }
 
-    /// <summary>The row of class T with this key, or none; for the classes whose rows stand in one table.</summary>
-    public static T? Find<T>(int key, bool bError = false) where T : znDataInfoBase => Instance.GetDataInfo<T>(key, RowClass<T>.Kind, bError);
+    /// <summary>The row of class T with this key, or none; the kind is needed where several tables share the class.</summary>
+    public static T? Find<T>(int key, znDataInfoType? kind = null) where T : znDataInfoBase => Instance.GetDataInfo<T>(key, kind ?? RowClass<T>.Kind);
+
+    /// <summary>The same for a row that must be there: a miss is logged.</summary>
+    public static T? Need<T>(int key, znDataInfoType? kind = null) where T : znDataInfoBase => Instance.GetDataInfo<T>(key, kind ?? RowClass<T>.Kind, true);
 
     /// <summary>All rows of class T in the order of their table; the kind is needed where several tables share the class.</summary>
     public static IEnumerable<T> All<T>(znDataInfoType? kind = null) where T : znDataInfoBase => Instance.GetDatas(kind ?? RowClass<T>.Kind).Values.Cast<T>();

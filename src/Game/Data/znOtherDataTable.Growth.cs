@@ -39,7 +39,7 @@ public sealed class znAccountBuffText(RowReader e)
     /// <summary>What those who bought it get more.</summary>
     public float GetPlusValue(int level) => Rate(keyPlus, level, 0.001f);
 
-    static float Rate(int key, int level, float unit) => znDataInfoManager.Find<znDataInfoAddBuff>(key, true) is not { } row ? 0
+    static float Rate(int key, int level, float unit) => Need<znDataInfoAddBuff>(key) is not { } row ? 0
         : unit * (row.baseValue + row.levelupValue * Math.Max(level - 1, 0));
 }
 

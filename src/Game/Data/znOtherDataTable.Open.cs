@@ -132,5 +132,5 @@ public sealed partial class znOtherDataTable
     }
 
     static string SectorName(int key) =>
-        znDataInfoManager.Instance.GetDataInfo<znDataInfoSector>(key, znDataInfoType.Sector) is { } sector ? $"{sector.GetStage()?.GetName()} {sector.index}" : "";
+        Find<znDataInfoSector>(key) is { } sector ? $"{sector.GetStage()?.GetName()} {sector.index}" : "";
 }

@@ -132,6 +132,6 @@ public sealed partial class znOtherDataTable
             min = Math.Min(min, lowest.stat[statIndex]);
             max = Math.Max(max, highest.stat[statIndex]);
         }
-        znDataInfoStat? Stats(int key) => znDataInfoManager.Instance.GetDataInfo<znDataInfoStat>(key, rows, true);
+        znDataInfoStat? Stats(int key) => Need<znDataInfoStat>(key, rows);
     }
 }

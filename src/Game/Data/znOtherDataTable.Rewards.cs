@@ -95,7 +95,7 @@ public sealed class znRankingRewardItem(RowReader e)
     public string image { get; } = e.Picture("Param6");
     public string effect { get; } = e.Text("Param7");
 
-    public znDataInfoRewardGroup? GetRewardGroup() => znDataInfoManager.Find<znDataInfoRewardGroup>(reward);
+    public znDataInfoRewardGroup? GetRewardGroup() => Find<znDataInfoRewardGroup>(reward);
 
     public znDataInfoReward? GetReward() => GetRewardGroup()?.GetReward();
 }

@@ -79,7 +79,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
             (quest, amount) => quest.Server.db_account.isTodayLogin ? null : quest.Quest.value + amount,
             quest => quest.Server.db_account.isTodayLogin ? Math.Max(quest.Quest.value, 1) : null)),
         (Collect, "Rune", new(
-            (quest, key) => Find<znDataInfoItem>((int)key, true) is { } rune ? (long)quest.Quest.value | znGameUtil.GetRuneBitValue(rune.grade) : null,
+            (quest, key) => Need<znDataInfoItem>((int)key) is { } rune ? (long)quest.Quest.value | znGameUtil.GetRuneBitValue(rune.grade) : null,
             quest => quest.Server.db_rune.collectInfo.collectList.Aggregate(0L, (bits, rune) => bits | znGameUtil.GetRuneBitValue(rune.grade)))),
         (ETC, "Get_Collection", From(quest => quest.Server.db_account.collectedRewardList.collectList.Sum(kind => kind.list.Count))),
         (ETC, "Active_Portrait", From(quest => quest.Server.db_portrait.portraitInfo.infoList

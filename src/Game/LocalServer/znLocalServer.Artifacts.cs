@@ -48,7 +48,7 @@ public sealed partial class znLocalServer
 
     static bool CanTry(znArtifactInfoParam artifact, out znDataInfoArtifactLevelInfo row)
     {
-        row = Find<znDataInfoArtifactLevelInfo>(artifact.level, true)!;
+        row = Need<znDataInfoArtifactLevelInfo>(artifact.level)!;
         return artifact.level < otherData.artifactMaxLevel && row is { cost: > 0 } && artifact.count >= row.cost;
     }
 

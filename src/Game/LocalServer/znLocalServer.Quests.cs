@@ -89,7 +89,7 @@ public sealed partial class znLocalServer
         znAnalyticsManager.Instance.EventDataGameGuideClear(guide.key);
 
         var answer = new znGuideQuestRewardPacket.ResponseData { param = guide, rewardList = rewards, prevKey = guide.key };
-        if (znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(guide.next, znDataInfoType.GuideQuest) is { } next)
+        if (Find<znDataInfoQuest>(guide.next, znDataInfoType.GuideQuest) is { } next)
         {
             guide.NewData(znE_QUEST_GROUP_TYPE.Guide, next, this);
             answer.openThreeDayPass = next.index == otherData.threeDayPassOpenGuide;
@@ -145,7 +145,7 @@ public sealed partial class znLocalServer
         if (row is znDataInfoPassQuest { seasonKey: var season } && !db_battlepass.battlePassInfo.infoList.Exists(pass => pass.seasonKey == season)) return false;
         if (row.rewardGroupKey > 0)
             if (isAll) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, true);
-            else if (Find<znDataInfoRewardGroup>(row.rewardGroupKey, true)?.GetReward() is { } reward) rewards.Add(reward.GetInfoParam());
+            else if (Need<znDataInfoRewardGroup>(row.rewardGroupKey)?.GetReward() is { } reward) rewards.Add(reward.GetInfoParam());
         if (quest.groupType == znE_QUEST_GROUP_TYPE.Achieve) quest.level++;
         else quest.isGetReward = true;
         return true;

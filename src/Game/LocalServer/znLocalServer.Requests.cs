@@ -11,7 +11,7 @@ public sealed partial class znLocalServer
         var ranks = level.rankRateList.Select((rate, i) => (Rank: i + 1, Rate: rate)).Where(rank => rank.Rate > 0).ToList();
         if (ranks.Count == 0) return;
         var drawn = Draw.Pick(ranks, rank => rank.Rate);
-        var group = Find<znDataInfoRequestGroup>(ranks[drawn < 0 ? ^1 : drawn].Rank, true);
+        var group = Need<znDataInfoRequestGroup>(ranks[drawn < 0 ? ^1 : drawn].Rank);
         if (group is not { requestDataList.Count: > 0, requestNameDataList.Count: > 0, requestRewardDataList.Count: > 0 }) return;
 
         var wardens = db_leader.wardensList.Select(leader => Find<znDataInfoCharacter>(leader.key))

@@ -101,7 +101,7 @@ public sealed partial class znLocalServer
                         from portrait in kind.list
                         where portrait.isOn
                         let table = portrait.type == znE_PORTRAIT_TYPE.Portrait ? znDataInfoType.Portrait : znDataInfoType.PortraitFrame
-                        select znDataInfoManager.Instance.GetDataInfo<znDataInfoPortraitFrame>(portrait.key, table)?.buffkey;
+                        select Find<znDataInfoPortraitFrame>(portrait.key, table)?.buffkey;
         var costumes = from costume in db_costume.custumeInfo.infoList
                        where costume.isGet
                        select Find<znDataInfoCharacterCostume>(costume.key)?.buff;

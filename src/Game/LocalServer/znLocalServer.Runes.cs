@@ -31,7 +31,7 @@ public sealed partial class znLocalServer
         }
 
         static float Stats(int key, znE_STAT stat) =>
-            znDataInfoManager.Instance.GetDataInfo<znDataInfoStat>(key, znDataInfoType.ItemStat)?.stat[(int)stat] ?? 0;
+            Find<znDataInfoStat>(key, znDataInfoType.ItemStat)?.stat[(int)stat] ?? 0;
     }
 
     /// <summary>Takes a rune off the character that wears it. False when nobody does.</summary>

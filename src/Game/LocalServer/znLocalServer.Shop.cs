@@ -27,7 +27,7 @@ public sealed partial class znLocalServer
         var running = db_shop.shopSubscriptionInfo.infoList.FindAll(subscription => subscription.startTick != 0);
         foreach (var subscription in running)
         {
-            if (Find<znDataInfoShop>(subscription.key, true) is not { } row) continue;
+            if (Need<znDataInfoShop>(subscription.key) is not { } row) continue;
             if (new DateTime(subscription.startTick).Date.AddDays(row.productCount - 1) < today)
             {
                 subscription.startTick = subscription.getTick = 0;
@@ -51,7 +51,7 @@ public sealed partial class znLocalServer
     /// <summary>Writes the letters with what a subscription pays for a day.</summary>
     static void ShopPostAddProcess(znDataInfoShop row, List<znPostInfoParam> letters)
     {
-        var daily = row.shopKey > 0 ? Find<znDataInfoShop>(row.shopKey, true) : row;
+        var daily = row.shopKey > 0 ? Need<znDataInfoShop>(row.shopKey) : row;
         var rewards = new List<znRewardInfoParam>();
         if (daily is not null) znGameUtil.GetRewardInfoParamFromGroup(daily.rewardKey, rewards, false);
         letters.AddRange(rewards.Select(reward => znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0, reward)));
@@ -63,7 +63,7 @@ public sealed partial class znLocalServer
         var now = znGameUtil.GetServerTime();
         foreach (var offer in db_shop.shopPersonalInfo.infoList)
         {
-            if (offer.complete || offer.openTick == 0 || Find<znDataInfoShopPersonal>(offer.key, true) is not { time: > 0 } row
+            if (offer.complete || offer.openTick == 0 || Need<znDataInfoShopPersonal>(offer.key) is not { time: > 0 } row
                 || now < new DateTime(offer.openTick).AddMinutes(row.time)) continue;
             offer.complete = true;
             db_shop.SavePersonalShop(offer);

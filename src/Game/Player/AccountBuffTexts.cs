@@ -18,7 +18,7 @@ public static class AccountBuffTexts
     {
         var lines = new List<string>();
         if (znGameInfo.Instance.GetAccountBuff(buff.index) is not { } own) return lines;
-        if (buff.type == znE_ACCOUNT_BUFF_TYPE.Stat) Find<znDataInfoAddBuff>(buff.key, true)?.buffText?.GetText(own.level, lines);
+        if (buff.type == znE_ACCOUNT_BUFF_TYPE.Stat) Need<znDataInfoAddBuff>(buff.key)?.buffText?.GetText(own.level, lines);
         else lines.Add(Toll(buff.GetValue(own.level, false)));
         return lines;
     }
@@ -28,7 +28,7 @@ public static class AccountBuffTexts
         var most = otherData.accountBuffMaxLevel;
         if (buff.type != znE_ACCOUNT_BUFF_TYPE.Stat) return $"{Toll(getRate(level))}\n{AtMost(BuffSentence.Percent(getRate(most)))}";
         var (now, then) = (new List<string>(), new List<string>());
-        var text = Find<znDataInfoAddBuff>(key, true)?.buffText;
+        var text = Need<znDataInfoAddBuff>(key)?.buffText;
         text?.GetText(level, now);
         text?.GetAccountBuffValue(most, then);
         return string.Join('\n', now.Zip(then, (line, value) => $"{line}\n{AtMost(value)}"));

@@ -57,7 +57,7 @@ public sealed class znBattleInfoParam
     }
 
     public znDataInfoContents? GetContents() =>
-        param == 0 ? null : Find<znDataInfoContents>(param, true);
+        param == 0 ? null : Need<znDataInfoContents>(param);
 
     /// <summary>True until the first stage has been won.</summary>
     public bool IsBattleTutorial() => znGameInfo.Instance.GetStageClearStep() == 0;

@@ -90,7 +90,7 @@ public sealed class znTrialInfoParam
     public int GetCurrStep(bool isCheck)
     {
         if (!isCheck) return step + 1;
-        var stage = Find<znDataInfoStage>(Find<znDataInfoTrial>(key, true)?.stageKey ?? 0);
+        var stage = Find<znDataInfoStage>(Need<znDataInfoTrial>(key)?.stageKey ?? 0);
         return stage?.GetSector(step + 1) is null ? step : step + 1;
     }
 }

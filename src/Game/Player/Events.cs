@@ -45,7 +45,7 @@ public class znEventInfoItem
     public int key => data._key;
 
     /// <summary>None when there is no such event.</summary>
-    public static znEventInfoItem? Create(znEventInfoParam param) => Find<znDataInfoEvent>(param.pKey, true) is not { } row ? null : param switch
+    public static znEventInfoItem? Create(znEventInfoParam param) => Need<znDataInfoEvent>(param.pKey) is not { } row ? null : param switch
     {
         znEventInfoParam_2 steps => new znEventQuestProgress(row, steps),
         znEventInfoParam_3 game => new znRouletteEventInfo(row, game),

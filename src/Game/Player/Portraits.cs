@@ -14,8 +14,8 @@ public sealed class znPortraitInfo
     public void SetData(znPortraitInfoParam record)
     {
         param = record;
-        data = znDataInfoManager.Instance.GetDataInfo<znDataInfoPortraitFrame>(record.key,
-            record.type == znE_PORTRAIT_TYPE.Portrait ? znDataInfoType.Portrait : znDataInfoType.PortraitFrame, true);
+        data = Need<znDataInfoPortraitFrame>(record.key,
+            record.type == znE_PORTRAIT_TYPE.Portrait ? znDataInfoType.Portrait : znDataInfoType.PortraitFrame);
         questInfo = record.conditionType == znE_PORTRAIT_CONDITION_TYPE.Quest ? znQuestItemData.Create(record.questInfo) : null;
     }
 

@@ -30,7 +30,7 @@ public sealed class znQuestItemData(znDataInfoQuest data)
 
     /// <summary>True when a quest that collects runes has had the one that an event asks for. Its progress has a bit for each grade.</summary>
     public bool IsComplete(znDataInfoEventParam asked) => data.subType == "Rune" && int.TryParse(asked.param1, out var key)
-        && Find<znDataInfoItem>(key, true) is { } rune && ((long)value & znGameUtil.GetRuneBitValue(rune.grade)) != 0;
+        && Need<znDataInfoItem>(key) is { } rune && ((long)value & znGameUtil.GetRuneBitValue(rune.grade)) != 0;
 
     public bool IsGetReward() => param.pIsGetReward;
 }
@@ -98,5 +98,5 @@ public sealed class znGuideQuestData
     public bool IsCompleteTutorial() => info?.IsGetReward() == true && Next() is null;
 
     znDataInfoQuest? Next() =>
-        data is { next: > 0 } ? znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(data.next, znDataInfoType.GuideQuest) : null;
+        data is { next: > 0 } ? Find<znDataInfoQuest>(data.next, znDataInfoType.GuideQuest) : null;
 }

@@ -101,7 +101,7 @@ public sealed class znShopSpecialRewardParam
 public sealed class znShopGachaLevelInfoWrapper : InfoList<znShopGachaLevelInfoParam>
 {
     public znShopGachaLevelInfoParam? GetInfo(int packageKey) =>
-        Find<znDataInfoShopPackage>(packageKey, true) is { } package ? GetInfo(package) : null;
+        Need<znDataInfoShopPackage>(packageKey) is { } package ? GetInfo(package) : null;
 
     /// <summary>Packages of one type share a level.</summary>
     public znShopGachaLevelInfoParam? GetInfo(znDataInfoShopPackage package)

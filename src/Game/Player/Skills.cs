@@ -23,7 +23,7 @@ public sealed class znSkillInfo
     /// <summary>Takes a record with its row; false when there is no such row.</summary>
     public bool SetData(znSkillInfoParam param)
     {
-        if (Find<znDataInfoSkill>(param.pKey, true) is not { } row) return false;
+        if (Need<znDataInfoSkill>(param.pKey) is not { } row) return false;
         (data, this.param) = (row, param);
         return true;
     }

@@ -8,7 +8,7 @@ public sealed class znAddBuffEntry(int key, int level)
 {
     public int key { get; } = key;
     public int level { get; set; } = level;
-    public znDataInfoAddBuff? data { get; } = Find<znDataInfoAddBuff>(key, true);
+    public znDataInfoAddBuff? data { get; } = Need<znDataInfoAddBuff>(key);
 }
 
 /// <summary>The buffs that collections, portraits, artifacts and the like give to all of the player's characters. Never saved: the answers of

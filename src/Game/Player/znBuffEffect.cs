@@ -226,7 +226,7 @@ public sealed class znStatBuff : znBuffEffect
     protected override void InitData__() => (baseStat, levelStat) = (Row(data.param1), Row(data.param2));
 
     static znDataInfoBuffStat? Row(string key) => int.TryParse(key, out var number) && number != 0
-        ? Find<znDataInfoBuffStat>(number, true) : null;
+        ? Need<znDataInfoBuffStat>(number) : null;
 }
 
 /// <summary>Strikes once with an amount of its own.</summary>
@@ -260,7 +260,7 @@ public abstract class znBuffCondition
     /// <summary>The condition of a buff; most have none.</summary>
     public static znBuffCondition? Create(znBuffEffect buff)
     {
-        if (buff.data.conditionKey <= 0 || Find<znDataInfoBuffCondition>(buff.data.conditionKey, true) is not { } row
+        if (buff.data.conditionKey <= 0 || Need<znDataInfoBuffCondition>(buff.data.conditionKey) is not { } row
             || row.type == znE_BUFF_CONDITION_TYPE.None) return null;
         if (!Kinds.TryGetValue(row.type, out var make))
         {

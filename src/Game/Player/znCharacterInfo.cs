@@ -75,7 +75,7 @@ public sealed partial class znCharacterInfo
     /// <summary>Takes a copy of a record. The attribute Count stands for that of the row; id 0 leaves the id as it is.</summary>
     public void SetData(znCharacterInfoParam record, float statRatio, ulong uid, znAttributeType attribute, znDataInfoSpawnData? spawn)
     {
-        data = Find<znDataInfoCharacter>(record.pKey, true)!;
+        data = Need<znDataInfoCharacter>(record.pKey)!;
         param = znDeepCopy.Copy(record);
         if (uid != 0) this.uid = uid;
         var player = znGameInfo.Instance;
@@ -170,7 +170,7 @@ public sealed partial class znCharacterInfo
             foreach (var equipped in param.skillEquipInfoList)
                 AddSkill(znGameInfo.Instance.GetSkillByKey(equipped.key), false, equipped.isAuto, equipped.slotIndex);
         if (isLeader && param.specialWeaponInfo.pKey is not 0 and var weapon
-            && Find<znDataInfoSpecialWeapon>(weapon, true) is { skillKey: > 0 } row
+            && Need<znDataInfoSpecialWeapon>(weapon) is { skillKey: > 0 } row
             && row.ownerKey == key)
             AddSkill(znSkillInfo.Create(row.skillKey, znGameInfo.Instance.GetSpecialWeaponInfo(weapon)?.level ?? 0), false, null);
     }

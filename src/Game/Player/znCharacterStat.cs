@@ -46,7 +46,7 @@ public sealed class znCharacterStat
             return;
         }
         param = record;
-        data = Find<znDataInfoCharacter>(record.pKey, true);
+        data = Need<znDataInfoCharacter>(record.pKey);
         SetStatRatio(ratio);
         if (data?.characterType != znCharacterType.Player) return;
         if (levels is null) znErrorLog.Print(true, znErrorLog.ERROR_CHARACTER_STAT);
@@ -158,7 +158,7 @@ public sealed class znCharacterStat
     {
         var values = new float[(int)znStatGroupType.Count];
         if (data?.charStat is not { } rows) return values;
-        var skills = data.skillKeyList.Select(key => Find<znDataInfoSkill>(key, true));
+        var skills = data.skillKeyList.Select(key => Need<znDataInfoSkill>(key));
         var skill = skills.FirstOrDefault(skill => skill?.IsActive() == true) ?? skills.LastOrDefault();
         for (var i = 0; i < values.Length; i++)
         {
@@ -194,7 +194,7 @@ public sealed class znCharacterStat
     void AddSpecialWeapon()
     {
         var key = param.specialWeaponInfo.pKey;
-        if (key <= 0 || Find<znDataInfoSpecialWeapon>(key, true) is not { } row) return;
+        if (key <= 0 || Need<znDataInfoSpecialWeapon>(key) is not { } row) return;
         znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, znGameInfo.Instance.GetSpecialWeaponInfo(key)?.level ?? 0, 1);
     }
 
@@ -209,7 +209,7 @@ public sealed class znCharacterStat
         foreach (var worn in param.itemEquipInfo)
         {
             if (CB_GetItemInfoParam(worn.pKey) is not { } item) continue;
-            if (Find<znDataInfoItem>(item.key, true) is { } row)
+            if (Need<znDataInfoItem>(item.key) is { } row)
                 znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, item.pLevel, 1);
             foreach (var option in item.options) Add(option.pStatType, option.pValue, option.pIsPercent, null);
         }

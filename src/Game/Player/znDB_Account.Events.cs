@@ -22,7 +22,7 @@ public sealed partial class znDB_Account
         {
             foreach (var info in events)
             {
-                if (Row<znDataInfoEvent>(info.key) is not { } row || row.process != process || row.resetType != type) continue;
+                if (Need<znDataInfoEvent>(info.key) is not { } row || row.process != process || row.resetType != type) continue;
                 info.Reset(Server);
                 save(info);
             }

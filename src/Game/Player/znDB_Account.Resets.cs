@@ -80,7 +80,7 @@ public sealed partial class znDB_Account
     /// <summary>Sends the daily tickets of a benefit by mail.</summary>
     void AddPlusReward(string name, int rewardGroup)
     {
-        if (Row<znDataInfoRewardGroup>(rewardGroup)?.GetReward() is not { } reward) return;
+        if (Need<znDataInfoRewardGroup>(rewardGroup)?.GetReward() is not { } reward) return;
         postInfoList.infoList.Add(znGameUtil.PostAdd(znGameText.GetText("GT_Account_Plus_Package_Post_Title"),
             znGameText.GetText($"GT_Account_Plus_Package_Post_Message_{name}"), 0, new znRewardInfoParam(reward)));
         SavePostInfo();

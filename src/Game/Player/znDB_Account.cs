@@ -143,7 +143,7 @@ public sealed partial class znDB_Account : znDB_GameBase
     {
         if (guideQuest.key == 0)
         {
-            if (Row<znDataInfoQuest>(Constants.guideQuestKey, znDataInfoType.GuideQuest) is { } first) guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, first, Server);
+            if (Need<znDataInfoQuest>(Constants.guideQuestKey, znDataInfoType.GuideQuest) is { } first) guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, first, Server);
         }
         else if (znGameUtil.GetQuestData(guideQuest) is { } row)
         {

@@ -89,10 +89,6 @@ public abstract class znDB_GameBase
     /// <summary>Writes a part of the document within a second; for the path see <see cref="DocumentPart"/>.</summary>
     protected void SaveData1s(params object[] path) => Server.AddUpdateDB(new(this, path), znDBSaveQueue.SAVE_TIME_1);
 
-    /// <summary>The row with this key, or none and a line in the log; the kind is needed where several tables share a class.</summary>
-    protected static T? Row<T>(int key, znDataInfoType? kind = null) where T : znDataInfoBase =>
-        znDataInfoManager.Instance.GetDataInfo<T>(key, kind ?? RowClass<T>.Kind, true);
-
     /// <summary>Adds a record for each row that has none, in the order of the rows, and drops those without a row if wanted. True when anything
     /// changed: the list is to be saved as a whole then.</summary>
     protected static bool Reconcile<T, TRow>(List<T> records, Func<T, int> key, IEnumerable<TRow> rows, Func<TRow, int> rowKey, Func<TRow, T> make,

@@ -27,7 +27,7 @@ public sealed class znDB_Item : znDB_GameBase
     {
         var seen = new HashSet<int>();
         for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++)
-            for (var key = otherDataList.itemCombineKey[(int)type]; key > 0 && seen.Add(key) && Row<znDataInfoItem>(key) is { } row; key = row.nextKey)
+            for (var key = otherDataList.itemCombineKey[(int)type]; key > 0 && seen.Add(key) && Need<znDataInfoItem>(key) is { } row; key = row.nextKey)
                 yield return row;
     }
 }

@@ -11,7 +11,7 @@ public sealed class znDB_Player : znDB_GameBase
     {
         (info.key, info.level, info.uid) = (otherData.playerCharacter, 1, znDB_Account.GetUID());
         for (var stat = znE_STAT.Attack; stat < znE_STAT.Count; stat++) stats.SetValue(stat, 1);
-        grade = Row<znDataInfoCharacter>(info.key)?.grade ?? 0;
+        grade = Need<znDataInfoCharacter>(info.key)?.grade ?? 0;
     }
 
     public override void Init() => znDB_WardenLeader.InitSkin(info);

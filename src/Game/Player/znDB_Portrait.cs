@@ -50,7 +50,7 @@ public sealed class znDB_Portrait : znDB_GameBase
         {
             key = row._key, type = type, conditionType = row.conditionType, isOn = row.conditionType == znE_PORTRAIT_CONDITION_TYPE.None,
         };
-        if (row.conditionType == znE_PORTRAIT_CONDITION_TYPE.Quest && Row<znDataInfoPortraitQuest>(row.param1) is { } quest)
+        if (row.conditionType == znE_PORTRAIT_CONDITION_TYPE.Quest && Need<znDataInfoPortraitQuest>(row.param1) is { } quest)
             portrait.questInfo.NewData(znE_QUEST_GROUP_TYPE.Portrait, quest, Server);
         return portrait;
     }

@@ -32,7 +32,7 @@ public sealed class znDB_PurchaseEvent : znDB_GameBase
     void Reset(znE_TIMER_TYPE type)
     {
         foreach (var data in purchaseEventParam.dataList)
-            if (Row<znDataInfoPurchaseEventGroup>(data.eventGroupKey) is { eventType: znE_PURCHASE_EVENT_TYPE.Daily } row && row.resetType == type) data.Init(row);
+            if (Need<znDataInfoPurchaseEventGroup>(data.eventGroupKey) is { eventType: znE_PURCHASE_EVENT_TYPE.Daily } row && row.resetType == type) data.Init(row);
         SavePurchaseEventParam();
     }
 }

@@ -17,7 +17,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         var places = requestInfo.infoList;
         var count = All<znDataInfoRequestLevel>().LastOrDefault()?.requestCount ?? 0;
         while (places.Count < count) places.Add(new());
-        if (Row<znDataInfoRequestLevel>(requestInfo.level) is { } level)
+        if (Need<znDataInfoRequestLevel>(requestInfo.level) is { } level)
         {
             foreach (var place in places.Take(level.requestCount))
                 if (place.state == znRequestState.None) Server.CreateRequest(level, place);
@@ -51,7 +51,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
             state = znRequestState.Common, requestKey = constants.firstRequest, nameKey = constants.firstRequestName, rewardKey = constants.firstRequestReward,
             requireLeaderCount = 1, requireLeaderLevel = 1,
         };
-        if (Row<znDataInfoCharacter>(constants.firstRequestLeader) is not { } leader) return request;
+        if (Need<znDataInfoCharacter>(constants.firstRequestLeader) is not { } leader) return request;
         request.requireLeaderAttrList.Add(new() { type = (int)znGameUtil.ConvertBasicAttrType(leader.attribute), count = 1 });
         request.requireLeaderClassList.Add(new() { type = (int)znGameUtil.ConvertBasicClassType(leader.classType), count = 1 });
         return request;

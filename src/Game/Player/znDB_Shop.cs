@@ -37,7 +37,7 @@ public sealed class znDB_Shop : znDB_GameBase
     /// <summary>Refills the products of an exchange shop of the trial for a new season.</summary>
     public void ResetTrialContentsShopBuyCount(int shopPackageKey)
     {
-        if (Row<znDataInfoShopPackage>(shopPackageKey) is not { } package) return;
+        if (Need<znDataInfoShopPackage>(shopPackageKey) is not { } package) return;
         Refill(shopContentsInfo, package.dataList.Where(row => row.resetType == znE_TIMER_TYPE.Season));
         SaveData1s(nameof(shopContentsInfo));
     }
@@ -50,7 +50,7 @@ public sealed class znDB_Shop : znDB_GameBase
     }
 
     /// <summary>How much was bought of a group since the last reset.</summary>
-    public int GetShopGroupTotalBuyCount(int groupKey) => Row<znDataInfoShopGroup>(groupKey)?.dataList.SelectMany(package => package.dataList)
+    public int GetShopGroupTotalBuyCount(int groupKey) => Need<znDataInfoShopGroup>(groupKey)?.dataList.SelectMany(package => package.dataList)
         .Sum(row => shopInfo.itemList.Find(item => item.key == row._key) is { } item ? row.buyCount - item.buyCount : 0) ?? 0;
 
     public void SaveShop() => SaveData1s(nameof(shopInfo));
@@ -104,7 +104,7 @@ public sealed class znDB_Shop : znDB_GameBase
         foreach (var package in All<znDataInfoShopPackage>())
         {
             if (package.type is not (znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha)
-                || Row<znDataInfoGachaPickUpRewardGroup>(package._key) is not { } group) continue;
+                || Need<znDataInfoGachaPickUpRewardGroup>(package._key) is not { } group) continue;
             var info = shopGachaPickUPInfo.GetInfo(package);
             if (info is not null && info.index == package.pickupIndex && info.rewardList.Count == group.rewardList.Count) continue;
             if (info is null) shopGachaPickUPInfo.infoList.Add(info = new() { key = package._key });

@@ -9,7 +9,7 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     public override void LoadPostProcess()
     {
         foreach (var slot in levelSyncInfo.itemList)
-            if (slot.leaderKey != 0 && Row<znDataInfoCharacter>(slot.leaderKey)?.characterType != znCharacterType.WardenLeader) slot.leaderKey = 0;
+            if (slot.leaderKey != 0 && Need<znDataInfoCharacter>(slot.leaderKey)?.characterType != znCharacterType.WardenLeader) slot.leaderKey = 0;
         Reconcile(levelSyncInfo.itemList, slot => slot.index, Enumerable.Range(1, otherData.battleDeckLeaderMax), index => index,
             index => new() { index = index, level = 1 });
         Reconcile(wardensList, leader => leader.key, All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true }),
@@ -50,14 +50,14 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     /// <summary>Gives a character the skill that its row begins with, unless it has it.</summary>
     public static void SetSkill(znCharacterInfoParam leader)
     {
-        if (Row<znDataInfoCharacter>(leader.key)?.skillKeyList is not [var first, ..] || leader.skillEquipInfoList is [var equipped, ..] && equipped.key == first) return;
+        if (Need<znDataInfoCharacter>(leader.key)?.skillKeyList is not [var first, ..] || leader.skillEquipInfoList is [var equipped, ..] && equipped.key == first) return;
         leader.skillEquipInfoList = [new() { key = first, slotIndex = 0 }];
     }
 
     /// <summary>Dresses a character that wears nothing.</summary>
     public static void InitSkin(znCharacterInfoParam character)
     {
-        if (character.costumeKey != 0 || Row<znDataInfoCharacter>(character.key) is not { } row) return;
+        if (character.costumeKey != 0 || Need<znDataInfoCharacter>(character.key) is not { } row) return;
         if (row.costumeGroup is null) Log.Error($"Character {row._key} has no costumes");
         else if (row.costumeGroup.costumeList is [var first, ..]) character.costumeKey = first._key;
     }

@@ -8,7 +8,7 @@ public static class znDeckPowerReporter
     {
         var changed = new List<int>();
         var members = znGameInfo.Instance.pcMemberDeck.members;
-        var wanted = Find<znDataInfoPlayerDeckGroup>(level, true)?.GetMemberList() ?? [];
+        var wanted = Need<znDataInfoPlayerDeckGroup>(level)?.GetMemberList() ?? [];
         for (var i = 0; i < wanted.Count; i++)
         {
             if (i < members.Count && members[i].key == wanted[i].Member) continue;

@@ -129,7 +129,7 @@ public sealed class znItemInfo : znEquipInfo
 
     public void SetData(znItemInfoParam record)
     {
-        data = Find<znDataInfoItem>(record.key, true);
+        data = Need<znDataInfoItem>(record.key);
         SetParam(record);
     }
 
@@ -156,7 +156,7 @@ public sealed class znRuneInfo : znEquipInfo
     /// <summary>False when there is no such rune; nothing is taken over then.</summary>
     public bool SetData(znRuneInfoParam record)
     {
-        data = Find<znDataInfoItem>(record.key, true);
+        data = Need<znDataInfoItem>(record.key);
         if (data is null) return false;
         SetParam(record);
         return true;
@@ -187,7 +187,7 @@ public sealed class znSpecialWeaponInfo : znEquipInfo
     /// <inheritdoc cref="znRuneInfo.SetData"/>
     public bool SetData(znSpecialWeaponInfoParam record)
     {
-        data = Find<znDataInfoSpecialWeapon>(record.pKey, true);
+        data = Need<znDataInfoSpecialWeapon>(record.pKey);
         if (data is null) return false;
         SetParam(record);
         return true;

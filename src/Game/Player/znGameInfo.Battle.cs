@@ -104,7 +104,7 @@ public sealed partial class znGameInfo
         var deck = new znBattleLeaderDeckParam();
         if (pcInfo.key == 0) return deck;
         deck.uid = pcInfo.uid;
-        var followers = Find<znDataInfoPlayerDeckGroup>(otherData.playerMaxLevel, true);
+        var followers = Need<znDataInfoPlayerDeckGroup>(otherData.playerMaxLevel);
         foreach (var (member, position) in followers?.GetMemberList() ?? [])
             deck.members.Add(new() { key = member, uid = TutorialUid + (ulong)deck.count, pos = position });
         return deck;

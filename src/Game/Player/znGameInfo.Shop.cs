@@ -32,7 +32,7 @@ public sealed partial class znGameInfo
     public bool CheckAvailableBuyShop(int key, int buyCount) => GetShopInfo(key) is { pBuyCount: > 0 } info && info.pBuyCount >= buyCount;
 
     /// <summary>How many products of a group have been bought.</summary>
-    public int GetShopGroupTotalBuyCount(int groupKey) => Find<znDataInfoShopGroup>(groupKey, true) is not { } group ? 0
+    public int GetShopGroupTotalBuyCount(int groupKey) => Need<znDataInfoShopGroup>(groupKey) is not { } group ? 0
         : group.dataList.SelectMany(package => package.dataList).Sum(product => GetShopInfo(product._key) is { } info ? product.buyCount - info.pBuyCount : 0);
 
     public int GetBattlePassLevel(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetValue(info.pointType) / info.levelupCost);

@@ -56,7 +56,7 @@ public static partial class znGameUtil
         var rows = new List<znDataInfoReward>();
         foreach (var row in All<znDataInfoEvent>())
             if (row.isOpen && row.IsValid() && Find<znDataInfoEventTimeReward>(row.eventTimeRewardKey) is { } reward)
-                Find<znDataInfoRewardGroup>(reward.reward, true)?.GetAllRewards(rows);
+                Need<znDataInfoRewardGroup>(reward.reward)?.GetAllRewards(rows);
         return rows.ConvertAll(row => new znTimeRewardInfoParam
         {
             data = new(row) { pCount = (int)(row.count * time) },

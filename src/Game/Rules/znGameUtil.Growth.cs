@@ -113,7 +113,7 @@ public static partial class znGameUtil
     public static List<int> GetAvailableArtifactLevelupList(IEnumerable<znArtifactInfoParam> artifacts, int grade) =>
         [.. artifacts.Where(artifact => artifact.pLevel != 0 && Find<znDataInfoArtifact>(artifact.pKey)?.grade == grade
             && artifact.pLevel < otherData.artifactMaxLevel
-            && artifact.pCount >= Find<znDataInfoArtifactLevelInfo>(artifact.pLevel, true)?.cost).Select(artifact => artifact.pKey)];
+            && artifact.pCount >= Need<znDataInfoArtifactLevelInfo>(artifact.pLevel)?.cost).Select(artifact => artifact.pKey)];
 
     /// <summary>The skill points that come back for skills that are given up.</summary>
     public static int GetResetSkillPoint(IReadOnlyCollection<znSkillInfo> skills, IReadOnlyCollection<int> keys)

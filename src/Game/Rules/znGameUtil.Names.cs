@@ -134,7 +134,7 @@ public static partial class znGameUtil
 
     static void SetPortrait(int key, znDataInfoType kind, Image image)
     {
-        if (znDataInfoManager.Instance.GetDataInfo<znDataInfoPortraitFrame>(key, kind) is { } row)
+        if (Find<znDataInfoPortraitFrame>(key, kind) is { } row)
             RulesHost.SetImage(row.atlas, row.icon, image);
     }
 }

@@ -26,5 +26,5 @@ public static partial class znGameUtil
     }
 
     public static znDataInfoQuest? GetQuestData(znQuestInfoParam quest) => GetQuestDataType(quest.groupType) is < znDataInfoType.Count and var type
-        ? znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(quest.pKey, type, true) : null;
+        ? Need<znDataInfoQuest>(quest.pKey, type) : null;
 }

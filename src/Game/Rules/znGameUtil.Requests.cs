@@ -33,7 +33,7 @@ public static partial class znGameUtil
     /// <summary>When a request of the board will be done if it begins now.</summary>
     public static long GetRequestEndTicks(int index)
     {
-        var row = Find<znDataInfoRequest>(Player.requestInfo.infoList[index].requestKey, true);
+        var row = Need<znDataInfoRequest>(Player.requestInfo.infoList[index].requestKey);
         return GetServerTime().AddMinutes(row?.minute ?? 0).Ticks;
     }
 

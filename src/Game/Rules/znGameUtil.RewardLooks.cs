@@ -16,14 +16,14 @@ public static partial class znGameUtil
         [znRewardType.Rune] = ("ItemIcon", value => Find<znDataInfoItem>(value)?.icon ?? ""),
         [znRewardType.Leader] = ("CharacterIconAtlas", value => Find<znDataInfoCharacter>(value)?.iconSmall ?? ""),
         [znRewardType.InventoryUse] = (CommonAtlas, InventoryIcon),
-        [znRewardType.SpecialWeapon] = ("ItemIcon", value => Find<znDataInfoSpecialWeapon>(value, true)?.icon ?? ""),
+        [znRewardType.SpecialWeapon] = ("ItemIcon", value => Need<znDataInfoSpecialWeapon>(value)?.icon ?? ""),
         [znRewardType.Skill] = ("SkillIcon", SkillIcon),
-        [znRewardType.Artifact] = ("ItemIcon", value => Find<znDataInfoArtifact>(value, true)?.icon ?? ""),
+        [znRewardType.Artifact] = ("ItemIcon", value => Need<znDataInfoArtifact>(value)?.icon ?? ""),
         [znRewardType.Account_Buff_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Account_Buff_Plus"),
         [znRewardType.Dungeon_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Dungeon_Plus"),
         [znRewardType.Rune_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Rune_Plus"),
-        [znRewardType.SingleIllust] = (CommonAtlas, value => Find<znDataInfoSingleIllust>(value, true)?.icon ?? ""),
-        [znRewardType.IllustBook] = (CommonAtlas, value => Find<znDataInfoIllustBook>(value, true)?.icon ?? ""),
+        [znRewardType.SingleIllust] = (CommonAtlas, value => Need<znDataInfoSingleIllust>(value)?.icon ?? ""),
+        [znRewardType.IllustBook] = (CommonAtlas, value => Need<znDataInfoIllustBook>(value)?.icon ?? ""),
         [znRewardType.BattlePassSpecial] = Numbered(znRewardType.BattlePassSpecial),
         [znRewardType.BattlePassPremium] = Numbered(znRewardType.BattlePassPremium),
         [znRewardType.AdRemove] = Numbered(znRewardType.AdRemove),
@@ -150,16 +150,16 @@ public static partial class znGameUtil
 
     static Func<int, bool, string> Text(string key) => (_, _) => znGameText.GetText(key);
 
-    static string Name<T>(int key) where T : znDataInfoBase => Find<T>(key, true)?.GetName() ?? "";
+    static string Name<T>(int key) where T : znDataInfoBase => Need<T>(key)?.GetName() ?? "";
 
     static string SkillIcon(int key) =>
-        Find<znDataInfoPlayerSkill>(key, true) is { } row ? Find<znDataInfoSkill>(row.skillId, true)?.icon ?? "" : "";
+        Need<znDataInfoPlayerSkill>(key) is { } row ? Need<znDataInfoSkill>(row.skillId)?.icon ?? "" : "";
 
-    static string InventoryIcon(int key) => Find<znDataInfoInventory>(key, true)?.icon ?? "";
+    static string InventoryIcon(int key) => Need<znDataInfoInventory>(key)?.icon ?? "";
 
     static string RuneDesc(int key, bool isBasic)
     {
-        if (isBasic || Find<znDataInfoItem>(key, true) is not { } rune) return Name<znDataInfoItem>(key);
+        if (isBasic || Need<znDataInfoItem>(key) is not { } rune) return Name<znDataInfoItem>(key);
         return znGameText.GetText("GT_Obtainable", rune.GetName(), "\n", znGameText.GetText($"GT_Item_Desc_{rune.type}"));
     }
 

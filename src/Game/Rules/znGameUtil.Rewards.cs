@@ -61,7 +61,7 @@ public static partial class znGameUtil
 
     /// <summary>Appends the rewards with these keys; a key without one is logged and left out.</summary>
     public static void ConvertRewardInfoParam(List<int> keys, List<znRewardInfoParam> rewards) =>
-        ConvertRewardInfoParam([.. keys.Select(key => Find<znDataInfoReward>(key, true)).OfType<znDataInfoReward>()], rewards);
+        ConvertRewardInfoParam([.. keys.Select(key => Need<znDataInfoReward>(key)).OfType<znDataInfoReward>()], rewards);
 
     public static void ConvertRewardInfoParam(List<znDataInfoReward> rows, List<znRewardInfoParam> rewards) =>
         rewards.AddRange(rows.Select(row => row.GetInfoParam()));
@@ -80,8 +80,8 @@ public static partial class znGameUtil
     /// <summary>The grade of an item, rune or special weapon; 1 for all else.</summary>
     public static int GetRewardGrade(znRewardType type, int key) => type switch
     {
-        znRewardType.Item or znRewardType.Rune => Find<znDataInfoItem>(key, true)?.grade ?? 1,
-        znRewardType.SpecialWeapon => Find<znDataInfoSpecialWeapon>(key, true)?.grade ?? 1,
+        znRewardType.Item or znRewardType.Rune => Need<znDataInfoItem>(key)?.grade ?? 1,
+        znRewardType.SpecialWeapon => Need<znDataInfoSpecialWeapon>(key)?.grade ?? 1,
         _ => 1,
     };
 

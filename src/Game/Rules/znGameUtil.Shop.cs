@@ -91,7 +91,7 @@ public static partial class znGameUtil
 
     static bool IsFree(znDataInfoShop row) => row.shopKey == 0 && row.IsFreeBuyType();
 
-    static znDataInfoShop? Linked(znDataInfoShop row) => row.shopKey > 0 ? Find<znDataInfoShop>(row.shopKey, true) : null;
+    static znDataInfoShop? Linked(znDataInfoShop row) => row.shopKey > 0 ? Need<znDataInfoShop>(row.shopKey) : null;
 
     static bool CanPay(znDataInfoShop row, int count) => Player.goodsInfo.CheckGoods(ConvertGoodsType(row.buyType), row.buyValue * count);
 

@@ -80,7 +80,7 @@ public static partial class znGameUtil
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.Dungeon)) return;
         if (type > znE_CONTENTS_TYPE.LavaGolem) OpenUI("UIL_ContentsPanel", false);
         else if (IsOpen(GetContentsOpenType(type)) && FirstOf(Player.GetContentsInfo(type)) is { } first)
-            RulesHost.Screens.OpenPanel("UIL_ContentsInfoPanel", Find<znDataInfoContents>(first, true));
+            RulesHost.Screens.OpenPanel("UIL_ContentsInfoPanel", Need<znDataInfoContents>(first));
     }
 
     /// <summary>Shows the side quests of a kind; without one the list of all.</summary>
@@ -88,7 +88,7 @@ public static partial class znGameUtil
     {
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest)) return;
         if (type is znE_SUBQUEST_GROUP_TYPE.None or znE_SUBQUEST_GROUP_TYPE.Count) OpenUI("UISubQuestPanel", false);
-        else if (FirstOf(Player.GetSubQuestInfo(type)) is { } first && Find<znDataInfoSubQuest>(first, true) is { } quest)
+        else if (FirstOf(Player.GetSubQuestInfo(type)) is { } first && Need<znDataInfoSubQuest>(first) is { } quest)
             RulesHost.Screens.OpenPanel(quest.group.uiPrefabName, quest.group);
     }
 
@@ -97,7 +97,7 @@ public static partial class znGameUtil
     {
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest)) return;
         if (number < 1) Log.Error("서브 퀘스트 param1 데이터 확인");
-        else if (Find<znDataInfoSubQuest>(key, true)?.group.GetContents(number - 1) is { } quest)
+        else if (Need<znDataInfoSubQuest>(key)?.group.GetContents(number - 1) is { } quest)
             RulesHost.Screens.OpenPanel("UISubQuestInfoPanel", quest);
     }
 

@@ -32,31 +32,31 @@ public class znUIOfflineRewardItem : Widget
             case znRewardType.Goods:
                 Show(znGameText.GetNumberShort(record.pCount));
                 break;
-            case znRewardType.Item or znRewardType.Rune when Find<znDataInfoItem>(value, true) is { } item:
+            case znRewardType.Item or znRewardType.Rune when Need<znDataInfoItem>(value) is { } item:
                 Show(Whole(record), item.grade, item.starGrade);
                 break;
-            case znRewardType.SpecialWeapon when Find<znDataInfoSpecialWeapon>(value, true) is { } weapon:
+            case znRewardType.SpecialWeapon when Need<znDataInfoSpecialWeapon>(value) is { } weapon:
                 Show(Whole(record), weapon.grade, weapon.starGrade);
                 // Made for one warden, it has no rank among others.
                 if (weapon.ownerKey != 0) HideGradeInfo();
                 break;
-            case znRewardType.Skill when Find<znDataInfoPlayerSkill>(value, true) is { } learnt && Find<znDataInfoSkill>(learnt.skillId, true) is { } skill:
+            case znRewardType.Skill when Need<znDataInfoPlayerSkill>(value) is { } learnt && Need<znDataInfoSkill>(learnt.skillId) is { } skill:
                 Show(Whole(record), skill.grade);
                 break;
-            case znRewardType.Artifact when Find<znDataInfoArtifact>(value, true) is { } artifact:
+            case znRewardType.Artifact when Need<znDataInfoArtifact>(value) is { } artifact:
                 Show(Whole(record), artifact.grade);
                 HideGradeInfo();
                 break;
-            case znRewardType.Costume when Find<znDataInfoCharacterCostume>(value, true) is { } costume:
+            case znRewardType.Costume when Need<znDataInfoCharacterCostume>(value) is { } costume:
                 Count.Value = Whole(record);
                 znAddressables.LoadImage("ItemIcon", costume.icon, Icon);
                 break;
-            case znRewardType.Leader when Find<znDataInfoCharacter>(value, true) is { } character:
+            case znRewardType.Leader when Need<znDataInfoCharacter>(value) is { } character:
                 Show(Whole(record), character.grade, character.starGrade);
                 if (character.characterType == znCharacterType.WardenLeader) SetLeaderCount(record);
                 break;
-            case znRewardType.LeaderStone when Find<znDataInfoCharacter>(value, true) is not null:
-            case znRewardType.InventoryUse when Find<znDataInfoInventory>(value, true) is not null:
+            case znRewardType.LeaderStone when Need<znDataInfoCharacter>(value) is not null:
+            case znRewardType.InventoryUse when Need<znDataInfoInventory>(value) is not null:
             case znRewardType.BattlePassSpecial or znRewardType.BattlePassPremium or znRewardType.AdRemove or > znRewardType.Artifact and < znRewardType.Count:
                 Show(znGameText.GetFloatString(record.pCount));
                 break;
@@ -69,7 +69,7 @@ public class znUIOfflineRewardItem : Widget
     /// <summary>Shows what stands for a package, and how much of it where that is known.</summary>
     public void SetData(znTimeRewardInfoParam record, float? count = null)
     {
-        (info, packageInfo) = (record.data, Find<znDataInfoRewardPackage>(record.key, true));
+        (info, packageInfo) = (record.data, Need<znDataInfoRewardPackage>(record.key));
         Clear();
         znAddressables.LoadImage(record.atlasName, record.iconName, Icon);
         if (count is { } known) Count.Value = znGameText.GetCommaString(known);

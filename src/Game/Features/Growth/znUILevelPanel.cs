@@ -87,7 +87,7 @@ public sealed class znUILevelPanel : znUITapPanel
 
     void SetFormation(List<int>? changeList)
     {
-        if (!MemberInfoObject.Active || Find<znDataInfoPlayerDeckGroup>(Captain.level, true)?.GetTotalMemberlist() is not { } members) return;
+        if (!MemberInfoObject.Active || Need<znDataInfoPlayerDeckGroup>(Captain.level)?.GetTotalMemberlist() is not { } members) return;
         if (changeList is not null)
         {
             foreach (var (index, member, _) in members.Where(slot => changeList.Contains(slot.Index)))
