@@ -32,6 +32,7 @@ public sealed class znUIGoodsInfo : Widget
     {
         _moveInfo = otherDataList.GetGoodsShortCutToolBarInfo(goods);
         if (Plus) Plus.Active = _moveInfo is not null;
+        Value.Node.Rect!.OffsetMax = new(_moveInfo is null ? -16 : -40, 0);
     }
 
     protected override void Created()
