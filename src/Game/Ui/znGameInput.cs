@@ -24,8 +24,8 @@ public sealed class znGameInput : Component
             var node = new Node(Touch, Node);
             node.Add<Rect>();
             _sparks[i] = node.Add<Particles>();
+            _sparks[i].Auto = false;
             _sparks[i].Effect = App.Current.Assets.Now<ParticleEffect>(Touch);
-            _sparks[i].Clear();
         }
     }
 

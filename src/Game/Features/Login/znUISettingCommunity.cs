@@ -4,12 +4,15 @@ namespace Wardens.Game;
 public sealed class znUISettingCommunity : znUIBase
 {
     [Child] znUIListView<znUISettingCommunityItem> ScrollView;
+    [Child] Text NoCommunityText;
 
     public override void SetData()
     {
         var rows = All<znDataInfoSettingCommunity>().ToList();
         var own = rows.FindAll(row => row.languageType == znRegionConfig.LANGUAGE_TYPE);
-        ScrollView.Fill(own.Count > 0 ? own : rows.FindAll(row => row.languageType == znE_LANGUAGE_TYPE.ENG), (item, row) => item.SetData(row));
+        var shown = own.Count > 0 ? own : rows.FindAll(row => row.languageType == znE_LANGUAGE_TYPE.ENG);
+        ScrollView.Fill(shown, (item, row) => item.SetData(row));
+        NoCommunityText.Node.Active = shown.Count == 0;
     }
 }
 
