@@ -20,6 +20,14 @@ public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unma
         UpdateAlarm(FirstDelay);
     }
 
+    /// <summary>The same for several buttons of a screen, by their names.</summary>
+    public void AddAlarms(Node screen, params ReadOnlySpan<(string Button, T Value)> buttons)
+    {
+        foreach (var (name, value) in buttons)
+            if (screen.Find(name) is { } button) AddAlarm(value, button);
+            else Log.Error($"{screen.Name} / {name} 없음!");
+    }
+
     /// <summary>The same for one of several tabs that are only known by their place.</summary>
     public void AddIndexAlarm(int index, Node button)
     {

@@ -40,6 +40,9 @@ public sealed partial class znUIManager
 
     public void MessageBoxGameText(string gameText, Action? cb_ok = null, Action? cb_cancel = null) => MessageBox(znGameText.GetText(gameText), cb_ok, cb_cancel);
 
+    /// <summary>Asks whether to do something; "cancel" leaves all as it is.</summary>
+    public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
+
     /// <summary>The server has refused something that cannot be put right here.</summary>
     public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
         MessageBox(znGameText.GetText("GT_Server_Result_Error", errorCode), cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);

@@ -71,10 +71,7 @@ public sealed class znUICharacterPanel : znUIPanelHaveTitleBar
     /// <summary>Tries a costume on him.</summary>
     public void ChangeCharacterUICostume(int skinKey) => infoPanel.SetCharacterCostume(skinKey);
 
-    protected override void Created()
-    {
-        foreach (var page in Pages) _redDot.AddAlarm(page.Alarm, Node.Find(page.Button)!);
-    }
+    protected override void Created() => _redDot.AddAlarms(Node, [.. Pages.Select(page => (page.Button, page.Alarm))]);
 
     void Refresh(int tab, List<int>? changeList)
     {

@@ -105,7 +105,7 @@ public sealed class znUILobby : znUIPanel
     protected override void Created()
     {
         _goodsSetter.Init(Node, 3);
-        foreach (var (button, type) in RedDots) _redDot.AddAlarm(type, Node.Find(button)!);
+        _redDot.AddAlarms(Node, RedDots);
     }
 
     protected override void Started() => znImmediatelyOfflineRewardCountInitPacket.Request();

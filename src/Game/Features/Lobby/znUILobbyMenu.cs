@@ -21,15 +21,9 @@ public sealed class znUILobbyMenu : znUIPopup
     /// <summary>The tutorial presses a button.</summary>
     public void TutorialEvent(string name) => Event_Click(name);
 
-    protected override void Created()
-    {
-        _redDot.AddAlarm(znMenuAlarmType.Collect, Node.Find("BtnCollection")!);
-        _redDot.AddAlarm(znMenuAlarmType.Relation, goRelation);
-        _redDot.AddAlarm(znMenuAlarmType.Attendance, Node.Find("BtnAttendance")!);
-        _redDot.AddAlarm(znMenuAlarmType.SubQuest, Node.Find("BtnSubQuest")!);
-        _redDot.AddAlarm(znMenuAlarmType.Request, Node.Find("BtnRequestBoard")!);
-        _redDot.AddAlarm(znMenuAlarmType.Artifact, Node.Find("BtnArtifact")!);
-    }
+    protected override void Created() => _redDot.AddAlarms(Node,
+        ("BtnCollection", znMenuAlarmType.Collect), ("BtnRelation", znMenuAlarmType.Relation), ("BtnAttendance", znMenuAlarmType.Attendance),
+        ("BtnSubQuest", znMenuAlarmType.SubQuest), ("BtnRequestBoard", znMenuAlarmType.Request), ("BtnArtifact", znMenuAlarmType.Artifact));
 
     [Button("BtnSetting", "GT_Setting")]
     void Setting() => ShowPopup("UISettingPanel");

@@ -50,11 +50,11 @@ public sealed class znUISetting_Account : znUIBase
     void LinkApple() => Link(znLoginType.Apple, "GT_Linking_Apple_Message");
 
     [Button("BtnLogout")]
-    void Logout() => Ask(Account.checkLoginType == znLoginType.Guest ? "GT_LogoutMessage_Guest" : "GT_LogoutMessage",
+    void Logout() => znUIManager.Instance.AskGameText(Account.checkLoginType == znLoginType.Guest ? "GT_LogoutMessage_Guest" : "GT_LogoutMessage",
         () => znHostedSignIn.Instance.SignOut(answer => Leave(answer, isDeleted: false)));
 
     [Button("BtnDeleteAccount")]
-    void DeleteAccount() => Ask("GT_DeleteAccountMessage", () => znHostedSignIn.Instance.DeleteAccount(answer => Leave(answer, isDeleted: true)));
+    void DeleteAccount() => znUIManager.Instance.AskGameText("GT_DeleteAccountMessage", () => znHostedSignIn.Instance.DeleteAccount(answer => Leave(answer, isDeleted: true)));
 
     [Button("BtnShowTerms")]
     void ShowTerms() => Pages.Terms();
@@ -65,9 +65,7 @@ public sealed class znUISetting_Account : znUIBase
     [Button("BtnShowCustomerService")]
     void ShowCustomerService() => Pages.CustomerService();
 
-    static void Ask(string text, Action ok) => znUIManager.Instance.MessageBoxGameText(text, ok, () => { });
-
-    void Link(znLoginType type, string text) => Ask(text, () => znHostedSignIn.Instance.Link(type, SetData));
+    void Link(znLoginType type, string text) => znUIManager.Instance.AskGameText(text, () => znHostedSignIn.Instance.Link(type, SetData));
 
     /// <summary>The game ends with the account, so that the next start begins at the sign-in.</summary>
     static void Leave(Answer<string> answer, bool isDeleted)

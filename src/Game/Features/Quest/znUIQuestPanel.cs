@@ -46,12 +46,8 @@ public sealed class znUIQuestPanel : znUIPopup
         SetData(next < 0 ? Selected : Tabs[next]);
     }
 
-    protected override void Created()
-    {
-        _redDot.AddAlarm(znQuestAlarmType.Daily, Node.Find("BtnDaily")!);
-        _redDot.AddAlarm(znQuestAlarmType.Week, Node.Find("BtnWeek")!);
-        _redDot.AddAlarm(znQuestAlarmType.Achieve, Node.Find("BtnAchieve")!);
-    }
+    protected override void Created() =>
+        _redDot.AddAlarms(Node, ("BtnDaily", znQuestAlarmType.Daily), ("BtnWeek", znQuestAlarmType.Week), ("BtnAchieve", znQuestAlarmType.Achieve));
 
     [Button("BtnDaily", "GT_DailyQuest")]
     void Daily() => SetData(znE_QUEST_GROUP_TYPE.Daily);
