@@ -38,6 +38,19 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_new_game_in_the_same_process_has_nothing_of_the_last_one()
+    {
+        using (var first = new TestGame(Player).Started())
+        {
+            znUIManager.Instance.CreatePopup("UINoticePanel");
+            first.App.Run(() => znUINotice.isOpen);
+            Assert.True(znDataInfoManager.otherData.playerMaxLevel > 0);
+        }
+        using var second = new TestGame(Player);
+        Assert.Equal((false, 0), (znUINotice.isOpen, znDataInfoManager.otherData.playerMaxLevel));
+    }
+
+    [Fact]
     public void The_player_is_told_when_his_file_is_damaged()
     {
         Directory.CreateDirectory(Player);
