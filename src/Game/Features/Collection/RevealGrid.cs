@@ -8,6 +8,8 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     [Child] Node Skip;
 
     List _list = null!;
+    Vector2 _room;
+    int _columns;
     IReadOnlyList<TEntry> _entries = [];
     int _shown;
     Job _reveal;
@@ -29,6 +31,7 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     protected override void Created()
     {
         _list = Node.GetAll<List>()[0];
+        (_room, _columns) = (Node.Rect!.Size, _list.Columns);
         _list.Fill = (index, cell) =>
         {
             cell.Name = _list.Cell!.Name + index;
@@ -44,6 +47,7 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     IEnumerator<Wait> Reveal(Action? cb_complete, float time)
     {
         _shown = 0;
+        Fit();
         _list.SetCount(_entries.Count);
         Skip.Active = true;
         var view = _list.View;
@@ -59,6 +63,20 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
         if (view) view.Locked = false;
         Skip.Active = false;
         cb_complete?.Invoke();
+    }
+
+    /// <summary>Few stand in the middle of a low box; from many on it is as high as it may be, and scrolls.</summary>
+    void Fit()
+    {
+        _list.Columns = Math.Clamp(_entries.Count, 1, _columns);
+        var lines = Math.Max(1, (_entries.Count + _columns - 1) / _columns);
+        var taken = new Vector2(_list.Columns, lines) * (_list.Cell!.Rect!.Size + _list.Gap) - _list.Gap;
+        Node.Rect!.Size = _room with { Y = Math.Min(_room.Y, taken.Y) };
+        var frame = _list.Node.Rect!;
+        var beside = (_room.X - taken.X) / 2;
+        (frame.OffsetMin, frame.OffsetMax) = (frame.OffsetMin with { X = beside }, frame.OffsetMax with { X = -beside });
+        // What flashes at the edge is cut only where there is something to scroll.
+        if (_list.Node.Get<Mask>() is { } mask) mask.Enabled = taken.Y > _room.Y;
     }
 
     void Enter(Node cell)
