@@ -38,11 +38,19 @@ public abstract class Drawable : Component
     /// <summary>Draws in its node's own space; the look holds what it inherits.</summary>
     protected abstract void Draw(Painter painter, in Matrix3x2 at, in Look look);
 
+    /// <summary>Draws it under the tint of its parents; a fault is named once and costs only this picture.</summary>
     internal void DrawNow(Painter painter, Color inherited)
     {
-        var look = inherited == Color.White ? Look : Look.Tinted(inherited);
-        if (Outline > 0) DrawOutline(painter, Node.Flat, look);
-        Draw(painter, Node.Flat, look);
+        try
+        {
+            var look = inherited == Color.White ? Look : Look.Tinted(inherited);
+            if (Outline > 0) DrawOutline(painter, Node.Flat, look);
+            Draw(painter, Node.Flat, look);
+        }
+        catch (Exception fault)
+        {
+            Log.ErrorOnce($"{this}: {fault}");
+        }
     }
 
     /// <summary>Draws its silhouette to all sides of its place, which it then covers.</summary>

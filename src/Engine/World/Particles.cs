@@ -92,6 +92,9 @@ public sealed class Particles : Drawable
     /// <summary>The particles of one emitter, the oldest first.</summary>
     sealed class Stream(Emitter emitter)
     {
+        /// <summary>Small numbers keep a light that burns all evening smooth.</summary>
+        const float LongestTime = 1000;
+
         readonly Particle[] _particles = new Particle[emitter.Most];
         int _count;
         float _time, _nextBurst, _nextOne;
@@ -104,8 +107,7 @@ public sealed class Particles : Drawable
 
         public void Play()
         {
-            for (var i = 0; i < _count; i++) _particles[i].Born -= _time;
-            _time = 0;
+            Rewind(_time);
             _nextBurst = _nextOne = emitter.Delay;
             _emits = true;
         }
@@ -121,6 +123,7 @@ public sealed class Particles : Drawable
         public void Advance(float seconds, in Matrix3x2 at, ref uint random)
         {
             if (!Playing || seconds == 0) return;
+            if (emitter.Loop && _time > LongestTime) Rewind(LongestTime);
             var (before, now) = (_time, _time + seconds);
             _time = now;
             if (before == 0) _last = at.Translation;
@@ -139,6 +142,15 @@ public sealed class Particles : Drawable
                 _emits = now < end && (emitter.Rate > 0 || _nextBurst < end);
             }
             _last = at.Translation;
+        }
+
+        /// <summary>Counts all times from a later moment.</summary>
+        void Rewind(float by)
+        {
+            for (var i = 0; i < _count; i++) _particles[i].Born -= by;
+            _time -= by;
+            _nextBurst -= by;
+            _nextOne -= by;
         }
 
         /// <param name="turn">Its place in the round, 0 to 1: a burst covers the round evenly.</param>

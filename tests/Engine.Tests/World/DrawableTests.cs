@@ -35,6 +35,20 @@ public sealed class DrawableTests : EngineTest
         Assert.Equal([Color.Red, Color.Yellow, Color.Yellow, App.Renderer.Background], [at(0, 0), at(23, 0), at(0, -23), at(30, 0)]);
     });
 
+    sealed class Broken : Drawable
+    {
+        protected override void Draw(Painter painter, in Matrix3x2 at, in Look look) => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
+    public void One_that_cannot_be_drawn_is_named_once_and_hides_no_other() => See(at =>
+    {
+        new Node("bad").Add<Broken>();
+        Square("good", Color.Red);
+        Assert.Equal([Color.Red, Color.Red], [at(0, 0), at(5, 5)]);
+        Assert.Contains("Broken on bad", Assert.Single(Errors));
+    });
+
     [Fact]
     public void Of_two_at_one_height_the_same_is_always_in_front_and_what_is_made_in_a_frame_is_seen_in_it() => See(at =>
     {

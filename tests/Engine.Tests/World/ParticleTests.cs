@@ -44,7 +44,9 @@ public sealed class ParticleTests : EngineTest
     public void Stopped_it_lives_out_and_cleared_it_is_gone()
     {
         var particles = Play(new Emitter { Sprite = Sprite.Missing, Rate = 20, Loop = true, Life = new(0.5f, 0.5f) });
-        Steps(120);
+        // Long enough that its times are counted anew.
+        Steps(10_100, 0.1);
+        Steps(60);
         Assert.InRange(particles.Places.Count(), 9, 11);
         particles.Stop();
         Steps(25);
