@@ -29,6 +29,8 @@ public static class LobbyBench
             app.Frame(1 / 60d);
             allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
+        // Waits for the last picture, which would else be drawn into the next measure.
+        picture.Read();
         data.Delete(recursive: true);
         Array.Sort(allocated);
         return allocated;

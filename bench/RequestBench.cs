@@ -8,7 +8,7 @@ namespace Wardens.Bench;
 /// <summary>A whole game without a window, in which a player who has everything logs in and changes weapons.</summary>
 public static class RequestBench
 {
-    const int Frames = 300, CallsEachFrame = 100, Runes = 400, Letters = 50;
+    const int Frames = 150, CallsEachFrame = 100, Runes = 400, Letters = 50;
 
     /// <summary>The microseconds of processor time that one "/ItemEquip" takes, with all that it saves.</summary>
     public static double Equip() => Play(app =>
@@ -16,8 +16,10 @@ public static class RequestBench
         var weapons = znLocalServer.Instance.db_item.itemInfoList.FindAll(item => item.itemType == (int)znE_ITEM_TYPE.Weapon);
         var key = znGameInfo.Instance.pcInfo.key;
         Spend(CallsEachFrame);
-        // The lobby goes on meanwhile; what it takes by itself does not count.
-        return (Spend(CallsEachFrame) - Spend(0)) / (Frames * CallsEachFrame);
+        // The lobby goes on meanwhile, and music may still be rendered: neither counts.
+        var (with, without) = (double.MaxValue, double.MaxValue);
+        for (var round = 0; round < 5; round++) (with, without) = (Math.Min(with, Spend(CallsEachFrame)), Math.Min(without, Spend(0)));
+        return (with - without) / (Frames * CallsEachFrame);
 
         double Spend(int calls)
         {
