@@ -15,6 +15,7 @@ public static class ArtBench
         using var app = new App(new AppSetup { Content = "content", Data = data.FullName });
         app.Screen.Resize(1920, 1080);
         var offscreen = new Offscreen();
+        var size = 0L;
         var start = Stopwatch.GetTimestamp();
         foreach (var scene in (ReadOnlySpan<string>)["LobbyCamp", "Parade"])
         {
@@ -25,10 +26,11 @@ public static class ArtBench
                 new Node("Place", shown).Add<Place>().Address = "Lobby";
             }
             using var picture = offscreen.Picture(app, app.Clock.RealNow + 1);
+            // Each picture has a painter of its own, with its own textures.
+            size += app.Renderer.Painter.TextureSize;
             shown.Destroy();
         }
         var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        var size = app.Renderer.Painter.TextureSize;
         data.Delete(recursive: true);
         return (seconds, size / 1048576d);
     }

@@ -30,8 +30,7 @@ Measure[] measures =
     new("saving", "an action that pays, counts for quests and is saved, microseconds", 50, () => DocumentBench.Save()),
     new("ui", "400 controls that nobody touches, ms a frame", 1, () => UiBench.Run("content").Milliseconds),
     new("ui-garbage", "what such a frame allocates, bytes", 0, () => UiBench.Run("content").Bytes),
-    // The others hold a look at the server every three seconds, and what the wardens say to one another.
-    new("lobby-garbage", "what 19 of 20 frames of the quiet lobby allocate, bytes", 0, () => LobbyBench.Run("content")[^180]),
+    new("lobby-garbage", "what 49 of 50 frames of the quiet lobby allocate, bytes", 0, () => LobbyBench.Run("content")[^72]),
     new("stats", "all stats of a warden with full equipment, microseconds", 10, () => CharacterBench.Stats().Microseconds),
     new("stats-garbage", "what that allocates, bytes", 0, () => CharacterBench.Stats().Bytes),
     new("hit", "a hit with ten buffs on each side, microseconds", 1, () => CharacterBench.Hit().Microseconds),
