@@ -3,7 +3,7 @@ using Wardens.Engine;
 
 namespace Wardens.Bench;
 
-/// <summary>A screen full of controls that nobody touches, with the pointer resting on it.</summary>
+/// <summary>A screen full of controls that nobody touches, with eight figures behind it and the pointer resting on it.</summary>
 public static class UiBench
 {
     static readonly string[] Kinds = ["Row", "ItemCell", "Slider", "Tab", "TextField", "IconButton", "Bar", "Goods"];
@@ -19,6 +19,12 @@ public static class UiBench
         {
             var control = app.Assets.Now<Node>(Kinds[i % Kinds.Length])!.Clone(root);
             control.WorldPosition = new Vector3(i % 20 * 64, i / 20 * 36, 0);
+        }
+        for (var i = 0; i < 8; i++)
+        {
+            var figure = new Node("figure") { Position = new Vector3(i * 150, 100, 0) };
+            figure.Add<Figure>().Data = app.Assets.Now<FigureData>("hero-rowan");
+            figure.Add<Animator>().Play("idle");
         }
         app.Input.Move(new Vector2(1, 1));
         Turn(frames);
