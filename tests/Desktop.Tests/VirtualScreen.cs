@@ -7,7 +7,7 @@ namespace Wardens.Desktop.Tests;
 /// <summary>A screen of its own for one test, with the real program on it.</summary>
 sealed partial class VirtualScreen : IDisposable
 {
-    const int Width = 1280, Height = 720;
+    public const int Width = 1280, Height = 720;
 
     static readonly string Pictures = Path.Combine(AppContext.BaseDirectory, "pictures");
 
@@ -47,13 +47,14 @@ sealed partial class VirtualScreen : IDisposable
     }
 
     /// <summary>Waits until a spot has a colour, as a player waits for a button, and clicks there.</summary>
-    public void Press(int x, int y, int color, int seconds = 60)
+    public void Press(int x, int y, int color, double holdSeconds = 0)
     {
-        Wait(x, y, color, seconds);
+        Wait(x, y, color);
         XTestFakeMotionEvent(_display, -1, x, y, 0);
         Pause();
         XTestFakeButtonEvent(_display, 1, true, 0);
         Pause();
+        Thread.Sleep(TimeSpan.FromSeconds(holdSeconds));
         XTestFakeButtonEvent(_display, 1, false, 0);
         Pause();
     }
@@ -74,13 +75,16 @@ sealed partial class VirtualScreen : IDisposable
 
     public void Type(string text)
     {
-        foreach (var letter in text)
-        {
-            var key = XKeysymToKeycode(_display, letter);
-            XTestFakeKeyEvent(_display, key, true, 0);
-            XTestFakeKeyEvent(_display, key, false, 0);
-            Pause();
-        }
+        foreach (var letter in text) Strike(letter);
+    }
+
+    /// <summary>Presses a key by its number in X: that of its letter, or one of those above.</summary>
+    public void Strike(int symbol)
+    {
+        var key = XKeysymToKeycode(_display, (nuint)symbol);
+        XTestFakeKeyEvent(_display, key, true, 0);
+        XTestFakeKeyEvent(_display, key, false, 0);
+        Pause();
     }
 
     /// <summary>Keeps what the screen shows, for whoever wants to see how the test went.</summary>

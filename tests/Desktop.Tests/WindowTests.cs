@@ -39,27 +39,59 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((0, false), (game.ExitCode, File.Exists(open)));
     }
 
-    /// <summary>A first evening by hand: the terms, the gate, a name, the camp, and all the gold for a stronger captain.</summary>
+    /// <summary>A first evening by hand: the terms, the gate, a name, a reward, all the gold for a stronger captain, and good night. The next one finds it all.</summary>
     [Fact]
-    public void A_first_evening_with_a_real_mouse()
+    public void Two_evenings_with_a_real_mouse()
     {
         const int lantern = 0xFFB454, slate = 0x46528F, resting = 0x8FA0D8, well = 0x141831;
+        const int escape = 0xFF1B;
         using var screen = new VirtualScreen();
-        screen.Start(_folder, "play");
+        var game = screen.Start(_folder, "play");
         screen.Press(877, 298, resting);
         screen.Press(877, 358, resting);
+        screen.Save("terms");
         screen.Press(690, 472, lantern);
+        screen.Wait(260, 622, slate);
+        screen.Save("title");
         screen.Press(260, 622, slate);
         screen.Press(780, 346, well);
         screen.Type("wick");
         screen.Press(450, 456, lantern);
-        screen.Wait(1010, 640, lantern);
-        screen.Save("lobby");
+
+        screen.Press(60, 194, lantern);
+        screen.Press(560, 451, lantern);
+        screen.Wait(450, 418, slate);
+        screen.Save("reward");
+        screen.Strike(escape);
         screen.Press(465, 650, 0x363F74);
-        screen.Wait(690, 570, 0x1B2043);
-        for (var level = 1; level < 5; level++) screen.Press(1000, 640, lantern);
+        screen.Press(1000, 640, lantern);
         screen.Save("captain");
+        screen.Press(1000, 640, lantern, holdSeconds: 2);
         screen.Wait(1000, 640, 0x2D3459);
+        screen.Strike(escape);
+        screen.Wait(1010, 640, lantern);
+        Thread.Sleep(1000);
+        var left = Told(screen);
+        screen.Save("lobby");
+        screen.Strike(escape);
+        screen.Press(660, 410, lantern);
+        Assert.True(game.WaitForExit(TimeSpan.FromSeconds(30)));
+        Assert.Equal(0, game.ExitCode);
+
+        screen.Start(_folder, "play");
+        screen.Press(530, 546, lantern);
+        screen.Wait(1010, 640, lantern);
+        var share = 1d;
+        for (var since = Stopwatch.StartNew(); share > 0.01 && since.Elapsed.TotalSeconds < 20; Thread.Sleep(100)) share = Different(left, Told(screen));
+        screen.Save("next");
+        Assert.InRange(share, 0, 0.01);
+    }
+
+    /// <summary>The part of the lobby that tells the player's name, level and quest.</summary>
+    static byte[] Told(VirtualScreen screen)
+    {
+        var colors = screen.Read();
+        return [.. Enumerable.Range(30, 180).SelectMany(row => colors.Skip((row * VirtualScreen.Width + 100) * 3).Take(210 * 3))];
     }
 
     static double Different(byte[] one, byte[] other) => one.Zip(other).Count(pair => Math.Abs(pair.First - pair.Second) > 12) / (double)one.Length;

@@ -15,7 +15,8 @@ sealed class TestGame : IDisposable
     /// <param name="days">How much later than other games this one is played.</param>
     /// <param name="isNew">The player has not agreed to the terms yet.</param>
     /// <param name="events">The file that notes what the player does.</param>
-    public TestGame(string folder, string server = "", double days = 0, bool isNew = false, string? events = null)
+    /// <param name="gold">What the first battle pays; without it none was fought.</param>
+    public TestGame(string folder, string server = "", double days = 0, bool isNew = false, string? events = null, int gold = 0)
     {
         // The same dice for every run.
         DataHost.Random = new Random(1);
@@ -23,7 +24,7 @@ sealed class TestGame : IDisposable
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), AnalyticsFile = events }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server, FirstEveningGold = 0 });
+        GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server, FirstEveningGold = gold });
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
         App.LoadScene("LogoScene");
         App.Step();
@@ -44,8 +45,8 @@ sealed class TestGame : IDisposable
     /// <summary>What the message box says; empty while none is shown.</summary>
     public string Box => App.Scene.Find("UIMessageBox") is { } box ? box.Find("Text")!.Get<Text>()!.Value : "";
 
-    /// <summary>What stands on something that is shown; "Bag/Name" is the Name in the Bag.</summary>
-    public string TextOf(string path) => path.Split('/', 2) is [var root, var rest] ? App.Scene.Find(root)!.Find(rest)!.Get<Text>()!.Value : App.Scene.Find(path)!.Get<Text>()!.Value;
+    /// <summary>What stands on something that is shown.</summary>
+    public string TextOf(string path) => Shown(App, path)!.Get<Text>()!.Value;
 
     /// <summary>Waits for the end of the start.</summary>
     public TestGame Started()
@@ -84,6 +85,9 @@ sealed class TestGame : IDisposable
         return this;
     }
 
+    /// <summary>Waits until something is shown.</summary>
+    public void Await(string path) => App.Run(() => Shown(App, path) is not null, 20);
+
     public void Wait(double seconds)
     {
         for (var end = App.Clock.RealNow + seconds; App.Clock.RealNow < end;) App.Step();
@@ -96,13 +100,23 @@ sealed class TestGame : IDisposable
     {
         // Nobody presses what he has not seen yet.
         app.Step();
-        app.Input.Move(at ?? Center(app.Scene.Find(button)!));
+        app.Input.Move(at ?? Center(Shown(app, button)!));
         app.Input.Press();
         app.Step();
         app.Input.Release();
         app.Step();
         // What it opens is filled a frame later.
         app.Step();
+    }
+
+    /// <summary>Keeps a button pressed.</summary>
+    public void Hold(string button, double seconds)
+    {
+        App.Input.Move(Center(Shown(App, button)!));
+        App.Input.Press();
+        Wait(seconds);
+        App.Input.Release();
+        App.Step();
     }
 
     /// <summary>Presses one of several switches side by side.</summary>
@@ -133,6 +147,9 @@ sealed class TestGame : IDisposable
         Log.Written -= Hear;
         _before.Dispose();
     }
+
+    /// <summary>What is shown under a name; "Bag/Name" is the Name in the Bag.</summary>
+    static Node? Shown(App app, string path) => path.Split('/', 2) is [var root, var rest] ? app.Scene.Find(root)?.Find(rest) is { ActiveInTree: true } part ? part : null : app.Scene.Find(path);
 
     static Vector2 Center(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);
 

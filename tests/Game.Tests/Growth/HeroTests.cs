@@ -121,13 +121,5 @@ public sealed class HeroTests : IDisposable
         _game.App.Step();
     }
 
-    void Hold(double seconds)
-    {
-        var button = LevelUp.Node.Rect!;
-        _game.App.Input.Move(button.FromLocal(button.Local.Center));
-        _game.App.Input.Press();
-        for (var frame = 0; frame < seconds * 60; frame++) _game.App.Step();
-        _game.App.Input.Release();
-        _game.App.Step();
-    }
+    void Hold(double seconds) => _game.Hold("BtnLevelUp", seconds);
 }

@@ -1,0 +1,91 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>A first evening from the title to a stronger captain, and the next one, which finds all as it was left.</summary>
+[Collection(nameof(GameData))]
+public sealed class EveningTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void A_new_player_makes_the_captain_stronger_and_finds_him_so_on_the_next_evening()
+    {
+        State left;
+        using (var game = new TestGame(_folder, isNew: true, gold: 6000))
+        {
+            game.Await("BtnStart");
+            game.Press("tg_Policy");
+            game.Press("tg_Privacy");
+            game.Press("BtnStart");
+            game.Await("BtnGuest");
+            game.Press("BtnGuest");
+
+            game.Await("BtnOK_Tutorial");
+            game.Press("InputField");
+            game.App.Input.Type("Wick");
+            game.Press("BtnOK_Tutorial");
+            game.App.Run(() => !znTutorialManager.Instance.isRun);
+            Assert.Equal("Wick", game.TextOf("txtUserName"));
+
+            var quest = game.TextOf("GuideQuestInfo/Title");
+            game.Await("BtnGet");
+            game.Press("BtnGet");
+            game.Await("UIPopupReward/BtnGet");
+            game.Press("UIPopupReward/BtnGet");
+            Assert.NotEqual(quest, game.TextOf("GuideQuestInfo/Title"));
+            // Something new opens with it.
+            game.Await("BtnExit");
+            game.Press("BtnExit");
+
+            game.Press("BtnMenu");
+            game.Press("BtnSetting");
+            game.Press("BtnGame");
+            game.Press("ToggleMuteBgm");
+            game.Choose("BtnRadioFrameRate", 0);
+            game.Back();
+            Assert.False(znUIManager.Instance.IsPopupShow());
+
+            game.Press("BtnCharacter");
+            game.Press("BtnLevelUp");
+            Assert.Equal("Lv. 2", game.TextOf("LevelInfo/Level"));
+            game.Await("UITotalCombatMessage");
+            game.Hold("BtnLevelUp", 3);
+            Assert.False(game.App.Scene.Find("BtnLevelUp")!.Get<Button>()!.Interactable);
+            Assert.True(Player.pcInfo.level > 4);
+
+            game.Back();
+            Assert.True(znUIManager.Instance.CurPanel<znUILobby>());
+            game.Wait(1);
+            left = See(game);
+            game.Back();
+            Assert.Equal(znGameText.GetText("GT_GameQuit"), game.Box);
+            game.Press("BTN_Cancel");
+            game.Back();
+            game.Press("BTN_OK");
+            Assert.True(game.App.Ending);
+            Assert.Equal([], game.Lines);
+        }
+
+        using var next = new TestGame(_folder, isNew: true, gold: 6000);
+        next.Await("BtnStart");
+        Assert.Null(next.App.Scene.Find("tg_Policy"));
+        next.Press("BtnStart");
+        next.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        next.Wait(2);
+        Assert.Equal(left, See(next));
+        Assert.False(znTutorialManager.Instance.isRun);
+        Assert.Equal([], next.Lines);
+    }
+
+    /// <summary>What the player sees of himself in the lobby, and what he has set.</summary>
+    static State See(TestGame game) => new(
+        game.TextOf("txtUserName"), game.TextOf("PCLevel"), game.TextOf("Goods_1/Value"), game.TextOf("Goods_2/Value"), game.TextOf("GuideQuestInfo/Title"), game.TextOf("GuideQuestInfo/Desc"),
+        znSoundManager.Instance.muteBGM, game.App.Clock.TargetRate);
+
+    sealed record State(string Name, string Level, string Gold, string Crystals, string Quest, string Progress, bool IsMute, int Rate);
+}
