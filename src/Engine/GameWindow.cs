@@ -11,7 +11,6 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
 {
     readonly App _app;
     readonly GraphicsDeviceManager _graphics;
-    MouseState _mouse;
     long _last;
     readonly PosixSignalRegistration[] _signals;
     bool _paused;
@@ -52,7 +51,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         base.Initialize();
         _app.Renderer.Use(GraphicsDevice, _app.Files.PathOf("cache/textures"));
         _app.Input.Desktop = (() => Sdl.Clipboard, text => Sdl.Clipboard = text);
-        Sdl.WatchComposition(_app.Input.Compose);
+        Sdl.Listen(_app);
         _last = Stopwatch.GetTimestamp();
     }
 
@@ -62,7 +61,6 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         if (minimized != _paused) _app.Pause(_paused = minimized);
         if (_dismissed) Exit();
         TargetElapsedTime = TimeSpan.FromSeconds(1d / _app.Clock.TargetRate);
-        ReadMouse();
         PlaceComposition();
     }
 
@@ -116,18 +114,5 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         _caret = caret;
         var corner = _app.Screen.ToPixels(new(caret.Min.X, caret.Max.Y));
         Sdl.PlaceComposition((int)corner.X, (int)corner.Y, 1, (int)(caret.Size.Y * _app.Screen.Scale));
-    }
-
-    void ReadMouse()
-    {
-        var (before, now) = (_mouse, Mouse.GetState(Window));
-        _mouse = now;
-        if (now.Position != before.Position) _app.Input.Move(_app.Screen.ToUnits(new(now.X, now.Y)));
-        if (now.LeftButton != before.LeftButton)
-        {
-            if (now.LeftButton == ButtonState.Pressed) _app.Input.Press();
-            else _app.Input.Release();
-        }
-        if (now.ScrollWheelValue != before.ScrollWheelValue) _app.Input.Scroll((now.ScrollWheelValue - before.ScrollWheelValue) / 120f);
     }
 }

@@ -46,15 +46,15 @@ sealed partial class VirtualScreen : IDisposable
         return colors;
     }
 
-    /// <summary>Waits until a spot has a colour, as a player waits for a button, and clicks there.</summary>
-    public void Press(int x, int y, int color, double holdSeconds = 0)
+    /// <summary>Waits until a spot has a colour, as a player waits for a button, and taps there.</summary>
+    /// <param name="until">The button is held until the spot has this colour.</param>
+    public void Press(int x, int y, int color, int? until = null)
     {
         Wait(x, y, color);
         XTestFakeMotionEvent(_display, -1, x, y, 0);
         Pause();
         XTestFakeButtonEvent(_display, 1, true, 0);
-        Pause();
-        Thread.Sleep(TimeSpan.FromSeconds(holdSeconds));
+        if (until is { } last) Wait(x, y, last);
         XTestFakeButtonEvent(_display, 1, false, 0);
         Pause();
     }

@@ -66,8 +66,7 @@ public sealed class WindowTests : IDisposable
         screen.Press(465, 650, 0x363F74);
         screen.Press(1000, 640, lantern);
         screen.Save("captain");
-        screen.Press(1000, 640, lantern, holdSeconds: 2);
-        screen.Wait(1000, 640, 0x2D3459);
+        screen.Press(1000, 640, lantern, until: 0x2D3459);
         screen.Strike(escape);
         screen.Wait(1010, 640, lantern);
         Thread.Sleep(1000);

@@ -65,7 +65,12 @@ public sealed class Input
     /// <summary>The key went down in this frame.</summary>
     public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key);
 
-    public void Move(Vector2 to) => _arrived.Add(new Event(Kind.Move, to));
+    public void Move(Vector2 to)
+    {
+        // A mouse reports up to a thousand steps a second: only the last one counts.
+        if (_arrived is [.., { Kind: Kind.Move }]) _arrived.RemoveAt(_arrived.Count - 1);
+        _arrived.Add(new Event(Kind.Move, to));
+    }
 
     public void Press() => _arrived.Add(new Event(Kind.Press));
 

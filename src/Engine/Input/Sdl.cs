@@ -2,13 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Wardens.Engine;
 
-/// <summary>The few things of the desktop that MonoGame does not pass on: minimising, clipboard and unfinished input of an input method.</summary>
+/// <summary>The few things of the desktop that MonoGame does not pass on: minimising, clipboard, unfinished input of an input method, and taps shorter than a frame.</summary>
 internal static partial class Sdl
 {
-    const uint Minimized = 0x40, TextEditing = 0x302;
+    const uint Minimized = 0x40;
+    const int TextEditing = 0x302, Motion = 0x400, ButtonDown = 0x401, ButtonUp = 0x402, WheelTurned = 0x403, LeftButton = 1;
 
     static readonly EventFilter Watch = OnEvent;
-    static Action<string>? _composed;
+    static App? _app;
 
     static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, static (name, assembly, path) =>
     {
@@ -35,10 +36,10 @@ internal static partial class Sdl
         set => SDL_SetClipboardText(value);
     }
 
-    /// <summary>Reports the text that an input method still works on, each time it changes.</summary>
-    public static void WatchComposition(Action<string> composed)
+    /// <summary>Lets an app hear of all that the pointer does, and of the text that an input method still works on.</summary>
+    public static void Listen(App app)
     {
-        _composed = composed;
+        _app = app;
         SDL_AddEventWatch(Watch, 0);
     }
 
@@ -51,9 +52,31 @@ internal static partial class Sdl
 
     static int OnEvent(nint data, nint e)
     {
-        // The text stands behind type, time and window.
-        if ((uint)Marshal.ReadInt32(e) == TextEditing) _composed?.Invoke(Marshal.PtrToStringUTF8(e + 12) ?? "");
+        if (_app is not { Input: var input } app) return 1;
+        // Each event begins with type, time and window.
+        switch (Marshal.ReadInt32(e))
+        {
+            case TextEditing:
+                input.Compose(Marshal.PtrToStringUTF8(e + 12) ?? "");
+                break;
+            case Motion:
+                Move();
+                break;
+            case ButtonDown when Marshal.ReadByte(e, 16) == LeftButton:
+                Move();
+                input.Press();
+                break;
+            case ButtonUp when Marshal.ReadByte(e, 16) == LeftButton:
+                Move();
+                input.Release();
+                break;
+            case WheelTurned:
+                input.Scroll(Marshal.ReadInt32(e, 20));
+                break;
+        }
         return 1;
+
+        void Move() => input.Move(app.Screen.ToUnits(new(Marshal.ReadInt32(e, 20), Marshal.ReadInt32(e, 24))));
     }
 
     [LibraryImport("SDL2")]
