@@ -51,7 +51,7 @@ public sealed class znQuestGroupData
     public znQuestItemData? GetData(int key)
     {
         var found = infoList.Find(info => info.key == key);
-        if (found is null) znErrorLog.Print(false, znErrorLog.ERROR_QUEST, $"QuestInfo {type} {key}");
+        if (found is null) Log.Warning($"There is no quest {type} {key}");
         return found;
     }
 }

@@ -7,6 +7,8 @@ public sealed partial class znUIManager
     /// <summary>An answer that stays away so long, in real seconds, counts as lost.</summary>
     const float LoadingLimit = 30;
 
+    const string ChatMain = "UIChatMain";
+
     static readonly Dictionary<znShopPackageType, string> GachaResults = new()
     {
         [znShopPackageType.CharacterGacha] = "UIGachaCharacterResultPopup",
@@ -109,16 +111,14 @@ public sealed partial class znUIManager
     /// <summary>Opens the chat, or closes it.</summary>
     public void SetChatting()
     {
-        if (HaveChatting() is { } chat) chat.ShowUI(!chat.Node.Active);
+        if (!_chatMain) MakeChatting();
+        if (_chatMain) _chatMain.ShowUI(!_chatMain.Node.Active);
     }
 
-    /// <summary>Has the chat listen, without showing it.</summary>
-    public znUIBase? HaveChatting()
+    /// <summary>Has the chat listen, and leaves it as open or closed as it is.</summary>
+    public void HaveChatting()
     {
-        if (_chatMain) return _chatMain;
-        _chatMain = Make<znUIBase>("UIChatMain", GetNode(znUINode.Chatting));
-        if (_chatMain) _chatMain.ShowUI(false);
-        return _chatMain;
+        if (!_chatMain && App.Current.Assets.Has(ChatMain)) MakeChatting();
     }
 
     public void CloseChatting()
@@ -180,6 +180,12 @@ public sealed partial class znUIManager
         box.Node.MoveTo(GetNode(IsTutorial() ? znUINode.Tutorial : znUINode.Message), keepPlace: false);
         fill(box);
         if (IsTutorial()) box.Node.Index = 0;
+    }
+
+    void MakeChatting()
+    {
+        _chatMain = Make<znUIBase>(ChatMain, GetNode(znUINode.Chatting));
+        if (_chatMain) _chatMain.ShowUI(false);
     }
 
     static bool IsShown(Component? widget) => widget && widget.Node.Active;

@@ -33,23 +33,6 @@ public sealed class LobbyTests : IDisposable
     string Text(string path) => _game.TextOf(path);
 
     [Fact]
-    public void Every_button_leads_somewhere_or_says_that_there_is_nothing_yet()
-    {
-        var buttons = Lobby!.Node.GetAll<znUIEventButton>().Where(button => button.ActiveInTree).Select(button => button.Node.Name).ToList();
-        Assert.True(buttons.Count > 15);
-        foreach (var button in buttons)
-        {
-            _game.Press(button);
-            var opened = !Lobby || znUIManager.Instance.IsPopupShow() || _game.App.Scene.Find("GameMessage0") is not null;
-            Assert.True(opened, $"{button} does nothing");
-            znUIManager.Instance.AllBackUI();
-            Wait(4);
-        }
-        Assert.Empty(_game.Lines);
-        Assert.Equal("", _game.Box);
-    }
-
-    [Fact]
     public void The_guide_quest_shows_its_progress_pays_and_leads_on()
     {
         Assert.Equal(("Rowan", "[1] The first night", "Lamps lit 0/1"), (Text("txtUserName"), Text("GuideQuestInfo/Title"), Text("GuideQuestInfo/Desc")));
@@ -82,9 +65,41 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void A_quest_that_is_done_calls_the_player_once_however_often_the_lobby_looks()
+    {
+        Praise.Count = 0;
+        var tutorial = new Node("Tutorial_GuideReward", new Node("templates") { Active = false });
+        tutorial.Add<Rect>();
+        tutorial.Add<Image>();
+        tutorial.Add<Praise>();
+        _game.App.Assets.Put(tutorial.Name, tutorial);
+        DoGuideQuest();
+        for (var i = 0; i < 3; i++) Lobby!.SetData();
+        Wait(2);
+        Assert.Equal(1, Praise.Count);
+    }
+
+    [Fact]
+    public void The_chat_listens_behind_the_lobby_and_opens_only_when_asked()
+    {
+        _game.Add<Chat>("UIChatMain");
+        znSceneLoader.LoadLobbyScene();
+        _game.App.Step();
+        _game.App.Run(() => Lobby);
+        var chat = znUIManager.Instance.GetNode(znUINode.Chatting).Find("UIChatMain")!;
+        Assert.False(chat.Active);
+        _game.Press("BtnChat");
+        Assert.True(chat.Active);
+        znUIManager.Instance.HaveChatting();
+        Assert.True(chat.Active);
+        znUIManager.Instance.CreatePanel("InventoryPanel");
+        Assert.False(chat.Active);
+    }
+
+    [Fact]
     public void What_others_say_stands_in_the_chat_line_as_they_wrote_it()
     {
-        foreach (var (name, words) in (ReadOnlySpan<(string, string)>)[("Tarn", "first"), ("Tarnhelm", "<color=#FF0000>red")])
+        foreach (var (name, words) in (ReadOnlySpan<(string, string)>)[("Tarn", "first"), ("Tarnhelm", "<color=🔥#FF0000>red")])
         {
             var said = znChatMessageInfo.Create(znChatType.Normal, words);
             said.nick_name = name;
@@ -92,7 +107,7 @@ public sealed class LobbyTests : IDisposable
             Wait(0.1);
         }
         Assert.Equal("Tarn… :", Text("LastChatNickName"));
-        Assert.Equal(Wardens.Engine.Text.Escape("<color=#…"), Text("LastChatMessage"));
+        Assert.Equal(Wardens.Engine.Text.Escape("<color=🔥…"), Text("LastChatMessage"));
     }
 
     [Fact]
@@ -108,10 +123,27 @@ public sealed class LobbyTests : IDisposable
         var list = _game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
         Assert.Equal(quest.key, list.itemList.First().info.key);
         Wait(0.4);
+        // A quest that the tables do not know any more is no reason to stop.
+        znQuestInfoItemPacket.Response(new() { list = [new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 999 }] });
+        Assert.Equal("", _game.Box);
         _game.Press("BtnReward");
         Assert.True(Player.questGroupInfos[0].GetData(quest.key)!.IsGetReward());
         Assert.NotEqual(quest.key, list.itemList.First().info.key);
         Wait(0.5);
         Assert.False(Lobby.Node.Find("BtnQuest/Notify")!.Active);
+    }
+
+    sealed class Chat : znUIBase;
+
+    /// <summary>Counts how often it was played.</summary>
+    sealed class Praise : znTutorial
+    {
+        public static int Count { get; set; }
+
+        protected override void Started()
+        {
+            Count++;
+            NextInit();
+        }
     }
 }

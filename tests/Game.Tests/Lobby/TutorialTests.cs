@@ -59,9 +59,26 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
-    public void Where_something_is_missing_it_ends_instead_of_locking_the_player_out()
+    public void What_cannot_start_says_so_and_blocks_nothing()
+    {
+        _game.App.Assets.Put("Tutorial_Empty", new Node("Tutorial_Empty", new Node("templates") { Active = false }));
+        foreach (var name in (string[])["Tutorial_Unknown", "Tutorial_Empty"]) Assert.False(Manager.RunTutorial(name, () => Assert.Fail("It never began")));
+        Assert.False(Manager.isRun);
+        _game.Press("BtnMenu");
+        _game.Back();
+        Assert.False(znUIManager.Instance.IsPopupShow());
+    }
+
+    /// <param name="isLater">The step looks for it only a frame after it began.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_something_is_missing_it_ends_instead_of_locking_the_player_out(bool isLater)
     {
         Manager.RunTutorial("Tutorial_Test");
+        Running.IsLater = isLater;
+        var battle = new Node("Battle").Add<Fight>();
+        battle.SetState(znBattleState.Pause);
         Wait(0.3);
         _game.Press("BtnMenu");
         Wait(2.5);
@@ -71,13 +88,18 @@ public sealed class TutorialTests : IDisposable
         _game.Back();
         Assert.False(znUIManager.Instance.IsPopupShow());
         Assert.True(znGameInfo.Instance.guideQuestInfo.tutorialDone);
+        Assert.Equal(znBattleState.Play, battle.state);
     }
+
+    sealed class Fight : znBattleSceneBase;
 }
 
 /// <summary>Opens the menu, then waits for a button that may never come.</summary>
 public sealed class TestTutorial : znTutorial
 {
     public string Heard { get; private set; } = "";
+
+    public bool IsLater { get; set; }
 
     public override void Event_Click(string name)
     {
@@ -89,7 +111,11 @@ public sealed class TestTutorial : znTutorial
     protected override void Started()
     {
         AddInit("Menu", () => EventBind("BtnMenu"));
-        AddInit("Late", () => EventBind("BtnLate"));
+        AddInit("Late", () =>
+        {
+            if (IsLater) NextFrame(() => EventBind("BtnLate"));
+            else EventBind("BtnLate");
+        });
         AddInit("End", () => EndDoneSave(true));
         NextInit();
     }

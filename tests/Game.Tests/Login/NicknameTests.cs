@@ -1,3 +1,5 @@
+using Wardens.Services;
+
 namespace Wardens.Game.Tests;
 
 [Collection(nameof(GameData))]
@@ -17,6 +19,41 @@ public sealed class NicknameTests : IDisposable
             ("\uD7A3\uAC00", "GT_NickNameError"), ("Odda", "GT_NickNameEqualError"), ("Ro", null), ("守夜人", null), ("\uAC00\uB098", null),
         ]) Assert.Equal((name, refusal is null ? null : znGameText.GetText(refusal, 2, 8)), (name, znUINicknameUI.Refusal(name, "Odda", isFirst: false)));
         Assert.Null(znUINicknameUI.Refusal("Odda", "Odda", isFirst: true));
+    }
+
+    [Fact]
+    public void Whose_name_could_not_be_kept_is_asked_again()
+    {
+        using var game = new TestGame(_folder).Started().SignedIn();
+        game.App.Run(() => game.App.Scene.Find("BtnOK_Tutorial") is not null);
+        Assert.Null(game.App.Scene.Find("BtnReset"));
+        game.Wait(0.5);
+        znSetNicknamePacket.Response(new() { result = ContentsErrorCode.NONE });
+        game.App.Run(() => !znTutorialManager.Instance.isRun);
+        game.SignedIn().Named("Odda");
+        Assert.Equal("Odda", znAccountManager.Instance.nickName);
+        znSceneLoader.LoadLobbyScene();
+        game.Wait(2);
+        Assert.False(znUIManager.Instance.IsPopupShow());
+    }
+
+    [Fact]
+    public void Only_the_makers_of_the_game_can_start_over()
+    {
+        using var game = new TestGame(_folder).Started().SignedIn().Named();
+        znCharacterLevelUpPacket.Request(1, true);
+        var before = PlayerGame.Documents;
+        znAddminDBClearPacket2.Request();
+        Assert.Equal(before, PlayerGame.Documents);
+
+        znAccountManager.Instance.data!.admin = true;
+        znUIManager.Instance.CreatePopup("UINickName");
+        game.Wait(0.5);
+        game.Press("BtnReset");
+        game.Press("BTN_OK");
+        game.App.Run(() => game.App.Scene.Name == "LoginScene");
+        game.Started().SignedIn();
+        Assert.Equal((1, 0), (znGameInfo.Instance.pcInfo.level, znGameInfo.Instance.stageClearInfo.pClearIndex));
     }
 
     [Fact]

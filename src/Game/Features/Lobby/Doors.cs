@@ -16,9 +16,12 @@ static class Doors
     }
 
     /// <summary>Brings the texts up to date before it opens a popup that shows what operators wrote.</summary>
-    public static void OpenNews(string popup)
+    public static void OpenNews(string popup) => WithNews(() => znUIManager.Instance.CreatePopup(popup));
+
+    /// <inheritdoc cref="OpenNews"/>
+    public static void WithNews(Action open)
     {
         znAddressables.CheckText();
-        znCoroutineRunner.SetCoroutine(() => znGameText.loadComplete, () => znUIManager.Instance.CreatePopup(popup));
+        znCoroutineRunner.SetCoroutine(() => znGameText.loadComplete, open);
     }
 }

@@ -39,7 +39,7 @@ public sealed class znUILobbyMenu : znUIPopup
 
     // It stays until the news are there.
     [Button("BtnNotice", "GT_Game_Notice")]
-    void Notice() => Doors.OpenNews("UINoticePanel");
+    void Notice() => Doors.WithNews(() => ShowPopup("UINoticePanel"));
 
     [Button("BtnCollection", "GT_CollectInfo")]
     void ShowCollection() => Panel("UIL_CollectPanel", Collection, "Collection");

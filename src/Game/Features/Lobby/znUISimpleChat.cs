@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Wardens.Game;
 
 /// <summary>What was said last, and the way to all that is said.</summary>
@@ -19,17 +21,27 @@ public sealed class znUISimpleChat : Widget
         quiet.Active = last is null;
     }
 
+    protected override void Created() => znUIManager.Instance.HaveChatting();
+
     protected override void Activated()
     {
         Community.ChatChanged += Refresh;
         Refresh();
     }
 
-    protected override void Deactivated() => Community.ChatChanged -= Refresh;
+    protected override void Deactivated()
+    {
+        Community.ChatChanged -= Refresh;
+        znUIManager.Instance.CloseChatting();
+    }
 
     [Button("BtnChat")]
     void Chat() => znUIManager.Instance.SetChatting();
 
     /// <summary>What players wrote is shown as it stands.</summary>
-    static string Cut(string text, int most) => Text.Escape(text.Length > most ? $"{text[..most]}…" : text);
+    static string Cut(string text, int most)
+    {
+        var letters = new StringInfo(text);
+        return Text.Escape(letters.LengthInTextElements > most ? $"{letters.SubstringByTextElements(0, most)}…" : text);
+    }
 }

@@ -9,7 +9,7 @@ public sealed partial class znUINicknameUI : znUIPopup
 
     [Child] TextField InputField;
     [Child] Button BtnOK;
-    [Child] Node BtnClose, BtnOK_Tutorial, NickChangeCost;
+    [Child] Node BtnClose, BtnOK_Tutorial, BtnReset, NickChangeCost;
     [Child] Text txtCost, Desc2;
 
     static int Cost => otherData.nickNameChangeCost;
@@ -22,6 +22,7 @@ public sealed partial class znUINicknameUI : znUIPopup
         Desc2.Value = znGameText.GetText("GT_NicknameDesc2", MinLength, MaxLength);
         txtCost.Value = znGameText.GetCommaString(Cost);
         BtnOK_Tutorial.Active = IsTutorial;
+        BtnReset.Active = znAccountManager.Instance.isAdmin;
         BtnOK.Node.Active = BtnClose.Active = NickChangeCost.Active = !IsTutorial;
         var canPay = znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal) >= Cost;
         BtnOK.Interactable = canPay;
@@ -52,4 +53,8 @@ public sealed partial class znUINicknameUI : znUIPopup
         else if (IsTutorial) znSetNicknamePacket.Request(name, isCost: false);
         else znUIManager.Instance.MessageBox(znGameText.GetText("GT_NicknameChangeWarning", Cost), () => znSetNicknamePacket.Request(name, isCost: true), () => { });
     }
+
+    /// <summary>For those who make the game.</summary>
+    [Button("BtnReset")]
+    void Reset() => znUIManager.Instance.AskGameText("GT_Reset_Player_Message", znAddminDBClearPacket2.Request);
 }

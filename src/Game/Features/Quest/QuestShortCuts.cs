@@ -11,11 +11,7 @@ public static class QuestShortCuts
     public static bool Move(this znQuestItemData quest, bool isMove)
     {
         var row = quest.data;
-        if (Way(row) is not { } way)
-        {
-            if (isMove) znErrorLog.Print(false, znErrorLog.ERROR_QUEST_TYPE, $"{row.type}/{row.subType}");
-            return false;
-        }
+        if (Way(row) is not { } way) return false;
         if (isMove) way();
         return (row.type, row.subType) switch
         {
@@ -27,7 +23,13 @@ public static class QuestShortCuts
         };
     }
 
-    public static void Move(this znGuideQuestData guide) => guide.info?.Move(true);
+    /// <summary>Goes there. Where no screen shows the quest, the player is told what counts.</summary>
+    public static void Move(this znGuideQuestData guide)
+    {
+        if (guide.info is not { } quest) return;
+        if (Way(quest.data) is null) znUIManager.Instance.MessageBoxGameText(quest.data.moveTooltip);
+        else quest.Move(true);
+    }
 
     static Action? Way(znDataInfoQuest row) => (row.type, row.subType) switch
     {

@@ -28,7 +28,7 @@ public sealed class znUIQuestListView : znUIListView<znUIQuestItem>
     public void UpdateItem(znQuestInfoParam record)
     {
         if (_quests.FindIndex(quest => quest.key == record.pKey) is >= 0 and var index) Refresh(index);
-        else znErrorLog.Print(false, znErrorLog.ERROR_QUEST, "find Failed znUIQuestItem");
+        else Log.Warning($"The list does not show quest {record.pKey}");
     }
 }
 

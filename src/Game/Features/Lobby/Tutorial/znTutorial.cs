@@ -19,9 +19,13 @@ public abstract class znTutorial : Widget
 
     int _step;
     Node? _goCurrent;
+    znTutorialStepInit? _init;
     Action? _cbUpdate, _cbEnd;
     Image _bg = null!;
     bool _isMissing;
+
+    /// <summary>When the present step first missed something.</summary>
+    double? _missingSince;
 
     /// <summary>What a step does when it begins, and in each frame from then on.</summary>
     sealed record znTutorialStepInit(int stepIndex, Action cbInit, Action? cbUpdate, float delay);
@@ -45,7 +49,12 @@ public abstract class znTutorial : Widget
         foreach (var step in Node.Children) step.Active = false;
     }
 
-    protected override void Update() => _cbUpdate?.Invoke();
+    protected override void Update()
+    {
+        if (!_isMissing) _cbUpdate?.Invoke();
+        else if (App.Current.Clock.RealNow - _missingSince < Patience) Init();
+        else GiveUp();
+    }
 
     /// <summary>Says what happens in a step. A step of which nothing is said only talks.</summary>
     protected void AddInit(string name, Action cbInit, Action? cbUpdate = null, float delay = UsualDelay)
@@ -57,7 +66,7 @@ public abstract class znTutorial : Widget
     /// <summary>Begins the present step.</summary>
     protected void NextInit()
     {
-        _cbUpdate = null;
+        (_init, _cbUpdate, _isMissing, _missingSince) = (null, null, false, null);
         EventBlock(true);
         if (_step >= Node.Children.Count)
         {
@@ -87,8 +96,12 @@ public abstract class znTutorial : Widget
         znTutorialManager.Instance.EndTutorialDoneSave(this, isDestory);
     }
 
-    /// <summary>What the step looks for does not come. Who has stopped the game lets it go on here.</summary>
-    protected virtual void GiveUp() => EndDoneSave(true);
+    /// <summary>What the step needs, such as a cell of a list, is not there yet: the step begins anew in the next frame, until it runs out of patience.</summary>
+    protected void NotYet()
+    {
+        _isMissing = true;
+        _missingSince ??= App.Current.Clock.RealNow;
+    }
 
     /// <summary>Decides whether the player can press what lies below.</summary>
     protected void EventBlock(bool isBlock) => _bg.Catches = isBlock;
@@ -166,7 +179,7 @@ public abstract class znTutorial : Widget
             return null;
         }
         if ((goParent is null ? App.Current.Scene.Find(name) : goParent.Find(name)) is { } target) return target;
-        _isMissing = true;
+        NotYet();
         return null;
     }
 
@@ -184,7 +197,7 @@ public abstract class znTutorial : Widget
     /// <summary>Leads the clicks on a part of a copy to the tutorial.</summary>
     Node? Clickable(Node? part, string eventName)
     {
-        if (part is null) _isMissing = true;
+        if (part is null) NotYet();
         else znUIEventButton.EventBind(this, part, eventName);
         return part;
     }
@@ -202,22 +215,8 @@ public abstract class znTutorial : Widget
     {
         if (init.delay > 0) yield return Wait.RealSeconds(init.delay);
         _goCurrent!.Active = true;
-        var since = App.Current.Clock.RealNow;
-        while (true)
-        {
-            _isMissing = false;
-            init.cbInit();
-            if (!_isMissing) break;
-            Clear();
-            if (App.Current.Clock.RealNow - since >= Patience)
-            {
-                Log.Warning($"{Node.Name}/{_goCurrent.Name}: what it shows is not there, and so it ends");
-                GiveUp();
-                yield break;
-            }
-            yield return Wait.NextFrame;
-        }
-        _cbUpdate = init.cbUpdate;
+        _init = init;
+        Init();
     }
 
     IEnumerator<Wait> C_InitTalkBox()
@@ -236,9 +235,20 @@ public abstract class znTutorial : Widget
         NextInit();
     }
 
-    void Clear()
+    /// <summary>Begins what the present step does, once more if need be.</summary>
+    void Init()
     {
         foreach (var node in _shown) node.Destroy();
         _shown.Clear();
+        (_isMissing, _cbUpdate) = (false, _init?.cbUpdate);
+        _init?.cbInit();
+    }
+
+    /// <summary>What the step needs does not come: the player gets the game back, and a battle that was held for him goes on.</summary>
+    void GiveUp()
+    {
+        Log.Warning($"{Node.Name}/{_goCurrent?.Name}: what it shows is not there, and so it ends");
+        if (znGlobalObject.curScene is znBattleSceneBase { state: znBattleState.Pause } battle && battle) battle.SetState(znBattleState.Play);
+        EndDoneSave(true);
     }
 }

@@ -9,7 +9,12 @@ public sealed class znTutorial_BattleEnd : znTutorial
         {
             if (!znUIManager.Instance.IsPopupShow()) Next();
         });
-        AddInit("End", () => EndDoneSave(true));
+        // Whose name could not be kept is asked again the next time.
+        AddInit("End", () =>
+        {
+            if (znAccountManager.Instance.nickName.Length > 0) EndDoneSave(true);
+            else End();
+        });
         NextInit();
     }
 

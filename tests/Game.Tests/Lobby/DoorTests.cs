@@ -1,0 +1,84 @@
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>All ways out of the lobby, for somebody who is new and for somebody to whom nearly everything is open.</summary>
+public sealed class DoorTests : SignedInTest
+{
+    readonly List<string> _faults = [];
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    static (znUIPanel?, znUIPopup?) Shown => (Ui.CurPanel<znUIPanel>(), Ui.CurPopup<znUIPopup>());
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(60)]
+    public void Every_button_leads_somewhere_or_says_that_there_is_nothing_yet(int guide)
+    {
+        Game.Named();
+        Guide(guide);
+        Try(15);
+        // What is closed there stays silent.
+        Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
+        string[] tabs = ["BtnDaily", "BtnWeek", "BtnAchieve"];
+        foreach (var tab in tabs) Try(5, ["BtnQuest", tab], [.. tabs, "RewardItem"]);
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    [Fact]
+    public void Every_quest_of_the_guide_leads_to_where_it_is_done_or_says_what_counts()
+    {
+        Game.Named();
+        foreach (var quest in All<znDataInfoQuest>(znDataInfoType.GuideQuest).ToList())
+        {
+            Guide(quest._key);
+            Open([]);
+            Press(Game.App.Scene.Find("BtnMove")!);
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    void Guide(int key)
+    {
+        var guide = Server.db_account.guideQuest;
+        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
+        guide.value = 0;
+        guide.TutoDone(true);
+        znGuideQuestInfoPacket2.Request();
+    }
+
+    /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>
+    void Open(string[] way)
+    {
+        Ui.AllBackUI();
+        Game.App.Run(() => Game.App.Scene.Find("GameMessage0") is null);
+        foreach (var button in way) Game.Press(button);
+    }
+
+    /// <summary>Presses all buttons of the screen to which a way leads.</summary>
+    void Try(int least, string[]? way = null, params string[] silent)
+    {
+        Open(way ?? []);
+        var screen = Shown.Item2 is { } popup ? popup.Node : Shown.Item1!.Node;
+        var buttons = screen.GetAll<znUIEventButton>().Where(button => button.ActiveInTree && button.Node.Get<Control>() is { Hears: true } && !silent.Contains(button.Node.Name)).Select(button => button.Node).ToList();
+        Assert.True(buttons.Count >= least, $"{screen.Name} has only {buttons.Count} buttons");
+        foreach (var button in buttons)
+        {
+            Open(way ?? []);
+            Press(button);
+        }
+    }
+
+    void Press(Node button)
+    {
+        var before = Shown;
+        // The room beside a box lies behind it.
+        Game.Press("", Vector2.Transform(button.Name == "TouchClose" ? button.Rect!.Local.Min + new Vector2(9) : button.Rect!.Local.Center, button.Flat));
+        if (Shown == before && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path} does nothing");
+        if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path} throws the player out");
+        _faults.AddRange(Game.Lines.Select(line => $"{button.Path}: {line}"));
+        Game.Lines.Clear();
+        if (Game.Box.Length > 0) Game.Back();
+    }
+}
