@@ -19,6 +19,7 @@ public sealed class znQuestInfosPacket() : znWebPacket<znQuestInfosPacket.Respon
             group.SetData(record);
             Player.questGroupInfos.Add(group);
         }
+        WithPopup<znUIQuestPanel>(quests => quests.Refresh());
     }
 }
 

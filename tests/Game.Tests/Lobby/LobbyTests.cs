@@ -126,11 +126,32 @@ public sealed class LobbyTests : IDisposable
         // A quest that the tables do not know any more is no reason to stop.
         znQuestInfoItemPacket.Response(new() { list = [new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 999 }] });
         Assert.Equal("", _game.Box);
+        // Whoever holds the reward reads what it is.
+        _game.App.Input.Move(Vector2.Transform(Vector2.Zero, _game.App.Scene.Find("RewardItem")!.Flat));
+        _game.App.Input.Press();
+        _game.App.Step();
+        Assert.NotEmpty(Text("UITooltip/Text"));
+        _game.App.Input.Release();
+        _game.App.Step();
+        Assert.Null(_game.App.Scene.Find("UITooltip"));
         _game.Press("BtnReward");
         Assert.True(Player.questGroupInfos[0].GetData(quest.key)!.IsGetReward());
         Assert.NotEqual(quest.key, list.itemList.First().info.key);
         Wait(0.5);
         Assert.False(Lobby.Node.Find("BtnQuest/Notify")!.Active);
+    }
+
+    [Fact]
+    public void Quests_begin_anew_at_the_turn_of_the_day_before_the_eyes_of_the_player()
+    {
+        _game.Press("BtnQuest");
+        var quest = Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[0];
+        quest.value = quest.destValue;
+        znQuestInfosPacket.Request();
+        Assert.Equal("1 / 1", Text("QuestItem0/Value"));
+        _game.App.Step(4 * 3600);
+        Wait(61);
+        Assert.Equal(("0 / 1", "23h:58m"), (Text("QuestItem0/Value"), Text("RemainTimeInfo/Time")));
     }
 
     sealed class Chat : znUIBase;

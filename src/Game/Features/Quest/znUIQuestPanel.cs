@@ -39,6 +39,9 @@ public sealed class znUIQuestPanel : znUIPopup
         Look();
     }
 
+    /// <summary>Shows the present list anew, for instance because a new day has begun.</summary>
+    public void Refresh() => SetData(Selected);
+
     /// <summary>Goes on to the next list in which a reward waits.</summary>
     public void ShowNext()
     {
