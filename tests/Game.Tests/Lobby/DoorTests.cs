@@ -19,10 +19,29 @@ public sealed class DoorTests : SignedInTest
         Game.Named();
         Guide(guide);
         Try(15);
-        // What is closed there stays silent.
+        // The closed board has only its lock to say so.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
-        string[] tabs = ["BtnDaily", "BtnWeek", "BtnAchieve"];
-        foreach (var tab in tabs) Try(5, ["BtnQuest", tab], [.. tabs, "RewardItem"]);
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(60)]
+    public void Every_quest_of_the_lists_leads_to_where_it_is_done_or_says_what_counts(int guide)
+    {
+        Game.Named();
+        Guide(guide);
+        Try(2, ["BtnQuest"], "BtnDaily", "BtnWeek", "BtnAchieve", "BtnMove", "RewardItem");
+        foreach (var (tab, type) in ((string, znE_QUEST_GROUP_TYPE)[])
+            [("BtnDaily", znE_QUEST_GROUP_TYPE.Daily), ("BtnWeek", znE_QUEST_GROUP_TYPE.Week), ("BtnAchieve", znE_QUEST_GROUP_TYPE.Achieve)])
+            for (var i = 0; i < Server.db_quest.GetGroup(type)!.infoList.Count; i++)
+            {
+                Open(["BtnQuest", tab]);
+                var list = Game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
+                list.MoveChild(i);
+                Game.App.Step();
+                if (list.GetItem(i)!.Node.Find("BtnMove") is { ActiveInTree: true } move) Press(move);
+            }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
@@ -75,9 +94,12 @@ public sealed class DoorTests : SignedInTest
         var before = Shown;
         // The room beside a box lies behind it.
         Game.Press("", Vector2.Transform(button.Name == "TouchClose" ? button.Rect!.Local.Min + new Vector2(9) : button.Rect!.Local.Center, button.Flat));
-        if (Shown == before && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path} does nothing");
-        if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path} throws the player out");
-        _faults.AddRange(Game.Lines.Select(line => $"{button.Path}: {line}"));
+        var quest = button.Name == "BtnMove" ? $" {button.Parent!.Find("Title")!.Get<Text>()!.Value}" : "";
+        // The list closes before a quest leads anywhere.
+        var isStill = Shown == before || quest.Length > 0 && Shown == (before.Item1, null);
+        if (isStill && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
+        if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path}{quest} throws the player out");
+        _faults.AddRange(Game.Lines.Select(line => $"{button.Path}{quest}: {line}"));
         Game.Lines.Clear();
         if (Game.Box.Length > 0) Game.Back();
     }

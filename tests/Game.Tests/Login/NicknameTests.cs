@@ -66,6 +66,10 @@ public sealed class NicknameTests : IDisposable
         ui.IsTutorial = () => true;
         Assert.Equal(("Rowan", 0), Rename("Rowan", "BtnOK_Tutorial"));
         ui.IsTutorial = () => false;
+        ui.CreatePopup("UINickName");
+        game.Wait(0.1);
+        Assert.Equal((false, Microsoft.Xna.Framework.Color.Red), (game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable, game.App.Scene.Find("txtCost")!.Get<Text>()!.Color));
+        ui.ClosePopup();
         var price = znDataInfoManager.otherData.nickNameChangeCost;
         znLocalServer.Instance.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price, true, false, znLogReason.Unknown);
         Assert.Equal(("Odda", price), Rename("Odda", "BtnOK", "BTN_OK"));

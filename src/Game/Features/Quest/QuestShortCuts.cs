@@ -134,7 +134,7 @@ public static class QuestShortCuts
 
     static void AskForRider()
     {
-        if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ImmediatelyTimeReward)) return;
+        if (!otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.ImmediatelyTimeReward)) return;
         znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
         znImmediatelyOfflineRewardInfoPacket.Request();
     }
