@@ -15,7 +15,7 @@ static class Play
         window.Opened += () =>
         {
             app.Sounds?.OpenDevice();
-            if (Setup.Begin(app) is { } error) Refuse(app, error);
+            Begin(app, scene);
         };
         if (until is not null)
         {
@@ -27,15 +27,21 @@ static class Play
         return 0;
     }
 
-    /// <summary>Says in the player's language why there is no game. What is his was not touched.</summary>
-    static void Refuse(App app, string error)
+    /// <summary>Begins the game, or says in the player's language why there is none. What is his was not touched.</summary>
+    static bool Begin(App app, string scene)
     {
+        if (Setup.Begin(app) is not { } error) return true;
         Log.Error(error);
         foreach (var root in app.Scene.Roots.ToArray()) root.Destroy();
         var (language, region) = LocalDevice.Session;
         var texts = znRegionConfig.ConvertToGameLanguage(language, region);
-        Setup.LoadTexts(app, (app.Assets.Has($"GameStartText_{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
+        Setup.LoadTexts(app, (app.Assets.Has($"GameStartText_{texts}") && Fonts.CanWrite($"{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
         Text.Translate = key => znGameText.GetText(key);
-        znUIManager.Instance.MessageBox(error == DatabaseFile.NewerVersion ? znGameText.GetText("GT_DB_Newer") : error, znGlobalObject.Quit);
+        if (error == DatabaseFile.NewerVersion) znUIManager.Instance.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
+        else znUIManager.Instance.MessageBox(znGameText.GetText("GT_Start_Refused", Disk.Trouble ?? znGameText.GetText("GT_DB_Closed", error)), () =>
+        {
+            if (Begin(app, scene)) app.LoadScene(scene);
+        }, znGlobalObject.Quit);
+        return false;
     }
 }

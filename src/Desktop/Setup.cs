@@ -9,7 +9,7 @@ static class Setup
     public static string Content { get; } = FindContent();
 
     public static string PlayerFolder =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Wardens");
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Wardens");
 
     /// <summary>An app that can show the game's layouts.</summary>
     public static App NewApp(string data)
@@ -33,7 +33,7 @@ static class Setup
     {
         var version = typeof(Setup).Assembly.GetName().Version!.ToString(3);
         var settings = GameSettings.Read(Content);
-        var setup = new LocalSetup(app.Files.PathOf("game.db"), version)
+        var setup = new LocalSetup(app.Files.PathOf(Disk.Save), version)
         {
             Seed = znLoginDB.Seed(version), AnalyticsFile = settings.AnalyticsFile, ShowReminder = ShowReminder,
         };
@@ -62,7 +62,6 @@ static class Setup
     public static void LoadTexts(App app, string language)
     {
         znRegionConfig.LANGUAGE_TYPE = Enum.Parse<znE_LANGUAGE_TYPE>(language);
-        znRegionConfig.SetLocalLanguage(language);
         znGameText.LoadJsonStartText();
         app.Run(() => znGameText.loadComplete);
         znGameText.LoadJsonText();

@@ -39,6 +39,23 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((0, false), (game.ExitCode, File.Exists(open)));
     }
 
+    /// <summary>Where nothing can be written there is no game, but a window that says so and tries again.</summary>
+    [Fact]
+    public void A_folder_that_takes_nothing_is_told_in_the_window()
+    {
+        const int lantern = 0xFFB454, resting = 0x8FA0D8;
+        using var screen = new VirtualScreen();
+        var barrier = Path.Combine(_folder, "barrier");
+        File.WriteAllText(barrier, "");
+        screen.Start(barrier, "play");
+        screen.Press(700, 422, lantern);
+        screen.Wait(700, 422, lantern);
+        screen.Save("refused");
+        File.Delete(barrier);
+        screen.Press(700, 422, lantern);
+        screen.Wait(877, 298, resting);
+    }
+
     /// <summary>A first evening by hand: the terms, the gate, a name, a reward, all the gold for a stronger captain, and good night. The next one finds it all.</summary>
     [Fact]
     public void Two_evenings_with_a_real_mouse()

@@ -21,6 +21,7 @@ public sealed class SoundCache(string folder)
             if (File.Exists(path)) return File.ReadAllBytes(path);
             var file = Write(Synth.Render(recipe));
             Directory.CreateDirectory(folder);
+            if (!Files.HasRoom(folder)) return file;
             File.WriteAllBytes(path + ".new", file);
             File.Move(path + ".new", path, overwrite: true);
             foreach (var old in Directory.GetFiles(folder, recipe.Name + ".*.wav"))
@@ -29,7 +30,7 @@ public sealed class SoundCache(string folder)
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.ErrorOnce($"sounds cannot be kept in {folder}: {fault.Message}");
+            Log.ErrorOnce($"sounds cannot be kept in {folder}");
             return Write(Synth.Render(recipe));
         }
     }

@@ -31,12 +31,14 @@ sealed class ArtCache(string folder)
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            if (!Files.HasRoom(folder)) return;
             using (var file = new ZLibStream(File.Create(temporary), CompressionLevel.Fastest)) file.Write(pixels);
             File.Move(temporary, path, overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.ErrorOnce($"{folder}: drawn pictures cannot be kept: {e.Message}");
+            // Without the message, which names another file each time.
+            Log.ErrorOnce($"drawn pictures cannot be kept in {folder}");
         }
     }
 

@@ -14,24 +14,35 @@ public static class Fonts
     static readonly Dictionary<(int Character, bool Bold), FontFace?> Substitutes = [];
 
     // On Linux the drawing library knows no system fonts, so their files are looked up here.
-    static readonly Lazy<string[]> Files = new(() =>
-    {
-        if (!OperatingSystem.IsLinux()) return [];
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
-        var all = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
-        return new[] { $"{home}/.local/share/fonts", $"{home}/.fonts", "/usr/local/share/fonts", "/usr/share/fonts" }
-            .Where(Directory.Exists)
-            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", all).Order(StringComparer.Ordinal))
-            .Where(file => Path.GetExtension(file) is ".ttc" or ".ttf" or ".otf")
-            .ToArray();
-    });
-
-    static readonly Lazy<List<SKTypeface>> Others = new(() => Files.Value
-        .Where(file => Path.GetFileName(file) is var name && (name.StartsWith("NotoSans") && name.Contains("-Regular") || name.StartsWith("DejaVuSans.")))
-        .Select(file => SKTypeface.FromFile(file)).Where(face => face is not null).ToList());
+    static string[]? _files;
+    static List<SKTypeface>? _others;
 
     /// <summary>The language of texts whose style names none: ENG, KOR, JPN, CHN, TWN or any other.</summary>
     public static string Language { get; set; } = "ENG";
+
+    static string[] Files => _files ??= !OperatingSystem.IsLinux() ? []
+        : Search([$"{Home}/.local/share/fonts", $"{Home}/.fonts", "/usr/local/share/fonts", "/usr/share/fonts"]);
+
+    static string Home => Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+
+    /// <summary>Whether there are letters for a language. Where there is no font at all, English goes on in plain letters of the engine's own.</summary>
+    public static bool CanWrite(string? language)
+    {
+        var letter = Region(language) switch { null => 'a', "KR" => '가', "JP" => 'あ', _ => '夜' };
+        return Find(language, bold: false) is SystemFace face && face.Has(letter) || Substitute(letter, bold: false) is not null;
+    }
+
+    /// <summary>Takes the fonts of these folders from now on; without any those of the system.</summary>
+    public static void Use(params string[] folders)
+    {
+        lock (Gate)
+        {
+            (_files, _others) = (folders.Length > 0 ? Search(folders) : null, null);
+            Faces.Clear();
+            Chosen.Clear();
+            Substitutes.Clear();
+        }
+    }
 
     /// <summary>True where glyphs fill the whole square, so that lines need more air.</summary>
     internal static bool Square(string? language) => Region(language) is not null;
@@ -55,7 +66,7 @@ public static class Fonts
                 if (Match(family, bold) is { } found) return Chosen[(language, bold)] = Face(found, bold);
             Log.ErrorOnce("No font has Chinese, Japanese and Korean letters. Install Noto Sans CJK: "
                 + "fonts-noto-cjk (Debian, Ubuntu), google-noto-sans-cjk-fonts (Fedora), noto-fonts-cjk (Arch).");
-            return Chosen[(language, bold)] = Face(Files.Value.Select(file => SKTypeface.FromFile(file)).FirstOrDefault(any => any is not null) ?? SKTypeface.Default, bold);
+            return Chosen[(language, bold)] = Files.Select(file => SKTypeface.FromFile(file)).Append(SKTypeface.Default).FirstOrDefault(IsSound) is { } any ? Face(any, bold) : new PenFace(bold);
         }
     }
 
@@ -66,7 +77,7 @@ public static class Fonts
         {
             if (Substitutes.TryGetValue((character, bold), out var known)) return known;
             using var style = Style(bold);
-            var found = SKFontManager.Default.MatchCharacter(null, style, null, character) ?? Others.Value.Find(Has);
+            var found = SKFontManager.Default.MatchCharacter(null, style, null, character) ?? (_others ??= FindOthers()).Find(Has);
             return Substitutes[(character, bold)] = found is null ? null : Face(found, bold);
         }
 
@@ -77,19 +88,41 @@ public static class Fonts
         }
     }
 
+    static string[] Search(string[] folders)
+    {
+        var all = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        return folders.Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", all).Order(StringComparer.Ordinal))
+            .Where(file => Path.GetExtension(file) is ".ttc" or ".ttf" or ".otf")
+            .ToArray();
+    }
+
+    static List<SKTypeface> FindOthers() => Files
+        .Where(file => Path.GetFileName(file) is var name && (name.StartsWith("NotoSans") && name.Contains("-Regular") || name.StartsWith("DejaVuSans.")))
+        .Select(file => SKTypeface.FromFile(file)).Where(face => face is not null).ToList();
+
+    /// <summary>A damaged file may still have its names, but no letters.</summary>
+    static bool IsSound(SKTypeface? face)
+    {
+        if (face is null) return false;
+        using var font = face.ToFont();
+        using var path = font.GetGlyphPath(font.GetGlyph('a'));
+        return font.ContainsGlyph('a') && path is { IsEmpty: false };
+    }
+
     static SKTypeface? Match(string family, bool bold)
     {
         using var style = Style(bold);
         if (SKFontManager.Default.MatchFamily(family, style) is { } known) return known;
         // A collection holds the faces of all regions; its file is named after what they share.
         var start = family[..family.LastIndexOf(' ')].Replace(" ", "");
-        foreach (var file in Files.Value)
+        foreach (var file in Files)
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (!name.StartsWith(start, StringComparison.OrdinalIgnoreCase) || !name.EndsWith(bold ? "-Bold" : "-Regular")) continue;
             for (var i = 0; SKTypeface.FromFile(file, i) is { } face; i++)
             {
-                if (face.FamilyName == family) return face;
+                if (face.FamilyName == family && IsSound(face)) return face;
                 face.Dispose();
             }
         }
@@ -97,7 +130,7 @@ public static class Fonts
     }
 
     static FontFace Face(SKTypeface typeface, bool bold) =>
-        Faces.TryGetValue((typeface.FamilyName, bold), out var face) ? face : Faces[(typeface.FamilyName, bold)] = new FontFace(typeface, bold);
+        Faces.TryGetValue((typeface.FamilyName, bold), out var face) ? face : Faces[(typeface.FamilyName, bold)] = new SystemFace(typeface, bold);
 
     static SKFontStyle Style(bool bold) =>
         new(bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
@@ -113,7 +146,21 @@ public static class Fonts
 }
 
 /// <summary>One font in one weight: finds the glyphs of a text with their distances, and draws them.</summary>
-sealed class FontFace
+abstract class FontFace
+{
+    public abstract SKTypeface Typeface { get; }
+
+    public abstract bool Has(int character);
+
+    /// <summary>Adds the glyphs of a run; their distances count in font sizes, so that they hold for all.</summary>
+    public abstract void Shape(ReadOnlySpan<char> run, int start, List<Letter> letters);
+
+    /// <summary>The outline of a glyph, in pixels with y down.</summary>
+    public abstract SKPath? Path(ushort glyph, float pixels);
+}
+
+/// <summary>A font of the system.</summary>
+sealed class SystemFace : FontFace
 {
     static readonly Lock Gate = new();
     static readonly HarfBuzzSharp.Buffer Buffer = new();
@@ -124,7 +171,7 @@ sealed class FontFace
     readonly float _unit;
     readonly bool _embolden;
 
-    public FontFace(SKTypeface typeface, bool bold)
+    public SystemFace(SKTypeface typeface, bool bold)
     {
         _typeface = typeface;
         _embolden = bold && typeface.FontWeight < 600;
@@ -136,12 +183,11 @@ sealed class FontFace
         _unit = 1f / typeface.UnitsPerEm;
     }
 
-    public SKTypeface Typeface => _typeface;
+    public override SKTypeface Typeface => _typeface;
 
-    public bool Has(int character) => _shaper.TryGetNominalGlyph(character, out _);
+    public override bool Has(int character) => _shaper.TryGetNominalGlyph(character, out _);
 
-    /// <summary>Adds the glyphs of a run; their distances count in font sizes, so that they hold for all.</summary>
-    public void Shape(ReadOnlySpan<char> run, int start, List<Letter> letters)
+    public override void Shape(ReadOnlySpan<char> run, int start, List<Letter> letters)
     {
         lock (Gate)
         {
@@ -163,8 +209,7 @@ sealed class FontFace
         }
     }
 
-    /// <summary>The outline of a glyph, in pixels with y down.</summary>
-    public SKPath? Path(ushort glyph, float pixels)
+    public override SKPath? Path(ushort glyph, float pixels)
     {
         using var font = new SKFont(_typeface, pixels) { Subpixel = true, Hinting = SKFontHinting.None, Embolden = _embolden };
         return font.GetGlyphPath(glyph);

@@ -2,16 +2,36 @@ using System.Text;
 
 namespace Wardens.Engine;
 
+/// <summary>Why a folder takes no files.</summary>
+public enum DiskTrouble { None, Full, Forbidden }
+
 /// <summary>Whole files in one folder; a write replaces the old file only when the new one is complete.</summary>
 public sealed class Files
 {
+    /// <summary>Whoever has less room than this gets into trouble soon.</summary>
+    const int Trial = 1 << 20;
+
+    /// <summary>What is kept only to save time leaves this much room to what must be kept.</summary>
+    const long Reserve = 64 << 20;
+
     readonly string _folder;
 
+    /// <summary>Takes a folder, which is made when it is missing. One that cannot be made holds no files and takes none.</summary>
     public Files(string folder)
     {
         _folder = Path.GetFullPath(folder);
-        Directory.CreateDirectory(_folder);
+        try
+        {
+            Directory.CreateDirectory(_folder);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{_folder} cannot be made: {fault.Message}");
+        }
     }
+
+    /// <summary>Whether a folder has room for copies that only save time.</summary>
+    public static bool HasRoom(string folder) => new DriveInfo(folder).AvailableFreeSpace > Reserve;
 
     /// <summary>The full path of a file of this folder; a name that leads out of it is refused.</summary>
     public string PathOf(string name)
@@ -23,17 +43,28 @@ public sealed class Files
 
     public bool Exists(string name) => File.Exists(PathOf(name));
 
-    /// <summary>The file's bytes, or null where there is none.</summary>
-    public byte[]? Read(string name)
-    {
-        var path = PathOf(name);
-        return File.Exists(path) ? File.ReadAllBytes(path) : null;
-    }
+    /// <summary>The file's bytes, or null where there is none that can be read.</summary>
+    public byte[]? Read(string name) => Read(name, File.ReadAllBytes);
 
-    public string? ReadText(string name)
+    public string? ReadText(string name) => Read(name, File.ReadAllText);
+
+    /// <summary>Tries why a file could not be written: whether it may be changed, and whether the folder has room for another one.</summary>
+    public DiskTrouble TroubleWith(string name)
     {
-        var path = PathOf(name);
-        return File.Exists(path) ? File.ReadAllText(path) : null;
+        var isOpen = false;
+        try
+        {
+            if (Exists(name)) File.Open(PathOf(name), FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete).Dispose();
+            using var trial = new FileStream(PathOf("trial"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            isOpen = true;
+            trial.Write(new byte[Trial]);
+            trial.Flush(flushToDisk: true);
+            return DiskTrouble.None;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return isOpen ? DiskTrouble.Full : DiskTrouble.Forbidden;
+        }
     }
 
     public bool WriteText(string name, string text) => Write(name, Encoding.UTF8.GetBytes(text));
@@ -62,4 +93,18 @@ public sealed class Files
     }
 
     public void Delete(string name) => File.Delete(PathOf(name));
+
+    T? Read<T>(string name, Func<string, T> read) where T : class
+    {
+        var path = PathOf(name);
+        try
+        {
+            return File.Exists(path) ? read(path) : null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} cannot be read: {fault.Message}");
+            return null;
+        }
+    }
 }

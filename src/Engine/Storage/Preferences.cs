@@ -17,6 +17,9 @@ public sealed class Preferences
         _values = Load();
     }
 
+    /// <summary>The file could not be read and was set aside: all values are gone.</summary>
+    public bool WereDamaged { get; private set; }
+
     public string? Get(string name) => _values.GetValueOrDefault(name);
 
     public bool Has(string name) => _values.ContainsKey(name);
@@ -55,6 +58,7 @@ public sealed class Preferences
             // Kept beside the new ones, so that nothing is lost for good.
             Log.Error($"{_files.PathOf(FileName)} is damaged and set aside: {fault.Message}");
             _files.Write(FileName + ".damaged", bytes);
+            WereDamaged = true;
             return [];
         }
     }

@@ -42,12 +42,21 @@ public static partial class znAddressables
         if (CDN.Length > 0) yield break;
         var folder = App.Current.Files.PathOf("content-server");
         var version = GameHost.Services.Device.Version;
+        var isBuilt = false;
         App.Current.Deliveries.Work(() =>
         {
-            ContentServer.Build(version, folder);
-            return new Uri(folder).AbsoluteUri;
-        }, address => CDN = address);
-        yield return Wait.Until(() => CDN.Length > 0);
+            try
+            {
+                ContentServer.Build(version, folder);
+                return new Uri(folder).AbsoluteUri;
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"The content could not be made ready: {fault.Message}");
+                return "";
+            }
+        }, address => (CDN, isBuilt) = (address, true));
+        yield return Wait.Until(() => isBuilt);
     }
 
     /// <summary>Fetches the list of servers.</summary>

@@ -26,7 +26,7 @@ public sealed partial class znGlobalObject
         Call("shown texts", RefreshTexts),
         Call("znUIManager", () => znUIManager.Instance.Init()),
         Task("znAddressables", znAddressables.Init),
-        Task("content server", znAddressables.OpenServer),
+        Task("content server", znAddressables.OpenServer, () => znAddressables.CDN.Length > 0),
         Task("list of servers", znAddressables.C_CheckLoadData, () => znConnectInfo.ConnectInfoLoadComplete, isConnecting: true),
         Until("server time", () => znVirtualServerManager.instance.InitTimeServer(), () => znVirtualServerManager.instance.INIT_TIME, isConnecting: true),
         .. LoadProcess,
@@ -55,7 +55,7 @@ public sealed partial class znGlobalObject
         Call("znGameInfo", () => znGameInfo.Instance.Init()),
         Call("znAccountManager", () => znAccountManager.Instance.Init()),
         Call("last battle", LoadBattleFail),
-        Call("damaged file", TellDamage),
+        Call("news", () => Tell(new(Damages()))),
     ];
 
     static readonly HashSet<string> Missing = [];
@@ -80,10 +80,18 @@ public sealed partial class znGlobalObject
 
     public IEnumerator<Wait> C_LoadProcess() => RunSteps(LoadProcess);
 
-    /// <summary>Tells the player when his file could not be read as a whole.</summary>
-    static void TellDamage()
+    /// <summary>What the player must know before he goes on: what of his could not be read, and what the machine lacks.</summary>
+    static IEnumerable<string> Damages()
     {
-        if (GameHost.Services.File?.SetAside is { } kept) znUIManager.Instance.MessageBox(znGameText.GetText("GT_DB_SetAside", Path.GetFileName(kept)));
+        if (GameHost.Services.File is { SetAside: { } kept } file) yield return znGameText.GetText(file.Recovered ? "GT_DB_SetAside" : "GT_DB_Lost", Path.GetFileName(kept));
+        if (App.Current.Preferences.WereDamaged) yield return znGameText.GetText("GT_Settings_Lost");
+        if (znRegionConfig.isFontMissing) yield return znGameText.GetText("GT_Font_Missing");
+    }
+
+    /// <summary>Shows one text after the other.</summary>
+    static void Tell(Queue<string> texts)
+    {
+        if (texts.TryDequeue(out var text)) znUIManager.Instance.MessageBox(text, () => Tell(texts));
     }
 
     /// <summary>Writes all that is shown in the language of the texts that have come.</summary>
@@ -126,7 +134,8 @@ public sealed partial class znGlobalObject
             job.Stop();
             Log.Error($"The start does not get past this step: {step.Name}");
             var isAgain = false;
-            znUIManager.Instance.MessageBoxGameText("GT_Start_Failed", () => isAgain = true, Quit);
+            var text = Disk.Trouble is { } trouble ? znGameText.GetText("GT_Start_Refused", trouble) : znGameText.GetText("GT_Start_Failed");
+            znUIManager.Instance.MessageBox(text, () => isAgain = true, Quit);
             yield return Wait.Until(() => isAgain);
         }
     }

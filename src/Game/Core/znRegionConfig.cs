@@ -23,6 +23,9 @@ public static class znRegionConfig
         }
     } = znE_LANGUAGE_TYPE.TWN;
 
+    /// <summary>The machine has no letters for the player's language, so that the game speaks English.</summary>
+    public static bool isFontMissing { get; private set; }
+
     public static znServerType SERVER_TYPE { get; set; }
 
     public static string STR_SERVER_TYPE => znGameText.GetText(GetServerTypeName(SERVER_TYPE));
@@ -40,9 +43,11 @@ public static class znRegionConfig
     public static void LanguageInit()
     {
         var device = GameHost.Services.Device;
-        LANGUAGE_TYPE = Enum.TryParse<znE_LANGUAGE_TYPE>(LoadLocalLanguage(), out var chosen) && HasTexts(chosen) ? chosen
+        var wanted = Enum.TryParse<znE_LANGUAGE_TYPE>(LoadLocalLanguage(), out var chosen) && HasTexts(chosen) ? chosen
             : ConvertToGameLanguage(device.Language, device.Region) is var spoken && HasTexts(spoken) ? spoken
             : znE_LANGUAGE_TYPE.TWN;
+        isFontMissing = !Fonts.CanWrite(wanted.ToString());
+        LANGUAGE_TYPE = isFontMissing ? znE_LANGUAGE_TYPE.ENG : wanted;
     }
 
     /// <summary>Takes the game server that the player chose, else the one nearest to the device's language.</summary>

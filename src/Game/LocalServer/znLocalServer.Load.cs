@@ -7,6 +7,9 @@ public sealed partial class znLocalServer
 {
     DocumentLoad? _load;
 
+    /// <summary>A document could not be read and stands again as at the last login: the player must hear so.</summary>
+    public bool isRestored { get; set; }
+
     /// <summary>Reads the documents of the signed-in player. Who has none gets new ones.</summary>
     public void Load()
     {
@@ -109,7 +112,7 @@ public sealed partial class znLocalServer
             foreach (var each in _documents) each.InitProcess(server);
             if (_restored.Count == 0) return;
             _restored.ForEach(each => each.Save());
-            znUIManager.Instance.MessageBoxGameText("GT_DB_Restored");
+            server.isRestored = true;
         }
     }
 }

@@ -59,6 +59,9 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     /// <summary>An advertisement was watched, and what it pays for has not been taken yet.</summary>
     public bool isADView { get; private set; }
 
+    /// <summary>What the player has done lately would be lost with the end of the game.</summary>
+    public bool isUnsaved => _dbUpdater.isFailing;
+
     public znDB_GameBase GetDB(znDBType type) => dataBase[(int)type];
 
     public void LoadGateway() => db_gateway.Load();
@@ -104,7 +107,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     static znDBSaveQueue NewQueue() => new(
         () => znFBManager.Instance is { duplicateLogin: false, game: { isComplete: true } game } && GameHost.Services.Device.Online ? game.reference : null,
-        () => znUIManager.Instance.MessageBoxGameText("GT_DB_SaveFailed"));
+        () => znUIManager.Instance.MessageBox(znGameText.GetText("GT_DB_SaveFailed", Disk.Trouble ?? znGameText.GetText("GT_DB_NotWritten"))));
 
     /// <summary>A document that fails does not keep the others from their reset.</summary>
     void Reset(Action<znDB_GameBase> reset)

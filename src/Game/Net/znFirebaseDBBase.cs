@@ -47,6 +47,7 @@ public class znFirebaseDBBase
     {
         if (!answer.Failed) return;
         Log.Error($"DB SetValue Error {string.Join('/', path)} - {answer.Error}");
-        znErrorLog.Print(true, znErrorLog.ERROR_DB_SAVE);
+        if (Disk.Trouble is { } trouble) znUIManager.Instance.MessageBox(trouble);
+        else znErrorLog.Print(true, znErrorLog.ERROR_DB_SAVE);
     });
 }

@@ -13,7 +13,9 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
 
     readonly HashSet<DocumentPart> _updateInfo = [];
     double _time;
-    bool _isFailing;
+
+    /// <summary>What has changed could not be written when it was tried last.</summary>
+    public bool isFailing { get; private set; }
 
     public void Add(DocumentPart part, double delay)
     {
@@ -38,15 +40,15 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
         open.SetAll([.. parts.Select(part => part.Read()).OfType<(IReadOnlyList<string>, string?)>()], answer =>
         {
             if (answer.Failed) Retry(parts, answer.Error!);
-            else _isFailing = false;
+            else isFailing = false;
         });
     }
 
     void Retry(List<DocumentPart> parts, string error)
     {
         parts.ForEach(part => Add(part, SAVE_TIME_1));
-        if (_isFailing) return;
-        _isFailing = true;
+        if (isFailing) return;
+        isFailing = true;
         Log.Error($"DB SetValue Error {error}");
         tell();
     }

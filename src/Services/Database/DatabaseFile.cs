@@ -13,9 +13,13 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>The error of <see cref="Open"/> when a newer version of the game has written the file.</summary>
     public const string NewerVersion = "the database was written by a newer version";
 
+    /// <summary>Added to the name of the file for a copy of all that it held when it was closed last.</summary>
+    const string Copy = ".copy";
+
     const int LongestPath = 64;
     static readonly TimeSpan LookAround = TimeSpan.FromSeconds(0.5);
 
+    readonly string _path;
     readonly Journal _journal;
     readonly Thread _worker;
     readonly object _gate = new();
@@ -30,38 +34,45 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     readonly record struct Request(Action? Run, (string[] Path, string? Json)[] Writes, Action<Answer<bool>>? Done);
 
-    DatabaseFile(Journal journal, string? setAside, ServiceContext context) : base(context)
+    DatabaseFile(string path, Journal journal, ServiceContext context) : base(context)
     {
-        _journal = journal;
-        SetAside = setAside;
+        (_path, _journal) = (path, journal);
         _worker = new Thread(Work) { Name = "Database", IsBackground = true };
         _worker.Start();
     }
 
     /// <summary>Where the file went that was found damaged when this one was opened.</summary>
-    public string? SetAside { get; }
+    public string? SetAside { get; private init; }
+
+    /// <summary>Whether this one goes on with what the damaged one held, or at least with its copy; else it is new.</summary>
+    public bool Recovered { get; private init; }
 
     /// <param name="path">The file; a missing one is made.</param>
     /// <param name="seed">The JSON text with which the database of an address begins in a new file.</param>
     /// <param name="context">The program's main thread and clock.</param>
     public static Answer<DatabaseFile> Open(string path, IReadOnlyDictionary<string, string> seed, ServiceContext context)
     {
-        var start = JsonNode.NewObject();
-        foreach (var (address, json) in seed) start.Set([address], JsonNode.Parse(json));
-        JsonNode? read = null;
+        var tree = JsonNode.NewObject();
+        foreach (var (address, json) in seed) tree.Set([address], JsonNode.Parse(json));
+        var start = new Snapshot(tree, 0);
+        Snapshot? read = null;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             try
             {
+                if (new FileInfo(path) is { Exists: true, Length: 0 } && File.Exists(path + Copy)) throw new InvalidDataException("nothing is in it");
                 if (File.Exists(path) && Journal.VersionOf(path) > Journal.Version) return new(null, NewerVersion);
-                return new(new DatabaseFile(Journal.Open(path, start, ref read), null, context));
+                return new(new DatabaseFile(path, Journal.Open(path, start, ref read), context));
             }
             catch (Exception e) when (IsDamage(e))
             {
                 var kept = Rename(path, context.Time.GetLocalNow());
                 context.Report($"{path} is damaged: {e.Message}. It is kept as {kept}, and the game goes on with what could be read.");
-                return new(new DatabaseFile(Journal.Open(path, read ?? start, ref read), kept, context));
+                // The damage may lie early in the file, and the copy know more than what could be read before it.
+                if (Snapshot.Read(path + Copy) is { } copy && copy.Last >= (read?.Last ?? 0)) read = copy;
+                var isRecovered = read is not null;
+                return new(new DatabaseFile(path, Journal.Open(path, read ?? start, ref read), context) { SetAside = kept, Recovered = isRecovered });
             }
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
@@ -71,7 +82,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     }
 
     static bool IsDamage(Exception e) =>
-        e is JsonException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
+        e is JsonException or InvalidDataException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
 
     static string Rename(string path, DateTimeOffset now)
     {
@@ -112,7 +123,21 @@ public sealed class DatabaseFile : LocalService, IDisposable
         }
         _lookout?.Dispose();
         _worker.Join();
+        KeepCopy();
         _journal.Dispose();
+    }
+
+    void KeepCopy()
+    {
+        try
+        {
+            if (!_journal.CatchUp(_journal.Tree.Set)) _journal.Load();
+            _journal.Snapshot.Write(_path + Copy);
+        }
+        catch (Exception e) when (e is SqliteException or JsonException or IOException or UnauthorizedAccessException)
+        {
+            Context.Report($"No new copy of {_path} was kept: {e.Message}");
+        }
     }
 
     void Enqueue(Request request)

@@ -1,8 +1,36 @@
 using System.Buffers;
+using System.Globalization;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
 
 namespace Wardens.Services;
+
+/// <summary>All that a database holds, and how many groups of writes have made it so.</summary>
+sealed record Snapshot(JsonNode Tree, long Last)
+{
+    /// <summary>Reads a copy that was kept; null where there is none or nothing in it can be trusted.</summary>
+    public static Snapshot? Read(string path)
+    {
+        if (!File.Exists(path)) return null;
+        var text = File.ReadAllBytes(path);
+        var line = text.AsSpan().IndexOf((byte)'\n');
+        try
+        {
+            return line > 0 && long.TryParse(text.AsSpan(0, line), CultureInfo.InvariantCulture, out var last)
+                && JsonNode.Parse(text[line..], JsonNode.Depth) is { } tree ? new(tree, last) : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    public void Write(string path)
+    {
+        File.WriteAllText(path + ".new", string.Create(CultureInfo.InvariantCulture, $"{Last}\n{Tree}"));
+        File.Move(path + ".new", path, overwrite: true);
+    }
+}
 
 /// <summary>
 /// The SQLite file behind the database: one row with a whole tree, and a journal of what was written since, a row for each group of writes.
@@ -32,6 +60,8 @@ sealed class Journal : IDisposable
 
     public JsonNode Tree { get; private set; } = JsonNode.NewObject();
 
+    public Snapshot Snapshot => new(Tree, _last);
+
     /// <summary>Which version wrote the file; read without touching it.</summary>
     public static long VersionOf(string path)
     {
@@ -41,9 +71,9 @@ sealed class Journal : IDisposable
         return (long)command.ExecuteScalar()!;
     }
 
-    /// <summary>Opens the file or makes a new one that starts with the given tree.</summary>
+    /// <summary>Opens the file or makes a new one that starts with the given state.</summary>
     /// <param name="read">Gets what could be read, also when the rest turns out to be damaged.</param>
-    public static Journal Open(string path, JsonNode start, ref JsonNode? read)
+    public static Journal Open(string path, Snapshot start, ref Snapshot? read)
     {
         var connection = Connect(path, SqliteOpenMode.ReadWriteCreate);
         try
@@ -57,12 +87,20 @@ sealed class Journal : IDisposable
                 """);
             using (var seed = connection.CreateCommand())
             {
-                seed.CommandText = "INSERT INTO tree SELECT 0, $json WHERE NOT EXISTS (SELECT 1 FROM tree)";
-                seed.Parameters.AddWithValue("$json", start.ToString());
+                seed.CommandText = "INSERT INTO tree SELECT $entry, $json WHERE NOT EXISTS (SELECT 1 FROM tree)";
+                seed.Parameters.AddWithValue("$entry", start.Last);
+                seed.Parameters.AddWithValue("$json", start.Tree.ToString());
                 seed.ExecuteNonQuery();
             }
             var journal = new Journal(connection);
-            journal.Load(ref read);
+            try
+            {
+                journal.Load();
+            }
+            finally
+            {
+                if (journal._treeSize > 0) read = journal.Snapshot;
+            }
             journal._commit.ExecuteNonQuery();
             return journal;
         }
@@ -76,20 +114,14 @@ sealed class Journal : IDisposable
     /// <summary>Reads the whole file anew.</summary>
     public void Load()
     {
-        JsonNode? read = null;
-        Load(ref read);
-    }
-
-    void Load(ref JsonNode? read)
-    {
         _seenVersion = (long)_version.ExecuteScalar()!;
         using (var command = Command("SELECT entry, CAST(json AS BLOB) FROM tree"))
         using (var row = command.ExecuteReader())
         {
             row.Read();
             var json = row.GetFieldValue<byte[]>(1);
+            Tree = JsonNode.Parse(json, JsonNode.Depth) ?? throw new JsonException("the tree is empty");
             (_last, _treeSize, _journalSize) = (row.GetInt64(0), json.Length, 0);
-            Tree = read = JsonNode.Parse(json, JsonNode.Depth) ?? throw new JsonException("the tree is empty");
         }
         ReadNewer(Tree.Set);
     }

@@ -50,16 +50,6 @@ public sealed class StartTests : IDisposable
         Assert.Equal((false, 0), (znUINotice.isOpen, znDataInfoManager.otherData.playerMaxLevel));
     }
 
-    [Fact]
-    public void The_player_is_told_when_his_file_is_damaged()
-    {
-        Directory.CreateDirectory(Player);
-        File.WriteAllText(Path.Combine(Player, "game.db"), new string('x', 5000));
-        using var game = new TestGame(Player).Started();
-        var kept = Assert.Single(Directory.GetFiles(Player, "game.damaged-*"));
-        Assert.Equal(znGameText.GetText("GT_DB_SetAside", Path.GetFileName(kept)), game.Box);
-    }
-
     [Theory]
     [InlineData("TWN", "別讓燈籠熄了。")]
     [InlineData("ENG", "Keep the lanterns lit.")]

@@ -28,7 +28,7 @@ public sealed class StorageTests : IDisposable
             GameData.Lines(() => game.Loaded());
             Assert.Equal(7, PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex);
             Assert.False(PlayerGame.Server.db_shop.isFirst);
-            Assert.Equal(znGameText.GetText("GT_DB_Restored"), game.Box);
+            Assert.True(PlayerGame.Server.isRestored);
             Assert.Contains("\"clearIndex\":7", game.Stored("DB_WorldMap", game.Id));
             Assert.Equal("""{"stageClearInfo":"mud"}""", game.Stored("DAMAGED", game.Id, "DB_WorldMap 2026-03-02 08-00-00"));
         }

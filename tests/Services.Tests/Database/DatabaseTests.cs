@@ -289,14 +289,18 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Theory]
-    [InlineData("no database", null)]
-    [InlineData("UPDATE tree SET json = substr(json, 1, 20)", null)]
-    [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", """{"a":1}""")]
-    public void A_damaged_file_is_set_aside_and_what_could_be_read_goes_on(string damage, string? left)
+    [InlineData("no database", true, """{"a":2}""")]
+    [InlineData("", true, """{"a":2}""")]
+    [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", true, """{"a":2}""")]
+    [InlineData("no database", false, null)]
+    [InlineData("UPDATE tree SET json = substr(json, 1, 20)", false, null)]
+    [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", false, """{"a":1}""")]
+    public void A_damaged_file_is_set_aside_and_its_copy_or_what_could_be_read_goes_on(string damage, bool hasCopy, string? left)
     {
         Set("a", "1");
         Set("a", "2");
         _file.Dispose();
+        if (!hasCopy) File.WriteAllText(_world.File("save.db.copy"), "2\n{");
         if (damage.StartsWith("UPDATE", StringComparison.Ordinal)) Sql(damage);
         else File.WriteAllText(_world.File("save.db"), damage);
         var damaged = File.ReadAllBytes(_world.File("save.db"));
@@ -305,12 +309,27 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(_world.File("save.damaged-20260301-120000.db"), _file.SetAside);
         Assert.Equal(damaged, File.ReadAllBytes(_file.SetAside!));
         Assert.Single(_world.Reports);
-        Assert.Equal(left, Get(""));
+        Assert.Equal((left, left is not null), (Get(""), _file.Recovered));
         Assert.Equal("\"0.1.0\"", _world.Ask<string>(done => _file.At("login").Get(["Version"], done)).Value);
         Set("a", "3");
         Reopen();
         Assert.Null(_file.SetAside);
         Assert.Equal("3", Get("a"));
+    }
+
+    [Fact]
+    public void A_copy_that_knows_less_than_the_damaged_file_is_not_taken()
+    {
+        Set("a", "1");
+        Reopen();
+        Set("a", "2");
+        Set("a", "3");
+        var copy = File.ReadAllText(_world.File("save.db.copy"));
+        _file.Dispose();
+        File.WriteAllText(_world.File("save.db.copy"), copy);
+        Sql("UPDATE journal SET writes = '[[[' WHERE entry = 3");
+        Reopen();
+        Assert.Equal("2", Get("a"));
     }
 
     [Fact]

@@ -75,6 +75,9 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>Who is here for the first time is asked for his name; all others find, one after the other, what the day has for them.</summary>
     static IEnumerator<Wait> C_Greet()
     {
+        // While the documents were read, a message would have gone with the login scene.
+        if (znLocalServer.Instance.isRestored) znUIManager.Instance.MessageBoxGameText("GT_DB_Restored");
+        znLocalServer.Instance.isRestored = false;
         var guide = znGameInfo.Instance.guideQuestInfo;
         if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {

@@ -74,7 +74,7 @@ public sealed class znUILogin : znUIPanel
         Account.Login(type, StartLogin, error =>
         {
             znUIManager.Instance.SetFloatingMessage("");
-            znUIManager.Instance.MessageBox(znGameText.GetText("GT_Login_Failed", error), () => { }, znGlobalObject.Quit);
+            znUIManager.Instance.MessageBox(znGameText.GetText("GT_Login_Failed", Disk.Trouble ?? error), () => { }, znGlobalObject.Quit);
         });
     }
 

@@ -73,7 +73,7 @@ public sealed class znUISetting_Account : znUIBase
         if (answer.Failed)
         {
             Log.Warning($"The account stays as it is: {answer.Error}");
-            znUIManager.Instance.MessageBox(znGameText.GetText("GT_Account_Failed", answer.Error!));
+            znUIManager.Instance.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
             return;
         }
         if (isDeleted)

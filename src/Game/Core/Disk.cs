@@ -1,0 +1,16 @@
+namespace Wardens.Game;
+
+/// <summary>The place of the player's save, and what keeps it from being written.</summary>
+public static class Disk
+{
+    /// <summary>The file among the player's that holds his game.</summary>
+    public const string Save = "game.db";
+
+    /// <summary>Says in plain words why the save cannot be written; null when the disk would take it.</summary>
+    public static string? Trouble => App.Current.Files.TroubleWith(Save) switch
+    {
+        DiskTrouble.Full => znGameText.GetText("GT_Disk_Full"),
+        DiskTrouble.Forbidden => znGameText.GetText("GT_Disk_Forbidden", App.Current.Files.PathOf(Save)),
+        _ => null,
+    };
+}

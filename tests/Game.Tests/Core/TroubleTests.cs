@@ -1,0 +1,113 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>Damaged files, a full disk, a missing font: the player is told in his words, and what is his stays.</summary>
+[Collection(nameof(GameData))]
+public sealed class TroubleTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    string Save => Path.Combine(_folder, "game.db");
+
+    public void Dispose()
+    {
+        Fonts.Use();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>An evening on which the player gets a name and a lamp further.</summary>
+    void PlayOneEvening()
+    {
+        using var game = new TestGame(_folder).Started().SignedIn().Named("Tallow");
+        znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = 7;
+        znLocalServer.Instance.db_worldmap.SaveStageClearInfo();
+    }
+
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(0)]
+    public void A_save_that_was_cut_off_is_kept_and_the_player_goes_on_where_he_was(double rest)
+    {
+        PlayOneEvening();
+        using (var file = File.OpenWrite(Save)) file.SetLength((long)(file.Length * rest));
+        using var game = new TestGame(_folder).Started();
+        var kept = Assert.Single(Directory.GetFiles(_folder, "game.damaged-*.db"));
+        Assert.Equal(znGameText.GetText("GT_DB_SetAside", Path.GetFileName(kept)), game.Box);
+        game.Press("BTN_OK");
+        game.SignedIn();
+        Assert.Equal(("Tallow", 7), (znAccountManager.Instance.nickName, znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex));
+    }
+
+    [Fact]
+    public void Of_a_save_without_anything_to_read_a_new_one_begins_and_damaged_settings_are_told_after_it()
+    {
+        File.WriteAllText(Save, new string('x', 5000));
+        File.WriteAllText(Path.Combine(_folder, "preferences.json"), "{");
+        using var game = new TestGame(_folder).Started();
+        Assert.Equal(znGameText.GetText("GT_DB_Lost", Path.GetFileName(Directory.GetFiles(_folder, "game.damaged-*").Single())), game.Box);
+        game.Press("BTN_OK");
+        Assert.Equal(znGameText.GetText("GT_Settings_Lost"), game.Box);
+    }
+
+    [Fact]
+    public void A_restored_page_is_told_in_the_lobby()
+    {
+        PlayOneEvening();
+        using var game = new TestGame(_folder).Started();
+        PlayerGame.SignIn(game.App, "guest");
+        znFBManager.Instance.game.reference.Set(["DB_WorldMap", znAccountManager.Instance.gameID], "\"mud\"");
+        game.SignedIn();
+        game.App.Run(() => game.Box == znGameText.GetText("GT_DB_Restored"));
+    }
+
+    [Fact]
+    public void On_a_full_disk_the_player_plays_on_and_is_asked_before_he_leaves_what_is_not_saved()
+    {
+        using var game = new TestGame(_folder).Started().SignedIn().Named();
+        Fill();
+        game.Services.File!.Conduct.Refusal = "the disk is full";
+        znLocalServer.Instance.db_worldmap.SaveStageClearInfo();
+        game.App.Run(() => game.Box.Length > 0);
+        Assert.Equal(znGameText.GetText("GT_DB_SaveFailed", znGameText.GetText("GT_Disk_Full")), game.Box);
+        game.Press("BTN_OK");
+        game.Back();
+        Assert.Equal(znGameText.GetText("GT_GameQuit_Unsaved"), game.Box);
+        game.Press("BTN_Cancel");
+
+        game.Services.File!.Conduct.Refusal = null;
+        game.Wait(1.5);
+        // Meanwhile the server was looked for in vain, too.
+        while (game.Box.Length > 0) game.Press("BTN_OK");
+        game.Back();
+        Assert.Equal(znGameText.GetText("GT_GameQuit"), game.Box);
+    }
+
+    [Fact]
+    public void Without_room_for_its_content_the_game_says_so_and_starts_once_there_is_some()
+    {
+        var barrier = Path.Combine(_folder, "content-server");
+        File.WriteAllText(barrier, "");
+        Fill();
+        using var game = new TestGame(_folder);
+        game.App.Run(() => game.Box.Length > 0, limit: 5);
+        Assert.Equal(znGameText.GetText("GT_Start_Refused", znGameText.GetText("GT_Disk_Full")), game.Box);
+        File.Delete(barrier);
+        game.Press("BTN_OK");
+        game.Started();
+    }
+
+    [Fact]
+    public void Without_a_font_for_his_language_the_player_reads_in_english_what_to_install()
+    {
+        using (new TestGame(_folder).Started()) znRegionConfig.SetLocalLanguage("TWN");
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_folder, "fonts")).FullName, "NotoSansCJK-Regular.ttc"), "rubbish");
+        Fonts.Use(Path.Combine(_folder, "fonts"));
+        using var game = new TestGame(_folder).Started();
+        Assert.StartsWith("This machine has no font", game.Box);
+        Assert.Equal("TWN", znRegionConfig.LoadLocalLanguage());
+    }
+
+    /// <summary>The next file that tries whether there is room finds none: it leads to a device that is always full.</summary>
+    void Fill() => File.CreateSymbolicLink(Path.Combine(_folder, "trial"), "/dev/full");
+}
