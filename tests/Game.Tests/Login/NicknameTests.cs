@@ -30,7 +30,11 @@ public sealed class NicknameTests : IDisposable
         game.Wait(0.5);
         znSetNicknamePacket.Response(new() { result = ContentsErrorCode.NONE });
         game.App.Run(() => !znTutorialManager.Instance.isRun);
-        game.SignedIn().Named("Odda");
+        game.SignedIn();
+        game.App.Run(() => game.App.Scene.Find("InputField")?.Get<TextField>()!.Focused == true);
+        game.App.Input.Type("Odda");
+        game.App.Input.Strike(Microsoft.Xna.Framework.Input.Keys.Enter);
+        game.App.Run(() => !znTutorialManager.Instance.isRun);
         Assert.Equal("Odda", znAccountManager.Instance.nickName);
         znSceneLoader.LoadLobbyScene();
         game.Wait(2);
