@@ -72,7 +72,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
     {
         Stop();
         _goal = Within(position);
-        if (seconds <= 0 || !ActiveInTree)
+        if (seconds <= 0 || _goal == Position || !ActiveInTree)
         {
             Position = _goal;
             return default;

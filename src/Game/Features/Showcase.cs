@@ -17,6 +17,7 @@ public static class Showcase
         if (template.Get<znUIOfferMessageBox>() is not null)
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
+        else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup));
         else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
@@ -49,6 +50,12 @@ public static class Showcase
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetValue(goods, 128400 / ((int)goods * 3 + 1), false);
         player.stageClearInfo.pClearIndex = 11;
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
+    }
+
+    static void Speak(znUITalkBox talk)
+    {
+        (talk.Speaker, talk.illustCharacterKey, talk.Lines) = ("GT_Name_Odda", 10210001, "GT_Say_Odda_1 GT_Say_Odda_2");
+        talk.SetData(znUIManager.Instance.ClosePopup);
     }
 
     /// <summary>What a popup can be about.</summary>

@@ -7,13 +7,22 @@ public sealed class MiniLoading : Component
 
     [Child] Node Lantern;
 
+    Image _cover = null!;
+
+    protected override void Created() => _cover = Node.Get<Image>()!;
+
     protected override void Activated()
     {
         Lantern.Active = false;
         Run(Appear());
     }
 
-    protected override void Update() => Lantern.Angle = Swing * (float)Math.Sin(App.Current.Clock.RealNow / Seconds % 1 * Math.Tau);
+    protected override void Update()
+    {
+        Lantern.Angle = Swing * (float)Math.Sin(App.Current.Clock.RealNow / Seconds % 1 * Math.Tau);
+        // A question that comes meanwhile can be answered.
+        _cover.Catches = !znUIManager.Instance.IsMessageBox();
+    }
 
     IEnumerator<Wait> Appear()
     {

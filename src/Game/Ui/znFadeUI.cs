@@ -1,18 +1,40 @@
 namespace Wardens.Game;
 
 /// <summary>Covers the whole screen and uncovers it again. It keeps its pace whatever the game's is.</summary>
+/// <remarks>What is asked of it while the screen is covered happens in the same darkness, so that no fade cuts off what another one was for.</remarks>
 public sealed class znFadeUI : Component
 {
+    readonly Queue<Func<IEnumerator<Wait>>> _behind = [];
     Image bg = null!;
     Job _co;
+    Action? _ended;
+    bool _isCovering;
 
     /// <summary>Covers, calls, and uncovers.</summary>
-    public void Run(float time, Action? cb, Action? endCB) => Start(C_RunFade(time, cb, endCB));
+    public void Run(float time, Action? cb, Action? endCB)
+    {
+        Run(time, Call, endCB);
+
+        IEnumerator<Wait> Call()
+        {
+            cb?.Invoke();
+            yield break;
+        }
+    }
 
     /// <summary>Covers, waits for a task, and uncovers.</summary>
-    public void Run(float time, Func<IEnumerator<Wait>> cb, Action? endCB) => Start(C_RunFadeTask(time, cb, endCB));
+    public void Run(float time, Func<IEnumerator<Wait>> cb, Action? endCB)
+    {
+        _behind.Enqueue(cb);
+        _ended += endCB;
+        if (!_isCovering) Start(C_RunFade(time));
+    }
 
-    public void FadeIn(float time, Action? endCB) => Start(C_RunIn(time, endCB));
+    public void FadeIn(float time, Action? endCB)
+    {
+        _ended += endCB;
+        if (!_isCovering) Start(C_RunIn(time));
+    }
 
     protected override void Created()
     {
@@ -27,33 +49,36 @@ public sealed class znFadeUI : Component
         _co = Run(fade);
     }
 
-    IEnumerator<Wait> C_RunFade(float time, Action? cb, Action? endCB)
+    IEnumerator<Wait> C_RunFade(float time)
     {
-        yield return Wait.For(C_RunOut(time));
-        cb?.Invoke();
-        yield return Wait.For(C_RunIn(time, endCB));
+        _isCovering = bg.Catches = true;
+        try
+        {
+            yield return Wait.For(Tween.Run(time, Ease.Linear, Cover, real: true));
+            while (_behind.TryDequeue(out var task)) yield return Wait.For(task());
+            _isCovering = false;
+        }
+        finally
+        {
+            // When something fails behind the cover, the player is not left in the dark.
+            if (_isCovering)
+            {
+                _behind.Clear();
+                Node.Active = _isCovering = false;
+            }
+        }
+        yield return Wait.For(C_RunIn(time));
     }
 
-    IEnumerator<Wait> C_RunFadeTask(float time, Func<IEnumerator<Wait>> cb, Action? endCB)
-    {
-        yield return Wait.For(C_RunOut(time));
-        yield return Wait.For(cb());
-        yield return Wait.For(C_RunIn(time, endCB));
-    }
-
-    IEnumerator<Wait> C_RunOut(float time)
-    {
-        bg.Catches = true;
-        return Tween.Run(time, Ease.Linear, Cover, real: true);
-    }
-
-    IEnumerator<Wait> C_RunIn(float time, Action? endCB)
+    IEnumerator<Wait> C_RunIn(float time)
     {
         // Whoever knows the way need not wait for the light.
         bg.Catches = false;
         yield return Wait.For(Tween.Run(time, Ease.Linear, part => Cover(1 - part), real: true));
         Node.Active = false;
-        endCB?.Invoke();
+        var ended = _ended;
+        _ended = null;
+        ended?.Invoke();
     }
 
     void Cover(float part) => bg.Color = bg.Color with { A = (byte)(part * 255) };

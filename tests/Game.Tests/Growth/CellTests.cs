@@ -72,8 +72,9 @@ public sealed class CellTests : IDisposable
         var gold = Enumerable.Range(0, 20).Select(_ => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 5 });
         List<znRewardInfoParam> rewards = [paid, spent, .. gold];
         var popup = znUIManager.Instance.CreatePopup("UIPopupReward", rewards)!;
-        for (var frame = 0; frame < 10; frame++) _game.App.Step();
-        Assert.InRange(Shown().Count, 1, 5);
+        // Ten a second.
+        _game.Wait(0.5);
+        Assert.InRange(Shown().Count, 4, 6);
         _game.Back();
         _game.Press("TouchClose", at: new Vector2(20, 20));
         Assert.True(znUIManager.Instance.IsPopupShow());

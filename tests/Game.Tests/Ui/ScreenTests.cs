@@ -189,6 +189,75 @@ public sealed class ScreenTests : IDisposable
         var before = _game.App.Clock.RealNow;
         _game.App.Run(() => !Ui.isShowMiniLoading(), 31);
         Assert.InRange(_game.App.Clock.RealNow - before, 29.9, 30.1);
+        _game.App.Step();
+        Assert.Equal("LoginScene", _game.App.Scene.Name);
+    }
+
+    [Fact]
+    public void A_question_can_be_answered_while_an_answer_is_awaited()
+    {
+        Ui.ShowMiniLoading(true);
+        _game.App.Step();
+        Ui.MessageBox("The line is cut.");
+        _game.Press("BTN_OK");
+        Assert.Equal("", _game.Box);
+        Ui.CreatePopup("UISettingPanel");
+        _game.Press("BtnClose");
+        Assert.True(Ui.IsPopupShow());
+    }
+
+    [Fact]
+    public void The_chat_is_opened_and_closed_by_whoever_asks_for_that_and_by_nobody_else()
+    {
+        bool IsOpen() => _game.App.Scene.Find("UIChatMain") is not null;
+        Ui.HaveChatting();
+        _game.App.Step();
+        Assert.Null(_game.App.Scene.Find("GameMessage0"));
+        _game.Add<TestPopup>("UIChatMain");
+        Ui.HaveChatting();
+        Assert.False(IsOpen());
+        Ui.SetChatting();
+        Ui.HaveChatting();
+        Assert.True(IsOpen());
+        Ui.SetChatting();
+        Assert.False(IsOpen());
+    }
+
+    [Fact]
+    public void No_fade_cuts_off_what_another_one_is_for()
+    {
+        var begun = _game.App.Clock.RealNow;
+        Ui.FadeRun(0.5f, () =>
+        {
+            Noted.Add("dark");
+            Assert.InRange(_game.App.Clock.RealNow - begun, 0.49, 0.55);
+            // A panel that opens lights up by itself.
+            Ui.FadeIn(0.1f, () => Noted.Add("panel"), znUINode.UIFade);
+        }, () => Noted.Add("light"), znUINode.UIFade);
+        _game.Wait(0.1);
+        Ui.FadeIn(0.1f, null, znUINode.UIFade);
+        _game.App.Run(() => !Ui.IsFade(), 1.1);
+        Assert.Equal(["dark", "light", "panel"], Noted);
+
+        Ui.FadeRun(0.1f, () => throw new InvalidOperationException("the stage is gone"), null, znUINode.UIFade);
+        _game.App.Run(() => !Ui.IsFade(), 0.5);
+        Assert.Contains("the stage is gone", Assert.Single(_game.Lines));
+    }
+
+    [Fact]
+    public void A_talk_goes_on_with_each_click_and_says_once_that_it_is_over()
+    {
+        var talk = (znUITalkBox)Ui.CreatePopup("TalkBox")!;
+        (talk.Lines, talk.Speaker, talk.illustCharacterKey, talk.IsRight) = ("GT_Say_Odda_1 GT_Say_Odda_2", "GT_Name_Odda", 10210001, true);
+        talk.SetData(() => Noted.Add("over"));
+        Assert.Equal((znGameText.GetText("GT_Say_Odda_1"), "", "Odda"), (_game.TextOf("TalkText"), _game.TextOf("LeftSpeakerNameText"), _game.TextOf("RightSpeakerNameText")));
+        _game.Press("TalkBox");
+        Assert.Equal(znGameText.GetText("GT_Say_Odda_2"), _game.TextOf("TalkText"));
+        Assert.Empty(Noted);
+        _game.Press("TalkBox");
+        _game.Press("TalkBox");
+        Assert.Equal(["over"], Noted);
+        Assert.True(_game.App.Scene.Find("IllustViewer")!.WorldPosition.X > 640);
     }
 
     sealed class TestPanel : znUIPanel;

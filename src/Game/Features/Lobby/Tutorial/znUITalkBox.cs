@@ -1,0 +1,79 @@
+namespace Wardens.Game;
+
+/// <summary>Somebody says something, one line a click. The layout of the tutorial writes who it is, and what he says.</summary>
+public sealed class znUITalkBox : znUIPopup
+{
+    const float Margin = 48;
+
+    [Child] Text TalkText;
+    [Child("LeftSpeakerNameText")] Text nameLeftText;
+    [Child("RightSpeakerNameText")] Text nameRightText;
+    [Child("IllustViewer")] znUIIllustViewer illustViewer;
+    [Child] Node LeftPos, RightPos, Words;
+
+    readonly Queue<string> gameText = [];
+    Action? cb;
+
+    /// <summary>The keys of the lines that are still to be said.</summary>
+    public string Lines
+    {
+        get => string.Join(' ', gameText);
+        set
+        {
+            gameText.Clear();
+            foreach (var key in value.Split(' ', StringSplitOptions.RemoveEmptyEntries)) gameText.Enqueue(key);
+        }
+    }
+
+    /// <summary>The key of the speaker's name; without it nobody is named.</summary>
+    public string Speaker { get; set; } = "";
+
+    /// <summary>The speaker stands at the right.</summary>
+    public bool IsRight { get; set; }
+
+    /// <summary>Whose picture stands beside the words; 0 for nobody's.</summary>
+    public int illustCharacterKey { get; set; }
+
+    /// <summary>Says the first line.</summary>
+    /// <param name="callback">Called after the last one.</param>
+    public void SetData(Action callback)
+    {
+        Introduce();
+        SetText();
+        cb = callback;
+    }
+
+    /// <summary>Says the next line; false when there is none.</summary>
+    public bool SetText()
+    {
+        if (!gameText.TryDequeue(out var line)) return false;
+        TalkText.Key = line;
+        return true;
+    }
+
+    /// <summary>Any click, on the box or on what it speaks of, goes on.</summary>
+    public override void Event_Click(string name)
+    {
+        if (SetText()) return;
+        var ended = cb;
+        cb = null;
+        ended?.Invoke();
+    }
+
+    protected override void Created() => znUIEventButton.EventBind(this, Node);
+
+    void Introduce()
+    {
+        (nameLeftText.Key, nameRightText.Key) = IsRight ? ("", Speaker) : (Speaker, "");
+        TalkText.Align = new Vector2(IsRight ? 1 : 0, 0.5f);
+        // The words make room for the picture.
+        var side = IsRight ? RightPos : LeftPos;
+        var room = illustCharacterKey != 0 ? side.Rect!.Size.X : 0;
+        var words = Words.Rect!;
+        words.OffsetMin = words.OffsetMin with { X = IsRight ? Margin : Margin + room };
+        words.OffsetMax = words.OffsetMax with { X = IsRight ? -Margin - room : -Margin };
+        illustViewer.Node.Active = illustCharacterKey != 0;
+        illustViewer.Node.MoveTo(side, keepPlace: false);
+        if (illustCharacterKey != 0) illustViewer.SetCommonData(illustCharacterKey);
+    }
+}
