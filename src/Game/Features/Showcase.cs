@@ -19,7 +19,7 @@ public static class Showcase
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name);
-        else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup));
+        else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
         else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
         return true;
     }

@@ -127,7 +127,7 @@ public abstract class znTutorial : Widget
     protected Node? EventBind(string name, string buttonName, Node? goParent = null, string? guideText = null) =>
         Bind(name, goParent, copy => copy.Find(buttonName), name, guideText);
 
-    protected Node? EventBindTabButton(string name, Node? goParent = null, string? guideText = null) => EventBind(name, "Btn_N", goParent, guideText);
+    protected Node? EventBindTabButton(string name, Node? goParent = null, string? guideText = null) => EventBind(name, goParent, guideText);
 
     /// <summary>Only shows something.</summary>
     protected void Highlight(string name, Node? goParent = null, bool useBG = true, string? guideText = null)
