@@ -71,6 +71,8 @@ public sealed class WindowTests : IDisposable
         screen.Wait(260, 622, slate);
         screen.Save("title");
         screen.Press(260, 622, slate);
+        // On a busy machine the dark behind the box comes first, and has the colour of the field.
+        screen.Wait(450, 456, lantern);
         screen.Press(780, 346, well);
         screen.Type("wick");
         screen.Press(450, 456, lantern);

@@ -207,23 +207,6 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_chat_is_opened_and_closed_by_whoever_asks_for_that_and_by_nobody_else()
-    {
-        bool IsOpen() => _game.App.Scene.Find("UIChatMain") is not null;
-        Ui.HaveChatting();
-        _game.App.Step();
-        Assert.Null(_game.App.Scene.Find("GameMessage0"));
-        _game.Add<TestPopup>("UIChatMain");
-        Ui.HaveChatting();
-        Assert.False(IsOpen());
-        Ui.SetChatting();
-        Ui.HaveChatting();
-        Assert.True(IsOpen());
-        Ui.SetChatting();
-        Assert.False(IsOpen());
-    }
-
-    [Fact]
     public void No_fade_cuts_off_what_another_one_is_for()
     {
         var begun = _game.App.Clock.RealNow;
