@@ -14,10 +14,10 @@ static class Shot
         }
         var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
         var at = double.Parse(Option(options, "--at", "1"), CultureInfo.InvariantCulture);
+        using var place = TakePlace(out var data);
         // Each picture is that of a new player.
-        var data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "wardens-shot"));
-        foreach (var old in data.GetFiles("game.db*")) old.Delete();
-        using var app = Setup.NewGame(data.FullName);
+        foreach (var old in Directory.GetFiles(data, "game.db*")) File.Delete(old);
+        using var app = Setup.NewGame(data);
         if (app is null) return 1;
         var language = Option(options, "--language", "ENG");
         // The title starts the game, which asks what the player has chosen.
@@ -38,6 +38,23 @@ static class Shot
         using var picture = offscreen.Picture(app, at);
         picture.Save(file);
         return 0;
+    }
+
+    /// <summary>Finds a folder that no other picture is being taken in: two games on one save would throw each other out. What was drawn there speeds up the next one.</summary>
+    static FileStream TakePlace(out string data)
+    {
+        for (var number = 1; ; number++)
+        {
+            data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "wardens-shot", $"{number}")).FullName;
+            try
+            {
+                return new FileStream(Path.Combine(data, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
+            }
+            catch (IOException) when (number < 100)
+            {
+                // Somebody takes a picture there.
+            }
+        }
     }
 
     /// <summary>Lets a figure stand on the night and move.</summary>

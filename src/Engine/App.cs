@@ -115,7 +115,7 @@ public sealed class App : IDisposable
     {
         for (var end = Clock.RealNow + limit; !until();)
         {
-            if (Clock.RealNow >= end) throw new TimeoutException($"not reached within {limit} s of game time");
+            if (_ended || Clock.RealNow >= end) throw new TimeoutException(_ended ? "the game has ended before" : $"not reached within {limit} s of game time");
             Step();
         }
     }

@@ -24,6 +24,7 @@ public sealed partial class znGameCamera : Component
     znSpringMove? _spring;
     Job _shake, _coSize, _coDialogMove;
     bool _isChangeTarget, _isDialog;
+    float _wanted;
 
     /// <summary>The camera of the field that is shown, if there is any.</summary>
     public static znGameCamera? gameCamera { get; private set; }
@@ -78,9 +79,14 @@ public sealed partial class znGameCamera : Component
     {
         size = Math.Max(size, orgSize);
         width = size * znResolution.ratio;
+        _wanted = size;
+        if (Math.Abs(_camPos.size - size) > 1 && ActiveInTree)
+        {
+            if (!_coSize.Running) _coSize = Run(Glide());
+            return;
+        }
         _coSize.Stop();
-        if (Math.Abs(_camPos.size - size) <= 1 || !ActiveInTree) SetSize(size);
-        else _coSize = Run(Glide(size));
+        SetSize(size);
     }
 
     public void SetSize(float size) => Apply(Math.Max(_camPos.SetSize(size), orgSize));
@@ -121,7 +127,6 @@ public sealed partial class znGameCamera : Component
         if (!_isDialog) return;
         Follow(end!);
         _isChangeTarget = false;
-        if (isUpdateSize) SetCameraSize(2);
         _coDialogMove.Stop();
         _coDialogMove = Run(DialogMove(start!.CenterPosition, end!.CenterPosition));
     }
@@ -201,14 +206,15 @@ public sealed partial class znGameCamera : Component
         if (size - orgSize > 0.1f || _isChangeTarget) SetCameraSize(size);
     }
 
-    IEnumerator<Wait> Glide(float to)
+    /// <summary>Comes ever nearer to the wanted size, which may change on the way.</summary>
+    IEnumerator<Wait> Glide()
     {
-        for (var size = _camPos.size; Math.Abs(to - size) > 0.01f; size += (to - size) * App.Current.Clock.RealDelta * 1.5f)
+        for (var size = _camPos.size; Math.Abs(_wanted - size) > 0.01f; size += (_wanted - size) * App.Current.Clock.RealDelta * 1.5f)
         {
             SetSize(size);
             yield return Wait.NextFrame;
         }
-        SetSize(to);
+        SetSize(_wanted);
     }
 
     IEnumerator<Wait> DialogMove(Vector3 from, Vector3 to)

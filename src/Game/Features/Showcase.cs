@@ -14,6 +14,7 @@ public static class Showcase
             return true;
         }
         if (!ui.CurPanel<znUILobby>()) Start();
+        if (name == "LobbyScene") return true;
         if (template.Get<znUIOfferMessageBox>() is not null)
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });

@@ -3,7 +3,11 @@ namespace Wardens.Game;
 /// <summary>The database of what players share, and of the letters that the operators send.</summary>
 public sealed partial class znCommunityDB : znFirebaseDBBase
 {
+    static readonly string[] IngameMessage = ["INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN"];
+
     Action<znAdminRewardInfo>? _takeReward;
+    IDisposable? _ingameMessage;
+    long _lastNoticeTicks;
 
     /// <summary>Letters that came before anybody could take them.</summary>
     public List<znAdminRewardInfo> adminRewardList { get; } = [];
@@ -14,6 +18,20 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         _takeReward = take;
         adminRewardList.ForEach(take);
         adminRewardList.Clear();
+    }
+
+    /// <summary>Shows the operators' note to all players, now and whenever they write another.</summary>
+    public void SyncIngameMessage()
+    {
+        _ingameMessage?.Dispose();
+        _ingameMessage = reference.Listen(IngameMessage, Change.Value, entry =>
+        {
+            if (entry.Json is null) return;
+            var info = SavedJson.Read<znIngameMessageInfo>(entry.Json);
+            var isNew = info.ticks != _lastNoticeTicks;
+            _lastNoticeTicks = info.ticks;
+            znUIManager.Instance.SetIngameMessageNotice(info, isNew);
+        });
     }
 
     /// <summary>Looks for letters to all players, or for those to chosen ones.</summary>
@@ -31,6 +49,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         adminRewardList.Clear();
         _takeReward = null;
         _normalChat?.Dispose();
+        _ingameMessage?.Dispose();
         chatInfoList.Clear();
     }
 

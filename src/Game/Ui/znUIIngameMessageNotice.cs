@@ -1,8 +1,16 @@
 namespace Wardens.Game;
 
 /// <summary>A note of the operators to all players, in several languages.</summary>
-public sealed record znIngameMessageInfo(string message, string messageENG = "", string messageJPN = "", string messageCHN = "", string messageTWN = "", bool show = true, int repeat = 0)
+public sealed class znIngameMessageInfo
 {
+    public string message = "", messageENG = "", messageJPN = "", messageCHN = "", messageTWN = "";
+    public bool show = true;
+
+    /// <summary>When it was written.</summary>
+    public long ticks;
+
+    public int repeat;
+
     public string GetText() => znRegionConfig.LANGUAGE_TYPE switch
     {
         znE_LANGUAGE_TYPE.ENG => messageENG,

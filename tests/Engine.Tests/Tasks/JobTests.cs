@@ -192,6 +192,13 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
+    public void Who_waits_for_something_in_a_game_that_has_ended_is_told()
+    {
+        App.Quit();
+        Assert.Throws<TimeoutException>(() => App.Run(() => false));
+    }
+
+    [Fact]
     public void Work_on_other_threads_is_back_before_a_stepped_frame_begins()
     {
         App.Deliveries.Work(() =>

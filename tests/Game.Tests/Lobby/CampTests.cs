@@ -46,6 +46,19 @@ public sealed class CampTests : IDisposable
     }
 
     [Fact]
+    public void Who_speaks_is_heard_by_those_beside_him_and_then_falls_silent()
+    {
+        _game.Wait(1);
+        var (captain, speaker) = (_camp.Figures[0], _camp.Figures[6]);
+        speaker.Speak();
+        _game.Wait(1);
+        // He had looked into the fire.
+        Assert.Equal(("talk", true), (speaker.Node.Get<Animator>()!.State, captain.Node.Scale.X < 0));
+        _game.Wait(3);
+        Assert.Equal("idle", speaker.Node.Get<Animator>()!.State);
+    }
+
+    [Fact]
     public void Who_leaves_makes_room_and_who_joins_finds_a_place()
     {
         _camp.Remove(10210001);

@@ -40,6 +40,33 @@ public sealed class LobbySceneTests : IDisposable
     }
 
     [Fact]
+    public void What_the_operators_tell_everybody_waits_until_a_player_has_come_far_enough()
+    {
+        static void Guide(int index) => znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = index, level = 1, _destValue = 1 });
+        znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "GT_Game_Notice" }, "ConnectInfo");
+        Guide(15);
+        znSceneLoader.LoadLobbyScene();
+        _game.Wait(5);
+        Assert.False(znUIManager.Instance.IsPopupShow());
+        Guide(16);
+        _game.App.Run(() => znUIManager.Instance.CurPopup<znUINotice>());
+    }
+
+    [Fact]
+    public void A_note_of_the_operators_runs_over_the_lobby_as_soon_as_it_is_written()
+    {
+        znFBManager.Instance.community.SetValue(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned." }, "INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN");
+        _game.Await("MessageText");
+    }
+
+    [Fact]
+    public void The_lobby_can_be_looked_at_like_any_layout()
+    {
+        Assert.True(Showcase.Show("LobbyScene"));
+        Assert.Empty(_game.Lines);
+    }
+
+    [Fact]
     public void Who_is_chosen_for_the_profile_comes_and_goes()
     {
         var profile = znGameInfo.Instance.profileLeaders;

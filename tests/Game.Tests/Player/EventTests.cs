@@ -5,7 +5,7 @@ public sealed class EventTests : PlayerTest
     static GameData Events() => World()
         .With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = "Normal", QuestKey = 1 })
         .With(znDataInfoType.Event, new { Key = 5, Type = "UIType5", Process = "Normal" })
-        .With(znDataInfoType.Event, new { Key = 7, Type = "UIType7", Process = "Normal" })
+        .With(znDataInfoType.Event, new { Key = 7, Type = "UIType7", Process = "Normal", Open = true })
         .With(znDataInfoType.EventReward, new { Key = 1, EventKey = 1, Value = 10 }).With(znDataInfoType.EventReward, new { Key = 2, EventKey = 1, Value = 2 })
         .With(znDataInfoType.EventReward, new { Key = 3, EventKey = 5, Value = 10 })
         .With(znDataInfoType.EventParam, new { Key = 1, EventRewardKey = 2, Param1 = "3" }).With(znDataInfoType.EventParam, new { Key = 2, EventRewardKey = 2, Param1 = "4" })
@@ -32,6 +32,17 @@ public sealed class EventTests : PlayerTest
         item.param.isGetReward = true;
         Assert.True(item.CheckTotalComplete());
         Assert.False(record.isGetReward);
+    }
+
+    [Fact]
+    public void Each_event_has_a_red_dot_of_its_own_also_beyond_the_thirty_first()
+    {
+        Events().Load();
+        var events = znGameInfo.Instance.eventInfo;
+        events.ReplaceWith(Enumerable.Range(0, 40).Select(i => znEventInfoItem.Create(new znEventInfoParam_3 { key = 7, actionTick = i is 3 or 35 ? 0 : 1 })!));
+        Assert.Equal(1ul << 3 | 1ul << 35, znEventAlarmCheck.CheckIndex());
+        events.Clear();
+        Assert.Equal(0ul, znEventAlarmCheck.CheckIndex());
     }
 
     [Fact]

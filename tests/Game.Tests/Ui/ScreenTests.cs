@@ -173,7 +173,7 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void A_note_of_the_operators_runs_as_often_as_it_says()
     {
-        Ui.SetIngameMessageNotice(new znIngameMessageInfo("안녕", "The well is being cleaned.", "", "", "水井清洗中", repeat: 1), true);
+        Ui.SetIngameMessageNotice(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned.", messageTWN = "水井清洗中", repeat = 1 }, true);
         Assert.Equal(znRegionConfig.LANGUAGE_TYPE == znE_LANGUAGE_TYPE.TWN ? "水井清洗中" : "The well is being cleaned.", _game.TextOf("MessageText"));
         _game.App.Run(() => _game.App.Scene.Find("UIIngameMessageNotice") is null, 40);
         Assert.True(_game.App.Clock.RealNow > 10);

@@ -30,11 +30,19 @@ public sealed class LobbyCamp : Component
         return figure;
     }
 
-    public void Remove(int key)
+    /// <summary>False when he was not there.</summary>
+    public bool Remove(int key)
     {
-        if (_figures.Find(figure => figure.info.key == key) is not { } gone) return;
+        if (_figures.Find(figure => figure.info.key == key) is not { } gone) return false;
         _figures.Remove(gone);
         gone.Node.Destroy();
+        return true;
+    }
+
+    /// <summary>Whoever stands near a speaker turns to him.</summary>
+    internal void Turn(LobbyFigure speaker)
+    {
+        foreach (var figure in _figures) figure.Listen(speaker);
     }
 
     /// <summary>A place where nobody is and nobody goes.</summary>
@@ -71,7 +79,7 @@ public sealed class LobbyCamp : Component
         return false;
     }
 
-    /// <summary>Now and then somebody says something, and whoever stands near turns to him.</summary>
+    /// <summary>Now and then somebody says something.</summary>
     IEnumerator<Wait> Talk()
     {
         while (true)

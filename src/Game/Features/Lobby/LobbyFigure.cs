@@ -12,6 +12,9 @@ public sealed class LobbyFigure : Component, ISpeaker
     /// <summary>How high above its feet somebody sits, in units of the figure.</summary>
     const float SeatHeight = 30;
 
+    /// <summary>Who stands so near to a speaker turns to him.</summary>
+    const float Earshot = 260;
+
     const float ShortestStay = 10, LongestStay = 70, Patience = 1, SpeechTime = 3, Fade = 0.15f;
 
     Figure _figure = null!;
@@ -20,7 +23,7 @@ public sealed class LobbyFigure : Component, ISpeaker
     LobbyCamp _camp = null!;
     Func<bool> _hasArrived = null!;
     float _scale;
-    double _waits;
+    double _waits, _speaksUntil;
 
     public znCharacterInfo info { get; private set; } = null!;
 
@@ -44,7 +47,17 @@ public sealed class LobbyFigure : Component, ISpeaker
     {
         if (znGameTipTable.Instance.GetData(info.key) is not { Length: > 0 } text) return;
         znSpeechBubbleManager.Instance.SetData(this, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
-        if (IsSettled && !IsSeat) _animator.Play("talk", Fade);
+        _camp.Turn(this);
+        if (!IsSettled || IsSeat) return;
+        _animator.Play("talk", Fade);
+        _speaksUntil = App.Current.Clock.Now + SpeechTime;
+    }
+
+    /// <summary>Turns to whoever speaks.</summary>
+    internal void Listen(LobbyFigure speaker)
+    {
+        var way = speaker.Node.Position.X - Node.Position.X;
+        if (IsSettled && !IsSeat && Math.Abs(way) < Earshot) Face(way);
     }
 
     internal void Begin(LobbyCamp camp, znCharacterInfo character, Node? spot)
@@ -68,6 +81,11 @@ public sealed class LobbyFigure : Component, ISpeaker
     protected override void LateUpdate()
     {
         if (!IsSettled) Face(_agent.Velocity.X);
+        if (_speaksUntil > 0 && App.Current.Clock.Now >= _speaksUntil)
+        {
+            _speaksUntil = 0;
+            if (IsSettled && !IsSeat) _animator.Play("idle", Fade);
+        }
         var depth = Place.Depth(Node.Position.Y);
         if (Node.DrawOrder != depth) Node.DrawOrder = depth;
     }

@@ -11,7 +11,7 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>What opens by itself in the lobby, and when.</summary>
     static readonly (string Popup, Func<bool> IsDue)[] OfToday =
     [
-        ("UIAttendance", () => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Attendance) && !znGameInfo.Instance.isAttendance),
+        ("UIAttendance", () => !znGameInfo.Instance.isAttendance),
         ("UIAttendPassPopup", () => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Attendance_Pass) && znGameInfo.Instance.attendPassInfo.AvailableReward()),
         ("UI_ThreeDayPassPopup", znShopNoticeCheck.Check),
         ("UINoticePanel", () => znFBManager.Instance.login.connectInfo?.isNoticeExist() == true && !znGameInfo.Instance.isNoticeTodayDone && !znUINotice.isOpen),
@@ -36,14 +36,14 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>Lets somebody come whom the player has just chosen.</summary>
     public void AddCharacter(int key)
     {
-        if (isDeckCharacters) SpawnCharacter();
+        if (isDeckCharacters || Camp.Figures.Count >= MostCharacters) SpawnCharacter();
         else if (!Camp.Figures.Any(figure => figure.info.key == key) && GetLobbyCharacterList().Find(info => info.key == key) is { } info) Camp.Add(info);
     }
 
+    /// <summary>Lets somebody go whom the player has taken from his profile. The last one is not left alone.</summary>
     public void RemoveCharacter(int key)
     {
-        Camp.Remove(key);
-        if (GetLobbyCharacterList().Count <= 1) SpawnCharacter();
+        if (Camp.Remove(key) && !isDeckCharacters && GetLobbyCharacterList().Count <= 1) SpawnCharacter();
     }
 
     /// <summary>Everybody puts on what he wears now.</summary>
@@ -58,7 +58,9 @@ public sealed class znLobbyScene : znSceneBase
         ui.CreateSceneUI("UILobby");
         ui.OpenReserved();
         SpawnCharacter();
+        znFBManager.Instance.community.SyncIngameMessage();
         znSoundManager.Instance.PlayBGM("LobbyBGM");
+        znAddressables.CheckText();
         Run(C_Greet());
     }
 
@@ -72,7 +74,10 @@ public sealed class znLobbyScene : znSceneBase
         znSoundManager.Instance.Play("ButtonSound");
     }
 
-    /// <summary>Who is here for the first time is asked for his name; all others find, one after the other, what the day has for them.</summary>
+    /// <summary>
+    /// Who is here for the first time is asked for his name. All others find, one after the other, what the day has for them, as soon as they have come far
+    /// enough in the game.
+    /// </summary>
     static IEnumerator<Wait> C_Greet()
     {
         // While the documents were read, a message would have gone with the login scene.
@@ -85,6 +90,7 @@ public sealed class znLobbyScene : znSceneBase
             znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
             yield break;
         }
+        if (otherDataList.GetContentsOpenInfo(znE_CONTENTS_OPEN_TYPE.Attendance) is { } opening) yield return Wait.Until(() => otherDataList.IsContentsOpen(opening));
         foreach (var (popup, isDue) in OfToday)
         {
             if (!App.Current.Assets.Has(popup) || !isDue()) continue;
