@@ -29,9 +29,9 @@ internal sealed class PathSearch(WalkMap map)
         corners.Clear();
         Work++;
         var regions = Regions(needs);
-        if (map.NearestPoint(from, float.MaxValue, i => regions[i] > 0) is not { } start) return false;
+        if (map.NearestPoint(from, float.MaxValue, needs) is not { } start) return false;
         var region = regions[start];
-        var end = map.NearestPoint(goal, float.MaxValue, i => regions[i] == region)!.Value;
+        var end = map.NearestPoint(goal, float.MaxValue, needs, regions, region)!.Value;
         var last = map.PointOf(end);
         last += (goal - last) * map.Along(last, goal, needs);
         Search(start, end, needs);

@@ -104,14 +104,14 @@ internal sealed class WalkMap
     public Vector2? Nearest(Vector2 point, float within, float needs)
     {
         if (Room(point) >= needs) return point;
-        if (NearestPoint(point, within + _cell, i => _room[i] >= needs) is not { } index) return null;
+        if (NearestPoint(point, within + _cell, needs) is not { } index) return null;
         var found = PointOf(index);
         found += (point - found) * Along(found, point, needs);
         return Vector2.Distance(found, point) <= within ? found : null;
     }
 
-    /// <summary>The nearest point of the grid that passes a test.</summary>
-    public int? NearestPoint(Vector2 point, float within, Func<int, bool> test)
+    /// <summary>The nearest point of the grid with that much room, or in a region.</summary>
+    public int? NearestPoint(Vector2 point, float within, float needs, int[]? regions = null, int region = 0)
     {
         var at = (point - _origin) / _cell;
         int x = (int)MathF.Round(at.X), y = (int)MathF.Round(at.Y);
@@ -125,10 +125,11 @@ internal sealed class WalkMap
                 for (var i = x - ring; i <= x + ring; i += step)
                 {
                     if (i < 0 || i >= _width) continue;
+                    var index = j * _width + i;
                     var distance = Vector2.DistanceSquared(at, new(i, j));
-                    if (distance > best || !test(j * _width + i)) continue;
+                    if (distance > best || (regions is null ? _room[index] < needs : regions[index] != region)) continue;
                     best = distance;
-                    found = j * _width + i;
+                    found = index;
                 }
             }
         }

@@ -66,8 +66,6 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     public void LoadGateway() => db_gateway.Load();
 
-    public void LoadBlockInfo() => db_blockInfo.UpdateBlockInfo();
-
     public void AddUpdateDB(DocumentPart part, double delay) => _dbUpdater.Add(part, delay);
 
     /// <summary>Runs each frame, with the real seconds since the last one.</summary>

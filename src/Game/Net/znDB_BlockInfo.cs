@@ -8,7 +8,12 @@ public sealed class znBlockInfo
 {
     public List<znBlockItem> list = [];
 
-    public znBlockItem? Get(znBlockType type) => list.Find(item => item.type == type.ToString());
+    public znBlockItem? Get(znBlockType type)
+    {
+        foreach (var item in list)
+            if (item.type == type.ToString()) return item;
+        return null;
+    }
 }
 
 /// <summary>One thing that an account is shut out of, and the reason that the player is told.</summary>
@@ -22,28 +27,25 @@ public sealed class znDB_BlockInfo
 {
     const string Node = "blockInfo";
 
-    /// <summary>True once the blocks of the player are known, or there is no player.</summary>
-    public bool isLoaded { get; private set; }
+    IDisposable? _player;
 
     public znBlockInfo blockInfo { get; private set; } = new();
 
-    /// <summary>Reads the blocks of the player anew, and calls back when they are known.</summary>
-    public void UpdateBlockInfo(Action? callback = null)
+    /// <summary>Hears from now on what the player is shut out of, and calls back once that is known.</summary>
+    public void UpdateBlockInfo(Action callback)
     {
-        if (!znAccountManager.Instance.loaded)
+        _player?.Dispose();
+        Action? known = callback;
+        _player = znFBManager.Instance.login.reference.Listen([Node, znAccountManager.Instance.accountID], Change.Value, change =>
         {
-            isLoaded = true;
-            return;
-        }
-        GetBlockInfo(znAccountManager.Instance.accountID, info =>
-        {
-            (blockInfo, isLoaded) = (info, true);
-            callback?.Invoke();
+            blockInfo = Read(change.Json);
+            known?.Invoke();
+            known = null;
         });
     }
 
     public void GetBlockInfo(string accountID, Action<znBlockInfo> callback) => znFBManager.Instance.login.GetValue(
-        json => callback(json is null ? new() : SavedJson.Read<znBlockInfo>(json)), Node, accountID);
+        json => callback(Read(json)), Node, accountID);
 
     /// <summary>Blocks an account, or changes the reason. Tells whether it was written.</summary>
     public void AddBlock(string accountID, znBlockType type, string desc, Action<bool>? callback = null) => GetBlockInfo(accountID, info =>
@@ -52,4 +54,6 @@ public sealed class znDB_BlockInfo
         else info.list.Add(new() { type = type.ToString(), desc = desc });
         znFBManager.Instance.login.reference.Set([Node, accountID], SavedJson.Write(info), answer => callback?.Invoke(!answer.Failed));
     });
+
+    static znBlockInfo Read(string? json) => json is null ? new() : SavedJson.Read<znBlockInfo>(json);
 }

@@ -71,7 +71,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
         {
             connectCheckAcctime = 0;
             UpdateCheckConnect();
-            znAccountManager.Instance.UpdateBlockCheck();
+            znAccountManager.Instance.CheckBlock(znBlockType.Connect);
         }
         updateAdminRewardAccTime += seconds;
         if (updateAdminRewardAccTime < CHECK_ADMIN_REWARD_TIME || !community.isComplete) return;
@@ -80,10 +80,10 @@ public sealed class znFBManager : znSingleton<znFBManager>
         community.GetReward(false);
     }
 
-    public void UpdateCheckConnect() => login.CheckConnectState(() =>
+    public void UpdateCheckConnect()
     {
         if (!CheckConnect() && !znAccountManager.Instance.isAdmin || !login.isVersionSame) DisableConnectProcess();
-    });
+    }
 
     /// <summary>Leads back to the login, and tells the reason there.</summary>
     public void DisableConnectProcess()

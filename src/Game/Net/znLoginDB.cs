@@ -17,7 +17,12 @@ public sealed class znFBConnectInfo
     /// <summary>The text key of a notice for everybody.</summary>
     public string notice = "";
 
-    public znConnectState STATE => Enum.GetNames<znConnectState>().Contains(state) ? Enum.Parse<znConnectState>(state) : znConnectState.Disable;
+    public znConnectState STATE => state switch
+    {
+        nameof(znConnectState.Enable) => znConnectState.Enable,
+        nameof(znConnectState.Maintenance) => znConnectState.Maintenance,
+        _ => znConnectState.Disable,
+    };
 
     public string GetMessage() => znGameText.GetText(message, time.Length == 0 ? "" : znGameText.GetText("GT_Server_Maintenace_Time", time));
 
@@ -29,7 +34,7 @@ public sealed class znFBConnectInfo
 /// <summary>The first database of a server: whether it is open and for which versions, its accounts, and the game databases that they are spread over.</summary>
 public sealed class znLoginDB : znFirebaseDBBase
 {
-    internal const string VersionNode = "Version", UserNode = "UserInfo";
+    internal const string ConnectNode = "ConnectInfo", VersionNode = "Version", UserNode = "UserInfo";
 
     /// <summary>None before the first answer.</summary>
     public znFBConnectInfo? connectInfo { get; private set; }
@@ -50,22 +55,15 @@ public sealed class znLoginDB : znFirebaseDBBase
         }),
     };
 
-    /// <summary>Looks again whether the server is open. A look that fails changes nothing.</summary>
-    public void CheckConnectState(Action? callback = null)
+    /// <summary>Hears from now on whether the server is open, and for which versions.</summary>
+    public void CheckConnectState()
     {
-        reference.Get([VersionNode], answer =>
+        connectInfo = null;
+        reference.Listen([VersionNode], Change.Value, version => UpdateVersionCheck(version.Json));
+        reference.Listen([ConnectNode], Change.Value, info =>
         {
-            if (!answer.Failed) UpdateVersionCheck(answer.Value);
-        });
-        reference.Get(["ConnectInfo"], answer =>
-        {
-            if (answer.Failed) return;
-            if (answer.Value is null) SetValue(connectInfo = new(), "ConnectInfo");
-            else
-            {
-                connectInfo = SavedJson.Read<znFBConnectInfo>(answer.Value);
-                callback?.Invoke();
-            }
+            if (info.Json is null) SetValue(connectInfo = new(), ConnectNode);
+            else connectInfo = SavedJson.Read<znFBConnectInfo>(info.Json);
         });
     }
 

@@ -91,13 +91,6 @@ public sealed partial class znAccountManager
         return false;
     }
 
-    /// <summary>Asks again for the blocks; the check is about those that are known already.</summary>
-    public void UpdateBlockCheck()
-    {
-        znLocalServer.Instance.LoadBlockInfo();
-        CheckBlock(znBlockType.Connect);
-    }
-
     void LoginProcess(znLoginType type, string uid, Action cb)
     {
         var attempt = _attempt;

@@ -69,8 +69,6 @@ public sealed class znUILogin : znUIPanel
     void LoginRequest(znLoginType type)
     {
         znUIManager.Instance.SetFloatingMessage("GT_Connecting");
-        // The answer comes before that about the account.
-        znFBManager.Instance.login.CheckConnectState();
         Account.Login(type, StartLogin, error =>
         {
             znUIManager.Instance.SetFloatingMessage("");
