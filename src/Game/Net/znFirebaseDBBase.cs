@@ -12,7 +12,7 @@ public class znFirebaseDBBase
 
     public bool isComplete => _reference is not null;
 
-    public void Init(string url)
+    public virtual void Init(string url)
     {
         Clear();
         _reference?.Dispose();

@@ -55,10 +55,11 @@ public sealed class znLoginDB : znFirebaseDBBase
         }),
     };
 
-    /// <summary>Hears from now on whether the server is open, and for which versions.</summary>
-    public void CheckConnectState()
+    /// <summary>Opens the database, and hears from now on whether the server is open, and for which versions.</summary>
+    public override void Init(string url)
     {
         connectInfo = null;
+        base.Init(url);
         reference.Listen([VersionNode], Change.Value, version => UpdateVersionCheck(version.Json));
         reference.Listen([ConnectNode], Change.Value, info =>
         {
