@@ -115,34 +115,31 @@ public sealed partial class Painter : IDisposable
     /// <summary>An empty picture to draw into.</summary>
     public RenderTexture NewPicture(int width, int height) => new(_device, width, height);
 
-    /// <summary>A soft copy of a picture under a colour, as a backdrop for what opens above it. It is a quarter as wide; who asks disposes it.</summary>
-    public RenderTexture Blur(RenderTexture picture, Color cover)
+    /// <summary>How many steps lead to a soft picture.</summary>
+    public const int BlurSteps = 6;
+
+    /// <summary>One step towards a soft picture, made from that of the step before: down and up again in halves, to a quarter of the width. Who asks disposes it.</summary>
+    public RenderTexture Blur(RenderTexture from, int step)
     {
-        // Down and up again in halves. Each step mixes four copies that lie half a pixel apart, or blocks would show.
         ReadOnlySpan<short> triangles = [0, 1, 2, 0, 2, 3];
-        var steps = new RenderTexture[6];
-        for (var i = 0; i < steps.Length; i++)
+        var to = new RenderTexture(_device, Size(from.Width), Size(from.Height));
+        Begin(ViewOf(Vector2.One, to.Sprite.Size), to, Color.Transparent);
+        // Four copies that lie half a pixel apart are mixed, or blocks would show.
+        for (var copy = 0; copy < 4; copy++)
         {
-            var from = i == 0 ? picture : steps[i - 1];
-            var part = 1 << (i < 4 ? i + 1 : 7 - i);
-            var to = steps[i] = new RenderTexture(_device, Math.Max(1, picture.Width / part), Math.Max(1, picture.Height / part));
-            Begin(ViewOf(Vector2.One, to.Sprite.Size), to, Color.Transparent);
-            for (var copy = 0; copy < 4; copy++)
-            {
-                var aside = new Vector2(copy & 1, copy >> 1) / to.Sprite.Size - new Vector2(0.5f) / to.Sprite.Size;
-                var share = new Color(255, 255, 255, 255 / (copy + 1));
-                DrawMesh(
-                    [
-                        new MeshVertex(Vector2.Zero, aside + Vector2.UnitY, share), new MeshVertex(Vector2.UnitX, aside + Vector2.One, share),
-                        new MeshVertex(Vector2.One, aside + Vector2.UnitX, share), new MeshVertex(Vector2.UnitY, aside, share),
-                    ],
-                    triangles, Matrix3x2.Identity, from.Sprite);
-            }
-            if (i == steps.Length - 1) DrawRectangle(Matrix3x2.Identity, Vector2.One, cover);
-            End();
-            if (i > 0) from.Dispose();
+            var aside = new Vector2(copy & 1, copy >> 1) / to.Sprite.Size - new Vector2(0.5f) / to.Sprite.Size;
+            var share = new Color(255, 255, 255, 255 / (copy + 1));
+            DrawMesh(
+                [
+                    new MeshVertex(Vector2.Zero, aside + Vector2.UnitY, share), new MeshVertex(Vector2.UnitX, aside + Vector2.One, share),
+                    new MeshVertex(Vector2.One, aside + Vector2.UnitX, share), new MeshVertex(Vector2.UnitY, aside, share),
+                ],
+                triangles, Matrix3x2.Identity, from.Sprite);
         }
-        return steps[^1];
+        End();
+        return to;
+
+        int Size(int side) => step < BlurSteps - 2 ? Math.Max(1, side / 2) : side * 2;
     }
 
     /// <summary>Has a picture drawn for this size in units before it shows: soon, or before the call returns. True once there is something to show.</summary>

@@ -5,11 +5,15 @@ namespace Wardens.Engine;
 /// <summary>Draws a frame: each camera its world in order, then the interface root by root.</summary>
 public sealed class Renderer
 {
+    /// <summary>The first frames belong to whatever opens before the world. Then the world grows soft, a step a frame.</summary>
+    const int Patience = 5;
+
     long[] _keys = new long[256];
     Shown[] _world = new Shown[256];
     int _count;
-    RenderTexture? _still;
+    RenderTexture? _still, _soft;
     Vector2 _stillSize;
+    int _rested;
 
     internal Renderer() => Painter = new Painter(null);
 
@@ -41,6 +45,7 @@ public sealed class Renderer
     {
         Painter.Dispose();
         Painter = new Painter(device, cache, App.Current.Deliveries);
+        _stillSize = default;
         IsVisible = true;
     }
 
@@ -52,11 +57,12 @@ public sealed class Renderer
         foreach (var camera in Cameras)
             if (camera.Target is { } picture) DrawWorld(camera.ToView * Painter.ViewOf(new(picture.Width, picture.Height), new(picture.Width, picture.Height)), picture, Color.Transparent);
         var view = Painter.ViewOf(app.Screen.Size, app.Screen.PixelSize);
+        // So much memory takes its time, which no screen should lose that opens later; nor the first frame.
+        if (Resting || app.Clock.Frame > 1) MakeStill(app.Screen);
         if (Resting) DrawStill(app.Screen, view);
         else
         {
-            _still?.Dispose();
-            _still = null;
+            Wake();
             DrawWorlds(view, Target);
         }
         Painter.Begin(view, Target);
@@ -82,21 +88,42 @@ public sealed class Renderer
         if (!drawn) DrawWorld(view, target, Background);
     }
 
+    /// <summary>Makes the picture for a world that rests.</summary>
+    void MakeStill(Screen screen)
+    {
+        if (_stillSize == screen.PixelSize) return;
+        Wake();
+        _still?.Dispose();
+        _stillSize = screen.PixelSize;
+        _still = Painter.NewPicture((int)_stillSize.X, (int)_stillSize.Y);
+        Painter.Begin(Matrix3x2.Identity, _still, Background);
+        Painter.End();
+    }
+
     void DrawStill(Screen screen, in Matrix3x2 view)
     {
-        if (_still is null || _stillSize != screen.PixelSize)
+        if (_rested == 0)
         {
-            _still?.Dispose();
             var missed = Painter.Missed;
-            using var sharp = Painter.NewPicture((int)screen.PixelSize.X, (int)screen.PixelSize.Y);
-            DrawWorlds(view, sharp);
-            _still = Painter.Blur(sharp, Color.Transparent);
+            DrawWorlds(view, _still);
             // Something was not there yet: the next frame looks again.
-            _stillSize = Painter.Missed == missed ? screen.PixelSize : default;
+            if (Painter.Missed == missed) _rested = 1;
+        }
+        else if (_rested < Patience + Painter.BlurSteps && ++_rested > Patience)
+        {
+            using var sharper = _soft;
+            _soft = Painter.Blur(sharper ?? _still!, _rested - Patience - 1);
         }
         Painter.Begin(view, Target, Background);
-        Painter.Draw(_still.Sprite, Matrix3x2.Identity, screen.Size);
+        Painter.Draw((_soft ?? _still!).Sprite, Matrix3x2.Identity, screen.Size);
         Painter.End();
+    }
+
+    void Wake()
+    {
+        _soft?.Dispose();
+        _soft = null;
+        _rested = 0;
     }
 
     void DrawWorld(Matrix3x2 view, RenderTexture? target, Color? clear)

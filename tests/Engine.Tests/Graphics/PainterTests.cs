@@ -169,18 +169,22 @@ public class PainterTests
     });
 
     [Fact]
-    public void Blurs_a_picture_under_a_colour() => Window.Run(device =>
+    public void Blurs_a_picture() => Window.Run(device =>
     {
         using var painter = new Painter(device);
-        using var picture = new RenderTexture(device, 128, 64);
-        painter.Begin(Painter.ViewOf(new Vector2(128, 64), new Vector2(128, 64)), picture, Color.Black);
+        var soft = new RenderTexture(device, 128, 64);
+        painter.Begin(Painter.ViewOf(new Vector2(128, 64), new Vector2(128, 64)), soft, Color.Black);
         painter.DrawRectangle(Matrix3x2.Identity, new Vector2(64, 64), Color.White);
         painter.End();
-        using var soft = painter.Blur(picture, new Color(0, 0, 0, 128));
+        for (var step = 0; step < Painter.BlurSteps; step++)
+        {
+            using var sharper = soft;
+            soft = painter.Blur(sharper, step);
+        }
         var row = soft.Read().Skip(8 * soft.Width).Take(soft.Width).Select(color => (int)color.R).ToArray();
         Assert.Equal(32, row.Length);
-        Assert.InRange(row[0], 125, 129);
-        Assert.InRange(row[16], 20, 100);
+        Assert.InRange(row[0], 253, 255);
+        Assert.InRange(row[16], 40, 200);
         Assert.InRange(row[31], 0, 2);
         Assert.Equal(row.OrderDescending(), row);
     });
@@ -200,7 +204,7 @@ public class PainterTests
         painter.PopClip();
         painter.End();
         painter.Release(Orange);
-        painter.Blur(target, Color.Black).Dispose();
+        painter.Blur(target, 0).Dispose();
         Assert.True(painter.Prepare(Orange, Orange.Size));
     }
 }

@@ -114,7 +114,8 @@ public sealed class MotionTests : UiTest
         App.Renderer.Resting = true;
         Assert.InRange(Red(), 195, 200);
         sun.Active = false;
-        Assert.InRange(Red(), 195, 200);
+        // It grows soft over some frames.
+        for (var frame = 0; frame < 10; frame++) Assert.InRange(Red(), 195, 200);
         App.Renderer.Resting = false;
         Assert.Equal(App.Renderer.Background.R, Red());
     });
