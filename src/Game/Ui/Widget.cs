@@ -28,14 +28,14 @@ public abstract class Widget : Component, IEventReceiver
     {
     }
 
-    /// <summary>Does something a frame later, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>
-    protected void NextFrame(Action act)
+    /// <summary>Does something a frame later or more, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>
+    protected void NextFrame(Action act, int frames = 1)
     {
         if (ActiveInTree) Run(Later());
 
         IEnumerator<Wait> Later()
         {
-            yield return Wait.NextFrame;
+            for (; frames > 0; frames--) yield return Wait.NextFrame;
             act();
         }
     }

@@ -98,6 +98,43 @@ public sealed class CellTests : IDisposable
             .OrderBy(cell => int.Parse(cell.Node.Name["OfflineRewardItem".Length..])).Select(cell => (cell.info.pType, (int)cell.info.pCount))];
     }
 
+    [Fact]
+    public void Each_place_shows_the_illustration_that_it_may()
+    {
+        _game.With(
+            (znDataInfoType.IllustGroup, new
+            {
+                Key = 1, CharacterKey = Member, SkillillustType = "Default", ProfileillustType = "Default", BookillustType = "Default", GachaillustType = "Default",
+                BattleIllustType = "Default", PanelIllustType = "SingleIllust",
+            }),
+            (znDataInfoType.SingleIllust, new { Key = 1, GroupKey = 1, Index = 1, IllustName = "Rowan" }), (znDataInfoType.SingleIllust, new { Key = 2, GroupKey = 1, Index = 2, IllustName = "Odda" }),
+            (znDataInfoType.PanelIllust, new { Key = 1, IllustKey = 1, Scale = 1 }), (znDataInfoType.PanelIllust, new { Key = 2, IllustKey = 2, offsetX = 10, offsetY = -20, Scale = 0.5 }),
+            (znDataInfoType.ProfileIllust, new { Key = 1, IllustKey = 1, Scale = 1 }));
+        var node = Add("Illust", 100, 100);
+        node.Scale = new Vector3(2, 2, 1);
+        node.Add<Image>();
+        var viewer = node.Add<znUIIllustViewer>();
+        znSingleIllustInfoParam chosen = new() { characterKey = Member, selectIndex = 2, isSelect = true };
+        znGameInfo.Instance.singleIllustList.Add(chosen);
+
+        // What he does not own is not shown.
+        Assert.Equal(("Rowan", Vector2.Zero, 1), Shown(() => viewer.SetPanelData(Member)));
+        chosen.isGet = true;
+        Assert.Equal(("Odda", new Vector2(20, -40), 0.5f), Shown(() => viewer.SetPanelData(Member)));
+        Assert.Equal(("Rowan", Vector2.Zero, 1), Shown(() => viewer.SetProfileData(Member)));
+        // Skills have no frame for it.
+        viewer.SetSkillData(Member);
+        Assert.False(viewer.viewer.Enabled);
+
+        (string, Vector2, float) Shown(Action show)
+        {
+            show();
+            _game.App.Step();
+            var name = new[] { "Rowan", "Odda" }.Single(name => viewer.viewer.Enabled && viewer.viewer.Sprite == _game.App.Assets.Now<Sprite>($"IllustAtlas[{name}]"));
+            return (name, node.Rect!.Place, node.Scale.X);
+        }
+    }
+
     static IEnumerable<T> Rows<T>(znDataInfoType kind) where T : znDataInfoBase => znDataInfoManager.Instance.GetDatas(kind).Values.Cast<T>();
 
     static Node Add(string name, float width, float height)

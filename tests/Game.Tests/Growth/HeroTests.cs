@@ -1,4 +1,5 @@
 using Wardens.Engine;
+using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
@@ -21,6 +22,11 @@ public sealed class HeroTests : IDisposable
 
     static znUICharacterPanel Panel => znUIManager.Instance.CurPanel<znUICharacterPanel>()!;
 
+    static string Power => znGameText.GetCommaString(Math.Truncate(Player.pcInfo.GetDeckCombat()));
+
+    /// <summary>The red dots of the button and of its tab.</summary>
+    (bool, bool) Dots => (LevelUp.Node.Find("Notify")!.Active, _game.App.Scene.Find("BtnStat")!.Find("Notify")!.Active);
+
     Button LevelUp => _game.App.Scene.Find("LevelInfo")!.Find("BtnLevelUp")!.Get<Button>()!;
 
     public void Dispose()
@@ -33,8 +39,8 @@ public sealed class HeroTests : IDisposable
     public void A_tap_buys_a_level_and_holding_buys_them_until_the_gold_is_gone()
     {
         Open(gold: Cost(1, 30) + 100);
-        var power = _game.TextOf("CombatValue");
-        Assert.Equal("Lv. 1", _game.TextOf("LevelInfo/Level"));
+        Assert.Equal(("Lv. 1", Power), (_game.TextOf("LevelInfo/Level"), _game.TextOf("CombatValue")));
+        _game.App.Run(() => Dots == (true, true), 0.4);
 
         _game.Press("BtnLevelUp");
         Assert.Equal((2, 2), (Player.pcInfo.level, znLocalServer.Instance.db_player.info.level));
@@ -47,10 +53,23 @@ public sealed class HeroTests : IDisposable
         Hold(5);
         Assert.Equal((31, 100), (Player.pcInfo.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)));
         Assert.False(LevelUp.Interactable);
-        _game.App.Run(() => _game.TextOf("CombatValue") == znGameText.GetCommaString(Math.Truncate(Player.pcInfo.GetDeckCombat())));
-        Assert.NotEqual(power, _game.TextOf("CombatValue"));
+        _game.App.Run(() => _game.TextOf("CombatValue") == Power);
+        _game.App.Run(() => Dots == (false, false), 0.4);
         Assert.Equal(Player.pcMemberDeck.count, znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(31)!.GetMemberList().Count);
+
+        // Others see him as he left the screen.
+        Assert.NotEqual(31, Seen());
+        _game.Back();
+        Assert.Equal(31, Seen());
         Assert.Equal([], _game.Lines);
+
+        int Seen()
+        {
+            PKResGetUserInfo? profile = null;
+            znVirtualServerManager.instance.SendGetUserInfo("guest", reply => profile = reply);
+            _game.App.Run(() => profile is not null);
+            return profile!.userInfo!.accountLevel;
+        }
     }
 
     [Fact]
@@ -60,7 +79,7 @@ public sealed class HeroTests : IDisposable
         znLocalServer.Instance.db_player.AddLevel(highest - 2);
         Player.pcInfo.SetLevel(highest - 1);
         Open(gold: 1e9);
-        _game.Press("BtnLevelUp");
+        Hold(1);
         Assert.Equal($"Lv. {highest}[Max]", _game.TextOf("LevelInfo/Level"));
         Assert.False(LevelUp.ActiveInTree);
         _game.Press("BtnMax");

@@ -43,6 +43,8 @@ public sealed class znUIIllustViewer : Component
     {
         viewer = Node.Get<Image>()!;
         viewer.Enabled = false;
+        // Illustrations grow around their middle, wherever their place is held.
+        Node.Rect!.Pivot = new Vector2(0.5f);
         (_start, _orgScale) = (Node.Rect!.Place, Node.Scale);
     }
 

@@ -56,8 +56,9 @@ public sealed class znUICharacterPanel : znUIPanelHaveTitleBar
         }
         // The click has already lit the tab, also one that stays closed.
         base.SetTap(tapIndex);
+        SetBar(tapIndex);
         // The captain has a frame of his own, so that the panel opens without a jerk.
-        NextFrame(() => SetInfo(tapIndex));
+        NextFrame(infoPanel.SetData);
     }
 
     public override void SetData() => SetData(tapIndex);
@@ -78,13 +79,13 @@ public sealed class znUICharacterPanel : znUIPanelHaveTitleBar
         if (GetPanel(tab) is not { } page) return;
         page.AddMeta(meta);
         page.SetTapData(changeList);
-        SetInfo(tab);
+        infoPanel.SetData();
+        SetBar(tab);
     }
 
-    /// <summary>Fills what stands around the page.</summary>
-    void SetInfo(int tab)
+    /// <summary>What stands above the page: title, goods and red dots.</summary>
+    void SetBar(int tab)
     {
-        infoPanel.SetData();
         if (tab == (int)znCharacterTab.Count) return;
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.MainCharacter, tab + 1);
         UpdateTitleBar(Pages[tab].Bar);

@@ -16,7 +16,7 @@ public sealed class znUILevelPanel : znUITapPanel
 
     readonly znObjectPool<znCharacterMemberItem> _formationPool = new();
 
-    /// <summary>The first time, power and stats have a frame of their own.</summary>
+    /// <summary>The first time, the stats have a frame of their own, after that of the captain himself.</summary>
     bool _isOpen;
 
     static znCharacterInfo Captain => znGameInfo.Instance.pcInfo;
@@ -32,8 +32,9 @@ public sealed class znUILevelPanel : znUITapPanel
     {
         SetKind(Captain.data);
         LevelInfo.SetData();
-        if (_isOpen) SetPower();
-        else NextFrame(SetPower);
+        CombatValue.Number = Math.Truncate(Captain.GetDeckCombat());
+        if (_isOpen) SetStat();
+        else NextFrame(SetStat, frames: 2);
         _isOpen = true;
         SetFormation(changeList);
     }
@@ -73,12 +74,6 @@ public sealed class znUILevelPanel : znUITapPanel
     }
 
     void ShowTitle() => txtInfoViewTItle.Key = StatListObject.Active ? "GT_Stat_Info_Title" : "GT_Member_Info_Title";
-
-    void SetPower()
-    {
-        CombatValue.Number = Math.Truncate(Captain.GetDeckCombat());
-        SetStat();
-    }
 
     void SetStat()
     {
