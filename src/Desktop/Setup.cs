@@ -35,7 +35,7 @@ static class Setup
         var settings = GameSettings.Read(Content);
         var setup = new LocalSetup(app.Files.PathOf(Disk.Save), version)
         {
-            Seed = znLoginDB.Seed(version), AnalyticsFile = settings.AnalyticsFile, ShowReminder = ShowReminder,
+            Seed = znLoginDB.Seed(version), Coupons = settings.Coupons, AnalyticsFile = settings.AnalyticsFile, ShowReminder = ShowReminder,
         };
         var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
         if (services.Value is null) return services.Error;

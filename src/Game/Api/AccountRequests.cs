@@ -39,11 +39,12 @@ public sealed class znADViewPacket() : znWebPacket<znADViewPacket.ResponseData>(
     /// <summary>Calls back once the advertisement was watched to its end; who has paid for a game without any sees none.</summary>
     public static void Request(Action cbResponse)
     {
+        var start = znGameUtil.GetServerTime();
         if (Player.isAdRemove) Watched();
         else GameHost.Services.Ads.Show(answer =>
         {
             if (answer.Value != AdEnd.Watched) return;
-            znAnalyticsManager.Instance.EventDataAdRequest();
+            znAnalyticsManager.Instance.EventDataAdRequest(znGameUtil.GetServerTime() - start);
             Watched();
         });
 

@@ -48,6 +48,7 @@ public sealed class znSkillInfosPacket() : znWebPacket<znSkillInfosPacket.Respon
             if (record.level > 0) AddBuff(znAddBuffType.Skill, skill.data.collectBuff, record.reinforce + 1);
         }
         if (data.showMessage) znCombatPowerNotice.Show();
+        znAnalyticsManager.Instance.SetUserDataHeroInfoSkill(Player.pcInfo.skillInfoList);
     }
 }
 

@@ -34,7 +34,11 @@ public sealed class znDeckInfosPacket() : znWebPacket<znDeckInfosPacket.Response
 
     public static void Request() => new znDeckInfosPacket().Send();
 
-    public static void Response(ResponseData data) => Player.battleDeck = data.presetInfo;
+    public static void Response(ResponseData data)
+    {
+        Player.battleDeck = data.presetInfo;
+        data.presetInfo.ForEach(znAnalyticsManager.Instance.SetUserSetGarrisonData);
+    }
 }
 
 /// <summary>Raises a warden's level, and with it those who follow the lowest place of the level sync.</summary>

@@ -23,6 +23,9 @@ public sealed record GameSettings
     /// <summary>The file that notes what players do; without a name nothing is noted.</summary>
     public string AnalyticsFile { get; init; } = "";
 
+    /// <summary>The codes that bring players rewards by mail, each once.</summary>
+    public IReadOnlyList<Coupon> Coupons { get; init; } = [];
+
     /// <summary>The gold that a new player has earned on his first evening, which counts as fought while there are no battles; 0 leaves it out.</summary>
     public int FirstEveningGold { get; init; }
 

@@ -111,7 +111,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
     internal void AskAgain(Action ask)
     {
         _again.Add(ask);
-        if (_again.Count > 1) return;
+        // Shown anew each time: another box may have taken the place of the first.
         znUIManager.Instance.MessageBoxGameText("GT_Network_Connect_Error", () =>
         {
             var all = _again.ToList();

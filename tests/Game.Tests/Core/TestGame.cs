@@ -23,8 +23,10 @@ sealed class TestGame : IDisposable
         Log.Forget();
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
-        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), AnalyticsFile = events }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, GameSettings.Read(Content) with { ContentServer = server, FirstEveningGold = gold });
+        var settings = GameSettings.Read(Content);
+        var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile };
+        Services = GameServices.Local(setup, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
+        GameHost.Begin(Services, settings with { ContentServer = server, FirstEveningGold = gold });
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
         App.LoadScene("LogoScene");
         App.Step();

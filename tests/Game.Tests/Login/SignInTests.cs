@@ -64,14 +64,16 @@ public sealed class SignInTests : IDisposable
     [InlineData("refused")]
     [InlineData("silent")]
     [InlineData("late")]
+    [InlineData("no account")]
+    [InlineData("account not read")]
     public void Whoever_is_not_let_in_hears_so_and_may_try_again(string how)
     {
         using var game = AtTheGate();
-        var conduct = ((LocalSignIn)game.Services.SignIn).Conduct;
-        (conduct.Refusal, conduct.Silent, conduct.Delay) = (how == "refused" ? "no" : null, how == "silent", TimeSpan.FromSeconds(how == "late" ? 25 : 0));
+        var conduct = how.Contains("account") ? game.Services.File!.Conduct : ((LocalSignIn)game.Services.SignIn).Conduct;
+        (conduct.Refusal, conduct.Silent, conduct.Delay) = (how is "refused" or "account not read" ? "no" : null, how is "silent" or "no account", TimeSpan.FromSeconds(how == "late" ? 25 : 0));
         game.Press("BtnGuest");
         game.App.Run(() => game.Box.Length > 0, limit: 21);
-        Assert.Equal(znGameText.GetText("GT_Login_Failed", how == "refused" ? "no" : "no answer"), game.Box);
+        Assert.Equal(znGameText.GetText("GT_Login_Failed", how is "refused" or "account not read" ? "no" : "no answer"), game.Box);
         game.Press("BTN_OK");
 
         (conduct.Refusal, conduct.Silent, conduct.Delay) = (null, false, default);
@@ -175,6 +177,54 @@ public sealed class SignInTests : IDisposable
         game.App.Run(() => game.App.Ending);
 
         static string Id() => znSecurePrefs.Get("GuestLogin", out var id) ? id : "";
+    }
+
+    [Fact]
+    public void An_account_that_cannot_be_read_stays_as_it_is_and_the_player_hears_so()
+    {
+        using var game = AtTheGate();
+        Enter(game, "BtnGuest");
+        var id = Account.accountID;
+        znFBManager.Instance.login.reference.Set(["UserInfo", id], "\"mud\"");
+        znSceneLoader.LoadLoginScene();
+        game.Started();
+        game.Press("BtnStart");
+        game.App.Run(() => game.Box.Contains(id), limit: 1);
+        Assert.False(Account.loaded);
+    }
+
+    [Fact]
+    public void A_stored_game_server_that_does_not_exist_is_replaced()
+    {
+        using (new TestGame(_folder).Started()) znRegionConfig.SetLocalGameServer("Atlantis");
+        using var game = AtTheGate();
+        Assert.Equal((znServerType.GLOBAL, "GLOBAL", ""), (znRegionConfig.SERVER_TYPE, znRegionConfig.LoadLocalGameServer(), game.Box));
+        Enter(game, "BtnGuest");
+    }
+
+    [Theory]
+    [InlineData(" lantern ", "GT_Coupon_Success", 1)]
+    [InlineData("LAMP", "GT_Coupon_Invalid", 0)]
+    public void A_gift_code_brings_its_reward_by_mail_once(string code, string text, int letters)
+    {
+        using var game = AtTheGate();
+        Enter(game, "BtnGuest");
+        OpenSettings(game);
+        var field = game.App.Scene.Find("InputFieldCoupon")!.Get<TextField>()!;
+        game.Press("BtnConfirmCoupon");
+        Assert.Equal("", game.Box);
+        field.Value = code;
+        game.Press("BtnConfirmCoupon");
+        game.App.Run(() => game.Box == znGameText.GetText(text));
+        var mail = znGameInfo.Instance.postList;
+        Assert.Equal(letters, mail.Count);
+        Assert.All(mail, letter => Assert.Equal((znRewardType.Goods, 0, 500), (letter.reward.pType, letter.reward.value, letter.reward.count)));
+
+        game.Press("BTN_OK");
+        field.Value = code;
+        game.Press("BtnConfirmCoupon");
+        Assert.Equal(znGameText.GetText(letters > 0 ? "GT_Coupon_Already_Use" : text), game.Box);
+        Assert.Equal(letters, mail.Count);
     }
 
     [Fact]

@@ -49,6 +49,16 @@ public sealed class AnalyticsTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_observed_unless_somebody_wants_it()
+    {
+        using var game = new TestGame(_folder).Started().SignedIn();
+        znAnalyticsManager.Instance.EventDataSetLogin();
+        znAttributionTracker.Instance.Trace(2, new Dictionary<string, string>());
+        Assert.False(game.Services.Analytics.On || game.Services.ItemLog.On);
+        Assert.DoesNotContain(Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains("te_login"));
+    }
+
+    [Fact]
     public void Milestones_without_a_name_are_not_reported()
     {
         using var game = new TestGame(_folder, events: Events).Started();

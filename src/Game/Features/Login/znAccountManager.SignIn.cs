@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Wardens.Game;
 
@@ -42,24 +43,33 @@ public sealed partial class znAccountManager
         if (isLogining) return;
         isLogining = true;
         var attempt = ++_attempt;
-        znCoroutineObject? limit = null;
-        limit = znCoroutineRunner.SetCoroutine(Patience, () => End(new(null, "no answer")), real_time: true);
-        znHostedSignIn.Instance.SignIn(type, End);
-
-        void End(Answer<string> answer)
+        znCoroutineRunner.SetCoroutine(Patience, () => End("no answer"), real_time: true);
+        znHostedSignIn.Instance.SignIn(type, answer =>
         {
             if (attempt != _attempt) return;
-            if (limit) znCoroutineRunner.Clear(limit);
-            if (!answer.Failed)
+            if (answer.Failed)
             {
-                checkLoginType = type;
-                LoginProcess(type, answer.Value!, cb);
+                End(answer.Error);
                 return;
             }
+            checkLoginType = type;
+            OpenAccount(type, answer.Value!, End);
+        });
+
+        void End(string? error)
+        {
+            // What is answered too late does not count.
+            if (attempt != _attempt) return;
             _attempt++;
             isLogining = false;
-            Log.Warning($"Nobody could be signed in as {type}: {answer.Error}");
-            failed(answer.Error!);
+            if (error is null)
+            {
+                if (CheckBlock(znBlockType.Connect)) cb();
+                return;
+            }
+            data = null;
+            Log.Warning($"Nobody could be signed in as {type}: {error}");
+            failed(error);
         }
     }
 
@@ -91,20 +101,24 @@ public sealed partial class znAccountManager
         return false;
     }
 
-    void LoginProcess(znLoginType type, string uid, Action cb)
+    /// <summary>Reads the account with its blocks, or makes a new one. Answers why not, or nothing.</summary>
+    void OpenAccount(znLoginType type, string uid, Action<string?> done)
     {
         var attempt = _attempt;
-        znFBManager.Instance.login.GetValue(json =>
+        znFBManager.Instance.login.reference.Get([znLoginDB.UserNode, uid], answer =>
         {
             if (attempt != _attempt) return;
-            SetInfo(uid, type, json);
-            znLocalServer.Instance.db_blockInfo.UpdateBlockInfo(() =>
+            try
             {
-                if (attempt != _attempt) return;
-                isLogining = false;
-                if (CheckBlock(znBlockType.Connect)) cb();
-            });
-        }, znLoginDB.UserNode, uid);
+                if (!answer.Failed) SetInfo(uid, type, answer.Value);
+            }
+            catch (JsonException fault)
+            {
+                answer = new(null, $"{znLoginDB.UserNode} {uid}: {fault.Message}");
+            }
+            if (answer.Failed) done(answer.Error);
+            else znLocalServer.Instance.db_blockInfo.UpdateBlockInfo(() => done(null));
+        });
     }
 
     void SetInfo(string uid, znLoginType type, string? json)

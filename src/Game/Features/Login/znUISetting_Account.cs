@@ -6,7 +6,8 @@ public sealed class znUISetting_Account : znUIBase
     [Child] Text TextUserID, LoginText;
     [Child] Image LoginLogo;
     [Child] Dropdown DropdownChangeLanguage;
-    [Child] Node UserID, BtnLinkGoogle, BtnLinkApple, BtnLogout, BtnDeleteAccount;
+    [Child] TextField InputFieldCoupon;
+    [Child] Node Coupontem, UserID, BtnLinkGoogle, BtnLinkApple, BtnLogout, BtnDeleteAccount;
 
     static znAccountManager Account => znAccountManager.Instance;
 
@@ -22,6 +23,7 @@ public sealed class znUISetting_Account : znUIBase
         TextUserID.Value = $"{znGameText.GetText("GT_User_Id")} : {Account.accountID}";
         LoginText.Key = $"GT_Logined_{type}";
         UserID.Active = BtnLogout.Active = BtnDeleteAccount.Active = Account.loaded;
+        Coupontem.Active = Account.loaded && !znConnectInfo.info.isEvaluation;
         BtnLinkGoogle.Active = isGuest && znHostedSignIn.Offers(znLoginType.Google);
         BtnLinkApple.Active = isGuest && znHostedSignIn.Offers(znLoginType.Apple);
         var logo = znGameUtil.GetLoginLogoIconStr(type);
@@ -31,9 +33,18 @@ public sealed class znUISetting_Account : znUIBase
 
     protected override void Created()
     {
+        InputFieldCoupon.Submitted += _ => ConfirmCoupon();
         DropdownChangeLanguage.SetOptions(Languages.Select(row => row.nation));
         DropdownChangeLanguage.Index = CurrentLanguage;
         DropdownChangeLanguage.Changed += ChangeLanguage;
+    }
+
+    [Button("BtnConfirmCoupon")]
+    void ConfirmCoupon()
+    {
+        if (string.IsNullOrWhiteSpace(InputFieldCoupon.Value)) return;
+        znCouponPacket.Request(InputFieldCoupon.Value);
+        InputFieldCoupon.Value = "";
     }
 
     [Button("BtnCopy")]

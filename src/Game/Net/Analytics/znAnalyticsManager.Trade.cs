@@ -13,11 +13,11 @@ public sealed partial class znAnalyticsManager
     public void EventDataPassActive(int passId) => Sink?.Track("te_pass_activate", ("pass_id", passId)).Trace(7, ("PassID", passId));
 
     /// <summary>An advertisement was watched to its end.</summary>
-    public void EventDataAdRequest()
+    public void EventDataAdRequest(TimeSpan time)
     {
         var ui = znUIManager.Instance;
         var page = ui.CurPopup<znUIPopup>() as znUIBase ?? ui.CurPanel<znUIPanel>();
-        SetUserDataAdd(1, 0);
+        SetUserDataAdd(1, time.Ticks);
         Sink?.Track("te_ad_request", ("ad_platform", "Card"), ("ad_id", ""), ("ad_type", "Reward"), ("ad_placement_id", ""),
                 ("current_page", page?.Node.Name ?? "UnKnown"), ("ad_ecpm", "unable to measure"))
             .Trace(8, ("UnitID", ""));

@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>Turns a code into letters with its rewards. The coupon service knows the codes, and who has used them.</summary>
+public sealed class znCouponPacket() : znWebPacket("/Coupon")
+{
+    /// <summary>How long the letters wait to be opened, in seconds.</summary>
+    const long LetterTime = 30 * 24 * 60 * 60;
+
+    /// <summary>The names under which the evaluations know the results, and what the player is told.</summary>
+    static readonly Dictionary<CouponResult, (string Name, string Text)> Results = new()
+    {
+        [CouponResult.Redeemed] = ("SUCCESS", "GT_Coupon_Success"), [CouponResult.AlreadyUsed] = ("ALREADY_COUPON", "GT_Coupon_Already_Use"),
+        [CouponResult.Invalid] = ("INVALID_COUPON", "GT_Coupon_Invalid"), [CouponResult.OutsideItsTime] = ("INVALID_TIME_COUPON", "GT_Coupon_Invalid_Time"),
+    };
+
+    public class ResponseData : znwResponse
+    {
+        public CouponResult result;
+        public List<znPostInfoParam> postList = [];
+    }
+
+    public static void Request(string couponID)
+    {
+        znUIManager.Instance.ShowMiniLoading(true);
+        GameHost.Services.Coupons.Redeem(znAccountManager.Instance.accountID, couponID, answer =>
+        {
+            if (answer.Value is not { } coupon)
+            {
+                Log.Warning($"The coupon was not redeemed: {answer.Error}");
+                znUIManager.Instance.ShowMiniLoading(false);
+                znUIManager.Instance.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
+                return;
+            }
+            var letters = coupon.Rewards.Select(Read).OfType<znRewardInfoParam>().Select(reward => Letter(couponID.Trim(), reward)).ToList();
+            var result = coupon.Result == CouponResult.Redeemed && letters.Count == 0 ? CouponResult.Invalid : coupon.Result;
+            znAnalyticsManager.Instance.EventDataCouponExChange(couponID, Results[result].Name);
+            Response(new() { result = result, postList = letters });
+        });
+    }
+
+    public static void Response(ResponseData data)
+    {
+        znUIManager.Instance.ShowMiniLoading(false);
+        if (data.result == CouponResult.Redeemed) znPostAddPacket.Request(data.postList);
+        znUIManager.Instance.MessageBoxGameText(Results[data.result].Text);
+    }
+
+    /// <summary>Reads "kind,value,count".</summary>
+    static znRewardInfoParam? Read(string text)
+    {
+        if (text.Split(',') is [var kind, var value, var count, ..] && Enum.TryParse<znRewardType>(kind, out var type) && Enum.IsDefined(type)
+            && int.TryParse(value, CultureInfo.InvariantCulture, out var key) && int.TryParse(count, CultureInfo.InvariantCulture, out var amount))
+            return new() { pType = type, pValue = key, pCount = amount };
+        Log.Error($"A coupon's reward cannot be read: {text}");
+        return null;
+    }
+
+    /// <summary>A coupon can have texts of its own.</summary>
+    static znPostInfoParam Letter(string code, znRewardInfoParam reward) =>
+        znGameUtil.PostAdd(Text($"{code}_title", "GT_Coupon_Post_Title"), Text($"{code}_msg", "GT_Coupon_Post_Message"), LetterTime, reward);
+
+    static string Text(string own, string common) => znGameText.GetText(znGameText.IsHasText(own) ? own : common);
+}
