@@ -26,6 +26,8 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
 
     public void SetData<T>(T target, string message, znSpeechBubbleType type, bool isGameText = true, float time = 3) where T : Component, ISpeaker
     {
+        // Behind a panel nobody sees who speaks.
+        if (App.Current.Renderer.Resting) return;
         var pool = _pools[(int)type];
         if (!pool.isInit) Init();
         if (pool.usingList.Find(bubble => bubble.target == target) is { } before) pool.Remove(before);

@@ -133,6 +133,9 @@ public sealed class ServiceTests : IDisposable
         Pass(1.1);
         Assert.Equal(["second"], Said());
         Assert.Equal(camera.ToScreen(new(100, 90, 0)), App.Scene.Find("SpeechBubble0")!.Flat.Translation);
+        znUIManager.Instance.blurCam.Enable(true);
+        bubbles.SetData(speaker, "behind a panel", znSpeechBubbleType.SkillFail, isGameText: false);
+        Assert.Equal(["second"], Said());
         speaker.isDead = true;
         App.Step();
         Assert.Empty(Said());

@@ -179,7 +179,7 @@ public sealed class znUILobby : znUIPanel
     void Post() => Doors.OpenNews("UIPostPanel");
 
     [Button("BtnGoodsList")]
-    void GoodsList() => Ui.CreatePopup("UIPanelTitleBarGoodsList")?.AddMeta(znUIMetaType.key, 0);
+    void GoodsList() => Ui.CreatePopup("UIPanelTitleBarGoodsList")?.AddMeta(znUIMetaType.key, 1);
 
     [Button("BtnOffline")]
     void Toll()
