@@ -18,7 +18,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     }
 }
 
-/// <summary>An effect that goes when its last spark has gone out.</summary>
+/// <summary>An effect that goes when its last spark has gone out, or when nobody sees it any more.</summary>
 public sealed class znEffectObject : Component
 {
     Particles[] _particles = [];
@@ -30,6 +30,8 @@ public sealed class znEffectObject : Component
     }
 
     protected override void Created() => _particles = [.. Node.GetAll<Particles>()];
+
+    protected override void Deactivated() => Node.Destroy();
 
     protected override void Update()
     {

@@ -40,6 +40,32 @@ public sealed class CellTests : IDisposable
     }
 
     [Fact]
+    public void Growth_is_celebrated_once_as_suits_the_character()
+    {
+        var effects = new[] { "UILevelUp_PC", "UILevelUp_Leader", "UILevelUp_Member" };
+        (znGrowthEffectKind Screen, int Who, znGrowthType Growth, string? Effect)[] cases =
+        [
+            (znGrowthEffectKind.Main, Captain, znGrowthType.LevelUp, "UILevelUp_PC"),
+            (znGrowthEffectKind.Main, Captain, znGrowthType.ItemLevelUp, "UILevelUp_PC"),
+            (znGrowthEffectKind.Main, Captain, znGrowthType.Reinforce, null),
+            (znGrowthEffectKind.Leader, Warden, znGrowthType.LevelUp, "UILevelUp_Leader"),
+            (znGrowthEffectKind.Leader, Warden, znGrowthType.SkillLevelUp, "UILevelUp_Leader"),
+            (znGrowthEffectKind.Leader, Member, znGrowthType.LevelUp, "UILevelUp_Member"),
+            (znGrowthEffectKind.Leader, Member, znGrowthType.StatUp, null),
+            (znGrowthEffectKind.Member, Member, znGrowthType.LevelUp, null),
+        ];
+        foreach (var (screen, who, growth, effect) in cases)
+        {
+            var (place, celebration) = (Add("place", 100, 100), new znUIGrowthEffect(screen));
+            var character = znGameUtil.CreateCharacterInfo(who, 1, 0);
+            character.growthType = growth;
+            Assert.Equal(effect is not null, celebration.SetEffect(character, place));
+            Assert.Equal(effect, effects.FirstOrDefault(name => place.Find(name) is not null));
+            Assert.False(celebration.SetEffect(character, place));
+        }
+    }
+
+    [Fact]
     public void A_reward_shows_its_amount_as_suits_it_and_nothing_of_the_one_before()
     {
         var cell = _game.App.Assets.Now<Node>("OfflineRewardItem")!.Clone(Add("home", 100, 100)).Get<znUIOfflineRewardItem>()!;

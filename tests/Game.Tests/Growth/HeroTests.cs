@@ -73,6 +73,17 @@ public sealed class HeroTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_in_the_middle_of_a_celebration_does_not_come_back_to_it()
+    {
+        Open(gold: Cost(1, 1));
+        _game.Press("BtnLevelUp");
+        Assert.NotNull(_game.App.Scene.Find("UILevelUp_PC"));
+        _game.Back();
+        Open();
+        Assert.Null(_game.App.Scene.Find("UILevelUp_PC"));
+    }
+
+    [Fact]
     public void At_the_highest_level_there_is_nothing_to_buy()
     {
         var highest = znDataInfoManager.otherData.playerMaxLevel;
@@ -136,8 +147,12 @@ public sealed class HeroTests : IDisposable
         znLocalServer.Instance.db_account.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, gold, false);
         Player.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, gold, false);
         znUIManager.Instance.CreatePanel("UIL_CharacterPanel");
-        _game.App.Step();
-        _game.App.Step();
+        for (var frame = 0; frame < 4; frame++)
+        {
+            _game.App.Step();
+            // An image without a picture is a white field.
+            Assert.DoesNotContain(_game.App.Scene.Find("CharacterInfoPanel")!.GetAll<Image>(), image => image is { Enabled: true, ActiveInTree: true, Sprite: null } && image.Color == Microsoft.Xna.Framework.Color.White);
+        }
     }
 
     void Hold(double seconds) => _game.Hold("BtnLevelUp", seconds);

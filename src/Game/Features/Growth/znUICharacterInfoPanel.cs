@@ -44,6 +44,8 @@ public sealed class znUICharacterInfoPanel : Widget
 
     protected override void Created()
     {
+        // Until he stands there it would be a white field.
+        View.Enabled = false;
         for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++)
         {
             if (Items.Find($"EquipItem{(int)type + 1}") is not { } place) continue;

@@ -48,6 +48,8 @@ public sealed class znUISkillEquipSkill : Widget
         if (slot is not null) SkillItem.SetData(slot.info, setGray: true);
     }
 
+    protected override void Created() => SetData(null);
+
     [Button]
     void Choose()
     {
