@@ -97,7 +97,10 @@ public sealed class CellTests : IDisposable
         spent.SetMeta(new() { value = 2 });
         var gold = Enumerable.Range(0, 20).Select(_ => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 5 });
         List<znRewardInfoParam> rewards = [paid, spent, .. gold];
-        var popup = znUIManager.Instance.CreatePopup("UIPopupReward", rewards)!;
+        znUIManager.Instance.ShowRewardUI(rewards);
+        // Two answers can come in one frame.
+        znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.AdRemove, pCount = 1 }]);
+        var popup = znUIManager.Instance.CurPopup<znUIPopupReward>()!;
         // Ten a second.
         _game.Wait(0.5);
         Assert.InRange(Shown().Count, 4, 6);
@@ -110,13 +113,14 @@ public sealed class CellTests : IDisposable
         popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
         // Copies that became stones are shown as stones, at the end.
         Assert.Equal([(znRewardType.LeaderStone, 1), (znRewardType.LeaderStone, 2)], Shown().TakeLast(2));
+        Assert.Contains((znRewardType.AdRemove, 1), Shown());
         Assert.Equal(22, rewards.Count);
         // More comes before he has closed it.
-        znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.AdRemove, pCount = 1 }]);
+        znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.BattlePassPremium, pCount = 1 }]);
         _game.Press("Skip");
         _game.App.Run(() => _game.App.Scene.Find("BtnGet") is not null, 0.2);
         popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
-        Assert.Contains((znRewardType.AdRemove, 1), Shown());
+        Assert.Contains((znRewardType.BattlePassPremium, 1), Shown());
         _game.Press("BtnGet");
         Assert.False(znUIManager.Instance.IsPopupShow());
 

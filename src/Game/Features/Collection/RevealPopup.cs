@@ -36,17 +36,17 @@ public sealed class znUIPopupReward : RevealPopup
 
     protected override Node Done => goBtn;
 
-    /// <summary>What comes while the player still looks joins the rest.</summary>
+    /// <summary>What comes at once with others, or while the player still looks, joins the rest.</summary>
     public override void SetSubject(object subject)
     {
-        var rewards = (IReadOnlyList<znRewardInfoParam>)subject;
-        _rewards = _isOpen ? [.. _rewards, .. rewards] : rewards;
+        _rewards = [.. _rewards, .. (IReadOnlyList<znRewardInfoParam>)subject];
         if (_isOpen) ShowBase(true);
     }
 
     public override void Show(bool isShow)
     {
         _isOpen = isShow;
+        if (!isShow) _rewards = [];
         base.Show(isShow);
     }
 
