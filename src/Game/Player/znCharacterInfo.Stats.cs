@@ -34,10 +34,13 @@ public sealed partial class znCharacterInfo
         var text = znGameUtil.GetStatString(type, type == znE_STAT.AtkSpeed ? 1 / stat.GetStat(type) : value, isShowName);
         return type switch
         {
-            znE_STAT.SkillCooltime => $"{text} ({znGameText.GetPercentString(GetSkillCoolTimeRate(value))})",
-            znE_STAT.Critical => $"{text} ({znGameText.GetPercentString(znGrowthFormula.GetCriticalRate(value))})",
+            znE_STAT.SkillCooltime => $"{text} ({Percent(GetSkillCoolTimeRate(value))})",
+            znE_STAT.Critical => $"{text} ({Percent(znGrowthFormula.GetCriticalRate(value))})",
             _ => text,
         };
+
+        // A curve gives them: what lies behind the first decimal tells nobody anything.
+        static string Percent(float rate) => znGameText.GetPercentString(MathF.Round(rate, 3));
     }
 
     public string? GetStatString(znE_STAT type, bool isShowName, bool isCheckValue, bool isCheckLevelup) =>

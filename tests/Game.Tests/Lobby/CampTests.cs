@@ -14,7 +14,7 @@ public sealed class CampTests : IDisposable
         _game = new TestGame(_folder).Started();
         DataHost.Random = new Random(1);
         _camp = _game.App.Assets.Now<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
-        _camp.Show(Watch.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0)));
+        _camp.Show([.. Watch.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0))]);
     }
 
     public void Dispose()

@@ -13,12 +13,12 @@ public sealed class LobbyCamp : Component
 
     public IReadOnlyList<LobbyFigure> Figures => _figures;
 
-    /// <summary>Fills the camp anew: the first ones sit and stand around the fire.</summary>
-    public void Show(IEnumerable<znCharacterInfo> watch)
+    /// <summary>Lets these pass the evening here, the first of them by the fire. Who is here already stays where he is.</summary>
+    public void Show(IReadOnlyList<znCharacterInfo> watch)
     {
-        foreach (var figure in _figures) figure.Node.Destroy();
-        _figures.Clear();
-        foreach (var character in watch) Add(character);
+        foreach (var figure in _figures.Where(figure => !watch.Any(character => character.key == figure.info.key)).ToList()) Remove(figure.info.key);
+        foreach (var character in watch)
+            if (!_figures.Exists(figure => figure.info.key == character.key)) Add(character);
     }
 
     /// <summary>Lets somebody join the others.</summary>

@@ -111,8 +111,10 @@ public sealed class LobbyFigure : Component, ISpeaker
 
             if (_camp.FreeSpot(any: true) is not { } next) continue;
             IsSettled = false;
-            while (IsSeat && !Shift(ground)) yield return Wait.NextFrame;
+            // Taken before the first step, or another one would choose it in the meantime.
+            var sat = IsSeat;
             Spot = next;
+            while (sat && !Shift(ground)) yield return Wait.NextFrame;
             _agent.Enabled = true;
             App.Current.Navigation.Nearest(next.WorldPosition, Reach * _scale, out var goal, _agent.Radius * Node.Scale.Y * _scale);
             _agent.Destination = goal;

@@ -101,10 +101,10 @@ public sealed class znLobbyScene : znSceneBase
     }
 
     /// <summary>Those of the watch who follow the captain at his level come along, as far as there is room.</summary>
-    void SpawnCharacter()
+    public void SpawnCharacter()
     {
         var level = znGameInfo.Instance.pcInfo.level;
         var watch = Find<znDataInfoPlayerDeckGroup>(level)?.GetMemberList().Select(place => place.Member).Distinct() ?? [];
-        Camp.Show(GetLobbyCharacterList().Concat(watch.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0))).Take(MostCharacters));
+        Camp.Show([.. GetLobbyCharacterList().Concat(watch.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0))).Take(MostCharacters)]);
     }
 }

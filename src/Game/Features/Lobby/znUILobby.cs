@@ -67,6 +67,8 @@ public sealed class znUILobby : znUIPanel
         SetPassBtns();
         _btnIllustBook.Active = otherData.illustBookAble;
         _elapseTime = 0;
+        // A stronger captain has more of the watch around him.
+        (znGlobalObject.curScene as znLobbyScene)?.SpawnCharacter();
     }
 
     public void SetGuideQuestInfo() => guideQuestInfo.SetData();
