@@ -108,16 +108,16 @@ public abstract class znUIBase : Widget
 
     IEnumerator<Wait> C_Init()
     {
-        // Nobody sees it empty.
+        // Nobody sees it empty, nor presses what he cannot see.
         var veil = Node.GetOrAdd<Veil>();
-        veil.Color = Color.Transparent;
+        (veil.Color, veil.Interactable) = (Color.Transparent, false);
         try
         {
             yield return Wait.NextFrame;
         }
         finally
         {
-            veil.Color = Color.White;
+            (veil.Color, veil.Interactable) = (Color.White, true);
         }
         ShowBase(true);
     }

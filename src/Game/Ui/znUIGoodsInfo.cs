@@ -49,7 +49,11 @@ public sealed class znUIGoodsInfo : Widget
     }
 
     [Button]
-    void Tell() => znUIManager.Instance.CreatePopup(otherDataList.GetGoodsShortCutInfo(type) is null ? "UIItemInfoUI" : "UIItemShortCutUI", type);
+    void Tell()
+    {
+        // Large screens fill themselves over several frames; a quick finger finds nothing here yet.
+        if (type < znE_GOODS_TYPE.Count) znUIManager.Instance.CreatePopup(otherDataList.GetGoodsShortCutInfo(type) is null ? "UIItemInfoUI" : "UIItemShortCutUI", type);
+    }
 }
 
 /// <summary>A row of goods: those that matter on a kind of screen.</summary>

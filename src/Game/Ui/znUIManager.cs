@@ -203,7 +203,8 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         else if (App.Current.Scene.Name == "BattleScene" && znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None && !IsFade()) CreatePopup("UIBattlePausePopup");
         else if (!_curPanel || _curPanel.OnBack()) return;
         else if (_curPanel.parent is { } parent) ActivePanel(parent, true);
-        else AskGameText(znLocalServer.Instance.isUnsaved ? "GT_GameQuit_Unsaved" : "GT_GameQuit", znGlobalObject.Quit);
+        // In the first moments there are no words to ask with.
+        else if (znGameText.IsHasText("GT_GameQuit")) AskGameText(znLocalServer.Instance.isUnsaved ? "GT_GameQuit_Unsaved" : "GT_GameQuit", znGlobalObject.Quit);
     }
 
     /// <summary>Puts a copy of something under the pointer, where it stands above all screens.</summary>

@@ -1,36 +1,104 @@
+using Wardens.Engine;
+
 namespace Wardens.Game.Tests;
 
-/// <summary>Somebody who presses everything, quickly and without reading.</summary>
-public sealed class StormTests : SignedInTest
+/// <summary>Somebody who presses everything, quickly and without reading, while things load and the window changes its size.</summary>
+[Collection(nameof(GameData))]
+public sealed class StormTests : IDisposable
 {
+    const double Minute = 60;
+
+    /// <summary>From the first logo on he comes by all of these.</summary>
+    static readonly string[] Ways =
+        ["UILogin", "UIPolicy", "UINickName", "UILobby", "UILobbyMenu", "UISettingPanel", "UIQuestPanel", "UIPopupReward", "UIL_CharacterPanel", "InventoryPanel", "UIMessageBox"];
+
+    static readonly (int Width, int Height)[] Windows = [(1280, 720), (320, 200), (1024, 768), (2400, 1080), (200, 900)];
+
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    readonly Dictionary<string, int> _pressed = [];
+    readonly HashSet<string> _seen = [];
+    readonly Queue<string> _last = [];
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_minute_of_wild_clicks_leaves_a_game_that_answers(int seed)
+    public void A_minute_of_wild_clicks_leaves_a_game_that_answers_and_a_player_who_has_lost_nothing(int seed)
     {
-        Give(znE_GOODS_TYPE.Gold, 100_000);
-        Game.Named();
         var random = new Random(seed);
-        var pressed = new List<string>();
-        for (var end = Game.App.Clock.RealNow + 60; Game.App.Clock.RealNow < end && !Game.App.Ending;)
+        (int, double, string)? kept = null;
+        for (var played = 0d; played < Minute || !_seen.IsSupersetOf(Ways);)
         {
-            var buttons = Game.App.Scene.Roots.SelectMany(root => root.GetAll<Button>()).Where(button => button.ActiveInTree && button.Node.Name is not ("BtnQuitGame" or "BtnLogout" or "BtnDelete")).ToArray();
-            if (buttons.Length == 0)
-            {
-                Game.App.Step();
-                continue;
-            }
-            var button = buttons[random.Next(buttons.Length)];
-            pressed.Add(button.Node.Path);
-            var spot = Vector2.Transform(button.Node.Rect!.Local.Center, button.Node.Flat);
-            Game.App.Input.Move(spot);
-            Game.App.Input.Press();
-            if (random.Next(4) == 0) Game.App.Step();
-            Game.App.Input.Release();
-            for (var frames = random.Next(1, 12); frames > 0; frames--) Game.App.Step();
+            Assert.True(played < 10 * Minute, $"never came by {string.Join(", ", Ways.Except(_seen))}");
+            // He also presses what ends the game, and then comes back.
+            using var game = new TestGame(_folder, isNew: kept is null, gold: 100_000);
+            while (!game.App.Ending && game.App.Clock.RealNow < Minute) Press(game, random);
+            played += game.App.Clock.RealNow;
+            if (!game.App.Ending) Leave(game);
+            Assert.True(game.Lines.Count == 0, string.Join('\n', game.Lines.Distinct().Take(8)) + "\n\nafter\n" + string.Join('\n', _last));
+            if (znAccountManager.Instance.loaded) kept = Player();
         }
-        Assert.Equal("LobbyScene", Game.App.Scene.Name);
-        Assert.True(Game.Lines.Count == 0, string.Join('\n', Game.Lines.Distinct().Take(8)) + "\n\nafter\n" + string.Join('\n', pressed.TakeLast(12)));
+
+        using var next = new TestGame(_folder);
+        next.Await("BtnStart");
+        next.Press("BtnStart");
+        next.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        Assert.Equal(kept, Player());
     }
+
+    /// <summary>From wherever the storm has left the game, the back key leads out of it.</summary>
+    void Leave(TestGame game)
+    {
+        var question = "";
+        game.App.Run(() =>
+        {
+            if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
+            game.Back();
+            return (question = game.Box) == znGameText.GetText("GT_GameQuit");
+        }, 20);
+        if (question == "") return;
+        game.Press("BTN_OK");
+        Assert.True(game.App.Ending);
+    }
+
+    static (int Level, double Gold, string Name) Player() =>
+        (znGameInfo.Instance.pcInfo.level, znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znAccountManager.Instance.nickName);
+
+    /// <summary>Mostly what he has pressed least, else any spot or key.</summary>
+    void Press(TestGame game, Random random)
+    {
+        var app = game.App;
+        foreach (var screen in app.Scene.Roots.SelectMany(root => root.GetAll<znUIBase>())) if (screen.Node.ActiveInTree) _seen.Add(screen.Node.Name);
+        var controls = app.Scene.Roots.SelectMany(root => root.GetAll<Control>()).Where(control => control.ActiveInTree && control.Node.Name != "BtnDeleteAccount" && IsInReach(control)).ToList();
+        var spot = new Vector2(random.NextSingle(), random.NextSingle()) * app.Screen.Size;
+        if (controls.Count > 0 && random.Next(5) > 0)
+        {
+            var control = controls.OrderBy(control => _pressed.GetValueOrDefault(control.Node.Name)).ThenBy(_ => random.Next()).First();
+            _pressed[control.Node.Name] = _pressed.GetValueOrDefault(control.Node.Name) + 1;
+            _last.Enqueue(control.Node.Path);
+            if (_last.Count > 12) _last.Dequeue();
+            spot = Center(control);
+        }
+        app.Input.Move(spot);
+        app.Input.Press();
+        if (random.Next(4) == 0) app.Step();
+        if (random.Next(20) == 0) game.Wait(1);
+        if (random.Next(20) == 0) app.Input.Move(new Vector2(random.NextSingle(), random.NextSingle()) * app.Screen.Size);
+        app.Input.Release();
+        if (random.Next(10) == 0) app.Input.Type("Wick"[random.Next(4)..]);
+        if (random.Next(20) == 0) game.Back();
+        if (random.Next(20) == 0 && Windows[random.Next(Windows.Length)] is var window) app.Screen.Resize(window.Width, window.Height);
+        for (var frames = random.Next(1, 12); frames > 0; frames--) app.Step();
+
+        bool IsInReach(Control control)
+        {
+            for (var hit = app.Pointers.Hit(Center(control)); hit is not null; hit = hit.Parent)
+                if (hit == control.Node) return true;
+            return false;
+        }
+    }
+
+    static Vector2 Center(Control control) => control.Node.Rect!.FromLocal(control.Node.Rect.Local.Center);
 }
