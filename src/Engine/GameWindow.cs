@@ -20,10 +20,12 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     public GameWindow(App app, string title)
     {
         _app = app;
+        // On a small display the edges would lie out of reach.
+        var display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
         _graphics = new GraphicsDeviceManager(this)
         {
-            PreferredBackBufferWidth = (int)Screen.Reference.X,
-            PreferredBackBufferHeight = (int)Screen.Reference.Y,
+            PreferredBackBufferWidth = Math.Min((int)Screen.Reference.X, display.Width),
+            PreferredBackBufferHeight = Math.Min((int)Screen.Reference.Y, display.Height),
             GraphicsProfile = GraphicsProfile.HiDef,
             HardwareModeSwitch = false,
         };

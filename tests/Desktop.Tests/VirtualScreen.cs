@@ -7,8 +7,6 @@ namespace Wardens.Desktop.Tests;
 /// <summary>A screen of its own for one test, with the real program on it.</summary>
 sealed partial class VirtualScreen : IDisposable
 {
-    public const int Width = 1280, Height = 720;
-
     static readonly string Pictures = Path.Combine(AppContext.BaseDirectory, "pictures");
 
     readonly Process _server;
@@ -16,12 +14,17 @@ sealed partial class VirtualScreen : IDisposable
     readonly nint _display;
     Process? _game;
 
-    public VirtualScreen()
+    public VirtualScreen(int width = 1280, int height = 720)
     {
+        (Width, Height) = (width, height);
         _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
         _name = ":" + _server.StandardOutput.ReadLine();
         _display = XOpenDisplay(_name);
     }
+
+    public int Width { get; }
+
+    public int Height { get; }
 
     /// <summary>Starts the program with words from its command line, for a player who has never played.</summary>
     public Process Start(string folder, params string[] words)
@@ -36,7 +39,7 @@ sealed partial class VirtualScreen : IDisposable
     /// <summary>What the screen shows, from the top left, in red, green and blue.</summary>
     public byte[] Read()
     {
-        var image = XGetImage(_display, XDefaultRootWindow(_display), 0, 0, Width, Height, uint.MaxValue, 2);
+        var image = XGetImage(_display, XDefaultRootWindow(_display), 0, 0, (uint)Width, (uint)Height, uint.MaxValue, 2);
         // Its first members are width, height, offset and format, then the pixels: blue, green, red and one unused.
         var pixels = Marshal.ReadIntPtr(image, 16);
         var colors = new byte[Width * Height * 3];

@@ -56,6 +56,14 @@ public sealed class WindowTests : IDisposable
         screen.Wait(877, 298, resting);
     }
 
+    [Fact]
+    public void On_a_small_display_the_window_shows_all_of_the_game()
+    {
+        using var screen = new VirtualScreen(320, 200);
+        screen.Start(_folder, "play");
+        screen.Wait(170, 128, 0xFFB454);
+    }
+
     /// <summary>A first evening by hand: the terms, the gate, a name, a reward, all the gold for a stronger captain, and good night. The next one finds it all.</summary>
     [Fact]
     public void Two_evenings_with_a_real_mouse()
@@ -109,7 +117,7 @@ public sealed class WindowTests : IDisposable
     static byte[] Told(VirtualScreen screen)
     {
         var colors = screen.Read();
-        return [.. Enumerable.Range(30, 180).SelectMany(row => colors.Skip((row * VirtualScreen.Width + 100) * 3).Take(210 * 3))];
+        return [.. Enumerable.Range(30, 180).SelectMany(row => colors.Skip((row * screen.Width + 100) * 3).Take(210 * 3))];
     }
 
     static double Different(byte[] one, byte[] other) => one.Zip(other).Count(pair => Math.Abs(pair.First - pair.Second) > 12) / (double)one.Length;

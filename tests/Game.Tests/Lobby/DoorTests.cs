@@ -71,6 +71,8 @@ public sealed class DoorTests : SignedInTest
     void Open(string[] way)
     {
         Ui.AllBackUI();
+        // The lobby is there again in the next frame.
+        Game.App.Step();
         Game.App.Run(() => Game.App.Scene.Find("GameMessage0") is null);
         foreach (var button in way) Game.Press(button);
     }
