@@ -28,7 +28,7 @@ public sealed class SoundCache(string folder)
                 if (old != path) File.Delete(old);
             return file;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (Files.IsTrouble(fault))
         {
             Log.ErrorOnce($"sounds cannot be kept in {folder}");
             return Write(Synth.Render(recipe));

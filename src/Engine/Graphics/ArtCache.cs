@@ -35,7 +35,7 @@ sealed class ArtCache(string folder)
             using (var file = new ZLibStream(File.Create(temporary), CompressionLevel.Fastest)) file.Write(pixels);
             File.Move(temporary, path, overwrite: true);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (Files.IsTrouble(e))
         {
             // Without the message, which names another file each time.
             Log.ErrorOnce($"drawn pictures cannot be kept in {folder}");

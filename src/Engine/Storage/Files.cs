@@ -24,11 +24,14 @@ public sealed class Files
         {
             Directory.CreateDirectory(_folder);
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (IsTrouble(fault))
         {
             Log.Error($"{_folder} cannot be made: {fault.Message}");
         }
     }
+
+    /// <summary>Whether this says that a file could not be read or written, and is no fault of the program. A system that limits the size of files gives the last one.</summary>
+    public static bool IsTrouble(Exception fault) => fault is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException;
 
     /// <summary>Whether a folder has room for copies that only save time.</summary>
     public static bool HasRoom(string folder) => new DriveInfo(folder).AvailableFreeSpace > Reserve;
@@ -61,7 +64,7 @@ public sealed class Files
             trial.Flush(flushToDisk: true);
             return DiskTrouble.None;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (IsTrouble(fault))
         {
             return isOpen ? DiskTrouble.Full : DiskTrouble.Forbidden;
         }
@@ -85,7 +88,7 @@ public sealed class Files
             File.Move(fresh, path, overwrite: true);
             return true;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (IsTrouble(fault))
         {
             Log.Error($"{path} was not written: {fault.Message}");
             return false;
@@ -101,7 +104,7 @@ public sealed class Files
         {
             return File.Exists(path) ? read(path) : null;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (IsTrouble(fault))
         {
             Log.Error($"{path} cannot be read: {fault.Message}");
             return null;

@@ -36,7 +36,8 @@ public static partial class znAddressables
     static string Url(string file) => $"{CDN}/{GameHost.Services.Device.Version}/Data/{file}";
 
     /// <summary>Finds the content server: the one of the settings, or the game's own.</summary>
-    public static IEnumerator<Wait> OpenServer()
+    /// <param name="isRenewed">The own one is made anew, since its files may be damaged.</param>
+    public static IEnumerator<Wait> OpenServer(bool isRenewed)
     {
         (CDN, _checkedTime) = (GameHost.Settings.ContentServer.TrimEnd('/'), default);
         if (CDN.Length > 0) yield break;
@@ -47,10 +48,10 @@ public static partial class znAddressables
         {
             try
             {
-                ContentServer.Build(version, folder);
+                ContentServer.Build(version, folder, isRenewed);
                 return new Uri(folder).AbsoluteUri;
             }
-            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            catch (Exception fault) when (Files.IsTrouble(fault))
             {
                 Log.Error($"The content could not be made ready: {fault.Message}");
                 return "";

@@ -26,7 +26,7 @@ public sealed partial class znGlobalObject
         Call("shown texts", RefreshTexts),
         Call("znUIManager", () => znUIManager.Instance.Init()),
         Task("znAddressables", znAddressables.Init),
-        Task("content server", znAddressables.OpenServer, () => znAddressables.CDN.Length > 0),
+        Task("content server", () => znAddressables.OpenServer(isRenewed: false), () => znAddressables.CDN.Length > 0),
         Task("list of servers", znAddressables.C_CheckLoadData, () => znConnectInfo.ConnectInfoLoadComplete, isConnecting: true),
         Until("server time", () => znVirtualServerManager.instance.InitTimeServer(), () => znVirtualServerManager.instance.INIT_TIME, isConnecting: true),
         .. LoadProcess,
@@ -137,6 +137,7 @@ public sealed partial class znGlobalObject
             var text = Disk.Trouble is { } trouble ? znGameText.GetText("GT_Start_Refused", trouble) : znGameText.GetText("GT_Start_Failed");
             znUIManager.Instance.MessageBox(text, () => isAgain = true, Quit);
             yield return Wait.Until(() => isAgain);
+            yield return Wait.For(znAddressables.OpenServer(isRenewed: true));
         }
     }
 }

@@ -10,13 +10,13 @@ public static class ContentServer
 {
     const string StampFile = "built-from.txt";
 
-    /// <summary>Builds the folder when the content has changed since the last time.</summary>
-    public static void Build(string version, string folder)
+    /// <summary>Builds the folder when the content has changed since the last time, or in any case.</summary>
+    public static void Build(string version, string folder, bool isRenewed = false)
     {
         var settings = GameHost.Settings;
         var data = Path.Combine(folder, version, "Data");
         var stamp = Stamp(settings);
-        if (File.Exists(Path.Combine(data, StampFile)) && File.ReadAllText(Path.Combine(data, StampFile)) == stamp) return;
+        if (!isRenewed && File.Exists(Path.Combine(data, StampFile)) && File.ReadAllText(Path.Combine(data, StampFile)) == stamp) return;
 
         Directory.CreateDirectory(Path.Combine(data, "Android"));
         File.Copy(Path.Combine(settings.Content, "server", "ServerConnect.json"), Path.Combine(data, "Android", "ServerConnect.json"), overwrite: true);

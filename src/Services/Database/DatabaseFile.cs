@@ -134,7 +134,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             if (!_journal.CatchUp(_journal.Tree.Set)) _journal.Load();
             _journal.Snapshot.Write(_path + Copy);
         }
-        catch (Exception e) when (e is SqliteException or JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is SqliteException or JsonException or IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
         {
             Context.Report($"No new copy of {_path} was kept: {e.Message}");
         }

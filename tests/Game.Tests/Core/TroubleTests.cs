@@ -98,6 +98,18 @@ public sealed class TroubleTests : IDisposable
     }
 
     [Fact]
+    public void Content_that_was_damaged_is_made_anew_at_the_players_word()
+    {
+        using (new TestGame(_folder).Started()) { }
+        File.Delete(Path.Combine(_folder, "GameData.byte"));
+        File.WriteAllText(Directory.GetFiles(Path.Combine(_folder, "content-server"), "GameData.byte", SearchOption.AllDirectories).Single(), "rubbish");
+        using var game = new TestGame(_folder);
+        game.App.Run(() => game.Box == znGameText.GetText("GT_Start_Failed"));
+        game.Press("BTN_OK");
+        game.Started();
+    }
+
+    [Fact]
     public void Without_a_font_for_his_language_the_player_reads_in_english_what_to_install()
     {
         using (new TestGame(_folder).Started()) znRegionConfig.SetLocalLanguage("TWN");

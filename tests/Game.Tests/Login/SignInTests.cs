@@ -138,6 +138,20 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void An_account_whose_save_was_lost_begins_anew_and_can_be_left()
+    {
+        using (var game = AtTheGate()) Enter(game, "BtnGuest");
+        File.Delete(Path.Combine(_folder, "game.db"));
+        using var next = AtTheGate();
+        Enter(next, "BtnStart");
+        OpenSettings(next);
+        next.Press("BtnDeleteAccount");
+        next.Press("BTN_OK");
+        next.App.Run(() => next.App.Ending);
+        Assert.True(Account.isFirstLogin);
+    }
+
+    [Fact]
     public void Who_signs_out_finds_the_account_again_on_this_machine()
     {
         string player;

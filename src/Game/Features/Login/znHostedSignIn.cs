@@ -53,10 +53,11 @@ public sealed class znHostedSignIn : znSingleton<znHostedSignIn>
 
     static Answer<string> Forget(Answer<string> answer)
     {
-        if (answer.Failed) return answer;
+        // A service that lost its own records knows nobody, and has nothing left to forget.
+        if (answer.Failed && answer.Error != LocalSignIn.NobodySignedIn) return answer;
         Clear(znAccountManager.Instance.checkLoginType);
         znAccountManager.Instance.checkLoginType = znLoginType.None;
-        return answer;
+        return answer with { Error = null };
     }
 
     static string Load(znLoginType type) => znSecurePrefs.Get(KeyOf(type), out var id) ? id : "";
