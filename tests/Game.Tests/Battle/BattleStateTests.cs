@@ -53,6 +53,41 @@ public sealed class BattleStateTests : IDisposable
         Assert.Equal(0, camera.Node.WorldPosition.Y, 0.02f);
     }
 
+    [Fact]
+    public void A_spring_pulls_the_harder_the_longer_it_is_and_never_lets_go_too_far()
+    {
+        znSpringMove Spring(float distance)
+        {
+            var spring = new Node("Spring") { Position = new Vector3(distance, 0, 0) }.Add<znSpringMove>();
+            spring.SetTargetPos(Vector3.Zero);
+            return spring;
+        }
+        var (near, far) = (Spring(1), Spring(8));
+        _game.App.Step(1 / 60d);
+        Assert.Equal((0.985f, 5), (near.Node.Position.X, far.Node.Position.X));
+        // A frame that takes twice as long pulls twice.
+        _game.App.Step(1 / 30d);
+        Assert.Equal(0.93254f, near.Node.Position.X, 1e-4f);
+    }
+
+    [Fact]
+    public void A_camera_that_needs_more_room_takes_it_little_by_little_and_never_leaves_its_field()
+    {
+        var camera = _game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        var field = new Node("Field").Add<Collider>();
+        field.Size = new Vector2(4000, 1000);
+        camera.SetBound(field);
+        var seen = camera.Node.Get<Camera>()!;
+        camera.SetCameraSize(900);
+        _game.Wait(0.1);
+        Assert.InRange(seen.Size, 380, 480);
+        _game.Wait(5);
+        Assert.Equal(500, seen.Size, 1f);
+        camera.SetCameraSize(0);
+        _game.Wait(8);
+        Assert.Equal(360, seen.Size, 1f);
+    }
+
     sealed class Fight : znBattleSceneBase;
 
     sealed class Runner : Component, ICameraTarget
