@@ -37,6 +37,9 @@ public sealed class CampTests : IDisposable
                 var place = figure.Node.WorldPosition;
                 Assert.True(place.X > ground.Min.X && place.X < ground.Max.X && place.Y > ground.Min.Y && place.Y < ground.Max.Y, $"{figure.info.data.model} has left the yard: {place}");
             }
+            // Nobody gives up half way, or all would end in one heap.
+            Assert.All(_camp.Figures, figure => Assert.True(!figure.IsSettled || Vector3.Distance(figure.Node.Position, figure.Spot!.Position) < 40,
+                $"{second} s: {figure.info.data.model} stands at {figure.Node.Position} and wanted to {figure.Spot?.Position}"));
             var taken = _camp.Figures.Where(figure => figure.IsSettled && figure.Spot is not null).Select(figure => figure.Spot).ToList();
             Assert.Equal(taken.Count, taken.Distinct().Count());
         }

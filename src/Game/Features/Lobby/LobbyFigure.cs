@@ -117,7 +117,7 @@ public sealed class LobbyFigure : Component, ISpeaker
             while (sat && !Shift(ground)) yield return Wait.NextFrame;
             _agent.Enabled = true;
             App.Current.Navigation.Nearest(next.WorldPosition, Reach * _scale, out var goal, _agent.Radius * Node.Scale.Y * _scale);
-            _agent.Destination = goal;
+            (_agent.Destination, _agent.Avoids) = (goal, true);
             _animator.Play("walk", Fade);
             _waits = App.Current.Clock.Now;
             yield return Wait.Until(_hasArrived);
@@ -128,12 +128,17 @@ public sealed class LobbyFigure : Component, ISpeaker
         }
     }
 
-    /// <summary>It is there, or somebody stands in its way for good.</summary>
+    /// <summary>It is there. Who is held up goes through the others from then on: they would all end in one heap.</summary>
     bool HasArrived()
     {
         var now = App.Current.Clock.Now;
         if (_agent.Velocity != Vector3.Zero) _waits = now;
-        return now > _waits + Patience || Vector3.Distance(_agent.Destination, Node.WorldPosition) < _scale;
+        if (now > _waits + Patience)
+        {
+            if (!_agent.Avoids) return true;
+            (_agent.Avoids, _waits) = (false, now);
+        }
+        return Vector3.Distance(_agent.Destination, Node.WorldPosition) < _scale;
     }
 
     /// <summary>Moves onto a seat, or down from it, where no way leads; true when it is there.</summary>
