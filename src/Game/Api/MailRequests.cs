@@ -60,6 +60,7 @@ public sealed class znPostGetPacket() : znWebPacket<znPostGetPacket.RequestData,
             subscription.startTick = subscription.getTick = data.startTick;
             if (Player.GetShopInfo(key) is { } item) item.complete = true;
         }
+        WithPopup<znUIPostPanel>(mail => mail.SetData());
         WithPanel<znUILobby>(lobby => lobby.SetData());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
@@ -80,7 +81,5 @@ public sealed class znPostRemovePacket() : znWebPacket<znPostRemovePacket.Reques
 
     public static void Request(List<string> postList) => new znPostRemovePacket().Send(new() { list = [.. postList] });
 
-    public static void Response(ResponseData data)
-    {
-    }
+    public static void Response(ResponseData data) => WithPopup<znUIPostPanel>(mail => mail.SetData());
 }

@@ -50,6 +50,11 @@ public static class Showcase
         player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Select(leader => leader.key));
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetValue(goods, 128400 / ((int)goods * 3 + 1), false);
         player.stageClearInfo.pClearIndex = 11;
+        player.postList =
+        [
+            new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 500 }, remainTime = 9000 },
+            new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 50 }, isGet = true, remainTime = 200000 },
+        ];
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
     }
 

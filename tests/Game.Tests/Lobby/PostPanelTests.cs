@@ -1,0 +1,42 @@
+namespace Wardens.Game.Tests;
+
+public sealed class PostPanelTests : SignedInTest
+{
+    static int Rune => znDataInfoManager.Instance.GetDatas(znDataInfoType.Item).Values.Cast<znDataInfoItem>().First(row => row.type == znE_ITEM_TYPE.Rune)._key;
+
+    static string Full => znGameText.GetText("GT_CANT_GET_POST_RESONE_RUNE_MAX");
+
+    [Fact]
+    public void Letters_give_what_there_is_room_for_and_old_ones_go()
+    {
+        Game.Named();
+        var gold = Held(znE_GOODS_TYPE.Gold);
+        // The last rune finds no room and comes by mail.
+        Give(znRewardType.Rune, Rune, Player.GetRuneInventoryMax() + 1);
+        var letters = Server.db_account.postInfoList.infoList;
+        letters[0].remainTime = 60;
+        foreach (var seconds in (double[])[0, -5])
+            letters.Add(new() { id = $"{seconds}", reward = Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 30), startTime = seconds * 2, endTime = seconds });
+        znPostInfosPacket.Request();
+
+        Game.Press("BtnPost");
+        Game.App.Run(() => Game.App.Scene.Find("UIPostItem1") is not null);
+        Assert.Equal(2, Player.postList.Count);
+        Game.Press("UIPostItem0/BtnGet");
+        Assert.Equal(Full, Game.Box);
+        Game.Press("BTN_OK");
+
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal(gold + 30, Held(znE_GOODS_TYPE.Gold));
+        Assert.Equal(Rune, Player.postList.Single().reward.pValue);
+        Game.Wait(2);
+        Game.Press("UIPopupReward/BtnGet");
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal(Full, Game.Box);
+        Game.Press("BTN_OK");
+
+        Game.Wait(60);
+        Assert.Empty(Player.postList);
+        Assert.True(Game.App.Scene.Find("TextEmpty")!.ActiveInTree);
+    }
+}
