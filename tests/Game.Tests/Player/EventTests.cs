@@ -46,6 +46,23 @@ public sealed class EventTests : PlayerTest
     }
 
     [Fact]
+    public void A_pass_has_something_for_the_player_as_long_as_a_reward_that_he_paid_for_lies_within_his_points()
+    {
+        new GameData().With(znDataInfoType.PassRewardSeason, new { Key = 1, LevelupCost = 100, PointType = "BattlePassPoint" })
+            .With(znDataInfoType.PassReward, new { Key = 1, SeasonKey = 1, NeedValue = 9 }).With(znDataInfoType.PassReward, new { Key = 2, SeasonKey = 1, NeedValue = 10 }).Load();
+        Player.goodsInfo.SetValue(znE_GOODS_TYPE.BattlePassPoint, 950, false);
+        (znBattlePassInfoParam Pass, bool Waits)[] passes =
+        [
+            (new(), true),
+            (new() { normalRewardList = [1] }, false),
+            (new() { normalRewardList = [1], buySpecial = true }, true),
+            (new() { normalRewardList = [1], premiumRewardList = [1], buyPremium = true }, false),
+        ];
+        foreach (var (pass, _) in passes) pass.seasonKey = 1;
+        Assert.Equal(passes.Select(pass => pass.Waits), passes.Select(pass => znPassRewardAlarmCheck.CheckAvailable(pass.Pass)));
+    }
+
+    [Fact]
     public void Quests_of_many_days_give_points_and_a_roulette_needs_rest()
     {
         Events().Load();

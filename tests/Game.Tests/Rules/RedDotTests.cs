@@ -106,6 +106,17 @@ public sealed class RedDotTests : IDisposable
     }
 
     [Fact]
+    public void Toll_is_worth_a_walk_after_more_than_ten_minutes()
+    {
+        Player.offlineRewardList.Clear();
+        Changes(() => znLobbyMenuAlarm.Check(znLobbyMenuType.TimeReward),
+            (() => Player.timeRewardTime = 600, false),
+            (() => Player.timeRewardTime = 600.5, true),
+            (() => Player.timeRewardTime = 0, false),
+            (() => Player.offlineRewardList.Add(new()), true));
+    }
+
+    [Fact]
     public void A_dungeon_can_be_entered_with_its_ticket_once_it_is_open()
     {
         Player.contentsInfoList.Clear();
