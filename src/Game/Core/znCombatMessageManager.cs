@@ -24,7 +24,7 @@ public sealed class znCombatMessageManager : znSingleton<znCombatMessageManager>
 /// <summary>The line with the change of power: green for a gain, red for a loss.</summary>
 public sealed class znUITotalCombatMessage : RisingMessage
 {
-    static readonly Color Gain = new(0, 255, 0), Loss = new(255, 0, 0);
+    static readonly Color Gain = new(0x7F, 0xE0, 0x9B), Loss = new(0xFF, 0x8A, 0x78);
 
     protected override float Stay => 1;
 

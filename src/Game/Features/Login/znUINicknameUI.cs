@@ -26,7 +26,7 @@ public sealed partial class znUINicknameUI : znUIPopup
         BtnOK.Node.Active = BtnClose.Active = NickChangeCost.Active = !IsTutorial;
         var canPay = znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal) >= Cost;
         BtnOK.Interactable = canPay;
-        txtCost.Color = canPay ? Color.White : Color.Red;
+        txtCost.Color = canPay ? Color.White : znUIGoodsCost.Short;
         InputField.Focus();
     }
 
