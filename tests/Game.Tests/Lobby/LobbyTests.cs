@@ -32,6 +32,31 @@ public sealed class LobbyTests : IDisposable
 
     string Text(string path) => _game.TextOf(path);
 
+    [Theory]
+    [InlineData("UIPanelTitleBarGoodsList")]
+    [InlineData("UIQuestPanel")]
+    [InlineData("UILobbyMenu")]
+    [InlineData("UISettingPanel")]
+    [InlineData("InventoryPanel")]
+    [InlineData("UIL_CharacterPanel")]
+    public void A_screen_that_opens_again_looks_as_before(string screen)
+    {
+        var first = See();
+        Assert.NotEmpty(first);
+        Assert.Equal(first, See());
+
+        List<string> See()
+        {
+            if (_game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>() is null) znUIManager.Instance.CreatePopup(screen)!.AddMeta(znUIMetaType.key, 0);
+            else znUIManager.Instance.CreatePanel(screen);
+            Wait(1);
+            var seen = _game.App.Scene.Find(screen)!.GetAll<Image>().Where(image => image.ActiveInTree && image.Sprite is not null).Select(image => $"{image.Node.Path}: {image.Sprite!.Name}").ToList();
+            znUIManager.Instance.AllBackUI();
+            Wait(1);
+            return seen;
+        }
+    }
+
     [Fact]
     public void The_guide_quest_shows_its_progress_pays_and_leads_on()
     {

@@ -6,7 +6,7 @@ public enum znInventoryTab { SoulStone, Goods, UseableItem, Count }
 public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
 {
     [Child] znUIListView<znUIInventoryItem> ListView;
-    [Child] Node NotifyUseableItem;
+    [Child] Node NotifyUseableItem, Nothing;
 
     znInventoryTab _selectTap = znInventoryTab.Goods;
 
@@ -29,7 +29,9 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Inventory, 1);
         tapButtons!.Select((int)_selectTap);
         NotifyUseableItem.Active = znGameInfo.Instance.inventory.Count > 0;
-        ListView.Fill(Things(_selectTap).ToList(), (item, thing) => item.SetData(thing));
+        var things = Things(_selectTap).ToList();
+        Nothing.Active = things.Count == 0;
+        ListView.Fill(things, (item, thing) => item.SetData(thing));
     }
 
     static IEnumerable<object> Things(znInventoryTab tab)
