@@ -72,7 +72,7 @@ public sealed class NicknameTests : IDisposable
         ui.IsTutorial = () => false;
         ui.CreatePopup("UINickName");
         game.Wait(0.1);
-        Assert.Equal((false, Microsoft.Xna.Framework.Color.Red), (game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable, game.App.Scene.Find("txtCost")!.Get<Text>()!.Color));
+        Assert.Equal((false, znUIGoodsCost.Short), (game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable, game.App.Scene.Find("txtCost")!.Get<Text>()!.Color));
         ui.ClosePopup();
         var price = znDataInfoManager.otherData.nickNameChangeCost;
         znLocalServer.Instance.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price, true, false, znLogReason.Unknown);
