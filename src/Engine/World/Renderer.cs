@@ -98,6 +98,8 @@ public sealed class Renderer
         _still = Painter.NewPicture((int)_stillSize.X, (int)_stillSize.Y);
         Painter.Begin(Matrix3x2.Identity, _still, Background);
         Painter.End();
+        // What is done for the first time takes longest.
+        Painter.Blur(_still, 0).Dispose();
     }
 
     void DrawStill(Screen screen, in Matrix3x2 view)
