@@ -21,7 +21,7 @@ public sealed class LogoPanel : Component, IClick
     {
         Node.Persist();
         // The first thing that a player sees must not wait for its turn.
-        App.Current.Renderer.Painter.Prepare(Image.Sprite!, Image.Sprite!.Size, now: true);
+        App.Current.Renderer.Painter.Prepare(Image.Sprite!, Image.Node.Rect!.Size, now: true);
     }
 
     protected override void Started() => Run(Leave());
