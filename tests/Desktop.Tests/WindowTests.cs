@@ -90,8 +90,14 @@ public sealed class WindowTests : IDisposable
         screen.Wait(450, 418, slate);
         screen.Save("reward");
         screen.Strike(escape);
+        screen.Press(1242, 30, slate);
+        screen.Wait(800, 600, 0x1B2043);
+        screen.Save("menu");
+        screen.Strike(escape);
         screen.Press(465, 650, 0x363F74);
         screen.Press(1000, 640, lantern);
+        // The gain in power shows a moment later.
+        Thread.Sleep(700);
         screen.Save("captain");
         screen.Press(1000, 640, lantern, until: 0x2D3459);
         screen.Strike(escape);
