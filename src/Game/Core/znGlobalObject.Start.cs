@@ -13,7 +13,6 @@ public sealed partial class znGlobalObject
         Call("znGlobalObject", () => isInitRealtimeDb = false),
         Until("login database", () => znFBManager.Instance.Init(), () => znFBManager.Instance.IsLoginComplete(), isConnecting: true),
         Task("version", () => znFBManager.Instance.C_CheckAppVersion(), isConnecting: true),
-        Until("state of the server", () => { }, () => znFBManager.Instance.login.connectInfo is not null, isConnecting: true),
         Until("game databases", () => znLocalServer.Instance.LoadGateway(), () => znLocalServer.Instance.db_gateway.isLoaded, isConnecting: true),
         Call("znGlobalObject", () => isInitRealtimeDb = true),
     ];

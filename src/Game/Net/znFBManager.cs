@@ -40,7 +40,8 @@ public sealed class znFBManager : znSingleton<znFBManager>
         community.InitChatData();
     }
 
-    public bool IsLoginComplete() => login.isComplete;
+    /// <summary>The server has told whether it is open.</summary>
+    public bool IsLoginComplete() => login.connectInfo is not null;
 
     /// <summary>True when documents can be read and written.</summary>
     public bool IsComplete() => login.isComplete && game.isComplete;
@@ -62,10 +63,10 @@ public sealed class znFBManager : znSingleton<znFBManager>
         yield return Wait.Until(() => false);
     }
 
-    /// <summary>Runs each frame once the account is known.</summary>
+    /// <summary>Runs each frame; there is something to watch once the account is known and the server has spoken.</summary>
     public void Updata(double seconds)
     {
-        if (!login.isComplete || !znAccountManager.Instance.loaded) return;
+        if (!IsLoginComplete() || !znAccountManager.Instance.loaded) return;
         connectCheckAcctime += seconds;
         if (connectCheckAcctime >= CHECK_ALIVE_TIME)
         {

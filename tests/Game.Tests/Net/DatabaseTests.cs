@@ -76,5 +76,16 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(text.Length == 0 ? "" : znGameText.GetText(text), game.Box);
     }
 
+    [Fact]
+    public void Nobody_is_shut_out_before_the_server_has_said_anything()
+    {
+        using var game = Play();
+        game.App.LoadScene("LoginScene");
+        game.App.Run(() => znGlobalObject.curScene is znLoginScene);
+        znFBManager.Instance.Init();
+        znFBManager.Instance.Updata(0);
+        Assert.Equal("", game.Box);
+    }
+
     PlayerGame Play(string account = "guest") => new(_folder, new DateTime(2026, 3, 2), new GameData().Text, account);
 }
