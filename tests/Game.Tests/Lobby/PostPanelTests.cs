@@ -39,4 +39,16 @@ public sealed class PostPanelTests : SignedInTest
         Assert.Empty(Player.postList);
         Assert.True(Game.App.Scene.Find("TextEmpty")!.ActiveInTree);
     }
+
+    [Fact]
+    public void A_letter_that_was_taken_needs_no_room()
+    {
+        Game.Named();
+        Give(znRewardType.Rune, Rune, Player.GetRuneInventoryMax() - 1);
+        Server.db_account.postInfoList.infoList.AddRange(((bool[])[true, false]).Select(isGet => new znPostInfoParam { id = $"{isGet}", isGet = isGet, reward = Reward(znRewardType.Rune, Rune, 1) }));
+        znPostInfosPacket.Request();
+        Game.Press("BtnPost");
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal(("", Player.GetRuneInventoryMax()), (Game.Box, Player.runeInfoList.Count));
+    }
 }

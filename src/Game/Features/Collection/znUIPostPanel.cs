@@ -22,11 +22,9 @@ public sealed class znUIPostPanel : znUIPopup
     {
         var free = Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
         var (ids, isFull) = (new List<string>(), false);
-        foreach (var letter in Player.postList)
-        {
+        foreach (var letter in Player.postList.Where(letter => !letter.isGet))
             if (letter.reward.pType == znRewardType.Rune && --free < 0) isFull = true;
-            else if (!letter.isGet) ids.Add(letter.id);
-        }
+            else ids.Add(letter.id);
         if (ids.Count > 0) znPostGetPacket.Request(ids);
         else znUIManager.Instance.MessageBoxGameText(isFull ? znUIPostItem.NoRoom : "GT_NotExitPost");
     }
