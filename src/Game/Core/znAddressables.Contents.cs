@@ -77,8 +77,8 @@ public static partial class znAddressables
         CheckText();
     }
 
-    /// <summary>Takes in new event texts.</summary>
-    public static void CheckText() => znGlobalObject.getInstance().Run(C_CheckGameTextVersionAndLoadData(false));
+    /// <summary>Takes in new event texts. They are there when the task has ended.</summary>
+    public static Job CheckText() => znGlobalObject.getInstance().Run(C_CheckGameTextVersionAndLoadData(false));
 
     /// <summary>Loads the game data: that of the content server when it is newer, else the copy of the last time.</summary>
     public static IEnumerator<Wait> C_CheckGameDataVersionAndLoadData()

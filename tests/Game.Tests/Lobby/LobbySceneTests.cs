@@ -53,6 +53,20 @@ public sealed class LobbySceneTests : IDisposable
     }
 
     [Fact]
+    public void News_are_shown_in_the_words_that_the_operators_have_just_written()
+    {
+        _game.Back();
+        znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "Bridge" }, "ConnectInfo");
+        foreach (var (file, text) in ((string, string)[])[("GameEventText_ENG.json", """{ "Bridge": "The bridge is open." }"""), ("TextNo.json", """{ "DataNo": "new" }""")])
+            File.WriteAllText(Path.Combine(_folder, "content-server", TestGame.Version, "Data", file), text);
+        _game.Press("BtnMenu");
+        _game.Press("BtnNotice");
+        _game.Await("UINoticePanel");
+        _game.Wait(0.1);
+        Assert.Equal("The bridge is open.", _game.TextOf("NoticeText"));
+    }
+
+    [Fact]
     public void A_note_of_the_operators_runs_over_the_lobby_as_soon_as_it_is_written()
     {
         znFBManager.Instance.community.SetValue(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned." }, "INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN");

@@ -15,13 +15,13 @@ static class Doors
         foreach (var (button, contents) in doors) znGameUtil.SetHide(screen, button, contents);
     }
 
-    /// <summary>Brings the texts up to date before it opens a popup that shows what operators wrote.</summary>
+    /// <summary>Opens a popup that shows what operators wrote.</summary>
     public static void OpenNews(string popup) => WithNews(() => znUIManager.Instance.CreatePopup(popup));
 
-    /// <inheritdoc cref="OpenNews"/>
+    /// <summary>Opens something once the newest texts of the operators are there.</summary>
     public static void WithNews(Action open)
     {
-        znAddressables.CheckText();
-        znCoroutineRunner.SetCoroutine(() => znGameText.loadComplete, open);
+        var check = znAddressables.CheckText();
+        znCoroutineRunner.SetCoroutine(() => !check.Running, open);
     }
 }

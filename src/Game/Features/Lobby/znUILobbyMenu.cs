@@ -37,9 +37,12 @@ public sealed class znUILobbyMenu : znUIPopup
     [Button("BtnUserRanking", "GT_UserRanking")]
     void UserRanking() => ShowPopup("UIUserRanking");
 
-    // It stays until the news are there.
+    // It stays until the news are there; who has closed it meanwhile wants something else.
     [Button("BtnNotice", "GT_Game_Notice")]
-    void Notice() => Doors.WithNews(() => ShowPopup("UINoticePanel"));
+    void Notice() => Doors.WithNews(() =>
+    {
+        if (Node.Active) ShowPopup("UINoticePanel");
+    });
 
     [Button("BtnCollection", "GT_CollectInfo")]
     void ShowCollection() => Panel("UIL_CollectPanel", Collection, "Collection");
