@@ -1,8 +1,10 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Wardens.Engine;
 
 /// <summary>Shows one of several texts on a button, and all of them in a list when it is clicked.</summary>
 /// <remarks>Below its node lie Text, Choices (all over the screen while open; a click beside the box closes it), Box in it, and List in that.</remarks>
-public sealed class Dropdown : Component
+public sealed class Dropdown : Component, IKeys
 {
     // The box shows so many rows at most; the others scroll.
     const int MostRows = 6;
@@ -64,6 +66,7 @@ public sealed class Dropdown : Component
         Box.Node.WorldPosition = new Vector3(new Vector2(low.X, bottom) + size * Box.Pivot, 0);
         List.SetCount(Options.Count);
         List.MoveTo(_index);
+        App.Current.Pointers.Focus = this;
     }
 
     public void Close()
@@ -72,7 +75,19 @@ public sealed class Dropdown : Component
         Choices.Node.Active = false;
         Choices.Node.MoveTo(_home, keepPlace: false);
         _home = null;
+        if (App.Current.Pointers.Focus == this) App.Current.Pointers.Focus = null;
     }
+
+    void IKeys.Strike(Keys key)
+    {
+        if (key == Keys.Escape) Close();
+    }
+
+    void IKeys.Type(string text) { }
+
+    void IKeys.Compose(string text) { }
+
+    void IKeys.Blur() { }
 
     protected override void Created()
     {

@@ -50,6 +50,14 @@ public sealed class Pointers
         return near;
     }
 
+    /// <summary>The pointer is where a press would reach a node.</summary>
+    internal bool IsOver(Node node)
+    {
+        var over = Hit(_at);
+        while (over && over != node) over = over.Parent;
+        return over;
+    }
+
     internal void Accept(Control control) => Accepted?.Invoke(control);
 
     internal void Run()

@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>Lets its button repeat while it is held: after half a second, then again and again.</summary>
+/// <summary>Lets its button repeat while it is held: after half a second, then again and again. Beside the button it waits.</summary>
 public sealed class Repeat : Component, IPress, IClick
 {
     int _count;
@@ -46,6 +46,7 @@ public sealed class Repeat : Component, IPress, IClick
         yield return Wait.RealSeconds(Delay);
         for (var interval = Interval; ; interval = Hurries ? Math.Max(Fastest, interval - 0.01f) : interval)
         {
+            yield return Wait.Until(() => App.Current.Pointers.IsOver(Node));
             _count++;
             if (Repeated?.Invoke(_count) == false)
             {

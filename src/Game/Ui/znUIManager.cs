@@ -72,10 +72,11 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
 
     public void SetBlockClose(bool isTrue) => _isBlockClose = isTrue;
 
-    /// <summary>Listens to the back key; the root of the game calls it in every frame.</summary>
+    /// <summary>Listens to the back key, and to Enter, which says yes to a question; the root of the game calls it in every frame.</summary>
     public void Update()
     {
         if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);
+        else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox() && !_isBlockClose) _messageBox!.Ok();
     }
 
     /// <summary>The current panel, if it is such a one.</summary>
@@ -186,14 +187,15 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     }
 
     /// <summary>Closes what is on top, or asks whether to leave the game.</summary>
-    /// <param name="force">Also while a tutorial runs.</param>
+    /// <param name="force">Also while a tutorial runs, which only lets questions be answered.</param>
     public void OnBack(bool force)
     {
-        if (_isBlockClose || IsTutorial() && !force) return;
+        if (_isBlockClose) return;
         if (IsMessageBox())
         {
             if (!znGlobalObject.isImmutabilityMessageBox) _messageBox!.Close();
         }
+        else if (IsTutorial() && !force) return;
         else if (IsShown(_offerMessageBox)) _offerMessageBox!.Close();
         else if (_popupList.Count > 0)
         {

@@ -14,6 +14,8 @@ public class znUIMessageBox : znUIPopup
         Text.Value = message;
         BTN_Cancel.Node.Active = cb_cancel is not null;
         (_cb_ok, _cb_cancel) = (cb_ok, cb_cancel);
+        // Nobody writes on in a field that lies below.
+        App.Current.Pointers.Focus = null;
         Node.Active = true;
         Node.Index = int.MaxValue;
     }
@@ -22,7 +24,7 @@ public class znUIMessageBox : znUIPopup
     public override void Close() => Answer(_cb_cancel ?? _cb_ok);
 
     [Button("BTN_OK", "GT_OK")]
-    protected void Ok() => Answer(_cb_ok);
+    internal void Ok() => Answer(_cb_ok);
 
     [Button("BTN_Cancel", "GT_Cancel")]
     protected void Cancel() => Answer(_cb_cancel);

@@ -27,6 +27,13 @@ public sealed class UseTests : UiTest
         Press(new(5, 5));
         Release();
         Assert.False(dropdown.IsOpen);
+
+        // The key that closes the list closes nothing else.
+        Click(dropdown.Node);
+        App.Input.Strike(Microsoft.Xna.Framework.Input.Keys.Escape);
+        App.Step();
+        Assert.Equal((false, false), (dropdown.IsOpen, App.Input.WasStruck(Microsoft.Xna.Framework.Input.Keys.Escape)));
+
         Click(dropdown.Node);
         var choices = root.Find("Choices")!;
         root.Find("Popup")!.Destroy();
@@ -51,6 +58,22 @@ public sealed class UseTests : UiTest
         Release();
         Assert.Equal(repeats, count);
         Assert.Equal([told], _told);
+    }
+
+    [Fact]
+    public void A_held_button_waits_while_the_pointer_is_beside_it()
+    {
+        var repeat = Show("""<button name="B" size="100 40" with="Repeat"/>""").Find("B")!.Get<Repeat>()!;
+        var count = 0;
+        repeat.Repeated = so => (count = so) > 0;
+        Press(Center(repeat.Node));
+        DragTo(Center(repeat.Node) + new Vector2(0, 100));
+        Steps(60);
+        Assert.Equal(0, count);
+        DragTo(Center(repeat.Node));
+        Steps(10);
+        Assert.InRange(count, 1, 3);
+        Release();
     }
 
     [Fact]

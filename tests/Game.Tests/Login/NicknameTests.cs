@@ -1,3 +1,4 @@
+using Microsoft.Xna.Framework.Input;
 using Wardens.Services;
 
 namespace Wardens.Game.Tests;
@@ -33,12 +34,41 @@ public sealed class NicknameTests : IDisposable
         game.SignedIn();
         game.App.Run(() => game.App.Scene.Find("InputField")?.Get<TextField>()!.Focused == true);
         game.App.Input.Type("Odda");
-        game.App.Input.Strike(Microsoft.Xna.Framework.Input.Keys.Enter);
+        game.App.Input.Strike(Keys.Enter);
         game.App.Run(() => !znTutorialManager.Instance.isRun);
         Assert.Equal("Odda", znAccountManager.Instance.nickName);
         znSceneLoader.LoadLobbyScene();
         game.Wait(2);
         Assert.False(znUIManager.Instance.IsPopupShow());
+    }
+
+    /// <summary>All by keys: nothing is written below the box, which each of them answers, and then the name can be mended at once.</summary>
+    [Theory]
+    [InlineData(Keys.Escape)]
+    [InlineData(Keys.Enter)]
+    public void Whose_name_was_refused_writes_another_one(Keys answer)
+    {
+        using var game = new TestGame(_folder).Started().SignedIn();
+        game.App.Run(() => game.App.Scene.Find("InputField")?.Get<TextField>()!.Focused == true);
+        game.App.Input.Type("!");
+        Strike(Keys.Enter);
+        Assert.NotEqual("", game.Box);
+        game.App.Input.Type("x");
+        Strike(answer);
+        Assert.Equal("", game.Box);
+        Assert.Equal("!", game.App.Scene.Find("InputField")!.Get<TextField>()!.Value);
+        game.App.Input.Type("Odda ");
+        Strike(Keys.Enter);
+        game.App.Run(() => !znTutorialManager.Instance.isRun);
+        Assert.Equal("Odda", znAccountManager.Instance.nickName);
+
+        void Strike(Keys key)
+        {
+            game.App.Input.Strike(key);
+            game.App.Step();
+            game.App.Input.Lift(key);
+            game.App.Step();
+        }
     }
 
     [Fact]

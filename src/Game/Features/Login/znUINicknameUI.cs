@@ -54,8 +54,8 @@ public sealed partial class znUINicknameUI : znUIPopup
     [Button("BtnOK"), Button("BtnOK_Tutorial")]
     void Ok()
     {
-        var name = InputField.Value;
-        if (Refusal(name, znAccountManager.Instance.nickName, isFirst: znGameInfo.Instance.guideQuestInfo.key == 1) is { } refusal) znUIManager.Instance.MessageBox(refusal);
+        var name = InputField.Value.Trim();
+        if (Refusal(name, znAccountManager.Instance.nickName, isFirst: znGameInfo.Instance.guideQuestInfo.key == 1) is { } refusal) znUIManager.Instance.MessageBox(refusal, InputField.Focus);
         else if (IsTutorial) znSetNicknamePacket.Request(name, isCost: false);
         else znUIManager.Instance.MessageBox(znGameText.GetText("GT_NicknameChangeWarning", Cost), () => znSetNicknamePacket.Request(name, isCost: true), () => { });
     }
