@@ -41,16 +41,14 @@ public sealed class znSetProfileLeaderListPacket()
 
     public static void Request(int key) => new znSetProfileLeaderListPacket().Send(new() { key = key });
 
-    public static void Response(ResponseData data) => SetLeaders(data.headKey, data.list, came: data.key);
+    public static void Response(ResponseData data) => SetLeaders(data.headKey, data.list);
 
     /// <summary>Takes over the profile; in the lobby its characters come and leave.</summary>
-    internal static void SetLeaders(int headKey, List<int> list, int came = 0, int left = 0)
+    internal static void SetLeaders(int headKey, List<int> list)
     {
         Player.profileLeaders.HeadKey = headKey;
         Player.profileLeaders.infoList.ReplaceWith(list);
-        if (znGlobalObject.curScene is not znLobbyScene lobby) return;
-        if (came != 0) lobby.AddCharacter(came);
-        if (left != 0) lobby.RemoveCharacter(left);
+        (znGlobalObject.curScene as znLobbyScene)?.SpawnCharacter();
     }
 }
 
@@ -71,7 +69,7 @@ public sealed class znRemoveProfileLeaderListPacket()
 
     public static void Request(int key) => new znRemoveProfileLeaderListPacket().Send(new() { key = key });
 
-    public static void Response(ResponseData data) => znSetProfileLeaderListPacket.SetLeaders(data.headKey, data.list, left: data.key);
+    public static void Response(ResponseData data) => znSetProfileLeaderListPacket.SetLeaders(data.headKey, data.list);
 }
 
 /// <summary>Makes a character the first one of the player's profile.</summary>
@@ -94,7 +92,7 @@ public sealed class znSetProfileLeaderHeadPacket()
 
     public static void Request(int key) => new znSetProfileLeaderHeadPacket().Send(new() { key = key });
 
-    public static void Response(ResponseData data) => znSetProfileLeaderListPacket.SetLeaders(data.key, data.list, came: data.key, left: data.prevHead);
+    public static void Response(ResponseData data) => znSetProfileLeaderListPacket.SetLeaders(data.key, data.list);
 }
 
 /// <summary>Asks for the portraits and frames.</summary>

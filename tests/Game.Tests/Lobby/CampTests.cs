@@ -14,8 +14,10 @@ public sealed class CampTests : IDisposable
         _game = new TestGame(_folder).Started();
         DataHost.Random = new Random(1);
         _camp = _game.App.Assets.Now<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
-        _camp.Show([.. Watch.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0))]);
+        Show(Watch);
     }
+
+    void Show(params IEnumerable<int> watch) => _camp.Show([.. watch.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0))]);
 
     public void Dispose()
     {
@@ -64,8 +66,11 @@ public sealed class CampTests : IDisposable
     [Fact]
     public void Who_leaves_makes_room_and_who_joins_finds_a_place()
     {
-        _camp.Remove(10210001);
+        var stays = _camp.Figures[0];
+        Show(Watch.Where(key => key != 10210001));
         Assert.Equal(Watch.Length - 1, _camp.Figures.Count);
-        Assert.NotNull(_camp.Add(znGameUtil.CreateCharacterInfo(10210006, 10, 0)).Spot);
+        Show([.. Watch.Where(key => key != 10210001), 10210006]);
+        Assert.Same(stays, _camp.Figures[0]);
+        Assert.NotNull(_camp.Figures[^1].Spot);
     }
 }

@@ -86,10 +86,10 @@ public sealed class LobbySceneTests : IDisposable
         var profile = znGameInfo.Instance.profileLeaders;
         var gone = profile.infoList[0];
         profile.infoList.Remove(gone);
-        Scene.RemoveCharacter(gone);
+        Scene.SpawnCharacter();
         Assert.DoesNotContain(Camp.Figures, figure => figure.info.key == gone);
         profile.infoList.Add(gone);
-        Scene.AddCharacter(gone);
+        Scene.SpawnCharacter();
         Assert.Contains(Camp.Figures, figure => figure.info.key == gone);
     }
 }

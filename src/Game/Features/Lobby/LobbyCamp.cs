@@ -16,27 +16,13 @@ public sealed class LobbyCamp : Component
     /// <summary>Lets these pass the evening here, the first of them by the fire. Who is here already stays where he is.</summary>
     public void Show(IReadOnlyList<znCharacterInfo> watch)
     {
-        foreach (var figure in _figures.Where(figure => !watch.Any(character => character.key == figure.info.key)).ToList()) Remove(figure.info.key);
+        foreach (var gone in _figures.FindAll(figure => !watch.Any(character => character.key == figure.info.key)))
+        {
+            _figures.Remove(gone);
+            gone.Node.Destroy();
+        }
         foreach (var character in watch)
             if (!_figures.Exists(figure => figure.info.key == character.key)) Add(character);
-    }
-
-    /// <summary>Lets somebody join the others.</summary>
-    public LobbyFigure Add(znCharacterInfo character)
-    {
-        var figure = znAddressables.LoadPrefab("LobbyFigure", Place.Node)!.Get<LobbyFigure>()!;
-        _figures.Add(figure);
-        figure.Begin(this, character, FreeSpot());
-        return figure;
-    }
-
-    /// <summary>False when he was not there.</summary>
-    public bool Remove(int key)
-    {
-        if (_figures.Find(figure => figure.info.key == key) is not { } gone) return false;
-        _figures.Remove(gone);
-        gone.Node.Destroy();
-        return true;
     }
 
     /// <summary>Whoever stands near a speaker turns to him.</summary>
@@ -70,6 +56,13 @@ public sealed class LobbyCamp : Component
     {
         App.Current.Navigation.Build();
         Run(Talk());
+    }
+
+    void Add(znCharacterInfo character)
+    {
+        var figure = znAddressables.LoadPrefab("LobbyFigure", Place.Node)!.Get<LobbyFigure>()!;
+        _figures.Add(figure);
+        figure.Begin(this, character, FreeSpot());
     }
 
     bool IsTaken(Node spot)

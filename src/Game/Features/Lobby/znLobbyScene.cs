@@ -19,31 +19,23 @@ public sealed class znLobbyScene : znSceneBase
 
     [Child] LobbyCamp Camp;
 
-    /// <summary>The first deck stands there, because the player has not chosen anybody.</summary>
-    public bool isDeckCharacters { get; private set; }
-
     /// <summary>Those whom the player chose for his profile, or else his first deck.</summary>
     public List<znCharacterInfo> GetLobbyCharacterList()
     {
         var player = znGameInfo.Instance;
         var profile = player.profileLeaders;
-        isDeckCharacters = profile.HeadKey == 0 && profile.infoList.Count == 0;
-        var keys = isDeckCharacters ? player.GetBattleDeckInfo(0)?.deckList.Select(place => place.key) ?? [] : profile.infoList.Prepend(profile.HeadKey);
+        var isDeck = profile.HeadKey == 0 && profile.infoList.Count == 0;
+        var keys = isDeck ? player.GetBattleDeckInfo(0)?.deckList.Select(place => place.key) ?? [] : profile.infoList.Prepend(profile.HeadKey);
         return keys.Where(key => key > 0).Select(player.GetCharacterInfo).OfType<znCharacterInfo>()
             .Where(info => info.data.characterType == znCharacterType.Player || info.isActive).ToList();
     }
 
-    /// <summary>Lets somebody come whom the player has just chosen.</summary>
-    public void AddCharacter(int key)
+    /// <summary>Fills the camp: after those whom the player chose come the captain's followers at his level, as far as there is room.</summary>
+    public void SpawnCharacter()
     {
-        if (isDeckCharacters || Camp.Figures.Count >= MostCharacters) SpawnCharacter();
-        else if (!Camp.Figures.Any(figure => figure.info.key == key) && GetLobbyCharacterList().Find(info => info.key == key) is { } info) Camp.Add(info);
-    }
-
-    /// <summary>Lets somebody go whom the player has taken from his profile. The last one is not left alone.</summary>
-    public void RemoveCharacter(int key)
-    {
-        if (Camp.Remove(key) && !isDeckCharacters && GetLobbyCharacterList().Count <= 1) SpawnCharacter();
+        var level = znGameInfo.Instance.pcInfo.level;
+        var watch = Find<znDataInfoPlayerDeckGroup>(level)?.GetMemberList().Select(place => place.Member).Distinct() ?? [];
+        Camp.Show([.. GetLobbyCharacterList().Concat(watch.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0))).Take(MostCharacters)]);
     }
 
     /// <summary>Everybody puts on what he wears now.</summary>
@@ -98,13 +90,5 @@ public sealed class znLobbyScene : znSceneBase
             Doors.OpenNews(popup);
             yield return Wait.Until(static () => znUIManager.Instance.IsPopupShow());
         }
-    }
-
-    /// <summary>Those of the watch who follow the captain at his level come along, as far as there is room.</summary>
-    public void SpawnCharacter()
-    {
-        var level = znGameInfo.Instance.pcInfo.level;
-        var watch = Find<znDataInfoPlayerDeckGroup>(level)?.GetMemberList().Select(place => place.Member).Distinct() ?? [];
-        Camp.Show([.. GetLobbyCharacterList().Concat(watch.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0))).Take(MostCharacters)]);
     }
 }
