@@ -14,6 +14,10 @@ public sealed class Theme
     readonly Dictionary<string, Color> _colors = [];
     readonly Dictionary<string, XAttribute[]> _styles = [];
 
+    /// <summary>A colour of the present theme, for what code colours: "short", "ink 35%".</summary>
+    public static Color ColorOf(string text) =>
+        App.Current.Assets.Now<Theme>("theme")?.Color(text) ?? throw new ArgumentException($"the theme has no colour '{text}'");
+
     public static Theme Read(AssetFile file)
     {
         var theme = new Theme();

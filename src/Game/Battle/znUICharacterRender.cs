@@ -90,7 +90,7 @@ public sealed class znUICharacterRender : Component
     {
         var node = new Node(info.data.model, SpawnPos);
         var figure = node.Add<Figure>();
-        (figure.Data, figure.Shadow) = (data, new Color(0x14, 0x16, 0x2B, 0x99));
+        (figure.Data, figure.Shadow) = (data, Theme.ColorOf("ink 60%"));
         znGameUtil.SetCharacterSkin(info, figure);
         _animator = node.Add<Animator>();
         // Screens stay alive while a battle stands still.

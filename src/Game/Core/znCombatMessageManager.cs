@@ -24,10 +24,8 @@ public sealed class znCombatMessageManager : znSingleton<znCombatMessageManager>
 /// <summary>The line with the change of power: green for a gain, red for a loss.</summary>
 public sealed class znUITotalCombatMessage : RisingMessage
 {
-    static readonly Color Gain = new(0x7F, 0xE0, 0x9B), Loss = new(0xFF, 0x8A, 0x78);
-
     protected override float Stay => 1;
 
     public void SetData(string title, double change) =>
-        Show($"{znGameText.GetText(title)} : {znGameText.GetColorString(change > 0 ? Gain : Loss, (change > 0 ? "+" : "") + znGameText.GetCommaString(change))}");
+        Show($"{znGameText.GetText(title)} : {znGameText.GetColorString(Theme.ColorOf(change > 0 ? "gain" : "short"), (change > 0 ? "+" : "") + znGameText.GetCommaString(change))}");
 }

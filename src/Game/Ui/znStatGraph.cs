@@ -35,10 +35,9 @@ public sealed class znStatGraph : Widget
 /// <summary>Draws a shape whose corners lie between the middle and the rim of its rectangle, over the outline of the whole.</summary>
 public sealed class StatShape : Drawable
 {
-    static readonly Color Ground = new(0x14, 0x18, 0x31), Line = new(0x4B, 0x57, 0x94), Inside = new(0xFF, 0xB4, 0x54, 0xC0);
-
     readonly MeshVertex[] _mesh = new MeshVertex[7];
     readonly short[] _triangles = new short[18];
+    Color _ground, _line, _inside;
 
     public float[] Shares { get; set; } = [];
 
@@ -49,11 +48,13 @@ public sealed class StatShape : Drawable
         return new Vector2(x, y);
     }
 
+    protected override void Created() => (_ground, _line, _inside) = (Theme.ColorOf("well"), Theme.ColorOf("rim"), Theme.ColorOf("lantern 75%"));
+
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
-        DrawShape(painter, at, look, Line, 1.03f, []);
-        DrawShape(painter, at, look, Ground, 1, []);
-        if (Shares.Length > 0) DrawShape(painter, at, look, Inside, 1, Shares);
+        DrawShape(painter, at, look, _line, 1.03f, []);
+        DrawShape(painter, at, look, _ground, 1, []);
+        if (Shares.Length > 0) DrawShape(painter, at, look, _inside, 1, Shares);
     }
 
     void DrawShape(Painter painter, in Matrix3x2 at, in Look look, Color color, float size, float[] shares)

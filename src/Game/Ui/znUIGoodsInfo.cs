@@ -96,5 +96,5 @@ public sealed class znUIGoodsCost
     }
 
     /// <summary>A price that is too high.</summary>
-    internal static Color Short => new(0xFF, 0x8A, 0x78);
+    internal static Color Short => Theme.ColorOf("short");
 }

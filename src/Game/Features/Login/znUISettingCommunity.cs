@@ -21,14 +21,14 @@ public sealed class znUISettingCommunityItem : Widget
 {
     [Child] Text TextCommunityName;
 
-    znDataInfoSettingCommunity _data;
+    string _url = "";
 
     public void SetData(znDataInfoSettingCommunity row)
     {
-        _data = row;
+        _url = row.url;
         TextCommunityName.Key = row.communityName;
     }
 
     [Button("BtnGo")]
-    void Go() => GameHost.Services.Links.Open(_data.url);
+    void Go() => GameHost.Services.Links.Open(_url);
 }
