@@ -2,17 +2,14 @@ using static Wardens.Game.znE_CONTENTS_OPEN_TYPE;
 
 namespace Wardens.Game;
 
-/// <summary>The red dots of the lobby's menu.</summary>
-public sealed class znMenuAlarmUI() : znUIAlarmList<znMenuAlarmType>(znMenuAlarmCheck.Check);
-
 /// <summary>The menu of the lobby: all that has no button of its own there. A click beside it closes it.</summary>
 public sealed class znUILobbyMenu : znUIPopup
 {
-    readonly znMenuAlarmUI _redDot = new();
+    readonly znUIAlarmList<znMenuAlarmType> _redDot = new(znMenuAlarmCheck.Check);
 
     [field: Child("BtnRelation")] public Node goRelation { get; }
 
-    public override void Show(bool isShow)
+    public override void SetData()
     {
         _redDot.UpdateAlarm(0.3f);
         Doors.Lock(Node, ("BtnCollection", Collection), ("BtnRune", RuneLab), ("BtnSubQuest", SubQuest), ("BtnRequestBoard", Request), ("BtnArtifact", Artifact), ("BtnRelation", Relation));

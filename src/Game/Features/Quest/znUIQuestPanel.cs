@@ -1,8 +1,5 @@
 namespace Wardens.Game;
 
-/// <summary>The red dots of the tabs of the quests.</summary>
-public sealed class znQuestAlarm() : znUIAlarmList<znQuestAlarmType>(znQuestAlarmCheck.Check);
-
 /// <summary>The quests of the day, of the week, and those that never end.</summary>
 public sealed class znUIQuestPanel : znUIPopup
 {
@@ -15,7 +12,7 @@ public sealed class znUIQuestPanel : znUIPopup
     [Child("Time")] Text remainTime;
     [Child("BtnAll")] Button btnAll;
 
-    readonly znQuestAlarm _redDot = new();
+    readonly znUIAlarmList<znQuestAlarmType> _redDot = new(znQuestAlarmCheck.Check);
     DateTime _end;
     Job _co;
 
