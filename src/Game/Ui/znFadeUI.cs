@@ -64,6 +64,7 @@ public sealed class znFadeUI : Component
             if (_isCovering)
             {
                 _behind.Clear();
+                _ended = null;
                 Node.Active = _isCovering = false;
             }
         }

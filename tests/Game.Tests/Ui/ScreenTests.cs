@@ -222,8 +222,11 @@ public sealed class ScreenTests : IDisposable
         _game.App.Run(() => !Ui.IsFade(), 1.1);
         Assert.Equal(["dark", "light", "panel"], Noted);
 
-        Ui.FadeRun(0.1f, () => throw new InvalidOperationException("the stage is gone"), null, znUINode.UIFade);
+        Ui.FadeRun(0.1f, () => throw new InvalidOperationException("the stage is gone"), () => Noted.Add("played"), znUINode.UIFade);
         _game.App.Run(() => !Ui.IsFade(), 0.5);
+        Ui.FadeIn(0.1f, null, znUINode.UIFade);
+        _game.App.Run(() => !Ui.IsFade(), 0.5);
+        Assert.DoesNotContain("played", Noted);
         Assert.Contains("the stage is gone", Assert.Single(_game.Lines));
     }
 
