@@ -1,25 +1,15 @@
 namespace Wardens.Game;
 
-/// <summary>Hears, by their names, what happens to the buttons that are bound to it.</summary>
-public interface IEventReceiver
-{
-    void Event_Click(string name);
-
-    void Event_Down(string name)
-    {
-    }
-
-    void Event_Up(string name)
-    {
-    }
-}
-
-/// <summary>A screen or a part of one. Its [Child] fields are filled and its [Button] methods bound before it is created.</summary>
-public abstract class Widget : Component, IEventReceiver
+/// <summary>
+/// A screen or a part of one. Its [Child] fields are filled and its [Button] methods bound before it is created; by their names it hears what happens
+/// to the buttons that are bound to it.
+/// </summary>
+public abstract class Widget : Component
 {
     /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
 
+    /// <summary>Hears that something is held down.</summary>
     public virtual void Event_Down(string name)
     {
     }

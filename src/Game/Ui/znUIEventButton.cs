@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Tells a screen, by a name, what happens to the control on its node.</summary>
 public sealed class znUIEventButton : Component, IClick, IPress
 {
-    public IEventReceiver? eventReceiver { get; set; }
+    public Widget? eventReceiver { get; set; }
 
     public string eventName { get; set; } = "";
 
@@ -16,7 +16,7 @@ public sealed class znUIEventButton : Component, IClick, IPress
 
     /// <summary>Binds a control to a screen, and writes its label.</summary>
     /// <param name="eventName">The control's own name unless given.</param>
-    public static znUIEventButton EventBind(IEventReceiver receiver, Node control, string? eventName = null, string? gameText = null)
+    public static znUIEventButton EventBind(Widget receiver, Node control, string? eventName = null, string? gameText = null)
     {
         // Whatever can be clicked is a control: it can be heard, and switched off.
         if (control.Get<Control>() is null) control.Add<Button>();
@@ -30,16 +30,16 @@ public sealed class znUIEventButton : Component, IClick, IPress
     {
         if (!IsAccepted) return;
         if (Node.Get<Toggle>() is { } toggle && (toggle.On ? OnLabel : OffLabel) is { } label) Node.GetAll<Text>().FirstOrDefault()?.Key = label;
-        eventReceiver?.Event_Click(eventName);
+        if (eventReceiver) eventReceiver.Event_Click(eventName);
     }
 
     public void Down(Pointer pointer)
     {
-        if (IsAccepted) eventReceiver?.Event_Down(eventName);
+        if (IsAccepted && eventReceiver) eventReceiver.Event_Down(eventName);
     }
 
     public void Up(Pointer pointer)
     {
-        if (IsAccepted) eventReceiver?.Event_Up(eventName);
+        if (IsAccepted && eventReceiver) eventReceiver.Event_Up(eventName);
     }
 }

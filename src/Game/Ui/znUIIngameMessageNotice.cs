@@ -32,11 +32,11 @@ public sealed class znUIIngameMessageNotice : Component
     int _repeatCount;
 
     /// <summary>How often it has run through; a change of scene does not begin anew.</summary>
-    static int Runs { get; set; }
+    static int _runs;
 
     public void Show(string message, int repeatCount, bool isFromStart)
     {
-        if (isFromStart) Runs = 0;
+        if (isFromStart) _runs = 0;
         _repeatCount = repeatCount;
         MessageText.Value = message;
         Node.Active = true;
@@ -46,18 +46,18 @@ public sealed class znUIIngameMessageNotice : Component
 
     public void Hide()
     {
-        Runs = 0;
+        _runs = 0;
         Node.Active = false;
     }
 
     IEnumerator<Wait> Pass()
     {
         var rect = MessageText.Node.Rect!;
-        while (Runs <= _repeatCount)
+        while (_runs <= _repeatCount)
         {
             var (start, end) = (Node.Rect!.Size.X, -MessageText.PreferredSize.X);
             yield return Wait.For(Tween.Run((start - end) / Pace, Ease.Linear, part => rect.Place = rect.Place with { X = float.Lerp(start, end, part) }, real: true));
-            Runs++;
+            _runs++;
         }
         Hide();
     }

@@ -250,8 +250,8 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             znGameMessageManager.Instance.SetGameText("GT_SeeYouNextUpdate");
             return null;
         }
-        var node = znAddressables.LoadPrefab(templateName, parent);
-        if (node is null || node.Get<T>() is { } screen) return node?.Get<T>();
+        if (znAddressables.LoadPrefab(templateName, parent) is not { } node) return null;
+        if (node.Get<T>() is { } screen) return screen;
         Log.Error($"{templateName}에 {typeof(T).Name} 컴포넌트가 없음!");
         node.Destroy();
         return null;

@@ -14,13 +14,13 @@ public sealed class znUITabButtons : Component
     public int IndexOf(string name) => tabs.ToList().FindIndex(tab => tab.Node.Name == name);
 
     /// <summary>Leads the clicks on all tabs to a screen.</summary>
-    public void EventBind(IEventReceiver goUI)
+    public void EventBind(Widget goUI)
     {
         foreach (var tab in tabs) znUIEventButton.EventBind(goUI, tab.Node);
     }
 
     /// <summary>Has a tab for each name, made after the first one.</summary>
-    public void EventBind(IEventReceiver goUI, IReadOnlyList<string> btnNames, IReadOnlyList<string> labels)
+    public void EventBind(Widget goUI, IReadOnlyList<string> btnNames, IReadOnlyList<string> labels)
     {
         var all = tabs;
         for (var i = 0; i < Math.Max(all.Count, btnNames.Count); i++)

@@ -20,7 +20,7 @@ public abstract class znTutorial : Widget
     int _step;
     Node? _goCurrent;
     znTutorialStepInit? _init;
-    Action? _cbUpdate, _cbEnd;
+    Action? _cbEnd;
     Image _bg = null!;
     bool _isMissing;
 
@@ -51,7 +51,7 @@ public abstract class znTutorial : Widget
 
     protected override void Update()
     {
-        if (!_isMissing) _cbUpdate?.Invoke();
+        if (!_isMissing) _init?.cbUpdate?.Invoke();
         else if (App.Current.Clock.RealNow - _missingSince < Patience) Init();
         else GiveUp();
     }
@@ -66,7 +66,7 @@ public abstract class znTutorial : Widget
     /// <summary>Begins the present step.</summary>
     protected void NextInit()
     {
-        (_init, _cbUpdate, _isMissing, _missingSince) = (null, null, false, null);
+        (_init, _isMissing, _missingSince) = (null, false, null);
         EventBlock(true);
         if (_step >= Node.Children.Count)
         {
@@ -240,7 +240,7 @@ public abstract class znTutorial : Widget
     {
         foreach (var node in _shown) node.Destroy();
         _shown.Clear();
-        (_isMissing, _cbUpdate) = (false, _init?.cbUpdate);
+        _isMissing = false;
         _init?.cbInit();
     }
 
