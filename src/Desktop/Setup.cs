@@ -33,7 +33,7 @@ static class Setup
     {
         var version = typeof(Setup).Assembly.GetName().Version!.ToString(3);
         var settings = GameSettings.Read(Content);
-        var setup = new LocalSetup(app.Files.PathOf(Disk.Save), version)
+        var setup = new LocalSetup(app.Files.PathOf(Disk.SaveFile), version)
         {
             Seed = znLoginDB.Seed(version), Coupons = settings.Coupons, AnalyticsFile = settings.AnalyticsFile, ShowReminder = ShowReminder,
         };

@@ -16,7 +16,7 @@ static class Shot
         var at = double.Parse(Option(options, "--at", "1"), CultureInfo.InvariantCulture);
         using var place = TakePlace(out var data);
         // Each picture is that of a new player.
-        foreach (var old in Directory.GetFiles(data, "game.db*")) File.Delete(old);
+        foreach (var old in Directory.GetFiles(data, $"{Disk.SaveFile}*")) File.Delete(old);
         using var app = Setup.NewGame(data);
         if (app is null) return 1;
         var language = Option(options, "--language", "ENG");

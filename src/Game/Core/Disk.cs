@@ -4,13 +4,13 @@ namespace Wardens.Game;
 public static class Disk
 {
     /// <summary>The file among the player's that holds his game.</summary>
-    public const string Save = "game.db";
+    public const string SaveFile = "game.db";
 
     /// <summary>Says in plain words why the save cannot be written; null when the disk would take it.</summary>
-    public static string? Trouble => App.Current.Files.TroubleWith(Save) switch
+    public static string? Trouble => App.Current.Files.TroubleWith(SaveFile) switch
     {
         DiskTrouble.Full => znGameText.GetText("GT_Disk_Full"),
-        DiskTrouble.Forbidden => znGameText.GetText("GT_Disk_Forbidden", App.Current.Files.PathOf(Save)),
+        DiskTrouble.Forbidden => znGameText.GetText("GT_Disk_Forbidden", App.Current.Files.PathOf(SaveFile)),
         _ => null,
     };
 }

@@ -94,10 +94,6 @@ public static class znErrorLog
     public const int ERROR_ALREADY_GET_REWARD = 95001;
     public const int ERROR_SERVER_URL_NOT_VAILD = 980001;
 
-    static readonly Dictionary<int, string> error = typeof(znErrorLog).GetFields()
-        .Where(field => field.IsDefined(typeof(DescriptionAttribute)))
-        .ToDictionary(field => (int)field.GetRawConstantValue()!, field => field.GetCustomAttribute<DescriptionAttribute>()!.Description);
-
     /// <summary>Shows a report to the player. The UI sets it; once the player has confirmed, it goes back to the login scene.</summary>
     public static Action<string>? ShowBox { get; set; }
 
@@ -106,7 +102,7 @@ public static class znErrorLog
     {
         if (code == ERROR_DEBUG_LOG) return;
         var details = string.Concat(args.Select(arg => $"\n {arg}"));
-        if (!error.TryGetValue(code, out var desc))
+        if (Describe(code) is not { } desc)
         {
             Log.Error($"해당 에러코드 없음! {code}{details}");
             return;
@@ -117,4 +113,6 @@ public static class znErrorLog
     }
 
     public static string AddDesc(string error, string desc) => $"{error}\n Desc : {desc}";
+
+    static string? Describe(int code) => Array.Find(typeof(znErrorLog).GetFields(), field => code.Equals(field.GetRawConstantValue()))?.GetCustomAttribute<DescriptionAttribute>()?.Description;
 }

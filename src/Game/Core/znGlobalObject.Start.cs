@@ -54,7 +54,7 @@ public sealed partial class znGlobalObject
         Call("znGameInfo", () => znGameInfo.Instance.Init()),
         Call("znAccountManager", () => znAccountManager.Instance.Init()),
         Call("last battle", LoadBattleFail),
-        Call("news", () => Tell(new(Damages()))),
+        Call("troubles", () => Tell(new(Troubles()))),
     ];
 
     static readonly HashSet<string> Missing = [];
@@ -80,7 +80,7 @@ public sealed partial class znGlobalObject
     public IEnumerator<Wait> C_LoadProcess() => RunSteps(LoadProcess);
 
     /// <summary>What the player must know before he goes on: what of his could not be read, and what the machine lacks.</summary>
-    static IEnumerable<string> Damages()
+    static IEnumerable<string> Troubles()
     {
         if (GameHost.Services.File is { SetAside: { } kept } file) yield return znGameText.GetText(file.Recovered ? "GT_DB_SetAside" : "GT_DB_Lost", Path.GetFileName(kept));
         if (App.Current.Preferences.WereDamaged) yield return znGameText.GetText("GT_Settings_Lost");
@@ -136,6 +136,7 @@ public sealed partial class znGlobalObject
             var text = Disk.Trouble is { } trouble ? znGameText.GetText("GT_Start_Refused", trouble) : znGameText.GetText("GT_Start_Failed");
             znUIManager.Instance.MessageBox(text, () => isAgain = true, Quit);
             yield return Wait.Until(() => isAgain);
+            // What it reads may be damaged.
             yield return Wait.For(znAddressables.OpenServer(isRenewed: true));
         }
     }

@@ -28,5 +28,5 @@ public sealed class znUINotice : znUIPopup
     void DoneToday() => znGameInfo.Instance.ConfigData(znConfigType.NoticeToday, true, ToggleTodayDone.On);
 
     [Button("BtnSurvey")]
-    void Survey() => Pages.Survey();
+    void Survey() => WebPages.Survey();
 }

@@ -33,10 +33,10 @@ public sealed class znUIPolicy : znUIPopup
     }
 
     [Button("BtnShowPolicy")]
-    void ShowPolicy() => Pages.Terms();
+    void ShowPolicy() => WebPages.Terms();
 
     [Button("BtnShowPrivacy")]
-    void ShowPrivacy() => Pages.Privacy();
+    void ShowPrivacy() => WebPages.Privacy();
 
     void PolicyAgree()
     {

@@ -68,13 +68,13 @@ public sealed class znUISetting_Account : znUIBase
     void DeleteAccount() => znUIManager.Instance.AskGameText("GT_DeleteAccountMessage", () => znHostedSignIn.Instance.DeleteAccount(answer => Leave(answer, isDeleted: true)));
 
     [Button("BtnShowTerms")]
-    void ShowTerms() => Pages.Terms();
+    void ShowTerms() => WebPages.Terms();
 
     [Button("BtnShowPrivacy")]
-    void ShowPrivacy() => Pages.Privacy();
+    void ShowPrivacy() => WebPages.Privacy();
 
     [Button("BtnShowCustomerService")]
-    void ShowCustomerService() => Pages.CustomerService();
+    void ShowCustomerService() => WebPages.CustomerService();
 
     void Link(znLoginType type, string text) => znUIManager.Instance.AskGameText(text, () => znHostedSignIn.Instance.Link(type, SetData));
 

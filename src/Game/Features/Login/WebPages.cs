@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>The operators' pages outside the game, each in the player's language. Where there is none, the game says itself what it has to say.</summary>
-static class Pages
+static class WebPages
 {
     static znGlobalConstData Data => otherData;
 
