@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Wardens.Desktop;
 
 /// <summary>Opens the window and starts the first scene.</summary>

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Wardens.Engine;
 
 /// <summary>Where a line may end: at spaces and between Chinese or Japanese characters, but never so that punctuation stands alone.</summary>

@@ -139,7 +139,6 @@ internal sealed class WalkMap
     /// <summary>Lowers the room of all points that a wall is near to.</summary>
     void Measure(Vector2 a, Vector2 b)
     {
-        var reach = Reach * _cell;
         Vector2 low = (Vector2.Min(a, b) - _origin) / _cell - new Vector2(Reach), high = (Vector2.Max(a, b) - _origin) / _cell + new Vector2(Reach);
         var way = b - a;
         var length = way.LengthSquared();

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Wardens.Game;
 
 public static partial class znGameUtil

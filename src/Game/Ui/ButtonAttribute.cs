@@ -31,7 +31,7 @@ public sealed class ButtonAttribute(string name = "", string? label = null) : At
     internal static void Run(Widget widget, string name)
     {
         var plan = Plan(widget.GetType());
-        var method = (Array.Find(plan, binding => binding.Event == name).Method ?? Array.Find(plan, binding => name == widget.Node.Name && binding.Path == "").Method);
+        var method = Array.Find(plan, binding => binding.Event == name).Method ?? Array.Find(plan, binding => name == widget.Node.Name && binding.Path == "").Method;
         method?.Invoke(widget, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length == 0 ? null : [name], null);
     }
 

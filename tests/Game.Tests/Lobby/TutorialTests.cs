@@ -30,10 +30,7 @@ public sealed class TutorialTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    void Wait(double seconds)
-    {
-        for (var end = _game.App.Clock.RealNow + seconds; _game.App.Clock.RealNow < end;) _game.App.Step();
-    }
+    void Wait(double seconds) => _game.Wait(seconds);
 
     [Fact]
     public void It_leads_over_the_real_buttons_and_lets_nothing_else_be_pressed()

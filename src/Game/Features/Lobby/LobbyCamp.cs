@@ -32,6 +32,7 @@ public sealed class LobbyCamp : Component
     }
 
     /// <summary>A place where nobody is and nobody goes.</summary>
+    /// <param name="any">One by chance, instead of the first.</param>
     internal Node? FreeSpot(bool any = false)
     {
         var free = 0;

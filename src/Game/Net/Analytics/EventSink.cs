@@ -20,7 +20,7 @@ sealed class EventSink
     public void Milestone(string name, int eventKey, params (string Key, object? Value)[] values) => Track(name, values).Trace(eventKey, values);
 
     /// <summary>Notes what the player is or has, under the way in which it is kept: the last value, the first one, or the sum.</summary>
-    public void User(string how, params (string Key, object? Value)[] values) => Log.Write(how, values.ToDictionary(value => value.Key, value => value.Value));
+    public void User(string how, params (string Key, object? Value)[] values) => Log.Write(how, EventValues.Map(values));
 
     /// <summary>Reports a milestone as well; its number is that of <see cref="znAttributionTracker"/>.</summary>
     public void Trace(int eventKey, params (string Key, object? Value)[] values) =>
