@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>Buttons that lead to what opens in the course of the game.</summary>
 static class Doors
 {
+    /// <summary>Nobody waits longer for news, in real seconds.</summary>
+    const double Patience = 2;
+
     /// <summary>Puts a lock before those that are still closed.</summary>
     public static void Lock(Node screen, params ReadOnlySpan<(string Button, znE_CONTENTS_OPEN_TYPE Contents)> doors)
     {
@@ -18,10 +21,10 @@ static class Doors
     /// <summary>Opens a popup that shows what operators wrote.</summary>
     public static void OpenNews(string popup) => WithNews(() => znUIManager.Instance.CreatePopup(popup));
 
-    /// <summary>Opens something once the newest texts of the operators are there.</summary>
+    /// <summary>Opens something once the newest texts of the operators are there, or do not come.</summary>
     public static void WithNews(Action open)
     {
-        var check = znAddressables.CheckText();
-        znCoroutineRunner.SetCoroutine(() => !check.Running, open);
+        var (check, limit) = (znAddressables.CheckText(), App.Current.Clock.RealNow + Patience);
+        znCoroutineRunner.SetCoroutine(() => !check.Running || App.Current.Clock.RealNow >= limit, open);
     }
 }
