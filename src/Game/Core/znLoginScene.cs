@@ -8,11 +8,15 @@ public sealed class znLoginScene : znSceneBase
     [Child] Camera Camera = null!;
 
     SoundPlayer? _title;
+    Job _entering;
 
     public override bool CanPause => false;
 
     /// <summary>There is something to see, with words in it.</summary>
     public bool isReady => _title && znGameText.loadComplete;
+
+    /// <summary>The player is on his way into the game.</summary>
+    public bool isEntering => _entering.Running;
 
     /// <summary>Leads the signed-in player into the game. False when the server lets nobody in, which the player is told.</summary>
     public bool LoginRequest()
@@ -20,12 +24,15 @@ public sealed class znLoginScene : znSceneBase
         var server = znFBManager.Instance;
         if (server.CheckConnect() || znAccountManager.Instance.isAdmin)
         {
-            Run(znGlobalObject.getInstance().C_LoginReq());
+            _entering = Run(znGlobalObject.getInstance().C_LoginReq());
             return true;
         }
         server.DisableConnectProcess();
         return false;
     }
+
+    /// <summary>Whoever is on his way into the game stays here.</summary>
+    public void StopEntering() => _entering.Stop();
 
     public void PlayTitleSound(bool isPlay)
     {

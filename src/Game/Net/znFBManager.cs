@@ -89,12 +89,13 @@ public sealed class znFBManager : znSingleton<znFBManager>
     /// <summary>Leads back to the login, and tells the reason there.</summary>
     public void DisableConnectProcess()
     {
-        if (!(znGlobalObject.curScene is znLoginScene))
+        if (znGlobalObject.curScene is not znLoginScene gate)
         {
             znSceneLoader.LoadLoginScene();
             return;
         }
         // Whoever is told signs in anew, and the server is looked at again then.
+        gate.StopEntering();
         znAccountManager.Instance.data = null;
         if (!login.isVersionSame) znUIManager.Instance.MessageBoxGameText("GT_Client_Version_Error", znGlobalObject.Quit);
         else if (login.state == znConnectState.Maintenance) znUIManager.Instance.CreatePopup("UIMaintenencePopup");

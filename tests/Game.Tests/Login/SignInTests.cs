@@ -27,6 +27,26 @@ public sealed class SignInTests : IDisposable
         znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
     }
 
+    [Fact]
+    public void Who_is_shut_out_on_his_way_in_stays_at_the_gate_until_it_opens_again()
+    {
+        using var game = AtTheGate();
+        game.Press("BtnGuest");
+        game.App.Run(() => Account.loaded);
+        // It takes so long that the server closes meanwhile.
+        game.Services.File!.Conduct.Delay = TimeSpan.FromSeconds(5);
+        var login = game.Services.Database("login");
+        login.Set(["ConnectInfo", "state"], "\"Maintenance\"");
+        game.App.Run(() => znUIManager.Instance.CurPopup<znUIMaintenencePopup>());
+        game.Services.File!.Conduct.Delay = default;
+        game.Wait(6);
+        Assert.Equal("LoginScene", game.App.Scene.Name);
+
+        login.Set(["ConnectInfo", "state"], "\"Enable\"");
+        game.Back();
+        Enter(game, "BtnStart");
+    }
+
     static void OpenSettings(TestGame game)
     {
         znUIManager.Instance.CreatePopup("UISettingPanel");

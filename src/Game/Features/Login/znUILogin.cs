@@ -9,7 +9,7 @@ public sealed class znUILogin : znUIPanel
     [Child] Bar Progress;
     [Child] Text LoadingState, Version;
 
-    bool _isPolicyAgree, _isEvalLogin = true, _isEntering;
+    bool _isPolicyAgree, _isEvalLogin = true;
 
     /// <summary>The scene plays the music of the title itself.</summary>
     public override string? Music => null;
@@ -17,6 +17,8 @@ public sealed class znUILogin : znUIPanel
     static znAccountManager Account => znAccountManager.Instance;
 
     static bool IsReady => znGlobalObject.isLoadComplete && znGlobalObject.isInitRealtimeDb && znGameText.loadComplete;
+
+    static bool IsEntering => znGlobalObject.curScene is znLoginScene { isEntering: true };
 
     protected override void Created()
     {
@@ -28,13 +30,13 @@ public sealed class znUILogin : znUIPanel
 
     protected override void Update()
     {
-        var isReady = IsReady;
+        var (isReady, isEntering) = (IsReady, IsEntering);
         if (isReady && !_isPolicyAgree) AskPolicy();
-        var isWaiting = isReady && _isPolicyAgree && !Account.isLogining && !_isEntering;
+        var isWaiting = isReady && _isPolicyAgree && !Account.isLogining && !isEntering;
         BtnStart.Active = isWaiting;
         LoginInfo.Active = isWaiting && Account.isFirstLogin;
-        Corner.Active = isReady && !_isEntering;
-        Loading.Active = znGameText.loadComplete && (!isReady || _isEntering);
+        Corner.Active = isReady && !isEntering;
+        Loading.Active = znGameText.loadComplete && (!isReady || isEntering);
         Progress.Value = znGlobalObject.startRate;
         if (Loading.Active) LoadingState.Key = States[(int)znAddressables.state];
         if (!isWaiting || !_isEvalLogin || !znConnectInfo.info.isEvaluation) return;
@@ -79,8 +81,7 @@ public sealed class znUILogin : znUIPanel
     void StartLogin()
     {
         znUIManager.Instance.SetFloatingMessage("");
-        _isEntering = znGlobalObject.curScene is znLoginScene scene && scene.LoginRequest();
-        if (!_isEntering) return;
+        if (znGlobalObject.curScene is not znLoginScene scene || !scene.LoginRequest()) return;
         znAnalyticsManager.Instance.EventDataSetRegister();
         znAnalyticsManager.Instance.EventDataSetLogin();
     }
