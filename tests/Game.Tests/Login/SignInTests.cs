@@ -47,6 +47,17 @@ public sealed class SignInTests : IDisposable
         Enter(game, "BtnStart");
     }
 
+    [Fact]
+    public void Who_is_sent_back_to_a_closed_gate_reads_why_before_all_texts_are_there()
+    {
+        using var game = AtTheGate().SignedIn();
+        game.Services.Database("login").Set(["ConnectInfo", "state"], "\"Maintenance\"");
+        game.App.Run(() => znUIManager.Instance.CurPopup<znUIMaintenencePopup>());
+        Assert.False(znGlobalObject.isLoadComplete);
+        game.Started();
+        Assert.Empty(game.Lines);
+    }
+
     static void OpenSettings(TestGame game)
     {
         znUIManager.Instance.CreatePopup("UISettingPanel");
