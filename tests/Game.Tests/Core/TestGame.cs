@@ -92,7 +92,8 @@ sealed class TestGame : IDisposable
 
     public void Wait(double seconds)
     {
-        for (var end = App.Clock.RealNow + seconds; App.Clock.RealNow < end;) App.Step();
+        var end = App.Clock.RealNow + seconds;
+        App.Run(() => App.Clock.RealNow >= end, seconds + 1);
     }
 
     /// <summary>Presses a button by its name: in its middle, or wherever the player happens to hit it.</summary>
