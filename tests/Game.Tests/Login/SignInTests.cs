@@ -118,19 +118,34 @@ public sealed class SignInTests : IDisposable
     {
         using var game = AtTheGate();
         Enter(game, "BtnGuest");
-        znSceneLoader.LoadLoginScene();
-        game.Started();
-        game.Press("BtnSetting");
-        var languages = game.App.Scene.Find("DropdownChangeLanguage")!.Get<Dropdown>()!;
-        var other = languages.Options.ToList().IndexOf("繁體中文");
-        languages.Set(other, notify: true);
+        OpenSettings(game);
+        var other = Choose("繁體中文");
         game.Press("BTN_Cancel");
-        Assert.NotEqual(other, languages.Index);
-        languages.Set(other, notify: true);
+        Assert.NotEqual(other, Languages().Index);
+        Choose("繁體中文");
         game.Press("BTN_OK");
-        game.Started();
-        Assert.Contains(game.App.Scene.Find("UILogin")!.GetAll<Text>(), text => text.Value == "輕觸開始");
+        AwaitTitle("輕觸開始");
+
+        // There nothing is interrupted, and nobody asked.
+        game.Press("BtnSetting");
+        Choose("English");
+        AwaitTitle("Touch to start");
         Enter(game, "BtnStart");
+
+        Dropdown Languages() => game.App.Scene.Find("DropdownChangeLanguage")!.Get<Dropdown>()!;
+
+        int Choose(string language)
+        {
+            var index = Languages().Options.ToList().IndexOf(language);
+            Languages().Set(index, notify: true);
+            return index;
+        }
+
+        void AwaitTitle(string invitation)
+        {
+            game.App.Run(() => game.App.Scene.Name == "LoginScene" && game.App.Scene.Find("UILogin") is { } title && title.GetAll<Text>().Any(text => text.Value == invitation));
+            game.Started();
+        }
     }
 
     [Fact]

@@ -95,13 +95,17 @@ public sealed class znUISetting_Account : znUIBase
         znGlobalObject.Quit();
     }
 
+    /// <summary>The new language begins at the title; whoever is further in the game is asked first.</summary>
     void ChangeLanguage(int index)
     {
         var chosen = Languages[index].nationType;
-        znUIManager.Instance.MessageBoxGameText("GT_LanguageChange", () =>
+        if (znGlobalObject.curScene is znLoginScene) Change();
+        else znUIManager.Instance.MessageBoxGameText("GT_LanguageChange", Change, () => DropdownChangeLanguage.Index = CurrentLanguage);
+
+        void Change()
         {
             znRegionConfig.SetLocalLanguage(chosen.ToString());
             znSceneLoader.LoadLoginScene();
-        }, () => DropdownChangeLanguage.Index = CurrentLanguage);
+        }
     }
 }
