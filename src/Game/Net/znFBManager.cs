@@ -51,13 +51,6 @@ public sealed class znFBManager : znSingleton<znFBManager>
     /// <summary>Ends when this version may play; one that is too old gets no further.</summary>
     public IEnumerator<Wait> C_CheckAppVersion()
     {
-        var isRead = false;
-        login.GetValue(json =>
-        {
-            login.UpdateVersionCheck(json);
-            isRead = true;
-        }, znLoginDB.VersionNode);
-        yield return Wait.Until(() => isRead);
         if (login.isVersionSame) yield break;
         znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Client_Update_Necessary", znGlobalObject.Quit, isQuit: true);
         yield return Wait.Until(() => false);

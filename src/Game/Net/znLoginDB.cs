@@ -34,7 +34,9 @@ public sealed class znFBConnectInfo
 /// <summary>The first database of a server: whether it is open and for which versions, its accounts, and the game databases that they are spread over.</summary>
 public sealed class znLoginDB : znFirebaseDBBase
 {
-    internal const string ConnectNode = "ConnectInfo", VersionNode = "Version", UserNode = "UserInfo";
+    internal const string UserNode = "UserInfo";
+
+    const string ConnectNode = "ConnectInfo", VersionNode = "Version";
 
     /// <summary>None before the first answer.</summary>
     public znFBConnectInfo? connectInfo { get; private set; }
@@ -60,21 +62,13 @@ public sealed class znLoginDB : znFirebaseDBBase
     {
         connectInfo = null;
         base.Init(url);
+        // The version comes first: whoever waits for the state knows both.
         reference.Listen([VersionNode], Change.Value, version => UpdateVersionCheck(version.Json));
         reference.Listen([ConnectNode], Change.Value, info =>
         {
             if (info.Json is null) SetValue(connectInfo = new(), ConnectNode);
             else connectInfo = SavedJson.Read<znFBConnectInfo>(info.Json);
         });
-    }
-
-    /// <summary>Compares this version with the oldest that the server accepts.</summary>
-    public bool UpdateVersionCheck(string? json)
-    {
-        var oldest = json is null ? "" : JsonSerializer.Deserialize<string>(json)!;
-        isVersionSame = IsNewEnough(GameHost.Services.Device.Version, oldest);
-        if (!isVersionSame) Log.Warning($"The server asks for version {oldest}");
-        return isVersionSame;
     }
 
     /// <summary>The first number that differs decides. Versions that are written otherwise count as too old.</summary>
@@ -96,5 +90,13 @@ public sealed class znLoginDB : znFirebaseDBBase
         if (account.accountID.Length == 0) Log.Error("firebase setvalue id null !");
         else if (znFBManager.Instance.duplicateLogin) Log.Error("중복 로그인 상태!");
         else SetValue(account, UserNode, account.accountID);
+    }
+
+    /// <summary>Compares this version with the oldest that the server accepts.</summary>
+    void UpdateVersionCheck(string? json)
+    {
+        var oldest = json is null ? "" : JsonSerializer.Deserialize<string>(json)!;
+        isVersionSame = IsNewEnough(GameHost.Services.Device.Version, oldest);
+        if (!isVersionSame) Log.Warning($"The server asks for version {oldest}");
     }
 }

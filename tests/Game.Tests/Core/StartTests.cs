@@ -149,6 +149,16 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_is_too_old_says_so_and_ends()
+    {
+        using (var first = new TestGame(Player).Started()) first.Services.Database("login").Set(["Version"], "\"1.1\"");
+        using var game = new TestGame(Player);
+        game.App.Run(() => game.Box == znGameText.GetText("GT_Client_Update_Necessary"));
+        game.App.Run(() => game.App.Ending);
+        Assert.False(znGlobalObject.isLoadComplete);
+    }
+
+    [Fact]
     public void A_start_gets_past_broken_texts_of_events_and_broken_new_data()
     {
         var server = new Uri(Served).AbsoluteUri;
