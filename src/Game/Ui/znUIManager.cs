@@ -76,7 +76,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     public void Update()
     {
         if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);
-        else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox() && !_isBlockClose) _messageBox!.Ok();
+        else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox()) _messageBox!.Ok();
     }
 
     /// <summary>The current panel, if it is such a one.</summary>
@@ -190,12 +190,11 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <param name="force">Also while a tutorial runs, which only lets questions be answered.</param>
     public void OnBack(bool force)
     {
-        if (_isBlockClose) return;
         if (IsMessageBox())
         {
             if (!znGlobalObject.isImmutabilityMessageBox) _messageBox!.Close();
         }
-        else if (IsTutorial() && !force) return;
+        else if (_isBlockClose || IsTutorial() && !force) return;
         else if (IsShown(_offerMessageBox)) _offerMessageBox!.Close();
         else if (_popupList.Count > 0)
         {

@@ -201,6 +201,9 @@ public sealed class ScreenTests : IDisposable
         Ui.MessageBox("The line is cut.");
         _game.Press("BTN_OK");
         Assert.Equal("", _game.Box);
+        Ui.MessageBox("It is still cut.");
+        _game.Back();
+        Assert.Equal("", _game.Box);
         Ui.CreatePopup("UISettingPanel");
         _game.Press("BtnClose");
         Assert.True(Ui.IsPopupShow());
