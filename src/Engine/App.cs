@@ -149,6 +149,7 @@ public sealed class App : IDisposable
         Scene.Clear();
         Navigation.Clear();
         Assets.Trim();
+        Preferences.Save();
         // What the old scene leaves is cleared away now, when it costs no frame of a moving picture.
         if (Renderer.IsVisible) GC.Collect();
         Scene.Name = name;

@@ -49,6 +49,7 @@ public sealed class EveningTests : IDisposable
             game.Choose("BtnRadioFrameRate", 0);
             game.Back();
             Assert.False(znUIManager.Instance.IsPopupShow());
+            Assert.True(new Preferences(new Files(_folder)).Has(znSecurePrefs.EncodeMD5("MuteBGM")));
 
             game.Press("BtnCharacter");
             game.Press("BtnLevelUp");

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wardens.Engine;
 
-/// <summary>Small texts by name that outlive the game, such as settings.</summary>
+/// <summary>Small texts by name that outlive the game, such as settings. They are written with each change of scene, on pause and at the end.</summary>
 public sealed class Preferences
 {
     const string FileName = "preferences.json";

@@ -23,6 +23,15 @@ public sealed class PreferencesTests : EngineTest
     }
 
     [Fact]
+    public void They_are_saved_with_each_change_of_scene()
+    {
+        App.Preferences.Set("music", "0.5");
+        App.LoadScene("other");
+        Steps(1);
+        Assert.Equal("0.5", Kept("music"));
+    }
+
+    [Fact]
     public void A_disk_that_takes_nothing_leaves_the_last_state_and_the_next_save_tries_again()
     {
         App.Preferences.Set("music", "0.5");

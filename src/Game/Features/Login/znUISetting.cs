@@ -14,6 +14,13 @@ public sealed class znUISetting : znUIPopup
 
     public override void SetData() => SetData(znSettingTab.Account);
 
+    public override void Show(bool isShow)
+    {
+        base.Show(isShow);
+        // Whatever ends the game, the player need not choose again.
+        if (!isShow) znSecurePrefs.Save();
+    }
+
     public void SetData(znSettingTab tab)
     {
         TapButtons.Index = (int)tab;
