@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
@@ -11,8 +10,8 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
 {
     readonly App _app;
     readonly GraphicsDeviceManager _graphics;
-    long _last;
     readonly PosixSignalRegistration[] _signals;
+    FrameTimer _timer = null!;
     bool _paused;
     volatile bool _dismissed;
     Box _caret;
@@ -54,7 +53,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         _app.Renderer.Use(GraphicsDevice, _app.Files.PathOf("cache/textures"));
         _app.Input.Desktop = (() => Sdl.Clipboard, text => Sdl.Clipboard = text);
         Sdl.Listen(_app);
-        _last = Stopwatch.GetTimestamp();
+        _timer = new FrameTimer(TimeProvider.System);
     }
 
     protected override void Update(Microsoft.Xna.Framework.GameTime time)
@@ -69,9 +68,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     protected override void Draw(Microsoft.Xna.Framework.GameTime time)
     {
         if (_paused) return;
-        var now = Stopwatch.GetTimestamp();
-        var seconds = Stopwatch.GetElapsedTime(_last, now).TotalSeconds;
-        _last = now;
+        var seconds = _timer.Next();
         _app.Screen.Resize(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
         var (missed, batches) = (_app.Renderer.Painter.Missed, _app.Renderer.Painter.Batches);
         if (_app.Clock.Frame == 1) Opened?.Invoke();

@@ -1,0 +1,29 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>A game that was left open while the machine slept.</summary>
+[Collection(nameof(GameData))]
+public sealed class NightTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void The_quests_of_the_next_day_begin_anew_before_the_players_eyes()
+    {
+        using var game = new TestGame(_folder, gold: 6000).Started().SignedIn().Named();
+        znCharacterLevelUpPacket.Request(1, false);
+        game.Press("BtnQuest");
+        game.Wait(1);
+        Assert.StartsWith("03h", game.TextOf("RemainTimeInfo/Time"));
+        Assert.Contains(Quests(), quest => quest.value > 0);
+        game.App.Step(TimeSpan.FromHours(22).TotalSeconds);
+        // Resets are looked for once a minute.
+        game.Wait(61);
+        Assert.StartsWith("05h", game.TextOf("RemainTimeInfo/Time"));
+        Assert.DoesNotContain(Quests(), quest => quest.value > 0);
+        Assert.Equal([], game.Lines);
+
+        static List<znQuestItemData> Quests() => znGameInfo.Instance.questGroupInfos.Find(group => group.type == znE_QUEST_GROUP_TYPE.Daily)!.infoList;
+    }
+}
