@@ -3,20 +3,15 @@ using Wardens.Engine;
 namespace Wardens.Game.Tests;
 
 /// <summary>A first evening from the title to a stronger captain, and the next one, which finds all as it was left.</summary>
-[Collection(nameof(GameData))]
-public sealed class EveningTests : IDisposable
+public sealed class EveningTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
     static znGameInfo Player => znGameInfo.Instance;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
     public void A_new_player_makes_the_captain_stronger_and_finds_him_so_on_the_next_evening()
     {
         State left;
-        using (var game = new TestGame(_folder, isNew: true, gold: 6000))
+        using (var game = new TestGame(Folder, isNew: true, gold: 6000))
         {
             game.Await("BtnStart");
             game.Press("tg_Policy");
@@ -49,7 +44,7 @@ public sealed class EveningTests : IDisposable
             game.Choose("BtnRadioFrameRate", 0);
             game.Back();
             Assert.False(znUIManager.Instance.IsPopupShow());
-            Assert.True(new Preferences(new Files(_folder)).Has(znSecurePrefs.EncodeMD5("MuteBGM")));
+            Assert.True(new Preferences(new Files(Folder)).Has(znSecurePrefs.EncodeMD5("MuteBGM")));
 
             game.Press("BtnCharacter");
             game.Press("BtnLevelUp");
@@ -72,7 +67,7 @@ public sealed class EveningTests : IDisposable
             Assert.Equal([], game.Lines);
         }
 
-        using var next = new TestGame(_folder, isNew: true, gold: 6000);
+        using var next = new TestGame(Folder, isNew: true, gold: 6000);
         next.Await("BtnStart");
         Assert.Null(next.App.Scene.Find("tg_Policy"));
         next.Press("BtnStart");

@@ -3,19 +3,14 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class ContentsLineTests : IDisposable
+public sealed class ContentsLineTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Players_show_themselves_take_names_and_never_wait_for_ever(bool tcp)
     {
-        using var game = new TestGame(_folder).Started();
+        using var game = new TestGame(Folder).Started();
         using var host = new ContentsHost(game.Services.ContentsServer!, IPAddress.Loopback, 0);
         if (tcp) znConnectInfo.LoadConnectInfoJson($$"""
             { "ConnectInfo": "Net", "versionList": [{ "Name": "Net_{{znRegionConfig.SERVER_TYPE}}", "FB_SERVER_CONTENTS_IP": "127.0.0.1", "CONTENTSPORT": {{host.Port}} }] }

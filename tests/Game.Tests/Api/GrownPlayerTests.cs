@@ -1,24 +1,19 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class GrownPlayerTests : IDisposable
+public sealed class GrownPlayerTests : FolderTest
 {
     const int Weapon = (int)znE_ITEM_TYPE.Weapon;
-
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
 
     static znLocalServer Server => znLocalServer.Instance;
 
     static znGameInfo Player => znGameInfo.Instance;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
     public void Who_has_grown_and_what_was_forged_is_there_the_next_evening()
     {
         string documents, player;
         int warden, sword;
-        using (var game = new TestGame(_folder).Started().SignedIn())
+        using (var game = new TestGame(Folder).Started().SignedIn())
         {
             warden = Player.leaderInfolist[0].key;
             var weapons = Player.itemInfoList.FindAll(item => item.param.itemType == Weapon);
@@ -46,7 +41,7 @@ public sealed class GrownPlayerTests : IDisposable
             Assert.Equal([], game.Lines);
             (documents, player) = (PlayerGame.Documents, Seen());
         }
-        using (var game = new TestGame(_folder, days: 0.1).Started().SignedIn())
+        using (var game = new TestGame(Folder, days: 0.1).Started().SignedIn())
         {
             Assert.Equal(documents, PlayerGame.Documents);
             Assert.Equal(player, Seen());

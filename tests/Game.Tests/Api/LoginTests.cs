@@ -1,10 +1,7 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class LoginTests : IDisposable
+public sealed class LoginTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
     static znLocalServer Server => znLocalServer.Instance;
 
     static znGameInfo Player => znGameInfo.Instance;
@@ -13,13 +10,11 @@ public sealed class LoginTests : IDisposable
 
     static int Weapon => Server.db_item.itemInfoList.Find(item => item.itemType == (int)znE_ITEM_TYPE.Weapon)!.key;
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public void A_player_signs_in_from_nothing_lives_through_a_day_and_finds_all_in_place()
     {
         string documents, purse;
-        using (var game = new TestGame(_folder).Started().SignedIn())
+        using (var game = new TestGame(Folder).Started().SignedIn())
         {
             Assert.Equal((Server.db_player.info.uid, 1), (Player.pcInfo.uid, Player.pcInfo.level));
             Assert.Equal(Server.db_leader.wardensList.Count(leader => znDataInfoManager.Find<znDataInfoCharacter>(leader.key)!.isOpen), Player.leaderInfolist.Count);
@@ -45,7 +40,7 @@ public sealed class LoginTests : IDisposable
             Assert.Equal([], game.Lines);
             (documents, purse) = (PlayerGame.Documents, SavedJson.Write(Player.goodsInfo));
         }
-        using (var game = new TestGame(_folder, days: 0.2).Started().SignedIn())
+        using (var game = new TestGame(Folder, days: 0.2).Started().SignedIn())
         {
             Assert.Equal(documents, PlayerGame.Documents);
             Assert.Equal(purse, SavedJson.Write(Player.goodsInfo));
@@ -53,7 +48,7 @@ public sealed class LoginTests : IDisposable
             Assert.Equal([], game.Lines);
         }
         // Who was away for days has the resets at the login.
-        using (var game = new TestGame(_folder, days: 3).Started().SignedIn())
+        using (var game = new TestGame(Folder, days: 3).Started().SignedIn())
         {
             Assert.Equal(8, new DateTime(Server.db_account.lastLoginTick).Day);
             Assert.Equal([], game.Lines);

@@ -1,14 +1,12 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class MailTests : IDisposable
+public sealed class MailTests : FolderTest
 {
     const int Monthly = 1, Pack = 2, Gifts = 1;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
     readonly PlayerGame _game;
 
-    public MailTests() => _game = new PlayerGame(_folder, new DateTime(2030, 1, 5, 12, 0, 0), new GameData()
+    public MailTests() => _game = new PlayerGame(Folder, new DateTime(2030, 1, 5, 12, 0, 0), new GameData()
         .With(znDataInfoType.RewardGroup, new { Key = Gifts, GetType = "All", Packages = "1" })
         .With(znDataInfoType.RewardPackage, new { Key = Gifts, GetType = "All", Rate = 1 })
         .With(znDataInfoType.Reward, new { Key = Gifts, PackageKey = Gifts, Type = "Goods", Value = "Gold", Count = 10, Rate = 1 })
@@ -20,10 +18,10 @@ public sealed class MailTests : IDisposable
 
     static znGameInfo Player => znGameInfo.Instance;
 
-    public void Dispose()
+    public override void Dispose()
     {
         _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        base.Dispose();
     }
 
     [Fact]

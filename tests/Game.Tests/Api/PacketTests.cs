@@ -4,18 +4,13 @@ using Xunit.Abstractions;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class PacketTests(ITestOutputHelper output) : IDisposable
+public sealed class PacketTests(ITestOutputHelper output) : FolderTest
 {
     /// <summary>What no player owns, and what breaks sums.</summary>
     static readonly int[] Nonsense = [-1, int.MinValue, int.MaxValue, 987_654_321];
 
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
     static IEnumerable<znWebPacket> Requests => typeof(znWebPacket).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(znWebPacket)) && !type.IsAbstract)
         .OrderBy(type => type.Name, StringComparer.Ordinal).Select(type => (znWebPacket)Activator.CreateInstance(type)!);
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
     public void Each_request_has_a_path_a_handler_of_its_own_and_an_answer_that_finds_its_way()
@@ -40,7 +35,7 @@ public sealed class PacketTests(ITestOutputHelper output) : IDisposable
     [Fact]
     public void Nonsense_changes_nothing()
     {
-        using var game = new TestGame(_folder).Started().SignedIn();
+        using var game = new TestGame(Folder).Started().SignedIn();
         var server = znLocalServer.Instance;
         server.ProcessRewards([.. from kind in Enum.GetValues<znRewardType>() select new znRewardInfoParam { pType = kind, pValue = 1, pCount = 5 }], false, znLogReason.Unknown);
         foreach (var request in Requests)

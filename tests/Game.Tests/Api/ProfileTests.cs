@@ -2,25 +2,15 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class ProfileTests : IDisposable
+public sealed class ProfileTests : GameTest
 {
     const int Rowan = 10110001;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public ProfileTests() => _game = new TestGame(_folder).Started().With((znDataInfoType.SingleIllust, new { Key = 1, GroupKey = Rowan, Index = 2 })).SignedIn();
+    public ProfileTests() => Game.With((znDataInfoType.SingleIllust, new { Key = 1, GroupKey = Rowan, Index = 2 })).SignedIn();
 
     static znLocalServer Server => znLocalServer.Instance;
 
     static znGameInfo Player => znGameInfo.Instance;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void Characters_come_to_the_profile_and_leave_it()
@@ -60,7 +50,7 @@ public sealed class ProfileTests : IDisposable
         {
             znSetNicknamePacket.Request(name, isCost);
             meanwhile?.Invoke();
-            _game.App.Run(() => !znUIManager.Instance.isShowMiniLoading());
+            Game.App.Run(() => !znUIManager.Instance.isShowMiniLoading());
             var seen = Seen().nick;
             Assert.Equal(znAccountManager.Instance.nickName, seen);
             return seen;
@@ -122,9 +112,9 @@ public sealed class ProfileTests : IDisposable
     UserInfoPacket Seen()
     {
         UserInfoPacket? seen = null;
-        _game.App.Step();
+        Game.App.Step();
         znVirtualServerManager.instance.SendGetUserInfo(znAccountManager.Instance.accountID, reply => seen = reply.userInfo);
-        _game.App.Run(() => seen is not null);
+        Game.App.Run(() => seen is not null);
         return seen!;
     }
 

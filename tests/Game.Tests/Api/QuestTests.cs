@@ -1,24 +1,12 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class QuestTests : IDisposable
+public sealed class QuestTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public QuestTests() => _game = new TestGame(_folder).Started();
-
     static znLocalServer Server => znLocalServer.Instance;
 
     static znGameInfo Player => znGameInfo.Instance;
 
     static znQuestInfoParam_Server Guide => Server.db_account.guideQuest;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void A_report_reaches_the_quests_of_all_homes_and_each_shows_it_at_once()
@@ -26,7 +14,7 @@ public sealed class QuestTests : IDisposable
         // The same quest everywhere: watch two advertisements.
         const int Key = 9001;
         object quest = new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101 };
-        _game.With(
+        Game.With(
             (znDataInfoType.DailyQuest, quest), (znDataInfoType.PortraitQuest, quest), (znDataInfoType.CommonPassQuest, quest), (znDataInfoType.GuideQuest, quest),
             (znDataInfoType.Portrait, new { Key, Type = "Portrait", ConditionType = "Quest", Param1 = Key }),
             (znDataInfoType.EventQuestGroup, new { Key = 1 }), (znDataInfoType.EventQuestGroup, new { Key = 2 }), (znDataInfoType.EventQuestParam, new { Key, Param1 = "1,2" }),
@@ -36,7 +24,7 @@ public sealed class QuestTests : IDisposable
         Guide.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(Key, znDataInfoType.GuideQuest)!, Server);
 
         for (var i = 0; i < 3; i++) znADViewPacket.Request(() => { });
-        _game.App.Run(() => Player.guideQuestInfo.info!.value == 3);
+        Game.App.Run(() => Player.guideQuestInfo.info!.value == 3);
         var days = (znEventQuestProgress)Player.eventInfo.Find(info => info.key == 5)!;
         // The quests of events end when they are done, and those of later days have not begun.
         Assert.Equal([3, 3, 3, 2, 2, 0], (double[])
@@ -48,7 +36,7 @@ public sealed class QuestTests : IDisposable
 
         znEventQuestPacket.Request(5, days.questInfosList[0].questInfoList[0].param);
         Assert.Equal((true, 30), (days.questInfosList[0].questInfoList[0].IsGetReward(), days.currPoint));
-        Assert.Equal([], _game.Lines);
+        Assert.Equal([], Game.Lines);
 
         static object Event(int key, string type) =>
             new { Key = key, Type = type, Process = "Normal", QuestKey = Key, Open = true, StartTime = "2030-01-01", EndTime = "2030-02-01" };
@@ -57,7 +45,7 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Only_a_quest_that_is_done_pays_and_it_pays_once()
     {
-        _game.SignedIn();
+        Game.SignedIn();
         var quests = Server.db_quest;
         var (daily, achievement) = (quests.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[1], quests.GetGroup(znE_QUEST_GROUP_TYPE.Achieve)!.infoList[0]);
         var answers = new List<znQuestInfoParam>();
@@ -99,7 +87,7 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void A_new_player_follows_the_guide_to_its_end_and_goes_on()
     {
-        _game.SignedIn();
+        Game.SignedIn();
         var (last, claimed) = (znDataInfoManager.Instance.GetDataCount(znDataInfoType.GuideQuest), new List<int>());
         while (Guide.groupType == znE_QUEST_GROUP_TYPE.Guide && claimed.Count < last)
         {
@@ -121,7 +109,7 @@ public sealed class QuestTests : IDisposable
             znGuideQuestRewardPacket.Request();
             Assert.Equal((znE_QUEST_GROUP_TYPE.Repeat, false), (Guide.groupType, Guide.isGetReward));
         }
-        Assert.Equal([], _game.Lines);
+        Assert.Equal([], Game.Lines);
 
         // A quest that is in the tables no longer has ended the guide.
         (Guide.groupType, Guide.key) = (znE_QUEST_GROUP_TYPE.Guide, 999);
@@ -135,14 +123,14 @@ public sealed class QuestTests : IDisposable
         switch (quest.type, quest.subType)
         {
             case (znE_QUEST_TYPE.TimeReward, _):
-                _game.App.Step(TimeSpan.FromHours(1).TotalSeconds);
-                _game.App.Step();
+                Game.App.Step(TimeSpan.FromHours(1).TotalSeconds);
+                Game.App.Step();
                 znOfflineRewardGetPacket.Request();
                 break;
             case (znE_QUEST_TYPE.OpenUI, _): RulesHost.ReportGuideQuest(quest.type, quest.subType, 1); break;
             case (znE_QUEST_TYPE.ETC, "AccountBuff_Active"):
                 znADViewPacket.Request(() => { });
-                _game.App.Run(() => Player.isADView);
+                Game.App.Run(() => Player.isADView);
                 znAccountBuffInfosPacket.Request(Player.accountBuff[0].index);
                 break;
             case (znE_QUEST_TYPE.Item, "EquipItem"):

@@ -1,27 +1,13 @@
 namespace Wardens.Game.Tests;
 
 /// <summary>A test about a player who has just signed in for the first time.</summary>
-[Collection(nameof(GameData))]
-public abstract class SignedInTest : IDisposable
+public abstract class SignedInTest : GameTest
 {
-    readonly Random _random = DataHost.Random;
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
-    protected SignedInTest() => Game = new TestGame(_folder).Started().SignedIn();
-
-    private protected TestGame Game { get; }
+    protected SignedInTest() => Game.SignedIn();
 
     protected static znLocalServer Server => znLocalServer.Instance;
 
     protected static znGameInfo Player => znGameInfo.Instance;
-
-    public void Dispose()
-    {
-        Game.Dispose();
-        DataHost.Random = _random;
-        Directory.Delete(_folder, recursive: true);
-        GC.SuppressFinalize(this);
-    }
 
     protected static void Give(znRewardType type, int key, int count) => Server.ProcessRewards([Reward(type, key, count)], false, znLogReason.Unknown);
 

@@ -2,29 +2,19 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class TimeRewardTests : IDisposable
+public sealed class TimeRewardTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public TimeRewardTests() => _game = new TestGame(_folder).Started().SignedIn();
+    public TimeRewardTests() => Game.SignedIn();
 
     static znLocalServer Server => znLocalServer.Instance;
 
     static znGameInfo Player => znGameInfo.Instance;
 
-    IReadOnlyList<Reminder> Waiting => ((LocalReminders)_game.Services.Reminders).Waiting;
+    IReadOnlyList<Reminder> Waiting => ((LocalReminders)Game.Services.Reminders).Waiting;
 
     static double Gold => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
 
     static double Rate => znDataInfoManager.Find<znDataInfoOfflineReward>(0)!.GetRewardCount(znE_GOODS_TYPE.Gold);
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void What_gathers_in_the_players_absence_is_paid_once()
@@ -33,8 +23,8 @@ public sealed class TimeRewardTests : IDisposable
         znOfflineRewardGetPacket.Request();
         Assert.Equal(before, Gold);
 
-        _game.App.Step(3600);
-        _game.App.Step();
+        Game.App.Step(3600);
+        Game.App.Step();
         znOfflineRewardInfoPacket.Request(znOfflineRewardType.GetReward);
         Assert.Equal(Math.Truncate(3600 * Rate), Gold - before);
         Assert.Empty(Player.offlineRewardList);
@@ -59,11 +49,11 @@ public sealed class TimeRewardTests : IDisposable
                 isWatched = true;
                 znImmediatelyOfflineRewardGetPacket.Request();
             });
-            _game.App.Run(() => isWatched);
+            Game.App.Run(() => isWatched);
         }
         Assert.Equal(znDataInfoManager.otherData.immediatelyTimeRewardBuyCount, Player.timeRewardBuyCount);
         Assert.Equal(portion * Player.timeRewardBuyCount, Gold - before);
-        Assert.Equal(["No immediate reward is left, or none was paid for"], _game.Lines.Distinct());
+        Assert.Equal(["No immediate reward is left, or none was paid for"], Game.Lines.Distinct());
     }
 
     [Fact]
@@ -71,14 +61,14 @@ public sealed class TimeRewardTests : IDisposable
     {
         var now = znGameUtil.GetServerTime();
         Player.requestInfo.infoList.Add(new() { state = znRequestState.Proceeding, nameKey = 1, endTicks = now.AddHours(2).Ticks });
-        _game.App.Pause(true);
+        Game.App.Pause(true);
         Assert.Equal([now.AddSeconds(Player.GetTimeRewardMaxTime()), now.AddHours(2)], Waiting.Select(reminder => reminder.Time), (a, b) => (a - b).Duration() < TimeSpan.FromMinutes(1));
         Assert.Contains(znGameText.GetText("GT_Request_1"), Waiting[1].Text);
-        _game.App.Pause(false);
+        Game.App.Pause(false);
         Assert.Empty(Waiting);
 
         znLocalNotification.SetPush(off: true);
-        _game.App.Pause(true);
+        Game.App.Pause(true);
         Assert.Empty(Waiting);
     }
 

@@ -4,10 +4,8 @@ using System.Text;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class WebRoadTests : IDisposable
+public sealed class WebRoadTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
     readonly HttpListener _server = new();
     readonly List<string> _asked = [];
 
@@ -18,16 +16,16 @@ public sealed class WebRoadTests : IDisposable
         _server.Prefixes.Add($"http://localhost:{((IPEndPoint)probe.LocalEndpoint).Port}/");
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         _server.Close();
-        Directory.Delete(_folder, recursive: true);
+        base.Dispose();
     }
 
     [Fact]
     public void A_web_server_can_answer_in_place_of_the_game()
     {
-        using var game = new TestGame(_folder).Started();
+        using var game = new TestGame(Folder).Started();
         _server.Start();
         _ = Reply("""{"time":5.5,"isUI":true}""", """{"code":1011,"message":"too old"}""");
         (znGameInfo.Instance.isOffline, znWebManager.Instance.Address) = (false, _server.Prefixes.Single().TrimEnd('/'));

@@ -1,19 +1,7 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class BattleStateTests : IDisposable
+public sealed class BattleStateTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public BattleStateTests() => _game = new TestGame(_folder).Started();
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
-
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 1.2f)]
@@ -29,7 +17,7 @@ public sealed class BattleStateTests : IDisposable
         Assert.Equal(road, road.Select(step =>
         {
             battle.SetState(step.State);
-            return (battle.state, _game.App.Clock.Scale);
+            return (battle.state, Game.App.Clock.Scale);
         }));
         Assert.Equal(znBattleState.Play, battle.prevState);
 
@@ -41,15 +29,15 @@ public sealed class BattleStateTests : IDisposable
     [Fact]
     public void The_camera_keeps_to_its_field_and_trails_whom_it_follows()
     {
-        var camera = _game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        var camera = Game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
         var box = new Node("Field").Add<Collider>();
         box.Size = new Vector2(2000, 720);
         camera.SetBound(box);
         var runner = new Node("Runner").Add<Runner>();
         camera.SetTarget(runner);
-        _game.App.Run(() => camera.Node.WorldPosition == Vector3.Zero, 5);
+        Game.App.Run(() => camera.Node.WorldPosition == Vector3.Zero, 5);
         runner.Node.Position = new Vector3(5000, 300, 0);
-        _game.App.Run(() => Math.Abs(camera.Node.WorldPosition.X - 360) < 0.02f, 20);
+        Game.App.Run(() => Math.Abs(camera.Node.WorldPosition.X - 360) < 0.02f, 20);
         Assert.Equal(0, camera.Node.WorldPosition.Y, 0.02f);
     }
 
@@ -63,28 +51,28 @@ public sealed class BattleStateTests : IDisposable
             return spring;
         }
         var (near, far) = (Spring(1), Spring(8));
-        _game.App.Step(1 / 60d);
+        Game.App.Step(1 / 60d);
         Assert.Equal((0.985f, 5), (near.Node.Position.X, far.Node.Position.X));
         // A frame that takes twice as long pulls twice.
-        _game.App.Step(1 / 30d);
+        Game.App.Step(1 / 30d);
         Assert.Equal(0.93254f, near.Node.Position.X, 1e-4f);
     }
 
     [Fact]
     public void A_camera_that_needs_more_room_takes_it_little_by_little_and_never_leaves_its_field()
     {
-        var camera = _game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        var camera = Game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
         var field = new Node("Field").Add<Collider>();
         field.Size = new Vector2(4000, 1000);
         camera.SetBound(field);
         var seen = camera.Node.Get<Camera>()!;
         camera.SetCameraSize(900);
-        _game.Wait(0.1);
+        Game.Wait(0.1);
         Assert.InRange(seen.Size, 380, 480);
-        _game.Wait(5);
+        Game.Wait(5);
         Assert.Equal(500, seen.Size, 1f);
         camera.SetCameraSize(0);
-        _game.Wait(8);
+        Game.Wait(8);
         Assert.Equal(360, seen.Size, 1f);
     }
 

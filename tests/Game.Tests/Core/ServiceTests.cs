@@ -3,21 +3,9 @@ using Wardens.Engine;
 namespace Wardens.Game.Tests;
 
 /// <summary>What all of the game uses, in a game that has started.</summary>
-[Collection(nameof(GameData))]
-public sealed class ServiceTests : IDisposable
+public sealed class ServiceTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public ServiceTests() => _game = new TestGame(_folder).Started();
-
-    App App => _game.App;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    App App => Game.App;
 
     [Fact]
     public void Scheduled_work_keeps_its_time_and_ends_with_the_scene()
@@ -171,8 +159,8 @@ public sealed class ServiceTests : IDisposable
     {
         znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { });
         znUIManager.Instance.MessageBox("another one");
-        Assert.Equal(znGameText.GetText("GT_Server_Connect_Error"), _game.Box);
-        _game.Press("BTN_OK");
+        Assert.Equal(znGameText.GetText("GT_Server_Connect_Error"), Game.Box);
+        Game.Press("BTN_OK");
         Assert.False(znGlobalObject.isImmutabilityMessageBox);
 
         znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { }, isQuit: true);
@@ -228,7 +216,7 @@ public sealed class ServiceTests : IDisposable
         FigureData? figure = null;
         App.Assets.Load<FigureData>("boss-gloamstag", found => figure = found);
         Assert.NotNull(figure);
-        Assert.Equal(["no asset has the address 'nobody'"], _game.Lines);
+        Assert.Equal(["no asset has the address 'nobody'"], Game.Lines);
         znAddressables.ReleaseBattle();
     }
 

@@ -6,16 +6,11 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class StartTests : IDisposable
+public sealed class StartTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    string Player => Path.Combine(Folder, "player");
 
-    string Player => Path.Combine(_folder, "player");
-
-    string Served => Path.Combine(_folder, "server");
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    string Served => Path.Combine(Folder, "server");
 
     [Fact]
     public void The_game_starts_on_a_fresh_folder_and_again_without_fetching_anything_twice()

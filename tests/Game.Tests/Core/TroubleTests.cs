@@ -3,23 +3,20 @@ using Wardens.Engine;
 namespace Wardens.Game.Tests;
 
 /// <summary>Damaged files, a full disk, a missing font: the player is told in his words, and what is his stays.</summary>
-[Collection(nameof(GameData))]
-public sealed class TroubleTests : IDisposable
+public sealed class TroubleTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+    string Save => Path.Combine(Folder, "game.db");
 
-    string Save => Path.Combine(_folder, "game.db");
-
-    public void Dispose()
+    public override void Dispose()
     {
         Fonts.Use();
-        Directory.Delete(_folder, recursive: true);
+        base.Dispose();
     }
 
     /// <summary>An evening on which the player gets a name and a lamp further.</summary>
     void PlayOneEvening()
     {
-        using var game = new TestGame(_folder).Started().SignedIn().Named("Tallow");
+        using var game = new TestGame(Folder).Started().SignedIn().Named("Tallow");
         znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = 7;
         znLocalServer.Instance.db_worldmap.SaveStageClearInfo();
     }
@@ -31,8 +28,8 @@ public sealed class TroubleTests : IDisposable
     {
         PlayOneEvening();
         using (var file = File.OpenWrite(Save)) file.SetLength((long)(file.Length * rest));
-        using var game = new TestGame(_folder).Started();
-        var kept = Assert.Single(Directory.GetFiles(_folder, "game.damaged-*.db"));
+        using var game = new TestGame(Folder).Started();
+        var kept = Assert.Single(Directory.GetFiles(Folder, "game.damaged-*.db"));
         Assert.Equal(znGameText.GetText("GT_DB_SetAside", Path.GetFileName(kept)), game.Box);
         game.Press("BTN_OK");
         game.SignedIn();
@@ -43,9 +40,9 @@ public sealed class TroubleTests : IDisposable
     public void Of_a_save_without_anything_to_read_a_new_one_begins_and_damaged_settings_are_told_after_it()
     {
         File.WriteAllText(Save, new string('x', 5000));
-        File.WriteAllText(Path.Combine(_folder, "preferences.json"), "{");
-        using var game = new TestGame(_folder).Started();
-        Assert.Equal(znGameText.GetText("GT_DB_Lost", Path.GetFileName(Directory.GetFiles(_folder, "game.damaged-*").Single())), game.Box);
+        File.WriteAllText(Path.Combine(Folder, "preferences.json"), "{");
+        using var game = new TestGame(Folder).Started();
+        Assert.Equal(znGameText.GetText("GT_DB_Lost", Path.GetFileName(Directory.GetFiles(Folder, "game.damaged-*").Single())), game.Box);
         game.Press("BTN_OK");
         Assert.Equal(znGameText.GetText("GT_Settings_Lost"), game.Box);
     }
@@ -54,7 +51,7 @@ public sealed class TroubleTests : IDisposable
     public void A_restored_page_is_told_in_the_lobby()
     {
         PlayOneEvening();
-        using var game = new TestGame(_folder).Started();
+        using var game = new TestGame(Folder).Started();
         PlayerGame.SignIn(game.App, "guest");
         znFBManager.Instance.game.reference.Set(["DB_WorldMap", znAccountManager.Instance.gameID], "\"mud\"");
         game.SignedIn();
@@ -64,7 +61,7 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void On_a_full_disk_the_player_plays_on_and_is_asked_before_he_leaves_what_is_not_saved()
     {
-        using var game = new TestGame(_folder).Started().SignedIn().Named();
+        using var game = new TestGame(Folder).Started().SignedIn().Named();
         Fill();
         game.Services.File!.Conduct.Refusal = "the disk is full";
         znLocalServer.Instance.db_worldmap.SaveStageClearInfo();
@@ -86,10 +83,10 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void Without_room_for_its_content_the_game_says_so_and_starts_once_there_is_some()
     {
-        var barrier = Path.Combine(_folder, "content-server");
+        var barrier = Path.Combine(Folder, "content-server");
         File.WriteAllText(barrier, "");
         Fill();
-        using var game = new TestGame(_folder);
+        using var game = new TestGame(Folder);
         game.App.Run(() => game.Box.Length > 0, limit: 5);
         Assert.Equal(znGameText.GetText("GT_Start_Refused", znGameText.GetText("GT_Disk_Full")), game.Box);
         File.Delete(barrier);
@@ -100,10 +97,10 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void Content_that_was_damaged_is_made_anew_at_the_players_word()
     {
-        using (new TestGame(_folder).Started()) { }
-        File.Delete(Path.Combine(_folder, "GameData.byte"));
-        File.WriteAllText(Directory.GetFiles(Path.Combine(_folder, "content-server"), "GameData.byte", SearchOption.AllDirectories).Single(), "rubbish");
-        using var game = new TestGame(_folder);
+        using (new TestGame(Folder).Started()) { }
+        File.Delete(Path.Combine(Folder, "GameData.byte"));
+        File.WriteAllText(Directory.GetFiles(Path.Combine(Folder, "content-server"), "GameData.byte", SearchOption.AllDirectories).Single(), "rubbish");
+        using var game = new TestGame(Folder);
         game.App.Run(() => game.Box == znGameText.GetText("GT_Start_Failed"));
         game.Press("BTN_OK");
         game.Started();
@@ -112,14 +109,14 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void Without_a_font_for_his_language_the_player_reads_in_english_what_to_install()
     {
-        using (new TestGame(_folder).Started()) znRegionConfig.SetLocalLanguage("TWN");
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_folder, "fonts")).FullName, "NotoSansCJK-Regular.ttc"), "rubbish");
-        Fonts.Use(Path.Combine(_folder, "fonts"));
-        using var game = new TestGame(_folder).Started();
+        using (new TestGame(Folder).Started()) znRegionConfig.SetLocalLanguage("TWN");
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(Folder, "fonts")).FullName, "NotoSansCJK-Regular.ttc"), "rubbish");
+        Fonts.Use(Path.Combine(Folder, "fonts"));
+        using var game = new TestGame(Folder).Started();
         Assert.StartsWith("This machine has no font", game.Box);
         Assert.Equal("TWN", znRegionConfig.LoadLocalLanguage());
     }
 
     /// <summary>The next file that tries whether there is room finds none: it leads to a device that is always full.</summary>
-    void Fill() => File.CreateSymbolicLink(Path.Combine(_folder, "trial"), "/dev/full");
+    void Fill() => File.CreateSymbolicLink(Path.Combine(Folder, "trial"), "/dev/full");
 }

@@ -3,23 +3,11 @@ using Wardens.Engine;
 namespace Wardens.Game.Tests;
 
 /// <summary>Views of characters, cells of rewards, and how rewards are revealed.</summary>
-[Collection(nameof(GameData))]
-public sealed class CellTests : IDisposable
+public sealed class CellTests : GameTest
 {
     const int Captain = 10110001, Warden = 10210001, Member = 10310001;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public CellTests() => _game = new TestGame(_folder).Started();
-
     static znUICharacterRenderManager Views => znUICharacterRenderManager.Instance;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void Views_take_the_place_that_was_free_for_longest_and_keep_a_level_each()
@@ -34,9 +22,9 @@ public sealed class CellTests : IDisposable
         var again = images.Select(image => Views.Create(Member, 20, image)).ToList();
         Assert.Equal([2, 1, 4, 5], again.Select(view => view!.posIdx));
         Assert.Equal((10, 20), (views[2]!.info!.level, again[0]!.info!.level));
-        _game.App.Step();
+        Game.App.Step();
         Assert.All(again, view => Assert.Single(view!.Node.GetAll<Figure>()));
-        Assert.Equal([], _game.Lines);
+        Assert.Equal([], Game.Lines);
     }
 
     [Fact]
@@ -68,7 +56,7 @@ public sealed class CellTests : IDisposable
     [Fact]
     public void A_reward_shows_its_amount_as_suits_it_and_nothing_of_the_one_before()
     {
-        var cell = _game.App.Assets.Now<Node>("OfflineRewardItem")!.Clone(Add("home", 100, 100)).Get<znUIOfflineRewardItem>()!;
+        var cell = Game.App.Assets.Now<Node>("OfflineRewardItem")!.Clone(Add("home", 100, 100)).Get<znUIOfflineRewardItem>()!;
         var item = Rows<znDataInfoItem>(znDataInfoType.Item).First(row => row.starGrade > 0);
         (znRewardType Type, int Value, float Count, string Text, int Stars)[] cases =
         [
@@ -83,7 +71,7 @@ public sealed class CellTests : IDisposable
         foreach (var (type, value, count, text, stars) in cases)
         {
             cell.SetData(new znRewardInfoParam { pType = type, pValue = value, pCount = count });
-            _game.App.Step();
+            Game.App.Step();
             Assert.Equal((type, text, stars), (type, cell.Node.Find("Count")!.Get<Text>()!.Value, cell.Node.GetAll<Image>().Count(image => image.Node.Name.StartsWith("StarGrade") && image.Node.ActiveInTree)));
             Assert.Equal(type is znRewardType.Item || value == Member, cell.Node.Find("Grade")!.Get<Image>()!.Enabled);
         }
@@ -102,14 +90,14 @@ public sealed class CellTests : IDisposable
         znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.AdRemove, pCount = 1 }]);
         var popup = znUIManager.Instance.CurPopup<znUIPopupReward>()!;
         // Ten a second.
-        _game.Wait(0.5);
+        Game.Wait(0.5);
         Assert.InRange(Shown().Count, 4, 6);
-        _game.Back();
-        _game.Press("TouchClose", at: new Vector2(20, 20));
+        Game.Back();
+        Game.Press("TouchClose", at: new Vector2(20, 20));
         Assert.True(znUIManager.Instance.IsPopupShow());
 
-        _game.Press("Skip");
-        _game.App.Run(() => _game.App.Scene.Find("BtnGet") is not null, 0.2);
+        Game.Press("Skip");
+        Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);
         popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
         // Copies that became stones are shown as stones, at the end.
         Assert.Equal([(znRewardType.LeaderStone, 1), (znRewardType.LeaderStone, 2)], Shown().TakeLast(2));
@@ -117,11 +105,11 @@ public sealed class CellTests : IDisposable
         Assert.Equal(22, rewards.Count);
         // More comes before he has closed it.
         znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.BattlePassPremium, pCount = 1 }]);
-        _game.Press("Skip");
-        _game.App.Run(() => _game.App.Scene.Find("BtnGet") is not null, 0.2);
+        Game.Press("Skip");
+        Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);
         popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
         Assert.Contains((znRewardType.BattlePassPremium, 1), Shown());
-        _game.Press("BtnGet");
+        Game.Press("BtnGet");
         Assert.False(znUIManager.Instance.IsPopupShow());
 
         List<(znRewardType, int)> Shown() => [.. popup.Node.GetAll<znUIOfflineRewardItem>().Where(cell => cell.Node.ActiveInTree)
@@ -131,7 +119,7 @@ public sealed class CellTests : IDisposable
     [Fact]
     public void Each_place_shows_the_illustration_that_it_may()
     {
-        _game.With(
+        Game.With(
             (znDataInfoType.IllustGroup, new
             {
                 Key = 1, CharacterKey = Member, SkillillustType = "Default", ProfileillustType = "Default", BookillustType = "Default", GachaillustType = "Default",
@@ -159,8 +147,8 @@ public sealed class CellTests : IDisposable
         (string, Vector2, float) Shown(Action show)
         {
             show();
-            _game.App.Step();
-            var name = new[] { "Rowan", "Odda" }.Single(name => viewer.viewer.Enabled && viewer.viewer.Sprite == _game.App.Assets.Now<Sprite>($"IllustAtlas[{name}]"));
+            Game.App.Step();
+            var name = new[] { "Rowan", "Odda" }.Single(name => viewer.viewer.Enabled && viewer.viewer.Sprite == Game.App.Assets.Now<Sprite>($"IllustAtlas[{name}]"));
             return (name, node.Rect!.Place, node.Scale.X);
         }
     }

@@ -4,18 +4,14 @@ using Wardens.Services;
 namespace Wardens.Game.Tests;
 
 /// <summary>The captain's screen, played by a guest who has just signed in.</summary>
-[Collection(nameof(GameData))]
-public sealed class HeroTests : IDisposable
+public sealed class HeroTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
     public HeroTests()
     {
-        _game = new TestGame(_folder).Started().SignedIn();
+        Game.SignedIn();
         // Nobody leads him by the hand.
         Player.guideQuestInfo.SetTutorialDone(true);
-        _game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
     }
 
     static znGameInfo Player => znGameInfo.Instance;
@@ -25,49 +21,43 @@ public sealed class HeroTests : IDisposable
     static string Power => znGameText.GetCommaString(Math.Truncate(Player.pcInfo.GetDeckCombat()));
 
     /// <summary>The red dots of the button and of its tab.</summary>
-    (bool, bool) Dots => (LevelUp.Node.Find("Notify")!.Active, _game.App.Scene.Find("BtnStat")!.Find("Notify")!.Active);
+    (bool, bool) Dots => (LevelUp.Node.Find("Notify")!.Active, Game.App.Scene.Find("BtnStat")!.Find("Notify")!.Active);
 
-    Button LevelUp => _game.App.Scene.Find("LevelInfo")!.Find("BtnLevelUp")!.Get<Button>()!;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    Button LevelUp => Game.App.Scene.Find("LevelInfo")!.Find("BtnLevelUp")!.Get<Button>()!;
 
     [Fact]
     public void A_tap_buys_a_level_and_holding_buys_them_until_the_gold_is_gone()
     {
         Open(gold: Cost(1, 30) + 100);
-        Assert.Equal(("Lv. 1", Power), (_game.TextOf("LevelInfo/Level"), _game.TextOf("CombatValue")));
-        _game.App.Run(() => Dots == (true, true), 0.4);
+        Assert.Equal(("Lv. 1", Power), (Game.TextOf("LevelInfo/Level"), Game.TextOf("CombatValue")));
+        Game.App.Run(() => Dots == (true, true), 0.4);
 
-        _game.Press("BtnLevelUp");
+        Game.Press("BtnLevelUp");
         Assert.Equal((2, 2), (Player.pcInfo.level, znLocalServer.Instance.db_player.info.level));
-        Assert.Equal("Lv. 2", _game.TextOf("LevelInfo/Level"));
-        Assert.NotNull(_game.App.Scene.Find("UILevelUp_PC"));
-        _game.App.Run(() => _game.App.Scene.Find("hero-rowan")!.Get<Animator>()!.State == "victory", 0.2);
-        _game.App.Run(() => _game.App.Scene.Find("UITotalCombatMessage") is not null, 0.2);
-        Assert.StartsWith(znGameText.GetText("CT_Character_Combat"), _game.TextOf("UITotalCombatMessage/Text"));
+        Assert.Equal("Lv. 2", Game.TextOf("LevelInfo/Level"));
+        Assert.NotNull(Game.App.Scene.Find("UILevelUp_PC"));
+        Game.App.Run(() => Game.App.Scene.Find("hero-rowan")!.Get<Animator>()!.State == "victory", 0.2);
+        Game.App.Run(() => Game.App.Scene.Find("UITotalCombatMessage") is not null, 0.2);
+        Assert.StartsWith(znGameText.GetText("CT_Character_Combat"), Game.TextOf("UITotalCombatMessage/Text"));
 
         Hold(5);
         Assert.Equal((31, 100), (Player.pcInfo.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)));
         Assert.False(LevelUp.Interactable);
-        _game.App.Run(() => _game.TextOf("CombatValue") == Power);
-        _game.App.Run(() => Dots == (false, false), 0.4);
+        Game.App.Run(() => Game.TextOf("CombatValue") == Power);
+        Game.App.Run(() => Dots == (false, false), 0.4);
         Assert.Equal(Player.pcMemberDeck.count, znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(31)!.GetMemberList().Count);
 
         // Others see him as he left the screen.
         Assert.NotEqual(31, Seen());
-        _game.Back();
+        Game.Back();
         Assert.Equal(31, Seen());
-        Assert.Equal([], _game.Lines);
+        Assert.Equal([], Game.Lines);
 
         int Seen()
         {
             PKResGetUserInfo? profile = null;
             znVirtualServerManager.instance.SendGetUserInfo("guest", reply => profile = reply);
-            _game.App.Run(() => profile is not null);
+            Game.App.Run(() => profile is not null);
             return profile!.userInfo!.accountLevel;
         }
     }
@@ -76,11 +66,11 @@ public sealed class HeroTests : IDisposable
     public void Whoever_leaves_in_the_middle_of_a_celebration_does_not_come_back_to_it()
     {
         Open(gold: Cost(1, 1));
-        _game.Press("BtnLevelUp");
-        Assert.NotNull(_game.App.Scene.Find("UILevelUp_PC"));
-        _game.Back();
+        Game.Press("BtnLevelUp");
+        Assert.NotNull(Game.App.Scene.Find("UILevelUp_PC"));
+        Game.Back();
         Open();
-        Assert.Null(_game.App.Scene.Find("UILevelUp_PC"));
+        Assert.Null(Game.App.Scene.Find("UILevelUp_PC"));
     }
 
     [Fact]
@@ -91,10 +81,10 @@ public sealed class HeroTests : IDisposable
         Player.pcInfo.SetLevel(highest - 1);
         Open(gold: 1e9);
         Hold(1);
-        Assert.Equal($"Lv. {highest}[Max]", _game.TextOf("LevelInfo/Level"));
+        Assert.Equal($"Lv. {highest}[Max]", Game.TextOf("LevelInfo/Level"));
         Assert.False(LevelUp.ActiveInTree);
-        _game.Press("BtnMax");
-        Assert.Equal(znGameText.GetText("GT_NoMoreLevelup"), _game.Box);
+        Game.Press("BtnMax");
+        Assert.Equal(znGameText.GetText("GT_NoMoreLevelup"), Game.Box);
         Assert.Equal(highest, znLocalServer.Instance.db_player.info.level);
     }
 
@@ -107,37 +97,37 @@ public sealed class HeroTests : IDisposable
             Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = quest });
             foreach (var tab in new[] { "BtnSkill", "EquipItem1" })
             {
-                _game.Press(tab);
-                Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, _game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));
-                Assert.NotNull(_game.App.Scene.Find("LevelPanel"));
-                Assert.NotNull(_game.App.Scene.Find("GameMessage0"));
+                Game.Press(tab);
+                Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, Game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));
+                Assert.NotNull(Game.App.Scene.Find("LevelPanel"));
+                Assert.NotNull(Game.App.Scene.Find("GameMessage0"));
             }
         }
         // A short cut leads there too.
         znUIManager.Instance.AllBackUI();
         RulesHost.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)znCharacterTab.Skill));
-        _game.App.Run(() => Panel.tapIndex == (int)znCharacterTab.Stat, 0.2);
-        Assert.Equal([], _game.Lines);
+        Game.App.Run(() => Panel.tapIndex == (int)znCharacterTab.Stat, 0.2);
+        Assert.Equal([], Game.Lines);
     }
 
     [Fact]
     public void The_watch_stands_around_the_captain_and_grows_with_him()
     {
         Open(gold: Cost(1, 10));
-        _game.Press("BtnSwitchStatInfo");
+        Game.Press("BtnSwitchStatInfo");
         Assert.Equal(Members(1), Standing());
         Hold(3);
         Assert.Equal(Members(Player.pcInfo.level), Standing());
         Assert.True(Members(1).Count < Members(Player.pcInfo.level).Count);
 
         // All figures go back when the panel closes, also those that would still load.
-        Assert.NotEmpty(_game.App.Scene.Find("RootCharacterView")!.GetAll<Figure>());
+        Assert.NotEmpty(Game.App.Scene.Find("RootCharacterView")!.GetAll<Figure>());
         znUIManager.Instance.AllHide(true);
         Assert.Empty(znUICharacterRenderManager.Instance.goRootCharacterView.GetAll<Figure>());
 
         static List<int> Members(int level) => [.. znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(level)!.GetMemberList().Select(member => member.Member).Order()];
         List<int> Standing() =>
-            [.. _game.App.Scene.Find("FormationView")!.GetAll<znCharacterMemberItem>().Where(item => item.Node.ActiveInTree && item.key != 0).Select(item => item.key).Order()];
+            [.. Game.App.Scene.Find("FormationView")!.GetAll<znCharacterMemberItem>().Where(item => item.Node.ActiveInTree && item.key != 0).Select(item => item.key).Order()];
     }
 
     static double Cost(int level, int levels) => znGrowthFormula.GetNextExp(level, levels);
@@ -149,11 +139,11 @@ public sealed class HeroTests : IDisposable
         znUIManager.Instance.CreatePanel("UIL_CharacterPanel");
         for (var frame = 0; frame < 4; frame++)
         {
-            _game.App.Step();
+            Game.App.Step();
             // An image without a picture is a white field.
-            Assert.DoesNotContain(_game.App.Scene.Find("CharacterInfoPanel")!.GetAll<Image>(), image => image is { Enabled: true, ActiveInTree: true, Sprite: null } && image.Color == Microsoft.Xna.Framework.Color.White);
+            Assert.DoesNotContain(Game.App.Scene.Find("CharacterInfoPanel")!.GetAll<Image>(), image => image is { Enabled: true, ActiveInTree: true, Sprite: null } && image.Color == Microsoft.Xna.Framework.Color.White);
         }
     }
 
-    void Hold(double seconds) => _game.Hold("BtnLevelUp", seconds);
+    void Hold(double seconds) => Game.Hold("BtnLevelUp", seconds);
 }

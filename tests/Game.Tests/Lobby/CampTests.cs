@@ -1,29 +1,19 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class CampTests : IDisposable
+public sealed class CampTests : GameTest
 {
     static readonly int[] Watch = [10110001, 10210001, 10210002, 10210003, 10210004, 10310001, 10310002, 10310003];
 
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
     readonly LobbyCamp _camp;
 
     public CampTests()
     {
-        _game = new TestGame(_folder).Started();
         DataHost.Random = new Random(1);
-        _camp = _game.App.Assets.Now<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
+        _camp = Game.App.Assets.Now<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
         Show(Watch);
     }
 
     void Show(params IEnumerable<int> watch) => _camp.Show([.. watch.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0))]);
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void Everybody_walks_sits_and_stands_and_nobody_takes_the_place_of_another()
@@ -32,7 +22,7 @@ public sealed class CampTests : IDisposable
         var ground = _camp.Node.Find("ground")!.Get<Ground>()!;
         for (var second = 0; second < 600; second++)
         {
-            for (var frame = 0; frame < 20; frame++) _game.App.Step(1 / 20d);
+            for (var frame = 0; frame < 20; frame++) Game.App.Step(1 / 20d);
             foreach (var figure in _camp.Figures)
             {
                 did[figure.info.key].Add(figure.Node.Get<Animator>()!.State);
@@ -53,13 +43,13 @@ public sealed class CampTests : IDisposable
     [Fact]
     public void Who_speaks_is_heard_by_those_beside_him_and_then_falls_silent()
     {
-        _game.Wait(1);
+        Game.Wait(1);
         var (captain, speaker) = (_camp.Figures[0], _camp.Figures[6]);
         speaker.Speak();
-        _game.Wait(1);
+        Game.Wait(1);
         // He had looked into the fire.
         Assert.Equal(("talk", true), (speaker.Node.Get<Animator>()!.State, captain.Node.Scale.X < 0));
-        _game.Wait(3);
+        Game.Wait(3);
         Assert.Equal("idle", speaker.Node.Get<Animator>()!.State);
     }
 

@@ -1,29 +1,19 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class LobbySceneTests : IDisposable
+public sealed class LobbySceneTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
     public LobbySceneTests()
     {
-        _game = new TestGame(_folder).Started().SignedIn();
-        _game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        Game.SignedIn();
+        Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
         Showcase.Fill(znGameInfo.Instance);
         RulesHost.Screens.OpenInLobby("InventoryPanel");
-        _game.App.Run(() => znUIManager.Instance.CurPanel<znUIInventoryPanel>());
+        Game.App.Run(() => znUIManager.Instance.CurPanel<znUIInventoryPanel>());
     }
 
-    LobbyCamp Camp => _game.App.Scene.Find("Camp")!.Get<LobbyCamp>()!;
+    LobbyCamp Camp => Game.App.Scene.Find("Camp")!.Get<LobbyCamp>()!;
 
     znLobbyScene Scene => (znLobbyScene)znGlobalObject.curScene!;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void Everybody_in_the_camp_answers_when_he_is_tapped_but_not_through_a_panel()
@@ -31,13 +21,13 @@ public sealed class LobbySceneTests : IDisposable
         // A new player has only the captain and his followers there.
         var nearest = Camp.Figures.Where(figure => figure.info.data.characterType != znCharacterType.WardenLeader).MinBy(figure => figure.Node.Position.Y)!;
         Vector2 Place() => znGameCamera.camera!.ToScreen(nearest.Node.WorldPosition + new Vector3(0, 30, 0));
-        _game.Press("", Place());
-        Assert.Null(_game.App.Scene.Find("SpeechBubble0"));
-        _game.Back();
-        _game.App.Run(() => !znUIManager.Instance.IsFade());
-        _game.Press("", Place());
-        Assert.NotNull(_game.App.Scene.Find("SpeechBubble0"));
-        Assert.Empty(_game.Lines);
+        Game.Press("", Place());
+        Assert.Null(Game.App.Scene.Find("SpeechBubble0"));
+        Game.Back();
+        Game.App.Run(() => !znUIManager.Instance.IsFade());
+        Game.Press("", Place());
+        Assert.NotNull(Game.App.Scene.Find("SpeechBubble0"));
+        Assert.Empty(Game.Lines);
     }
 
     [Fact]
@@ -47,38 +37,38 @@ public sealed class LobbySceneTests : IDisposable
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "GT_Game_Notice" }, "ConnectInfo");
         Guide(15);
         znSceneLoader.LoadLobbyScene();
-        _game.Wait(5);
+        Game.Wait(5);
         Assert.False(znUIManager.Instance.IsPopupShow());
         Guide(16);
-        _game.App.Run(() => znUIManager.Instance.CurPopup<znUINotice>());
+        Game.App.Run(() => znUIManager.Instance.CurPopup<znUINotice>());
     }
 
     [Fact]
     public void News_are_shown_in_the_words_that_the_operators_have_just_written()
     {
-        _game.Back();
+        Game.Back();
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "Bridge" }, "ConnectInfo");
         foreach (var (file, text) in ((string, string)[])[("GameEventText_ENG.json", """{ "Bridge": "The bridge is open." }"""), ("TextNo.json", """{ "DataNo": "new" }""")])
-            File.WriteAllText(Path.Combine(_folder, "content-server", TestGame.Version, "Data", file), text);
-        _game.Press("BtnMenu");
-        _game.Press("BtnNotice");
-        _game.Await("UINoticePanel");
-        _game.Wait(0.1);
-        Assert.Equal("The bridge is open.", _game.TextOf("NoticeText"));
+            File.WriteAllText(Path.Combine(Folder, "content-server", TestGame.Version, "Data", file), text);
+        Game.Press("BtnMenu");
+        Game.Press("BtnNotice");
+        Game.Await("UINoticePanel");
+        Game.Wait(0.1);
+        Assert.Equal("The bridge is open.", Game.TextOf("NoticeText"));
     }
 
     [Fact]
     public void A_note_of_the_operators_runs_over_the_lobby_as_soon_as_it_is_written()
     {
         znFBManager.Instance.community.SetValue(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned." }, "INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN");
-        _game.Await("MessageText");
+        Game.Await("MessageText");
     }
 
     [Fact]
     public void The_lobby_can_be_looked_at_like_any_layout()
     {
         Assert.True(Showcase.Show("LobbyScene"));
-        Assert.Empty(_game.Lines);
+        Assert.Empty(Game.Lines);
     }
 
     [Fact]

@@ -1,24 +1,14 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class LobbyTests : IDisposable
+public sealed class LobbyTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public LobbyTests() => _game = new TestGame(_folder).Started().SignedIn().Named();
+    public LobbyTests() => Game.SignedIn().Named();
 
     static znUILobby? Lobby => znUIManager.Instance.CurPanel<znUILobby>();
 
     static znGameInfo Player => znGameInfo.Instance;
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
-
-    void Wait(double seconds) => _game.Wait(seconds);
+    void Wait(double seconds) => Game.Wait(seconds);
 
     static znLocalServer Server => znLocalServer.Instance;
 
@@ -30,7 +20,7 @@ public sealed class LobbyTests : IDisposable
         Wait(0.1);
     }
 
-    string Text(string path) => _game.TextOf(path);
+    string Text(string path) => Game.TextOf(path);
 
     [Theory]
     [InlineData("UIPanelTitleBarGoodsList")]
@@ -47,10 +37,10 @@ public sealed class LobbyTests : IDisposable
 
         List<string> See()
         {
-            if (_game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>() is null) znUIManager.Instance.CreatePopup(screen)!.AddMeta(znUIMetaType.key, 0);
+            if (Game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>() is null) znUIManager.Instance.CreatePopup(screen)!.AddMeta(znUIMetaType.key, 0);
             else znUIManager.Instance.CreatePanel(screen);
             Wait(1);
-            var seen = _game.App.Scene.Find(screen)!.GetAll<Image>().Where(image => image.ActiveInTree && image.Sprite is not null).Select(image => $"{image.Node.Path}: {image.Sprite!.Name}").ToList();
+            var seen = Game.App.Scene.Find(screen)!.GetAll<Image>().Where(image => image.ActiveInTree && image.Sprite is not null).Select(image => $"{image.Node.Path}: {image.Sprite!.Name}").ToList();
             znUIManager.Instance.AllBackUI();
             Wait(1);
             return seen;
@@ -61,28 +51,28 @@ public sealed class LobbyTests : IDisposable
     public void The_guide_quest_shows_its_progress_pays_and_leads_on()
     {
         Assert.Equal(("Rowan", "[1] The first night", "Lamps lit 0/1"), (Text("txtUserName"), Text("GuideQuestInfo/Title"), Text("GuideQuestInfo/Desc")));
-        Assert.Null(_game.App.Scene.Find("BtnGet"));
+        Assert.Null(Game.App.Scene.Find("BtnGet"));
         DoGuideQuest();
-        Assert.Null(_game.App.Scene.Find("BtnMove"));
+        Assert.Null(Game.App.Scene.Find("BtnMove"));
         var gold = Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal);
-        _game.Press("BtnGet");
+        Game.Press("BtnGet");
         Wait(1);
         Assert.NotEqual(gold, Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal));
         Assert.StartsWith("[2]", Text("GuideQuestInfo/Title"));
-        Assert.NotNull(_game.App.Scene.Find("BtnMove"));
+        Assert.NotNull(Game.App.Scene.Find("BtnMove"));
         Assert.Equal(znGameText.GetNumberLong(Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold)), Text("Goods_1/Value"));
     }
 
     [Fact]
     public void The_arrow_points_at_the_quest_only_when_nothing_else_asks_for_the_player()
     {
-        bool Points() => _game.App.Scene.Find("LobbyGuideArrow") is not null;
+        bool Points() => Game.App.Scene.Find("LobbyGuideArrow") is not null;
         Assert.False(Points());
         Wait(5);
         Assert.True(Points());
-        _game.Press("BtnMenu");
+        Game.Press("BtnMenu");
         Assert.False(Points());
-        _game.Back();
+        Game.Back();
         Assert.True(Points());
         DoGuideQuest();
         Wait(6);
@@ -97,7 +87,7 @@ public sealed class LobbyTests : IDisposable
         tutorial.Add<Rect>();
         tutorial.Add<Image>();
         tutorial.Add<Praise>();
-        _game.App.Assets.Put(tutorial.Name, tutorial);
+        Game.App.Assets.Put(tutorial.Name, tutorial);
         DoGuideQuest();
         for (var i = 0; i < 3; i++) Lobby!.SetData();
         Wait(2);
@@ -107,13 +97,13 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void The_chat_listens_behind_the_lobby_and_opens_only_when_asked()
     {
-        _game.Add<Chat>("UIChatMain");
+        Game.Add<Chat>("UIChatMain");
         znSceneLoader.LoadLobbyScene();
-        _game.App.Step();
-        _game.App.Run(() => Lobby);
+        Game.App.Step();
+        Game.App.Run(() => Lobby);
         var chat = znUIManager.Instance.GetNode(znUINode.Chatting).Find("UIChatMain")!;
         Assert.False(chat.Active);
-        _game.Press("BtnChat");
+        Game.Press("BtnChat");
         Assert.True(chat.Active);
         znUIManager.Instance.HaveChatting();
         Assert.True(chat.Active);
@@ -144,22 +134,22 @@ public sealed class LobbyTests : IDisposable
         Lobby!.SetRedDot();
         Wait(0.5);
         Assert.NotNull(Lobby.Node.Find("BtnQuest/Notify")!.ActiveInTree ? Lobby : null);
-        _game.Press("BtnQuest");
-        var list = _game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
+        Game.Press("BtnQuest");
+        var list = Game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
         Assert.Equal(quest.key, list.itemList.First().info.key);
         Wait(0.4);
         // A quest that the tables do not know any more is no reason to stop.
         znQuestInfoItemPacket.Response(new() { list = [new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 999 }] });
-        Assert.Equal("", _game.Box);
+        Assert.Equal("", Game.Box);
         // Whoever holds the reward reads what it is.
-        _game.App.Input.Move(Vector2.Transform(Vector2.Zero, _game.App.Scene.Find("RewardItem")!.Flat));
-        _game.App.Input.Press();
-        _game.App.Step();
+        Game.App.Input.Move(Vector2.Transform(Vector2.Zero, Game.App.Scene.Find("RewardItem")!.Flat));
+        Game.App.Input.Press();
+        Game.App.Step();
         Assert.NotEmpty(Text("UITooltip/Text"));
-        _game.App.Input.Release();
-        _game.App.Step();
-        Assert.Null(_game.App.Scene.Find("UITooltip"));
-        _game.Press("BtnReward");
+        Game.App.Input.Release();
+        Game.App.Step();
+        Assert.Null(Game.App.Scene.Find("UITooltip"));
+        Game.Press("BtnReward");
         Assert.True(Player.questGroupInfos[0].GetData(quest.key)!.IsGetReward());
         Assert.NotEqual(quest.key, list.itemList.First().info.key);
         Wait(0.5);
@@ -169,12 +159,12 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void Quests_begin_anew_at_the_turn_of_the_day_before_the_eyes_of_the_player()
     {
-        _game.Press("BtnQuest");
+        Game.Press("BtnQuest");
         var quest = Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[0];
         quest.value = quest.destValue;
         znQuestInfosPacket.Request();
         Assert.Equal("1 / 1", Text("QuestItem0/Value"));
-        _game.App.Step(4 * 3600);
+        Game.App.Step(4 * 3600);
         Wait(61);
         Assert.Equal(("0 / 1", "23h:58m"), (Text("QuestItem0/Value"), Text("RemainTimeInfo/Time")));
     }

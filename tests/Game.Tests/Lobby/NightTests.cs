@@ -1,17 +1,12 @@
 namespace Wardens.Game.Tests;
 
 /// <summary>A game that was left open while the machine slept.</summary>
-[Collection(nameof(GameData))]
-public sealed class NightTests : IDisposable
+public sealed class NightTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public void The_quests_of_the_next_day_begin_anew_before_the_players_eyes()
     {
-        using var game = new TestGame(_folder, gold: 6000).Started().SignedIn().Named();
+        using var game = new TestGame(Folder, gold: 6000).Started().SignedIn().Named();
         znCharacterLevelUpPacket.Request(1, false);
         game.Press("BtnQuest");
         game.Wait(1);

@@ -1,36 +1,26 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class TutorialTests : IDisposable
+public sealed class TutorialTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
     public TutorialTests()
     {
-        _game = new TestGame(_folder).Started().SignedIn();
+        Game.SignedIn();
         znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
-        _game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
         var tutorial = new Node("Tutorial_Test", new Node("templates") { Active = false });
         var screen = tutorial.Add<Rect>();
         (screen.AnchorMin, screen.AnchorMax, screen.OffsetMin, screen.OffsetMax) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
         tutorial.Add<Image>();
         foreach (var step in (string[])["Menu", "Late", "End"]) _ = new Node(step, tutorial);
         tutorial.Add<TestTutorial>();
-        _game.App.Assets.Put(tutorial.Name, tutorial);
+        Game.App.Assets.Put(tutorial.Name, tutorial);
     }
 
     static znTutorialManager Manager => znTutorialManager.Instance;
 
     TestTutorial Running => (TestTutorial)Manager.current!;
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
-
-    void Wait(double seconds) => _game.Wait(seconds);
+    void Wait(double seconds) => Game.Wait(seconds);
 
     [Fact]
     public void It_leads_over_the_real_buttons_and_lets_nothing_else_be_pressed()
@@ -39,10 +29,10 @@ public sealed class TutorialTests : IDisposable
         Assert.True(Manager.RunTutorial("Tutorial_Test", () => ended++));
         Assert.False(Manager.RunTutorial("Tutorial_Test"));
         Wait(0.3);
-        _game.Press("BtnQuest");
+        Game.Press("BtnQuest");
         Assert.False(znUIManager.Instance.IsPopupShow());
         // The copy stands exactly over the button, and does nothing but tell the tutorial.
-        _game.Press("BtnMenu");
+        Game.Press("BtnMenu");
         Assert.Equal("BtnMenu", Running.Heard);
         Assert.NotNull(znUIManager.Instance.CurPopup<znUILobbyMenu>());
         // The next button comes a little later.
@@ -50,7 +40,7 @@ public sealed class TutorialTests : IDisposable
         Assert.True(Manager.isRun);
         _ = new Node("BtnLate", znUIManager.Instance.GetNode(znUINode.Popup)).Add<Rect>();
         Wait(0.1);
-        _game.Press("BtnLate");
+        Game.Press("BtnLate");
         Wait(0.3);
         Assert.Equal((false, 1), (Manager.isRun, ended));
     }
@@ -58,11 +48,11 @@ public sealed class TutorialTests : IDisposable
     [Fact]
     public void What_cannot_start_says_so_and_blocks_nothing()
     {
-        _game.App.Assets.Put("Tutorial_Empty", new Node("Tutorial_Empty", new Node("templates") { Active = false }));
+        Game.App.Assets.Put("Tutorial_Empty", new Node("Tutorial_Empty", new Node("templates") { Active = false }));
         foreach (var name in (string[])["Tutorial_Unknown", "Tutorial_Empty"]) Assert.False(Manager.RunTutorial(name, () => Assert.Fail("It never began")));
         Assert.False(Manager.isRun);
-        _game.Press("BtnMenu");
-        _game.Back();
+        Game.Press("BtnMenu");
+        Game.Back();
         Assert.False(znUIManager.Instance.IsPopupShow());
     }
 
@@ -77,12 +67,12 @@ public sealed class TutorialTests : IDisposable
         var battle = new Node("Battle").Add<Fight>();
         battle.SetState(znBattleState.Pause);
         Wait(0.3);
-        _game.Press("BtnMenu");
+        Game.Press("BtnMenu");
         Wait(2.5);
         Assert.True(Manager.isRun);
         Wait(1);
         Assert.False(Manager.isRun);
-        _game.Back();
+        Game.Back();
         Assert.False(znUIManager.Instance.IsPopupShow());
         Assert.True(znGameInfo.Instance.guideQuestInfo.tutorialDone);
         Assert.Equal(znBattleState.Play, battle.state);

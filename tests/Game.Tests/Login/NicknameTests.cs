@@ -3,17 +3,12 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class NicknameTests : IDisposable
+public sealed class NicknameTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public void Names_are_checked_before_anybody_is_asked()
     {
-        using var game = new TestGame(_folder).Started();
+        using var game = new TestGame(Folder).Started();
         foreach (var (name, refusal) in ((string, string?)[])
         [
             ("R", "GT_NicknameDesc2"), ("RowanRowa", "GT_NicknameDesc2"), ("Rowan!", "GT_NickNameError"), ("bitch", "GT_NickNameError"),
@@ -25,7 +20,7 @@ public sealed class NicknameTests : IDisposable
     [Fact]
     public void Whose_name_could_not_be_kept_is_asked_again()
     {
-        using var game = new TestGame(_folder).Started().SignedIn();
+        using var game = new TestGame(Folder).Started().SignedIn();
         game.App.Run(() => game.App.Scene.Find("BtnOK_Tutorial") is not null);
         Assert.Null(game.App.Scene.Find("BtnReset"));
         game.Wait(0.5);
@@ -48,7 +43,7 @@ public sealed class NicknameTests : IDisposable
     [InlineData(Keys.Enter)]
     public void Whose_name_was_refused_writes_another_one(Keys answer)
     {
-        using var game = new TestGame(_folder).Started().SignedIn();
+        using var game = new TestGame(Folder).Started().SignedIn();
         game.App.Run(() => game.App.Scene.Find("InputField")?.Get<TextField>()!.Focused == true);
         game.App.Input.Type("!");
         Strike(Keys.Enter);
@@ -74,7 +69,7 @@ public sealed class NicknameTests : IDisposable
     [Fact]
     public void Only_the_makers_of_the_game_can_start_over()
     {
-        using var game = new TestGame(_folder).Started().SignedIn().Named();
+        using var game = new TestGame(Folder).Started().SignedIn().Named();
         znCharacterLevelUpPacket.Request(1, true);
         var before = PlayerGame.Documents;
         znAddminDBClearPacket2.Request();
@@ -93,7 +88,7 @@ public sealed class NicknameTests : IDisposable
     [Fact]
     public void A_new_name_costs_crystals_and_is_kept_but_the_first_one_is_free()
     {
-        using var game = new TestGame(_folder).Started().SignedIn();
+        using var game = new TestGame(Folder).Started().SignedIn();
         // The lobby need not ask.
         znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
         var ui = znUIManager.Instance;

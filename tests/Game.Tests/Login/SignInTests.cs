@@ -2,19 +2,14 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class SignInTests : IDisposable
+public sealed class SignInTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
     static znAccountManager Account => znAccountManager.Instance;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     /// <summary>Waits until the title lets the player in.</summary>
     TestGame AtTheGate(bool isNew = false)
     {
-        var game = new TestGame(_folder, isNew: isNew).Started();
+        var game = new TestGame(Folder, isNew: isNew).Started();
         game.App.Run(() => game.App.Scene.Find("UILogoPanel") is null);
         return game;
     }
@@ -187,7 +182,7 @@ public sealed class SignInTests : IDisposable
     public void An_account_whose_save_was_lost_begins_anew_and_can_be_left()
     {
         using (var game = AtTheGate()) Enter(game, "BtnGuest");
-        File.Delete(Path.Combine(_folder, "game.db"));
+        File.Delete(Path.Combine(Folder, "game.db"));
         using var next = AtTheGate();
         Enter(next, "BtnStart");
         OpenSettings(next);
@@ -256,7 +251,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void A_stored_game_server_that_does_not_exist_is_replaced()
     {
-        using (new TestGame(_folder).Started()) znRegionConfig.SetLocalGameServer("Atlantis");
+        using (new TestGame(Folder).Started()) znRegionConfig.SetLocalGameServer("Atlantis");
         using var game = AtTheGate();
         Assert.Equal((znServerType.GLOBAL, "GLOBAL", ""), (znRegionConfig.SERVER_TYPE, znRegionConfig.LoadLocalGameServer(), game.Box));
         Enter(game, "BtnGuest");

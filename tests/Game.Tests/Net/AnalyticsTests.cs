@@ -3,14 +3,9 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class AnalyticsTests : IDisposable
+public sealed class AnalyticsTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
-    string Events => Path.Combine(_folder, "events");
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    string Events => Path.Combine(Folder, "events");
 
     /// <summary>The events that were written since the last look: name and values.</summary>
     List<(string Name, JsonNode Values)> Written()
@@ -23,7 +18,7 @@ public sealed class AnalyticsTests : IDisposable
     [Fact]
     public void An_evening_is_noted_from_the_sign_in_to_its_end()
     {
-        using (var game = new TestGame(_folder, events: Events).Started().SignedIn())
+        using (var game = new TestGame(Folder, events: Events).Started().SignedIn())
         {
             var analytics = znAnalyticsManager.Instance;
             var login = Written();
@@ -51,17 +46,17 @@ public sealed class AnalyticsTests : IDisposable
     [Fact]
     public void Nobody_is_observed_unless_somebody_wants_it()
     {
-        using var game = new TestGame(_folder).Started().SignedIn();
+        using var game = new TestGame(Folder).Started().SignedIn();
         znAnalyticsManager.Instance.EventDataSetLogin();
         znAttributionTracker.Instance.Trace(2, new Dictionary<string, string>());
         Assert.False(game.Services.Analytics.On || game.Services.ItemLog.On);
-        Assert.DoesNotContain(Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains("te_login"));
+        Assert.DoesNotContain(Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains("te_login"));
     }
 
     [Fact]
     public void Milestones_without_a_name_are_not_reported()
     {
-        using var game = new TestGame(_folder, events: Events).Started();
+        using var game = new TestGame(Folder, events: Events).Started();
         foreach (var key in (int[])[-1, 0, 12, 47]) znAttributionTracker.Instance.Trace(key, new Dictionary<string, string>());
         Assert.False(File.Exists(Events));
         znAttributionTracker.Instance.Trace(44, new Dictionary<string, string>());

@@ -1,12 +1,7 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class DatabaseTests : IDisposable
+public sealed class DatabaseTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Theory]
     [InlineData("1.2.0", "1.1.5", true)]
     [InlineData("1.10.0", "1.9.9", true)]
@@ -87,5 +82,5 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal("", game.Box);
     }
 
-    PlayerGame Play(string account = "guest") => new(_folder, new DateTime(2026, 3, 2), new GameData().Text, account);
+    PlayerGame Play(string account = "guest") => new(Folder, new DateTime(2026, 3, 2), new GameData().Text, account);
 }

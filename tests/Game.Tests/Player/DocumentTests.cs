@@ -4,16 +4,11 @@ using static Wardens.Game.znDataInfoType;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class DocumentTests : IDisposable
+public sealed class DocumentTests : FolderTest
 {
     static readonly DateTime Monday = new(2026, 3, 2, 8, 0, 0);
 
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
     static znLocalServer Server => znLocalServer.Instance;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
     public void Documents_follow_the_tables_and_their_elements_keep_their_places()
@@ -178,5 +173,5 @@ public sealed class DocumentTests : IDisposable
         return data;
     }
 
-    PlayerGame Play(GameData data, int days = 0) => new(_folder, Monday.AddDays(days), data.Text);
+    PlayerGame Play(GameData data, int days = 0) => new(Folder, Monday.AddDays(days), data.Text);
 }

@@ -1,17 +1,12 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class NewPlayerTests : IDisposable
+public sealed class NewPlayerTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public void A_new_player_gets_all_documents_and_finds_them_again_after_every_reset()
     {
         string documents;
-        using (var game = new TestGame(_folder).Started().SignedIn())
+        using (var game = new TestGame(Folder).Started().SignedIn())
         {
             var server = znLocalServer.Instance;
             Assert.DoesNotContain("\"isFirst\":true", PlayerGame.Documents);
@@ -23,7 +18,7 @@ public sealed class NewPlayerTests : IDisposable
             Assert.Equal([], game.Lines);
             documents = PlayerGame.Documents;
         }
-        using (var game = new TestGame(_folder, days: 0.01).Started().SignedIn())
+        using (var game = new TestGame(Folder, days: 0.01).Started().SignedIn())
         {
             var server = znLocalServer.Instance;
             Assert.Equal(documents, PlayerGame.Documents);
@@ -39,6 +34,6 @@ public sealed class NewPlayerTests : IDisposable
             znAttendanceInfoPacket.Request();
             documents = PlayerGame.Documents;
         }
-        using (new TestGame(_folder, days: 0.02).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
+        using (new TestGame(Folder, days: 0.02).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
     }
 }

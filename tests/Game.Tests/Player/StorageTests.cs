@@ -2,13 +2,8 @@ using Wardens.Engine;
 
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class StorageTests : IDisposable
+public sealed class StorageTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     [Fact]
     public void A_page_that_cannot_be_read_is_kept_and_that_of_the_last_visit_takes_its_place()
     {
@@ -90,5 +85,5 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("0", game.Stored("DB_Account", game.Id, "portraitId"));
     }
 
-    PlayerGame Play() => new(_folder, new DateTime(2026, 3, 2, 8, 0, 0), new GameData().Text);
+    PlayerGame Play() => new(Folder, new DateTime(2026, 3, 2, 8, 0, 0), new GameData().Text);
 }

@@ -1,20 +1,10 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class RedDotTests : IDisposable
+public sealed class RedDotTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
-    public RedDotTests() => _game = new TestGame(_folder).Started().SignedIn();
+    public RedDotTests() => Game.SignedIn();
 
     static znGameInfo Player => znGameInfo.Instance;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     /// <summary>Says whether something waits before and after each step.</summary>
     static void Changes(Func<bool> waits, params (Action Do, bool Expected)[] steps)
@@ -28,7 +18,7 @@ public sealed class RedDotTests : IDisposable
 
     void Wait(int seconds)
     {
-        for (var i = 0; i < seconds; i++) _game.App.Step(1);
+        for (var i = 0; i < seconds; i++) Game.App.Step(1);
     }
 
     static void Guide(int index) => Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = index, level = 1, _destValue = 1 });
@@ -137,8 +127,8 @@ public sealed class RedDotTests : IDisposable
         for (var i = 0; i < 40; i++) _ = new Node("Notify", new Node($"tab{i}", screen));
         for (var i = 0; i < 40; i++) tabs.AddIndexAlarm(i, screen.Children[i]);
         tabs.Looked = () => looks++;
-        _game.App.Step();
-        _game.App.Step();
+        Game.App.Step();
+        Game.App.Step();
         Assert.Equal((1, "3 35"), (looks, string.Join(' ', Enumerable.Range(0, 40).Where(i => screen.Children[i].Children[0].Active))));
     }
 

@@ -1,45 +1,34 @@
 namespace Wardens.Game.Tests;
 
 /// <summary>A panel with title bar, tabs, a list and what its cells open, as the player walks through it.</summary>
-[Collection(nameof(GameData))]
-public sealed class BagTests : IDisposable
+public sealed class BagTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
     public BagTests()
     {
-        _game = new TestGame(_folder).Started();
-        _game.App.Run(() => _game.App.Scene.Find("UILogoPanel") is null);
+        Game.App.Run(() => Game.App.Scene.Find("UILogoPanel") is null);
         var player = znGameInfo.Instance;
         player.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, 1500, false);
         player.goodsInfo.SetValue(znE_GOODS_TYPE.Crystal, 30, false);
         player.goodsInfo.AddCashCrystal(5, false);
         player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 1, count = 2 });
         player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 2 });
-        _game.Add<Home>("Home");
+        Game.Add<Home>("Home");
         znUIManager.Instance.CreateSceneUI("Home");
         RulesHost.Screens.OpenPanel("InventoryPanel");
-        _game.App.Step();
+        Game.App.Step();
     }
 
-    List<string> Cells => _game.App.Scene.Find("ListView")!.GetAll<znUIInventoryItem>().Where(cell => cell.Node.ActiveInTree)
+    List<string> Cells => Game.App.Scene.Find("ListView")!.GetAll<znUIInventoryItem>().Where(cell => cell.Node.ActiveInTree)
         .Select(cell => cell.Node.Find("Count")!.Get<Text>()!.Value).ToList();
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
 
     [Fact]
     public void Tabs_show_what_the_player_has_of_each_kind()
     {
         Assert.Equal(["1.50K", "35"], Cells);
-        Assert.Equal("1,500", _game.TextOf("Goods_1/Value"));
-        _game.Press("BtnSoulStone");
+        Assert.Equal("1,500", Game.TextOf("Goods_1/Value"));
+        Game.Press("BtnSoulStone");
         Assert.Equal(["2"], Cells);
-        _game.Press("BtnUseableItem");
+        Game.Press("BtnUseableItem");
         Assert.Empty(Cells);
         // The tutorial presses the same buttons.
         znUIManager.Instance.CurPanel<znUIInventoryPanel>()!.Event_Click("BtnGoods");
@@ -49,14 +38,14 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void A_thing_tells_what_it_is_for_and_the_house_leads_home()
     {
-        _game.Press("InventoryItem1");
-        Assert.Equal(znGameText.GetText("GT_GoodsName_Crystal"), _game.TextOf("UIItemShortCutUI/Name"));
-        Assert.Equal(znGameText.GetText("Crystal", 5, 30), _game.TextOf("UIItemShortCutUI/Desc"));
-        _game.Press("TouchClose", at: new Vector2(20, 20));
-        _game.Press("BtnMore");
-        Assert.True(_game.App.Scene.Find("Back")!.Get<Image>()!.Node.WorldPosition.X > 640);
-        _game.Back();
-        _game.Press("BtnLobby");
+        Game.Press("InventoryItem1");
+        Assert.Equal(znGameText.GetText("GT_GoodsName_Crystal"), Game.TextOf("UIItemShortCutUI/Name"));
+        Assert.Equal(znGameText.GetText("Crystal", 5, 30), Game.TextOf("UIItemShortCutUI/Desc"));
+        Game.Press("TouchClose", at: new Vector2(20, 20));
+        Game.Press("BtnMore");
+        Assert.True(Game.App.Scene.Find("Back")!.Get<Image>()!.Node.WorldPosition.X > 640);
+        Game.Back();
+        Game.Press("BtnLobby");
         Assert.IsType<Home>(znUIManager.Instance.CurPanel<znUIPanel>());
     }
 

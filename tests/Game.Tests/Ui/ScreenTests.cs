@@ -1,19 +1,14 @@
 namespace Wardens.Game.Tests;
 
 /// <summary>How screens open, fill, stack and close, tried with a panel and popups that write down what happens to them.</summary>
-[Collection(nameof(GameData))]
-public sealed class ScreenTests : IDisposable
+public sealed class ScreenTests : GameTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-    readonly TestGame _game;
-
     public ScreenTests()
     {
-        _game = new TestGame(_folder).Started();
-        _game.App.Run(() => _game.App.Scene.Find("UILogoPanel") is null);
+        Game.App.Run(() => Game.App.Scene.Find("UILogoPanel") is null);
         Noted.Clear();
-        foreach (var name in (string[])["Lodge", "Stairs", "Attic"]) _game.Add<TestPanel>(name);
-        foreach (var name in (string[])["Letter", "Parcel"]) _game.Add<TestPopup>(name);
+        foreach (var name in (string[])["Lodge", "Stairs", "Attic"]) Game.Add<TestPanel>(name);
+        foreach (var name in (string[])["Letter", "Parcel"]) Game.Add<TestPopup>(name);
     }
 
     static List<string> Noted { get; } = [];
@@ -24,24 +19,18 @@ public sealed class ScreenTests : IDisposable
 
     string Top => Ui.CurPopup<znUIPopup>()?.Node.Name ?? "";
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
-
     [Fact]
     public void A_screen_is_filled_one_frame_later_with_what_its_opener_said()
     {
         Ui.CreatePopup("Letter")!.AddMeta(znUIMetaType.key, 7);
         Assert.Empty(Noted);
-        _game.App.Step();
+        Game.App.Step();
         Assert.Equal(["Letter shown, key 7"], Noted);
 
         // Closed before it was filled, and opened again by the next one.
         Ui.CreatePopup("Parcel");
         Ui.ClosePopup();
-        _game.App.Step();
+        Game.App.Step();
         Assert.Equal(["Letter shown, key 7", "Parcel hidden"], Noted);
     }
 
@@ -53,17 +42,17 @@ public sealed class ScreenTests : IDisposable
         Ui.CreatePopup("Parcel");
         Assert.Same(letter, Ui.CreatePopup("Letter"));
         Assert.Equal("Parcel", Top);
-        _game.Back();
+        Game.Back();
         Assert.Equal("Letter", Top);
         TestPopup.Stays = true;
-        _game.Back();
+        Game.Back();
         Assert.Equal("Letter", Top);
         TestPopup.Stays = false;
         Ui.ShowMiniLoading(true);
-        _game.Back();
+        Game.Back();
         Assert.Equal("Letter", Top);
         Ui.ShowMiniLoading(false);
-        _game.Back();
+        Game.Back();
         Assert.False(Ui.IsPopupShow());
         Assert.Same(letter, Ui.CreatePopup("Letter"));
     }
@@ -74,23 +63,23 @@ public sealed class ScreenTests : IDisposable
         Ui.CreateSceneUI("Lodge");
         var stairs = Ui.CreatePanel("Stairs");
         Ui.CreatePanel("Attic");
-        _game.Back();
+        Game.Back();
         Assert.Equal("Stairs", Current);
-        _game.Back();
+        Game.Back();
         Assert.Equal("Lodge", Current);
         Assert.Same(stairs, Ui.CreatePanel("Stairs"));
         Ui.CreatePanel("Attic");
         Ui.AllBackUI();
         Assert.Equal("Lodge", Current);
 
-        _game.Back();
-        Assert.Equal(znGameText.GetText("GT_GameQuit"), _game.Box);
-        _game.Back();
-        Assert.Equal("", _game.Box);
-        Assert.False(_game.App.Ending);
-        _game.Back();
-        _game.Press("BTN_OK");
-        Assert.True(_game.App.Ending);
+        Game.Back();
+        Assert.Equal(znGameText.GetText("GT_GameQuit"), Game.Box);
+        Game.Back();
+        Assert.Equal("", Game.Box);
+        Assert.False(Game.App.Ending);
+        Game.Back();
+        Game.Press("BTN_OK");
+        Assert.True(Game.App.Ending);
     }
 
     [Fact]
@@ -99,29 +88,29 @@ public sealed class ScreenTests : IDisposable
         Ui.CreateSceneUI("Lodge");
         Assert.Null(Ui.CreatePanel("Cellar"));
         Assert.Null(Ui.CreatePopup("Cellar"));
-        _game.App.Step();
+        Game.App.Step();
         Assert.Equal("Lodge", Current);
-        Assert.Equal("", _game.Box);
-        Assert.NotNull(_game.App.Scene.Find("GameMessage0"));
-        Assert.Empty(_game.Lines);
+        Assert.Equal("", Game.Box);
+        Assert.NotNull(Game.App.Scene.Find("GameMessage0"));
+        Assert.Empty(Game.Lines);
     }
 
     [Fact]
     public void Every_layout_has_what_its_classes_ask_for()
     {
         var shelf = new Node("shelf") { Active = false };
-        foreach (var file in _game.App.Assets.All)
-            if (file.Place.StartsWith("layouts/") && file.Address != "theme") _game.App.Assets.Now<Node>(file.Address)!.Clone(shelf).Destroy();
-        Assert.Empty(_game.Lines);
+        foreach (var file in Game.App.Assets.All)
+            if (file.Place.StartsWith("layouts/") && file.Address != "theme") Game.App.Assets.Now<Node>(file.Address)!.Clone(shelf).Destroy();
+        Assert.Empty(Game.Lines);
     }
 
     [Fact]
     public void A_screen_names_all_that_its_layout_lacks_at_once()
     {
-        _game.Add<Incomplete>("Incomplete");
-        _game.Lines.Clear();
+        Game.Add<Incomplete>("Incomplete");
+        Game.Lines.Clear();
         Ui.CreatePopup("Incomplete");
-        Assert.Equal(["Incomplete on RootUI/Popup/Incomplete lacks Text 'Price', Node 'Shelf', Button 'BtnBuy'"], _game.Lines);
+        Assert.Equal(["Incomplete on RootUI/Popup/Incomplete lacks Text 'Price', Node 'Shelf', Button 'BtnBuy'"], Game.Lines);
     }
 
     [Fact]
@@ -129,20 +118,20 @@ public sealed class ScreenTests : IDisposable
     {
         var answers = new List<string>();
         Ui.MessageBox("first", () => Ui.MessageBox("second", () => answers.Add("yes"), () => answers.Add("no")));
-        _game.Press("BTN_OK");
-        Assert.Equal("second", _game.Box);
-        _game.Press("TouchClose", at: new Vector2(20, 20));
-        Assert.Equal("second", _game.Box);
-        _game.Back();
+        Game.Press("BTN_OK");
+        Assert.Equal("second", Game.Box);
+        Game.Press("TouchClose", at: new Vector2(20, 20));
+        Assert.Equal("second", Game.Box);
+        Game.Back();
         Assert.Equal(["no"], answers);
 
         // While a question waits that nobody can pass by, others are not heard.
         Ui.ImmutabilityMessageBox("stop", () => Ui.MessageBox("go on"));
         Ui.MessageBox("hello");
-        _game.Back();
-        Assert.Equal("stop", _game.Box);
-        _game.Press("BTN_OK");
-        Assert.Equal("go on", _game.Box);
+        Game.Back();
+        Assert.Equal("stop", Game.Box);
+        Game.Press("BTN_OK");
+        Assert.Equal("go on", Game.Box);
     }
 
     [Fact]
@@ -151,22 +140,22 @@ public sealed class ScreenTests : IDisposable
         var answers = new List<string>();
         void Offer() => Ui.OfferMessageBox("Bells", "Ring ten times?", () => answers.Add("yes"), () => answers.Add("no"), znE_GOODS_TYPE.Crystal, 3000, "Ring");
         Offer();
-        Assert.Equal(("Ring", "x3,000"), (_game.TextOf("BtnBuyOk/Text"), _game.TextOf("BtnBuyOk/Value")));
-        Assert.Null(_game.App.Scene.Find("BTN_OK"));
-        _game.Press("BtnExit");
+        Assert.Equal(("Ring", "x3,000"), (Game.TextOf("BtnBuyOk/Text"), Game.TextOf("BtnBuyOk/Value")));
+        Assert.Null(Game.App.Scene.Find("BTN_OK"));
+        Game.Press("BtnExit");
         Offer();
-        _game.Back();
+        Game.Back();
         Assert.Empty(answers);
         Offer();
-        _game.Press("BtnBuyCancel");
+        Game.Press("BtnBuyCancel");
         Offer();
-        _game.Press("BtnBuyOk");
+        Game.Press("BtnBuyOk");
         Assert.Equal(["no", "yes"], answers);
 
         Ui.OfferMessageBoxRewardAD("Toll", "Nobody is here today.", "Watch", "Not now", 0, () => answers.Add("watched"), null);
-        Assert.Equal("Nobody is here today.", _game.TextOf("UIOfferMessageBox/Text"));
-        Assert.Null(_game.App.Scene.Find("BtnADCancel"));
-        _game.Press("BtnADOk");
+        Assert.Equal("Nobody is here today.", Game.TextOf("UIOfferMessageBox/Text"));
+        Assert.Null(Game.App.Scene.Find("BtnADCancel"));
+        Game.Press("BtnADOk");
         Assert.Equal("watched", answers[^1]);
     }
 
@@ -174,9 +163,9 @@ public sealed class ScreenTests : IDisposable
     public void A_note_of_the_operators_runs_as_often_as_it_says()
     {
         Ui.SetIngameMessageNotice(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned.", messageTWN = "水井清洗中", repeat = 1 }, true);
-        Assert.Equal(znRegionConfig.LANGUAGE_TYPE == znE_LANGUAGE_TYPE.TWN ? "水井清洗中" : "The well is being cleaned.", _game.TextOf("MessageText"));
-        _game.App.Run(() => _game.App.Scene.Find("UIIngameMessageNotice") is null, 40);
-        Assert.True(_game.App.Clock.RealNow > 10);
+        Assert.Equal(znRegionConfig.LANGUAGE_TYPE == znE_LANGUAGE_TYPE.TWN ? "水井清洗中" : "The well is being cleaned.", Game.TextOf("MessageText"));
+        Game.App.Run(() => Game.App.Scene.Find("UIIngameMessageNotice") is null, 40);
+        Assert.True(Game.App.Clock.RealNow > 10);
     }
 
     [Fact]
@@ -185,52 +174,52 @@ public sealed class ScreenTests : IDisposable
         Ui.CreateSceneUI("Lodge");
         znGlobalObject.TimeSleep(0);
         Ui.ShowMiniLoading(true);
-        _game.App.Run(() => Ui.isShowMiniLoading(), 1);
-        var before = _game.App.Clock.RealNow;
-        _game.App.Run(() => !Ui.isShowMiniLoading(), 31);
-        Assert.InRange(_game.App.Clock.RealNow - before, 29.9, 30.1);
-        _game.App.Step();
-        Assert.Equal("LoginScene", _game.App.Scene.Name);
+        Game.App.Run(() => Ui.isShowMiniLoading(), 1);
+        var before = Game.App.Clock.RealNow;
+        Game.App.Run(() => !Ui.isShowMiniLoading(), 31);
+        Assert.InRange(Game.App.Clock.RealNow - before, 29.9, 30.1);
+        Game.App.Step();
+        Assert.Equal("LoginScene", Game.App.Scene.Name);
     }
 
     [Fact]
     public void A_question_can_be_answered_while_an_answer_is_awaited()
     {
         Ui.ShowMiniLoading(true);
-        _game.App.Step();
+        Game.App.Step();
         Ui.MessageBox("The line is cut.");
-        _game.Press("BTN_OK");
-        Assert.Equal("", _game.Box);
+        Game.Press("BTN_OK");
+        Assert.Equal("", Game.Box);
         Ui.MessageBox("It is still cut.");
-        _game.Back();
-        Assert.Equal("", _game.Box);
+        Game.Back();
+        Assert.Equal("", Game.Box);
         Ui.CreatePopup("UISettingPanel");
-        _game.Press("BtnClose");
+        Game.Press("BtnClose");
         Assert.True(Ui.IsPopupShow());
     }
 
     [Fact]
     public void No_fade_cuts_off_what_another_one_is_for()
     {
-        var begun = _game.App.Clock.RealNow;
+        var begun = Game.App.Clock.RealNow;
         Ui.FadeRun(0.5f, () =>
         {
             Noted.Add("dark");
-            Assert.InRange(_game.App.Clock.RealNow - begun, 0.49, 0.55);
+            Assert.InRange(Game.App.Clock.RealNow - begun, 0.49, 0.55);
             // A panel that opens lights up by itself.
             Ui.FadeIn(0.1f, () => Noted.Add("panel"), znUINode.UIFade);
         }, () => Noted.Add("light"), znUINode.UIFade);
-        _game.Wait(0.1);
+        Game.Wait(0.1);
         Ui.FadeIn(0.1f, null, znUINode.UIFade);
-        _game.App.Run(() => !Ui.IsFade(), 1.1);
+        Game.App.Run(() => !Ui.IsFade(), 1.1);
         Assert.Equal(["dark", "light", "panel"], Noted);
 
         Ui.FadeRun(0.1f, () => throw new InvalidOperationException("the stage is gone"), () => Noted.Add("played"), znUINode.UIFade);
-        _game.App.Run(() => !Ui.IsFade(), 0.5);
+        Game.App.Run(() => !Ui.IsFade(), 0.5);
         Ui.FadeIn(0.1f, null, znUINode.UIFade);
-        _game.App.Run(() => !Ui.IsFade(), 0.5);
+        Game.App.Run(() => !Ui.IsFade(), 0.5);
         Assert.DoesNotContain("played", Noted);
-        Assert.Contains("the stage is gone", Assert.Single(_game.Lines));
+        Assert.Contains("the stage is gone", Assert.Single(Game.Lines));
     }
 
     [Fact]
@@ -239,14 +228,14 @@ public sealed class ScreenTests : IDisposable
         var talk = (znUITalkBox)Ui.CreatePopup("TalkBox")!;
         (talk.Lines, talk.Speaker, talk.illustCharacterKey, talk.IsRight) = ("GT_Say_Odda_1 GT_Say_Odda_2", "GT_Name_Odda", 10210001, true);
         talk.SetData(() => Noted.Add("over"));
-        Assert.Equal((znGameText.GetText("GT_Say_Odda_1"), "", "Odda"), (_game.TextOf("TalkText"), _game.TextOf("LeftSpeakerNameText"), _game.TextOf("RightSpeakerNameText")));
-        _game.Press("TalkBox");
-        Assert.Equal(znGameText.GetText("GT_Say_Odda_2"), _game.TextOf("TalkText"));
+        Assert.Equal((znGameText.GetText("GT_Say_Odda_1"), "", "Odda"), (Game.TextOf("TalkText"), Game.TextOf("LeftSpeakerNameText"), Game.TextOf("RightSpeakerNameText")));
+        Game.Press("TalkBox");
+        Assert.Equal(znGameText.GetText("GT_Say_Odda_2"), Game.TextOf("TalkText"));
         Assert.Empty(Noted);
-        _game.Press("TalkBox");
-        _game.Press("TalkBox");
+        Game.Press("TalkBox");
+        Game.Press("TalkBox");
         Assert.Equal(["over"], Noted);
-        Assert.True(_game.App.Scene.Find("IllustViewer")!.WorldPosition.X > 640);
+        Assert.True(Game.App.Scene.Find("IllustViewer")!.WorldPosition.X > 640);
     }
 
     sealed class TestPanel : znUIPanel;

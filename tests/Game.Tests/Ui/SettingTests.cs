@@ -1,24 +1,22 @@
 namespace Wardens.Game.Tests;
 
-[Collection(nameof(GameData))]
-public sealed class SettingTests : IDisposable
+public sealed class SettingTests : FolderTest
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
     TestGame _game;
 
     public SettingTests() => _game = Open();
 
     string Music => _game.App.Scene.Find("txtBgmAmount")!.Get<Text>()!.Value;
 
-    public void Dispose()
+    public override void Dispose()
     {
         _game.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        base.Dispose();
     }
 
     TestGame Open()
     {
-        var game = new TestGame(_folder).Started();
+        var game = new TestGame(Folder).Started();
         game.App.Run(() => game.App.Scene.Find("UILogoPanel") is null);
         znUIManager.Instance.CreatePopup("UISettingPanel");
         game.Press("BtnGame");

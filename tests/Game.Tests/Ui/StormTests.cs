@@ -3,8 +3,7 @@ using Wardens.Engine;
 namespace Wardens.Game.Tests;
 
 /// <summary>Somebody who presses everything, quickly and without reading, while things load and the window changes its size.</summary>
-[Collection(nameof(GameData))]
-public sealed class StormTests : IDisposable
+public sealed class StormTests : FolderTest
 {
     const double Minute = 60;
 
@@ -14,12 +13,9 @@ public sealed class StormTests : IDisposable
 
     static readonly (int Width, int Height)[] Windows = [(1280, 720), (320, 200), (1024, 768), (2400, 1080), (200, 900)];
 
-    readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
     readonly Dictionary<string, int> _pressed = [];
     readonly HashSet<string> _seen = [];
     readonly Queue<string> _last = [];
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Theory]
     [InlineData(1)]
@@ -33,7 +29,7 @@ public sealed class StormTests : IDisposable
         {
             Assert.True(played < 10 * Minute, $"never came by {string.Join(", ", Ways.Except(_seen))}");
             // He also presses what ends the game, and then comes back.
-            using var game = new TestGame(_folder, isNew: kept is null, gold: 100_000);
+            using var game = new TestGame(Folder, isNew: kept is null, gold: 100_000);
             while (!game.App.Ending && game.App.Clock.RealNow < Minute) Press(game, random);
             played += game.App.Clock.RealNow;
             if (!game.App.Ending) Leave(game);
@@ -41,7 +37,7 @@ public sealed class StormTests : IDisposable
             if (znAccountManager.Instance.loaded) kept = Player();
         }
 
-        using var next = new TestGame(_folder);
+        using var next = new TestGame(Folder);
         next.Await("BtnStart");
         next.Press("BtnStart");
         next.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
