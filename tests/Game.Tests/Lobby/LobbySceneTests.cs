@@ -16,10 +16,9 @@ public sealed class LobbySceneTests : GameTest
     znLobbyScene Scene => (znLobbyScene)znGlobalObject.curScene!;
 
     [Fact]
-    public void Everybody_in_the_camp_answers_when_he_is_tapped_but_not_through_a_panel()
+    public void A_warden_answers_when_he_is_tapped_but_not_through_a_panel()
     {
-        // A new player has only the captain and his followers there.
-        var nearest = Camp.Figures.Where(figure => figure.info.data.characterType != znCharacterType.WardenLeader).MinBy(figure => figure.Node.Position.Y)!;
+        var nearest = Camp.Figures.Where(figure => figure.info.data.characterType == znCharacterType.WardenLeader).MinBy(figure => figure.Node.Position.Y)!;
         Vector2 Place() => znGameCamera.camera!.ToScreen(nearest.Node.WorldPosition + new Vector3(0, 30, 0));
         Game.Press("", Place());
         Assert.Null(Game.App.Scene.Find("SpeechBubble0"));

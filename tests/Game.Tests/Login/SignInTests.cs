@@ -121,9 +121,9 @@ public sealed class SignInTests : FolderTest
         game.Press("BTN_OK");
         AwaitTitle("輕觸開始");
 
-        // There nothing is interrupted, and nobody asked.
         game.Press("BtnSetting");
         Choose("English");
+        game.Press("BTN_OK");
         AwaitTitle("Touch to start");
         Enter(game, "BtnStart");
 

@@ -61,7 +61,7 @@ public sealed class znLobbyScene : znSceneBase
         var input = App.Current.Input;
         if (!input.WasReleased || input.OverUi || !znGameCamera.camera) return;
         var tapped = App.Current.Colliders.At(znGameCamera.camera.ToWorld(input.Position), "Character").FirstOrDefault()?.Node.Get<LobbyFigure>();
-        if (!tapped) return;
+        if (tapped?.info.data.characterType != znCharacterType.WardenLeader) return;
         tapped.Speak();
         znSoundManager.Instance.Play("ButtonSound");
     }

@@ -95,17 +95,14 @@ public sealed class znUISetting_Account : znUIBase
         znGlobalObject.Quit();
     }
 
-    /// <summary>The new language begins at the title; whoever is further in the game is asked first.</summary>
+    /// <summary>The new language begins at the title.</summary>
     void ChangeLanguage(int index)
     {
         var chosen = Languages[index].nationType;
-        if (znGlobalObject.curScene is znLoginScene) Change();
-        else znUIManager.Instance.MessageBoxGameText("GT_LanguageChange", Change, () => DropdownChangeLanguage.Index = CurrentLanguage);
-
-        void Change()
+        znUIManager.Instance.MessageBoxGameText("GT_LanguageChange", () =>
         {
             znRegionConfig.SetLocalLanguage(chosen.ToString());
             znSceneLoader.LoadLoginScene();
-        }
+        }, () => DropdownChangeLanguage.Index = CurrentLanguage);
     }
 }
