@@ -6,12 +6,10 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
     const string TIP_LIST = "GameTipList";
 
     readonly Dictionary<int, List<string>> _dataList = [];
-    readonly Dictionary<int, int> _last = [];
 
     public void Init()
     {
         _dataList.Clear();
-        _last.Clear();
         foreach (var group in znXmlDocument.LoadAll(TIP_LIST, "Group"))
         {
             var key = 0;
@@ -27,19 +25,16 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
         }
     }
 
-    /// <summary>A text of the group by chance, but another one than before; none for a group that does not exist.</summary>
+    /// <summary>A text of the group by chance; none for a group that does not exist.</summary>
     public string? GetData(int key) => Group(key) switch
     {
         null => null,
         [] => "",
-        [var only] => znGameText.GetText(only),
-        var tips => znGameText.GetText(tips[Next(key, tips.Count)]),
+        var tips => znGameText.GetText(tips[DataHost.Random.Next(tips.Count)]),
     };
 
     /// <summary>The number of a text of the group by chance, from 1.</summary>
     public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Random.Next(tips.Count) + 1 : 1;
-
-    int Next(int key, int count) => _last[key] = _last.TryGetValue(key, out var last) ? (last + 1 + DataHost.Random.Next(count - 1)) % count : DataHost.Random.Next(count);
 
     List<string>? Group(int key)
     {

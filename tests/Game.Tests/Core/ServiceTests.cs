@@ -226,8 +226,6 @@ public sealed class ServiceTests : GameTest
         var tips = znGameTipTable.Instance;
         Assert.All(Enumerable.Range(0, 50), _ => Assert.InRange(tips.Getidx(0), 1, 5));
         Assert.DoesNotContain("GT_", tips.GetData(0));
-        var last = tips.GetData(0);
-        for (var i = 0; i < 50; i++) Assert.NotEqual(last, last = tips.GetData(0));
         Assert.Equal(["GameTip Data Find Error 9"], GameData.Lines(() => Assert.Null(tips.GetData(9))));
     }
 
