@@ -29,6 +29,9 @@ public class Button : Control, IPress, IClick
     /// <summary>It is held down.</summary>
     public bool Held { get; private set; }
 
+    /// <summary>Somebody listens to its clicks.</summary>
+    public virtual bool IsHeard => Clicked is not null;
+
     public event Action? Clicked;
 
     /// <summary>The button went down, and came up again wherever the pointer was.</summary>

@@ -21,6 +21,8 @@ public sealed class Toggle : Button
     /// <summary>Shown only while it is on.</summary>
     public Node? Mark { get; set; }
 
+    public override bool IsHeard => base.IsHeard || Changed is not null || Group is { IsHeard: true };
+
     /// <summary>It was switched by the player, or by code that asked for it.</summary>
     public event Action<bool>? Changed;
 
@@ -87,6 +89,8 @@ public sealed class ToggleGroup : Component
         get => Toggles.ToList().FindIndex(toggle => toggle.On);
         set => Choose(value);
     }
+
+    internal bool IsHeard => Changed is not null;
 
     /// <summary>Another one is on.</summary>
     public event Action<int>? Changed;

@@ -30,9 +30,14 @@ public sealed class ButtonAttribute(string name = "", string? label = null) : At
     /// <summary>Does what a click on the button does; nothing when no method belongs to it.</summary>
     internal static void Run(Widget widget, string name)
     {
-        var plan = Plan(widget.GetType());
-        var method = Array.Find(plan, binding => binding.Event == name).Method ?? Array.Find(plan, binding => name == widget.Node.Name && binding.Path == "").Method;
+        var method = MethodOf(widget, name);
         method?.Invoke(widget, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length == 0 ? null : [name], null);
+    }
+
+    internal static MethodInfo? MethodOf(Widget widget, string name)
+    {
+        var plan = Plan(widget.GetType());
+        return Array.Find(plan, binding => binding.Event == name).Method ?? Array.Find(plan, binding => name == widget.Node.Name && binding.Path == "").Method;
     }
 
     /// <summary>What a class says about a button holds over what its base says.</summary>

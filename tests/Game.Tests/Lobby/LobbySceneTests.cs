@@ -82,4 +82,38 @@ public sealed class LobbySceneTests : GameTest
         Scene.SpawnCharacter();
         Assert.Contains(Camp.Figures, figure => figure.info.key == gone);
     }
+
+    [Fact]
+    public void Every_screen_opens_without_a_word_and_has_no_deaf_button()
+    {
+        foreach (var (address, _, place, _) in Game.App.Assets.All.ToList())
+        {
+            if (!place.StartsWith("layouts/") || address == "theme" || Game.App.Assets.Now<Node>(address)!.Get<znUIBase>() is null) continue;
+            Showcase.Show(address);
+            Listen();
+            foreach (var tab in Shown<Toggle>().Where(toggle => toggle is { On: false, Interactable: true, Group: not null }))
+            {
+                tab.Node.Send<IClick>(heard => heard.Click(default));
+                Listen();
+            }
+            znUIManager.Instance.AllBackUI();
+        }
+        Assert.True(Game.Lines.Count == 0, string.Join('\n', Game.Lines.Distinct()));
+
+        void Listen()
+        {
+            Game.Wait(0.5);
+            Game.Lines.AddRange(Shown<Button>().Where(button => !IsHeard(button)).Select(button => $"Nobody hears {button.Node.Path}"));
+        }
+
+        IEnumerable<T> Shown<T>() where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).Where(part => part.ActiveInTree).ToList();
+
+        static bool IsHeard(Button button) => button.IsHeard || button.Node.Get<Repeat>() is not null
+            // A switch by itself is read later, and a mark of where one is only looks like one.
+            || button is Toggle { Group: null } or Toggle { Interactable: false }
+            || button.Node.Get<znUIEventButton>() is { eventReceiver: { } screen, eventName: var name }
+                && (ButtonAttribute.MethodOf(screen, name) is not null || Hears(screen, nameof(Widget.Event_Click)) || Hears(screen, nameof(Widget.Event_Down)));
+
+        static bool Hears(Widget screen, string what) => screen.GetType().GetMethod(what)!.DeclaringType != typeof(Widget);
+    }
 }

@@ -114,6 +114,18 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
+    public void A_popup_can_have_its_own_button_that_closes_it()
+    {
+        var popup = Game.App.Assets.Now<Node>("Popup")!.Clone(new Node("templates") { Active = false });
+        new Node("BtnClose", popup.Find("Content")).Add<Rect>().Size = new Vector2(100, 50);
+        popup.Add<TestPopup>();
+        Game.App.Assets.Put("Farewell", popup);
+        Ui.CreatePopup("Farewell");
+        Game.Press("BtnClose");
+        Assert.False(Ui.IsPopupShow());
+    }
+
+    [Fact]
     public void The_answer_to_a_question_can_ask_the_next_one()
     {
         var answers = new List<string>();
