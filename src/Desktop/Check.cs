@@ -12,7 +12,6 @@ static class Check
         Log.Written += line => faults += line.Level == LogLevel.Info ? 0 : 1;
         using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-check"));
         if (app is null) return 1;
-        Setup.LoadTexts(app, "ENG");
         app.Assets.Check();
         // No server tells the time here, and rows out of season are not joined.
         DataHost.ServerTime = () => app.Time.GetUtcNow().DateTime;

@@ -10,7 +10,7 @@ public enum znTextKind { Start, Data, Event }
 /// <summary>All texts of the game by their keys, in the player's language, and the formats of numbers and times.</summary>
 public static partial class znGameText
 {
-    static readonly JsonDocumentOptions Json = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    internal static readonly JsonDocumentOptions Json = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     // Keys are kept as hashes; two keys with the same hash are one.
     static readonly Dictionary<int, string> _TextList = [];

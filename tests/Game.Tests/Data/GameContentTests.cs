@@ -21,7 +21,21 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void The_tables_are_sound_in_every_language() => Assert.Equal([], GameContent.Check(Content).Select(fault => $"{fault}"));
+    public void Tables_and_texts_are_sound_in_every_language() => Assert.Equal([], GameContent.Check(Content).Select(fault => $"{fault}"));
+
+    [Fact]
+    public void A_text_that_nobody_has_written_is_named_where_it_is_asked_for()
+    {
+        var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+        var (texts, layout) = (Path.Combine(folder, "texts.json"), Path.Combine(folder, "Sign.xml"));
+        File.WriteAllText(texts, """{ "GT_Door": "Door", "Signs": { "GT_Lit_Yes": "lit" } } // end""");
+        File.WriteAllText(layout, "<row>\n  <text text=\"GT_Door\"/>\n  <TalkBox lines=\"GT_Door GT_Lit\"/>\n</row>");
+        string[] asked = ["GT_Door", $"GT_Lit_{folder}", $"GT_Unwritten_{folder}"];
+        var faults = TextCheck.Run(folder, [texts], GetType().Assembly).ToList();
+        Directory.Delete(folder, recursive: true);
+        Assert.Equal(["Sign.xml:3 lines: found \"GT_Lit\", expected the key of a game text"], faults.Where(fault => fault.Line > 0).Select(fault => $"{fault}"));
+        Assert.Equal(["GT_Unwritten_"], faults.Where(fault => fault.Line == 0).Select(fault => fault.Found).Where(key => asked.Any(ask => ask.StartsWith(key))));
+    }
 
     [Fact]
     public void The_guide_leads_from_the_first_quest_to_the_last_and_opens_every_feature_on_the_way()
@@ -93,7 +107,7 @@ public sealed class GameContentTests : GameDataTest
         Assert.Equal([], new[]
         {
             Keys<znClassType>("GT_Class_{0}"), Keys<znAttributeType>("GT_Attr_{0}"), Keys<znTribeType>("GT_Tribe_{0}"), Keys<znE_GOODS_TYPE>("GT_GoodsName_{0}"), Keys<znE_STAT>("GT_{0}"),
-            Keys<znE_CC_TYPE>("GT_CC_{0}"), znDataInfoManager.otherDataList.contentsOpen.Where(open => open.checkType != znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate).Select(open => $"GT_Contents_Open_{open.openType}"),
+            Keys<znE_CC_TYPE>("GT_CC_{0}"), Keys<znRankingState>("GT_RankingSeasonState_{0}").Except(["GT_RankingSeasonState_ING"]), znDataInfoManager.otherDataList.contentsOpen.Where(open => open.checkType != znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate).Select(open => $"GT_Contents_Open_{open.openType}"),
         }.SelectMany(keys => keys).Where(key => !znGameText.IsHasText(key)));
 
         static IEnumerable<string> Keys<T>(string pattern) where T : struct, Enum =>

@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>Checks the game's tables together with its texts.</summary>
+/// <summary>Checks the game's tables and texts, and all that asks for a text.</summary>
 public static class GameContent
 {
-    /// <summary>All that is wrong with the tables of a content folder, read once in each language. Sound tables are loaded when it
+    /// <summary>All that is wrong with the tables and texts of a content folder, read once in each language. Sound tables are loaded when it
     /// returns.</summary>
     public static List<ContentFault> Check(string content)
     {
@@ -11,9 +11,11 @@ public static class GameContent
         foreach (var texts in Directory.EnumerateFiles(Path.Combine(content, "texts"), "GameText_*.json").Order(StringComparer.Ordinal))
         {
             znGameText.Clear();
-            if (znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data))
-                faults.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText).Select(fault => fault with { Expected = $"{fault.Expected} ({Path.GetFileName(texts)})" }));
-            else faults.Add(new(Path.GetFileName(texts), 0, "", "", "a JSON object"));
+            var (name, start) = (Path.GetFileName(texts), texts.Replace("GameText_", "GameStartText_", StringComparison.Ordinal));
+            if (znGameText.LoadTextJson(File.ReadAllText(start), znTextKind.Start) && znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data))
+                faults.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText).Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly))
+                    .Select(fault => fault with { Expected = $"{fault.Expected} ({name})" }));
+            else faults.Add(new(name, 0, "", "", "a JSON object, as in the file of the start"));
         }
         return faults;
     }

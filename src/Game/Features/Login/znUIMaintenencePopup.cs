@@ -28,7 +28,7 @@ public sealed class znUIMaintenencePopup : znUIPopup
     protected override void Created()
     {
         foreach (var (button, address) in Links)
-            if (button != "BannerImg") Node.Find(button)!.Active = znGameText.IsHasText(address);
+            if (button != "BannerImg") Node.Find(button)!.Active = znGameText.GetText(address).Length > 0;
     }
 
     [Button("LeftBtn")]

@@ -1,0 +1,56 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Wardens.Game;
+
+/// <summary>Names the texts that code, layouts and scripts ask for and that no language file has.</summary>
+public static partial class TextCheck
+{
+    /// <summary>All that are missing in the text files of one language.</summary>
+    /// <param name="content">The folder with layouts and scripts.</param>
+    /// <param name="code">An assembly whose literals are keys, or the beginning of some, to which the code adds the rest.</param>
+    public static IEnumerable<ContentFault> Run(string content, IEnumerable<string> texts, Assembly code)
+    {
+        var keys = texts.SelectMany(Keys).ToHashSet();
+        return InCode(code).Where(use => !keys.Any(key => key.StartsWith(use.Found, StringComparison.Ordinal)))
+            .Concat(InFiles(content).Where(use => !keys.Contains(use.Found)));
+    }
+
+    [GeneratedRegex(@"\bGT_\w*")]
+    private static partial Regex Key { get; }
+
+    static IEnumerable<string> Keys(string file)
+    {
+        using var texts = JsonDocument.Parse(File.ReadAllText(file), znGameText.Json);
+        foreach (var member in texts.RootElement.EnumerateObject())
+            if (member.Value.ValueKind != JsonValueKind.Object) yield return member.Name;
+            else foreach (var text in member.Value.EnumerateObject()) yield return text.Name;
+    }
+
+    static IEnumerable<ContentFault> InCode(Assembly code)
+    {
+        using var file = new PEReader(File.OpenRead(code.Location));
+        var reader = file.GetMetadataReader();
+        for (var literal = reader.GetNextHandle(MetadataTokens.UserStringHandle(0)); !literal.IsNil; literal = reader.GetNextHandle(literal))
+            foreach (Match key in Key.Matches(reader.GetUserString(literal)))
+                yield return new(Path.GetFileName(code.Location), 0, "literal", key.Value, "the key of a game text, or how one begins");
+    }
+
+    static IEnumerable<ContentFault> InFiles(string content)
+    {
+        foreach (var path in Directory.EnumerateFiles(content, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            // A broken file is named by whoever needs it.
+            var place = Path.GetRelativePath(content, path);
+            foreach (var attribute in new Faults(place).Load(File.ReadAllText(path))?.DescendantsAndSelf().Attributes() ?? [])
+                foreach (Match key in Key.Matches(attribute.Value))
+                    yield return new(place, ((IXmlLineInfo)attribute).LineNumber, $"{attribute.Name}", key.Value, "the key of a game text");
+        }
+    }
+}
