@@ -1,5 +1,7 @@
 using Wardens.Desktop;
 
+// What a player and whoever looks at a picture must know; the rest is for tests.
+Log.Printed = LogLevel.Warning;
 try
 {
     return args switch

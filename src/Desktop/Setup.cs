@@ -54,7 +54,7 @@ static class Setup
         }
         catch (Win32Exception)
         {
-            Log.Info($"{reminder.Title}: {reminder.Text}");
+            Console.WriteLine($"{reminder.Title}: {reminder.Text}");
         }
     }
 

@@ -12,6 +12,9 @@ public static class Log
     static readonly Lock Gate = new();
     static readonly HashSet<string> Seen = [];
 
+    /// <summary>Lines that matter less than this are not printed; whoever listens hears them all the same.</summary>
+    public static LogLevel Printed { get; set; }
+
     /// <summary>Hears every line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
 
@@ -31,8 +34,7 @@ public static class Log
 
     public static void Write(LogLevel level, string text)
     {
-        if (level == LogLevel.Info) Console.Out.WriteLine(text);
-        else Console.Error.WriteLine($"{(level == LogLevel.Error ? "error" : "warning")}: {text}");
+        if (level >= Printed) Print(level, text);
         Written?.Invoke(new LogLine(level, text));
     }
 
@@ -40,5 +42,11 @@ public static class Log
     public static void Forget()
     {
         lock (Gate) Seen.Clear();
+    }
+
+    static void Print(LogLevel level, string text)
+    {
+        if (level == LogLevel.Info) Console.Out.WriteLine(text);
+        else Console.Error.WriteLine($"{(level == LogLevel.Error ? "error" : "warning")}: {text}");
     }
 }
