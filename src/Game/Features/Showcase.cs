@@ -48,7 +48,7 @@ public static class Showcase
             .Where(row => row.characterType == znCharacterType.WardenLeader).Take(5).Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
         player.profileLeaders.HeadKey = player.pcInfo.key;
         player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Select(leader => leader.key));
-        foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetValue(goods, 128400 / ((int)goods * 3 + 1), false);
+        foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
         player.stageClearInfo.pClearIndex = 11;
         player.postList =
         [

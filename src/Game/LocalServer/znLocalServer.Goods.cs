@@ -23,7 +23,7 @@ public sealed partial class znLocalServer
     /// <summary>Takes all of a kind of goods.</summary>
     public void ResetGoods(znE_GOODS_TYPE type)
     {
-        db_account.goodsInfo.SetValue(type, 0, false);
+        db_account.goodsInfo.SetGoods(type, 0, false);
         db_account.SaveGoods();
     }
 

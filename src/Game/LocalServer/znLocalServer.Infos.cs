@@ -80,7 +80,7 @@ public sealed partial class znLocalServer
 
     public znResultCode QuestInfos() => Answer(new znQuestInfosPacket.ResponseData { list = db_quest.questTypeInfos });
 
-    public znResultCode GuideQuestInfo() => db_account.guideQuest is not { key: > 0 } guide ? Refuse("Server Guid Quest ������!")
+    public znResultCode GuideQuestInfo() => db_account.guideQuest is not { key: > 0 } guide ? Refuse("There is no guide quest")
         : Answer(new znGuideQuestInfoPacket2.ResponseData { param = guide, tutorialDone = guide.tutorialDone });
 
     public znResultCode TutorialDoneInfos() => Answer(new znTutoDoneInfosPacket.ResponseData { infoList = db_account.tutoDoneInfo.infoList });

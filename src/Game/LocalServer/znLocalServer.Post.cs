@@ -47,9 +47,9 @@ public sealed partial class znLocalServer
         var (mail, now) = (db_account.postInfoList.infoList, znGameUtil.GetCurrentSeconds());
         var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && !letter.isGet && !(letter.isRemovePost && letter.endTime < now)))
             .OfType<znPostInfoParam>().ToList();
-        if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("db ����");
+        if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("Some of these letters are gone or were taken");
         var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
-        if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("Server ShopData ������!");
+        if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("A letter brings a product that is not sold any more");
 
         foreach (var letter in letters)
         {
@@ -90,7 +90,7 @@ public sealed partial class znLocalServer
     {
         var mail = db_account.postInfoList.infoList;
         var letters = data.list.ConvertAll(id => mail.Find(letter => letter.id == id));
-        if (letters.Count == 0 || letters.Exists(letter => letter is not { isRemovePost: true })) return Refuse("db ����");
+        if (letters.Count == 0 || letters.Exists(letter => letter is not { isRemovePost: true })) return Refuse("Only letters with an end can be thrown away");
         mail.RemoveAll(letters.Contains);
         db_account.SavePostInfo();
         PostInfos();

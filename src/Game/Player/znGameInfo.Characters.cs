@@ -33,7 +33,7 @@ public sealed partial class znGameInfo
     }
 
     /// <summary>The first warden that keeps a level of its own; 0 for none.</summary>
-    public int GetLevelSyncLeader() => levelSyncInfo.itemList.Find(slot => slot.pLeaderKey != 0)?.pLeaderKey ?? 0;
+    public int GetLevelSyncLeader() => levelSyncInfo.itemList.Find(slot => slot.leaderKey != 0)?.leaderKey ?? 0;
 
     public bool IsEnableCharacterProduce(int key) => true;
 
@@ -52,7 +52,7 @@ public sealed partial class znGameInfo
 
     znCharacterInfo Follower(znCharacterInfo info, int key, ulong uid)
     {
-        info.SetData(new znCharacterInfoParam { pKey = key, pLevel = pcInfo.level, pUid = uid }, uid, znAttributeType.Count, null);
+        info.SetData(new znCharacterInfoParam { key = key, level = pcInfo.level, uid = uid }, uid, znAttributeType.Count, null);
         return info;
     }
 }

@@ -75,7 +75,7 @@ public static partial class znGameUtil
     /// <summary>How many wardens fit into a deck.</summary>
     public static int GetDeckCount() => otherData.battleDeckLeaderMax;
 
-    public static int GetBattleDeckCount(znCharacterInfoParam info) => info.pCount;
+    public static int GetBattleDeckCount(znCharacterInfoParam info) => info.count;
 
     /// <summary>True for what only stands there.</summary>
     public static bool IsStaticObject(znDataInfoCharacter data) => data.tribeType == znTribeType.Building

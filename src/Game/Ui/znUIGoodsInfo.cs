@@ -17,7 +17,7 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>Shows what the player has; "Count" hides it.</summary>
     public void SetData(znE_GOODS_TYPE goods)
     {
-        var held = goods < znE_GOODS_TYPE.Count ? znGameInfo.Instance.goodsInfo.GetValue(goods) : 0;
+        var held = goods < znE_GOODS_TYPE.Count ? znGameInfo.Instance.goodsInfo.GetGoods(goods) : 0;
         SetData(goods, held);
         _held = held;
     }
@@ -53,7 +53,7 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>The purse on the screen follows the purse.</summary>
     protected override void Update()
     {
-        if (_held is { } held && znGameInfo.Instance.goodsInfo.GetValue(type) != held) SetData(type);
+        if (_held is { } held && znGameInfo.Instance.goodsInfo.GetGoods(type) != held) SetData(type);
     }
 
     [Button("Plus", Optional = true)]

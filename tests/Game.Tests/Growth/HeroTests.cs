@@ -134,8 +134,8 @@ public sealed class HeroTests : GameTest
 
     void Open(double gold = 0)
     {
-        znLocalServer.Instance.db_account.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, gold, false);
-        Player.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, gold, false);
+        znLocalServer.Instance.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, gold, false);
+        Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, gold, false);
         znUIManager.Instance.CreatePanel("UIL_CharacterPanel");
         for (var frame = 0; frame < 4; frame++)
         {

@@ -54,13 +54,13 @@ public sealed class LobbyTests : GameTest
         Assert.Null(Game.App.Scene.Find("BtnGet"));
         DoGuideQuest();
         Assert.Null(Game.App.Scene.Find("BtnMove"));
-        var gold = Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal);
+        var gold = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
         Game.Press("BtnGet");
         Wait(1);
-        Assert.NotEqual(gold, Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal));
+        Assert.NotEqual(gold, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
         Assert.StartsWith("[2]", Text("GuideQuestInfo/Title"));
         Assert.NotNull(Game.App.Scene.Find("BtnMove"));
-        Assert.Equal(znGameText.GetNumberLong(Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold)), Text("Goods_1/Value"));
+        Assert.Equal(znGameText.GetNumberLong(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)), Text("Goods_1/Value"));
     }
 
     [Fact]

@@ -105,14 +105,14 @@ public sealed class NicknameTests : FolderTest
 
         (string, double) Rename(string name, params string[] buttons)
         {
-            var before = znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal);
+            var before = znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
             ui.CreatePopup("UINickName");
             game.App.Step();
             game.App.Step();
             game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = name;
             foreach (var button in buttons) game.Press(button);
             game.App.Run(() => !ui.IsPopupShow());
-            return (znAccountManager.Instance.nickName, before - znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal));
+            return (znAccountManager.Instance.nickName, before - znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
         }
     }
 }

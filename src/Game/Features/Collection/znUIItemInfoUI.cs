@@ -27,7 +27,7 @@ public class znUIItemInfoUI : znUIPopup<object>
         var purse = znGameInfo.Instance.goodsInfo;
         // Those that were bought, then those that were found.
         return string.Format(CultureInfo.InvariantCulture, text, znGameText.GetCommaString(purse.cashCrystal.value),
-            znGameText.GetCommaString(purse.GetValue(goods) - purse.cashCrystal.value));
+            znGameText.GetCommaString(purse.GetGoods(goods) - purse.cashCrystal.value));
     }
 }
 

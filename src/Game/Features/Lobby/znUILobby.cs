@@ -44,17 +44,13 @@ public sealed class znUILobby : znUIPanel
 
     public override string? Music => "LobbyBGM";
 
-    static znGameInfo Player => znGameInfo.Instance;
-
-    static znUIManager Ui => znUIManager.Instance;
-
     public override void SetData()
     {
         _nickName.Value = Text.Escape(znAccountManager.Instance.nickName);
         _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Lobby);
         _level.Value = $"{Player.pcInfo.level}";
         _nextLevel.Max = (float)znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
-        _nextLevel.Value = (float)Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold);
+        _nextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
         SetNextStage();
         znGetTimeRewardTimePacket.Request(true);
         SetGuideQuestInfo();
@@ -186,7 +182,7 @@ public sealed class znUILobby : znUIPanel
     [Button("BtnTrial")]
     void ShowTrial()
     {
-        if (otherDataList.ContentsCheckAndMessage(Trial) && Find<znDataInfoTrial>(Player.trialInfo.pKey) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
+        if (otherDataList.ContentsCheckAndMessage(Trial) && Find<znDataInfoTrial>(Player.trialInfo.key) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
     }
 
     [Button("BtnStory", "GT_STORY")]
