@@ -64,7 +64,7 @@ public sealed class znCharacterCostumeChangePacket()
         if (znGlobalObject.curScene is znLobbyScene lobby) lobby.ResetSkinCharacter();
         WithPanel<znUICharacterPanel>(panel =>
         {
-            panel.SetData((int)znCharacterTab.Costume);
+            panel.SetData((int)znCharacterTab.Costume, null);
             panel.ChangeCharacterUICostume(data.costumeKey);
         });
     }

@@ -243,6 +243,6 @@ public sealed partial class znGameCamera : Component
         }
         Node.WorldPosition = from;
 
-        static float Swing() => DataHost.Random.NextSingle() * 2 - 1;
+        static float Swing() => DataHost.Now.Random.NextSingle() * 2 - 1;
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class znLocalServer
         PostInfos();
         znAnalyticsManager.Instance.EventDataEmailRewardGet(letters[^1]);
 
-        var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)], false, znLogReason.I_PostGet);
+        var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)], znLogReason.I_PostGet);
         var answer = new znPostGetPacket.ResponseData { rewardList = given };
         foreach (var (reward, row) in products)
         {
@@ -77,7 +77,7 @@ public sealed partial class znLocalServer
                 BeginSubscription(row, answer.startTick);
                 AddRewardInfoProcess(row, rewards);
                 if (Find<znDataInfoShop>(row.shopKey) is { } daily) AddRewardInfoProcess(daily, rewards);
-                rewards = ProcessRewards(rewards, true, znLogReason.I_ShopSubscription);
+                rewards = ProcessRewards(rewards, znLogReason.I_ShopSubscription, isCash: true);
             }
             else ShopRewardsProcess(row, rewards, (int)reward.count, true);
             given.AddRange(rewards);

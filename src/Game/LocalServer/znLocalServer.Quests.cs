@@ -85,7 +85,7 @@ public sealed partial class znLocalServer
         if (guide.key == 0) return Refuse("Server Guid Quest ������!");
         var rewards = new List<znRewardInfoParam>();
         if (!Claim(guide, rewards, isAll: true)) return Refuse($"Server Value ������ guideKey {guide.key} value {guide.value}");
-        rewards = ProcessRewards(rewards, false, guide.groupType == znE_QUEST_GROUP_TYPE.Repeat ? znLogReason.I_RepeatQuest : znLogReason.I_GuideQuest);
+        rewards = ProcessRewards(rewards, guide.groupType == znE_QUEST_GROUP_TYPE.Repeat ? znLogReason.I_RepeatQuest : znLogReason.I_GuideQuest);
         znAnalyticsManager.Instance.EventDataGameGuideClear(guide.key);
 
         var answer = new znGuideQuestRewardPacket.ResponseData { param = guide, rewardList = rewards, prevKey = guide.key };
@@ -154,7 +154,7 @@ public sealed partial class znLocalServer
     /// <summary>Gives what quests of a list have paid, and counts them for the quests that count quests.</summary>
     List<znRewardInfoParam> PayQuests(znE_QUEST_GROUP_TYPE type, List<znQuestInfoParam_Server> paid, List<znRewardInfoParam> rewards, znLogReason reason)
     {
-        var given = ProcessRewards(rewards, false, reason);
+        var given = ProcessRewards(rewards, reason);
         paid.ForEach(db_quest.Save);
         Answer(new znQuestInfoItemPacket.ResponseData { list = [.. paid] });
         if (type is znE_QUEST_GROUP_TYPE.Daily or znE_QUEST_GROUP_TYPE.Week)

@@ -134,5 +134,5 @@ public sealed class znRouletteEventInfo : znEventInfoItem
 
     /// <summary>The first spin is free; each further one takes a token and some rest.</summary>
     public bool IsValidUse() => actionTick == 0
-        || tokenCount > 0 && new DateTime(actionTick).AddMinutes(otherData.rouletteUseTime) < DataHost.ServerTime();
+        || tokenCount > 0 && new DateTime(actionTick).AddMinutes(otherData.rouletteUseTime) < DataHost.Now.ServerTime();
 }

@@ -185,6 +185,13 @@ public sealed class znVIPParam
     public float pVipAchieveTime { get => vipAchieveTime; set => vipAchieveTime = value; }
     public double pVipValue { get => vipValue; set => vipValue = value; }
 
+    /// <summary>What the highest step that has been reached gives of a benefit.</summary>
+    public float Benefit(znE_VIP_BENEFIT_TYPE type) =>
+        All<znDataInfoVipStep>().Where(step => step.vipBenefit == type && vipValue >= step.stepThreshold).MaxBy(step => step._key)?.value ?? 0;
+
+    /// <summary>The seconds for which toll gathers at most.</summary>
+    public int TimeRewardMaxTime => otherData.timeRewardMaxtime + (int)Benefit(znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc);
+
     public void SetData(znVIPParam other) =>
         (vipGroupKey, vipAchieveTime, vipValue) = (other.vipGroupKey, other.vipAchieveTime, other.vipValue);
 }

@@ -109,7 +109,7 @@ public sealed partial class znDB_Account : znDB_GameBase
         if (timeReward.timeRewardTakeitTime2 < 1) timeReward.timeRewardTakeitTime2 = now;
         else
         {
-            var most = znGameInfo.Instance.GetTimeRewardMaxTime() * TimeSpan.TicksPerSecond;
+            var most = Server.db_vip.vipParam.TimeRewardMaxTime * TimeSpan.TicksPerSecond;
             timeReward.timeRewardTakeitTime2 = now - Math.Min(now - timeReward.timeRewardTakeitTime2, most) % Step;
         }
         SaveData1s(nameof(timeReward));

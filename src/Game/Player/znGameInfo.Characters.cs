@@ -46,7 +46,7 @@ public sealed partial class znGameInfo
             : goodsInfo.GetLeaderStoneCount(info.key) < cost ? "GT_NeedMainStoneCount"
             : info.reinforce >= otherData.leaderMaxReinforce ? "GT_LeaderMaxReinforce"
             : null;
-        if (missing is not null && isShowMessage) RulesHost.Screens.MessageBox(znGameText.GetText(missing));
+        if (missing is not null && isShowMessage) RulesHost.Now.Screens.MessageBox(znGameText.GetText(missing));
         return missing is null;
     }
 

@@ -52,9 +52,7 @@ public sealed partial class znGameInfo
 
     public bool CheckAcheveVipStep(znDataInfoVipStep? step) => vipParam.pVipValue >= step?.stepThreshold;
 
-    /// <summary>What the highest step that has been reached gives of a benefit.</summary>
-    public float VipValueFloatType(znE_VIP_BENEFIT_TYPE benefit) =>
-        VipSteps(benefit).Where(CheckAcheveVipStep).MaxBy(step => step._key)?.value ?? 0;
+    public float VipValueFloatType(znE_VIP_BENEFIT_TYPE benefit) => vipParam.Benefit(benefit);
 
     /// <summary>Only the automatic clearing of dungeons is either there or not.</summary>
     public bool VipValueBoolType(znE_VIP_BENEFIT_TYPE benefit) => benefit == znE_VIP_BENEFIT_TYPE.ContentAutoClear && VipValueFloatType(benefit) == 1;
@@ -70,7 +68,7 @@ public sealed partial class znGameInfo
         znDataInfoVipStep? StepOf(znE_VIP_BENEFIT_TYPE benefit) => VipSteps(benefit).FirstOrDefault(step => step.value == data._key);
     }
 
-    public int GetTimeRewardMaxTime() => otherData.timeRewardMaxtime + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc);
+    public int GetTimeRewardMaxTime() => vipParam.TimeRewardMaxTime;
 
     public int GetRequestFreeChangeCount() => otherData.requestFreeChangeCount + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.RequestInc);
 

@@ -57,8 +57,8 @@ public static partial class znGameUtil
     public static bool CheckShopDataValid(znDataInfoShop row)
     {
         if (row.IsValid(true)) return true;
-        RulesHost.Screens.Refresh("UIL_ShopPanel");
-        RulesHost.Screens.MessageBox(znGameText.GetText("GT_Period_End_Desc"));
+        RulesHost.Now.Screens.Refresh("UIL_ShopPanel");
+        RulesHost.Now.Screens.MessageBox(znGameText.GetText("GT_Period_End_Desc"));
         return false;
     }
 

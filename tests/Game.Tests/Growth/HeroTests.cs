@@ -105,7 +105,7 @@ public sealed class HeroTests : GameTest
         }
         // A short cut leads there too.
         znUIManager.Instance.AllBackUI();
-        RulesHost.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)znCharacterTab.Skill));
+        RulesHost.Now.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)znCharacterTab.Skill));
         Game.App.Run(() => Panel.tapIndex == (int)znCharacterTab.Stat, 0.2);
         Assert.Equal([], Game.Lines);
     }

@@ -64,6 +64,18 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
+    public void The_purse_in_the_bar_is_the_purse_whatever_was_bought()
+    {
+        foreach (var price in (double[])[-1000, 250])
+        {
+            Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, price);
+            Wait(0.1);
+            var crystals = Lobby!.Node.GetAll<znUIGoodsInfo>().Single(info => info.type == znE_GOODS_TYPE.Crystal);
+            Assert.Equal(znGameText.GetCommaString(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal)), crystals.Node.Find("Value")!.Get<Text>()!.Value);
+        }
+    }
+
+    [Fact]
     public void The_arrow_points_at_the_quest_only_when_nothing_else_asks_for_the_player()
     {
         bool Points() => Game.App.Scene.Find("LobbyGuideArrow") is not null;

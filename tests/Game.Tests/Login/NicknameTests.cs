@@ -100,7 +100,7 @@ public sealed class NicknameTests : FolderTest
         Assert.Equal((false, znUIGoodsCost.Short), (game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable, game.App.Scene.Find("txtCost")!.Get<Text>()!.Color));
         ui.ClosePopup();
         var price = znDataInfoManager.otherData.nickNameChangeCost;
-        znLocalServer.Instance.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price, true, false, znLogReason.Unknown);
+        znLocalServer.Instance.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price);
         Assert.Equal(("Odda", price), Rename("Odda", "BtnOK", "BTN_OK"));
 
         (string, double) Rename(string name, params string[] buttons)

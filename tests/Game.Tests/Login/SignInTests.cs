@@ -183,7 +183,7 @@ public sealed class SignInTests : FolderTest
             game.App.Run(() => game.App.Ending);
         }
         using var next = AtTheGate();
-        DataHost.Random = new Random(2);
+        DataHost.Now = DataHost.Now with { Random = new Random(2) };
         Enter(next, "BtnGuest");
         Assert.NotEqual(player, Account.accountID);
         znSetNicknamePacket.Request("Tallow", false);

@@ -52,7 +52,7 @@ public sealed class GameInfoTests : PlayerTest
     {
         World().Constant("LeaderMaxReinforce", 3).List("LeaderReinforceCostInfo", new { Param1 = 6, Param2 = 1, Param3 = 5 }, new { Param1 = 6, Param2 = 3, Param3 = 5 }).Load();
         var screens = new Screens();
-        RulesHost.Screens = screens;
+        RulesHost.Now = RulesHost.Now with { Screens = screens };
         Player.goodsInfo.AddLeaderStone(znAttributeType.Water, Warden, stones);
         Assert.Equal(missing == "", Player.IsAvailableReinforceLeader(Make(Warden, level, reinforce), true));
         Assert.Equal(missing, screens.Told);

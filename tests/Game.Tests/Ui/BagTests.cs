@@ -14,7 +14,7 @@ public sealed class BagTests : GameTest
         player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 2 });
         Game.Add<Home>("Home");
         znUIManager.Instance.CreateSceneUI("Home");
-        RulesHost.Screens.OpenPanel("InventoryPanel");
+        RulesHost.Now.Screens.OpenPanel("InventoryPanel");
         Game.App.Step();
     }
 

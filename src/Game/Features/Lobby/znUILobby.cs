@@ -51,7 +51,7 @@ public sealed class znUILobby : znUIPanel
     public override void SetData()
     {
         _nickName.Value = Text.Escape(znAccountManager.Instance.nickName);
-        RefreshGoodsSetter();
+        _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Lobby);
         _level.Value = $"{Player.pcInfo.level}";
         _nextLevel.Max = (float)znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
         _nextLevel.Value = (float)Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold);
@@ -78,15 +78,9 @@ public sealed class znUILobby : znUIPanel
     /// <summary>Looks a moment later behind all buttons, since one answer often changes several things.</summary>
     public void SetRedDot() => _redDot.UpdateAlarm(0.3f);
 
-    public void SetRedDot(znLobbyMenuType type)
-    {
-        _redDot.UpdateAlarm(type);
-        RefreshGoodsSetter();
-    }
+    public void SetRedDot(znLobbyMenuType type) => _redDot.UpdateAlarm(type);
 
     public void SetOfflineReward() => _redDot.UpdateAlarm(znLobbyMenuType.TimeReward);
-
-    public void RefreshGoodsSetter() => _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Lobby);
 
     public void SetEvent()
     {
