@@ -95,7 +95,8 @@ public sealed partial class znGameCamera : Component
     public void SetBound(Area box)
     {
         _camPos.SetData(box);
-        SetSize(camera ? camera.Size : orgSize);
+        _coSize.Stop();
+        SetSize(_wanted);
     }
 
     public void SetTarget(ICameraTarget character)
