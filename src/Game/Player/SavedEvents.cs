@@ -159,8 +159,6 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
     /// <summary>The midnight before the event began for this player.</summary>
     public long createTick;
 
-    public long pCreateTick { get => createTick; set => createTick = value; }
-
     protected override bool HasQuests => questInfosList.Count > 0;
 
     /// <summary>The points of the quests whose reward was taken.</summary>
@@ -244,10 +242,6 @@ public sealed class znEventInfoParam_Server_3 : znSavedEvent
 
     /// <summary>The rewards that lie on the board of the lottery.</summary>
     public List<znEventRewardInfoParam> LotteryrewardList = [];
-
-    public long pActionTick { get => actionTick; set => actionTick = value; }
-    public int pTokenCount { get => tokenCount; set => tokenCount = value; }
-    public int pPointValue { get => pointValue; set => pointValue = value; }
 
     public override void InitEvent(znDataInfoEvent row, znLocalServer server)
     {

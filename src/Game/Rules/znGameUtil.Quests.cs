@@ -26,5 +26,5 @@ public static partial class znGameUtil
     }
 
     public static znDataInfoQuest? GetQuestData(znQuestInfoParam quest) => GetQuestDataType(quest.groupType) is < znDataInfoType.Count and var type
-        ? Need<znDataInfoQuest>(quest.pKey, type) : null;
+        ? Need<znDataInfoQuest>(quest.key, type) : null;
 }
