@@ -4,16 +4,15 @@ namespace Wardens.Game;
 
 /// <summary>Runs a method of a <see cref="Widget"/> when the button of that name below it is clicked. A method with a text hears which one it was.</summary>
 /// <param name="name">As <see cref="Node.Find"/> takes it; the last part is the name of the event. Without a name the whole widget can be clicked.</param>
-/// <param name="label">The key of the text on the button, unless its layout says it.</param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class ButtonAttribute(string name = "", string? label = null) : Attribute
+public sealed class ButtonAttribute(string name = "") : Attribute
 {
     static readonly Dictionary<Type, Binding[]> Plans = [];
 
     /// <summary>Not every layout has this button.</summary>
     public bool Optional { get; init; }
 
-    readonly record struct Binding(string Path, string Event, string? Label, bool Optional, MethodInfo Method);
+    readonly record struct Binding(string Path, string Event, bool Optional, MethodInfo Method);
 
     /// <summary>Binds all buttons that a widget asks for, and answers with those that are missing.</summary>
     internal static IEnumerable<string> Bind(Widget widget)
@@ -21,7 +20,7 @@ public sealed class ButtonAttribute(string name = "", string? label = null) : At
         List<string>? missing = null;
         foreach (var binding in Plan(widget.GetType()))
         {
-            if ((binding.Path.Length == 0 ? widget.Node : widget.Node.Find(binding.Path)) is { } child) znUIEventButton.EventBind(widget, child, binding.Event, binding.Label);
+            if ((binding.Path.Length == 0 ? widget.Node : widget.Node.Find(binding.Path)) is { } child) znUIEventButton.EventBind(widget, child, binding.Event);
             else if (!binding.Optional) (missing ??= []).Add($"Button '{binding.Path}'");
         }
         return missing ?? [];
@@ -52,5 +51,5 @@ public sealed class ButtonAttribute(string name = "", string? label = null) : At
         return Plans[type] = [.. bindings.DistinctBy(binding => binding.Event)];
     }
 
-    Binding For(MethodInfo method) => new(name, name[(name.LastIndexOf('/') + 1)..], label, Optional, method);
+    Binding For(MethodInfo method) => new(name, name[(name.LastIndexOf('/') + 1)..], Optional, method);
 }

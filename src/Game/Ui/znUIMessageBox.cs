@@ -23,10 +23,10 @@ public class znUIMessageBox : znUIPopup
     /// <summary>Going back means no, or yes where nothing else can be said.</summary>
     public override void Close() => Answer(_cb_cancel ?? _cb_ok);
 
-    [Button("BTN_OK", "GT_OK")]
+    [Button("BTN_OK")]
     internal void Ok() => Answer(_cb_ok);
 
-    [Button("BTN_Cancel", "GT_Cancel")]
+    [Button("BTN_Cancel")]
     protected void Cancel() => Answer(_cb_cancel);
 
     // Only an answer leads on.

@@ -41,7 +41,7 @@ public sealed class znUIOfferMessageBox : znUIMessageBox
     [Button("BtnBuyOk"), Button("BtnADOk")]
     void Accept() => Ok();
 
-    [Button("BtnBuyCancel", "GT_Cancel"), Button("BtnADCancel")]
+    [Button("BtnBuyCancel"), Button("BtnADCancel")]
     void Refuse() => Cancel();
 
     void Show(Node buttons, string label, string message, List<znRewardInfoParam> rewards, Action? cb_ok, Action? cb_cancel)

@@ -41,7 +41,7 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
         };
     }
 
-    [Button("Skip", "GT_Skip")]
+    [Button("Skip")]
     void ShowAll() => Skip.Active = false;
 
     IEnumerator<Wait> Reveal(Action? cb_complete, float time)

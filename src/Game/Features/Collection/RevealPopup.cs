@@ -28,7 +28,7 @@ public abstract class RevealPopup<T> : znUIPopup<IReadOnlyList<T>>
 /// <summary>Shows rewards.</summary>
 public sealed class znUIPopupReward : RevealPopup<znRewardInfoParam>
 {
-    [Child("RewardListView")] znUIRewardListView listView;
+    [Child] znUIRewardListView RewardListView;
     [Child("BtnGet")] Node goBtn;
 
     IReadOnlyList<znRewardInfoParam> _rewards = [];
@@ -50,22 +50,22 @@ public sealed class znUIPopupReward : RevealPopup<znRewardInfoParam>
         base.Show(isShow);
     }
 
-    public override void SetData() => listView.SetData(_rewards, ShowCompete, Interval);
+    public override void SetData() => RewardListView.SetData(_rewards, ShowCompete, Interval);
 
-    [Button("BtnGet", "GT_OK")]
+    [Button("BtnGet")]
     void Get() => Close();
 }
 
 /// <summary>Shows the wardens whose rank rose when all were graded up.</summary>
 public sealed class znUILeaderReinforceReward : RevealPopup<znCharacterInfo>
 {
-    [Child("RewardListView")] znUILeaderReinforceRewardGridView gridView;
+    [Child] znUILeaderReinforceRewardGridView RewardListView;
     [Child("BtnOk")] Node goBtn;
 
     protected override Node Done => goBtn;
 
-    public override void SetData() => gridView.SetData(Subject, ShowCompete, Interval);
+    public override void SetData() => RewardListView.SetData(Subject, ShowCompete, Interval);
 
-    [Button("BtnOk", "GT_OK")]
+    [Button("BtnOk")]
     void Ok() => Close();
 }

@@ -5,14 +5,14 @@ namespace Wardens.Game;
 /// <summary>Tells what some goods or stones are for.</summary>
 public class znUIItemInfoUI : znUIPopup<object>
 {
-    [Child("Name")] Text _name;
-    [Child("Desc")] Text _desc;
-    [Child("InventoryItem")] znUIInventoryItem _item;
+    [Child] Text Name;
+    [Child] Text Desc;
+    [Child] znUIInventoryItem InventoryItem;
 
     protected override void Take(object subject)
     {
-        _item.SetData(subject);
-        (_name.Value, _desc.Value) = subject switch
+        InventoryItem.SetData(subject);
+        (Name.Value, Desc.Value) = subject switch
         {
             znE_GOODS_TYPE goods => (znGameUtil.GetGoodsName(goods), Describe(goods)),
             znLeaderStoneInfo stone => (znGameUtil.GetLeaderStoneName(stone.key), znGameText.GetText("GT_LeaderStoneDesc")),

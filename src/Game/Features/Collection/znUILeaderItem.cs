@@ -105,7 +105,7 @@ public sealed class znUILeaderItem_Small : CharacterCell
 /// <summary>A character in a list from which one is chosen.</summary>
 public class znUIWardenInfoItem : CharacterCell
 {
-    [Child("Level")] Text? _level;
+    [Child] Text? Level;
 
     public virtual void SetData(znCharacterInfo? info)
     {
@@ -113,7 +113,7 @@ public class znUIWardenInfoItem : CharacterCell
         if (info is null) return;
         SetIcon(info.data.iconSmall);
         if (Icon) Icon.Color = info.isActive ? Owned : Missing;
-        if (_level) _level.Value = info.isActive ? znGameText.GetLevelString(info.level) : znGameText.GetText("GT_Not_Have");
+        if (Level) Level.Value = info.isActive ? znGameText.GetLevelString(info.level) : znGameText.GetText("GT_Not_Have");
     }
 
     protected override void Created() => Select(false);
@@ -122,8 +122,8 @@ public class znUIWardenInfoItem : CharacterCell
 /// <summary>A member of the watch in a list, with rank, stars and whether he marches already.</summary>
 public class znUIMemberItemBase : znUIWardenInfoItem
 {
-    [Child("Count")] Text? _count;
-    [Child("Grade")] Image? _grade;
+    [Child] Text? Count;
+    [Child] Image? Grade;
 
     readonly znUIStarGrade _starSetter = new();
     znUIWardenItemEquipNotify _equipNotiySetter = null!;
@@ -132,9 +132,9 @@ public class znUIMemberItemBase : znUIWardenInfoItem
     {
         base.SetData(info);
         if (info is null) return;
-        Load("CommonAtlas", znGameUtil.GetGradeIcon(info.grade), _grade);
+        Load("CommonAtlas", znGameUtil.GetGradeIcon(info.grade), Grade);
         _starSetter.SetData(info.starGrade);
-        if (_count) _count.Value = "";
+        if (Count) Count.Value = "";
         _equipNotiySetter.SetData(info);
     }
 

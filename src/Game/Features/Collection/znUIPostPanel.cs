@@ -3,19 +3,19 @@ namespace Wardens.Game;
 /// <summary>The mail: letters with what they bring.</summary>
 public sealed class znUIPostPanel : znUIPopup
 {
-    [Child("ListView")] znUIPostListView listView;
-    [Child("BtnAll")] Button btnAll;
-    [Child("TextEmpty")] Node empty;
+    [Child] znUIPostListView ListView;
+    [Child] Button BtnAll;
+    [Child] Node TextEmpty;
 
     public override void SetData()
     {
-        empty.Active = Player.postList.Count == 0;
-        btnAll.Interactable = !empty.Active;
-        listView.SetData();
+        TextEmpty.Active = Player.postList.Count == 0;
+        BtnAll.Interactable = !TextEmpty.Active;
+        ListView.SetData();
     }
 
     /// <summary>Takes all that there is room for.</summary>
-    [Button("BtnAll", "GT_GetAll")]
+    [Button("BtnAll")]
     void All()
     {
         var free = Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
@@ -48,13 +48,13 @@ public sealed class znUIPostItem : Widget
     /// <summary>From so many seconds on it counts down.</summary>
     const double LastHours = 10800;
 
-    [Child("Title")] Text _title;
-    [Child("Message")] Text _message;
-    [Child("RewardIcon")] Image _rewardIcon;
-    [Child("RewardCount")] Text _rewardCount;
-    [Child("RemainTime")] Text _remainTime;
-    [Child("Complete")] Node _goComplete;
-    [Child("BtnGet")] Node _btnGet;
+    [Child] Text Title;
+    [Child] Text Message;
+    [Child] Image RewardIcon;
+    [Child] Text RewardCount;
+    [Child] Text RemainTime;
+    [Child] Node Complete;
+    [Child] Node BtnGet;
 
     znPostInfoParam _info = new();
     Job _co;
@@ -65,13 +65,13 @@ public sealed class znUIPostItem : Widget
     {
         _info = letter;
         var isGameText = letter.param.isAdminReward;
-        _title.Value = isGameText ? znGameText.GetText(letter.title) : letter.title;
-        _message.Value = isGameText ? znGameText.GetText(letter.message) : letter.message;
-        if (letter.reward.pType != znRewardType.CashProduct) znGameUtil.SetRewardIcon(letter.reward, _rewardIcon);
+        Title.Value = isGameText ? znGameText.GetText(letter.title) : letter.title;
+        Message.Value = isGameText ? znGameText.GetText(letter.message) : letter.message;
+        if (letter.reward.pType != znRewardType.CashProduct) znGameUtil.SetRewardIcon(letter.reward, RewardIcon);
         else if ((letter.reward.isVIP ? Find<znDataInfoShopVip>(letter.reward.pValue) : Find<znDataInfoShop>(letter.reward.pValue)) is { } product)
-            znAddressables.LoadImage(product.atlas, product.image, _rewardIcon);
-        _rewardCount.Value = znGameText.GetNumberShort(letter.reward.pCount);
-        (_goComplete.Active, _btnGet.Active) = (letter.isGet, !letter.isGet);
+            znAddressables.LoadImage(product.atlas, product.image, RewardIcon);
+        RewardCount.Value = znGameText.GetNumberShort(letter.reward.pCount);
+        (Complete.Active, BtnGet.Active) = (letter.isGet, !letter.isGet);
         _co.Stop();
         SetTime(letter.isRemovePost ? Left : -1);
         if (letter.isRemovePost && Left < LastHours) _co = Run(C_Count());
@@ -84,7 +84,7 @@ public sealed class znUIPostItem : Widget
         return false;
     }
 
-    void SetTime(double seconds) => _remainTime.Value = seconds < 0 ? "" : znGameText.GetTimeTwoPartShortString(Math.Floor(seconds));
+    void SetTime(double seconds) => RemainTime.Value = seconds < 0 ? "" : znGameText.GetTimeTwoPartShortString(Math.Floor(seconds));
 
     IEnumerator<Wait> C_Count()
     {
@@ -92,7 +92,7 @@ public sealed class znUIPostItem : Widget
         znPostRemovePacket.Request([_info.id]);
     }
 
-    [Button("BtnGet", "GT_Get")]
+    [Button("BtnGet")]
     void Take()
     {
         if (CheckGetRewardPost(showMessage: true)) znPostGetPacket.Request([_info.id]);

@@ -48,7 +48,7 @@ public sealed class znUICharacterLevelInfo : Widget
         repeat.Ended += _ => LevelUp(false);
     }
 
-    [Button("BtnMax", "GT_Max")]
+    [Button("BtnMax")]
     void Max() => CheckLevel(true);
 
     /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>

@@ -42,9 +42,9 @@ public sealed class znUIGrowthEffect(znGrowthEffectKind ui)
 /// <summary>The combat power of a warden with those who follow it, before and after a grade-up. It belongs on the node "CombatInfo".</summary>
 public sealed class znUICombatCompare : Component
 {
-    [Child("CombatCurrentValue")] Text _curCombat;
-    [Child("CombatNextValue")] Text _nextCombat;
-    [Child("NextInfo")] Node _objNext;
+    [Child] Text CombatCurrentValue;
+    [Child] Text CombatNextValue;
+    [Child] Node NextInfo;
     [Child] Text CombatLabel;
 
     public static float GetCombat(znCharacterInfo info, int addReinforce) => znGameUtil.GetLeaderCombat(info.key, info.GetCombat(addReinforce));
@@ -52,8 +52,8 @@ public sealed class znUICombatCompare : Component
     /// <summary>Now, and after the next grade-up where there is one.</summary>
     public void SetDataNext(znCharacterInfo info)
     {
-        _objNext.Active = info.reinforce < otherData.leaderMaxReinforce;
-        Show(info, 0, _objNext.Active ? 1 : 0);
+        NextInfo.Active = info.reinforce < otherData.leaderMaxReinforce;
+        Show(info, 0, NextInfo.Active ? 1 : 0);
     }
 
     /// <summary>Before the last grade-up, and now.</summary>
@@ -63,8 +63,8 @@ public sealed class znUICombatCompare : Component
 
     void Show(znCharacterInfo info, int first, int second)
     {
-        _curCombat.Value = znGameText.GetCommaString(MathF.Truncate(GetCombat(info, first)));
-        _nextCombat.Value = znGameText.GetCommaString(MathF.Truncate(GetCombat(info, second)));
+        CombatCurrentValue.Value = znGameText.GetCommaString(MathF.Truncate(GetCombat(info, first)));
+        CombatNextValue.Value = znGameText.GetCommaString(MathF.Truncate(GetCombat(info, second)));
     }
 }
 
@@ -72,7 +72,7 @@ public sealed class znUICombatCompare : Component
 public sealed class znUIGradeStarCompare : Component
 {
     [Child] Node Star_Current, Star_Next;
-    [Child("NextInfo")] Node _objNext;
+    [Child] Node NextInfo;
     [Child] Text? GradeLabel;
 
     readonly znUIStarGrade _starSetter_Current = new(), _starSetter_Next = new();
@@ -80,8 +80,8 @@ public sealed class znUIGradeStarCompare : Component
     public void SetData(int grade)
     {
         _starSetter_Current.SetLeaderStarData(grade);
-        _objNext.Active = otherData.leaderMaxReinforce >= grade + 1;
-        if (_objNext.Active) _starSetter_Next.SetLeaderStarData(grade + 1);
+        NextInfo.Active = otherData.leaderMaxReinforce >= grade + 1;
+        if (NextInfo.Active) _starSetter_Next.SetLeaderStarData(grade + 1);
     }
 
     protected override void Created()

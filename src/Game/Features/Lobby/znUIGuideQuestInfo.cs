@@ -6,15 +6,15 @@ public sealed class znUIGuideQuestInfo : Widget
     /// <summary>Seconds that the player gets to look around before anything helps him.</summary>
     const float Calm = 0.3f;
 
-    [Child("Reward")] Image _reward;
+    [Child] Image Reward;
     [Child("Count")] Text _count;
-    [Child("Title")] Text _title;
-    [Child("Desc")] Text _desc;
-    [Child("Progress")] Bar _progress;
-    [Child("BtnMove")] Node _btnMove;
-    [Child("BtnGet")] Node _btnGet;
-    [Child("Notice_Skeleton")] Animator _noticeSkeleton;
-    [Child("LobbyGuideArrow")] Node _lobbyGuideArrow;
+    [Child] Text Title;
+    [Child] Text Desc;
+    [Child] Bar Progress;
+    [Child] Node BtnMove;
+    [Child] Node BtnGet;
+    [Child] Animator Notice_Skeleton;
+    [Child] Node LobbyGuideArrow;
 
     znGuideQuestData? _info;
     (znRewardType Type, int Value)? _shown;
@@ -28,14 +28,14 @@ public sealed class znUIGuideQuestInfo : Widget
     {
         _info = znGameInfo.Instance.guideQuestInfo;
         SetReward();
-        (_title.Value, _desc.Value) = (_info.GetTitle(), _info.GetDesc());
+        (Title.Value, Desc.Value) = (_info.GetTitle(), _info.GetDesc());
         var isComplete = _info.IsComplete();
         // The reward stands where the words were.
-        _desc.Node.Active = !isComplete;
-        (_progress.Node.Active, _progress.Value) = (!isComplete, _info.info?.rate ?? 0);
-        (_btnMove.Active, _btnGet.Active) = (!isComplete, isComplete);
+        Desc.Node.Active = !isComplete;
+        (Progress.Node.Active, Progress.Value) = (!isComplete, _info.info?.rate ?? 0);
+        (BtnMove.Active, BtnGet.Active) = (!isComplete, isComplete);
         var notice = isComplete ? "Quest_Reward" : "Quest_Start";
-        if (_noticeSkeleton.State != notice) _noticeSkeleton.Play(notice);
+        if (Notice_Skeleton.State != notice) Notice_Skeleton.Play(notice);
         _viewTime = otherData.lobbyGuideArrowShowTime;
         _help.Stop();
         _help = Run(C_Help());
@@ -46,16 +46,16 @@ public sealed class znUIGuideQuestInfo : Widget
     {
         _viewTime -= App.Current.Clock.Delta;
         if (_viewTime > 0) return;
-        _lobbyGuideArrow.Active = !Ui.IsPopupShow() && !Tutorial.isRun && _info is { data.index: var index } && index <= otherData.lobbyGuideMustBeShow && !_info.IsComplete();
+        LobbyGuideArrow.Active = !Ui.IsPopupShow() && !Tutorial.isRun && _info is { data.index: var index } && index <= otherData.lobbyGuideMustBeShow && !_info.IsComplete();
     }
 
     protected override void Created()
     {
         _viewTime = otherData.lobbyGuideArrowShowTime;
-        _lobbyGuideArrow.Active = false;
+        LobbyGuideArrow.Active = false;
     }
 
-    [Button("BtnGet", "GT_Get")]
+    [Button("BtnGet")]
     void Get() => znGuideQuestRewardPacket.Request();
 
     [Button("BtnMove")]
@@ -65,9 +65,9 @@ public sealed class znUIGuideQuestInfo : Widget
     {
         var rewards = new List<znRewardInfoParam>();
         if (_info?.data is { } row) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, false);
-        _reward.Node.Active = rewards.Count > 0;
+        Reward.Node.Active = rewards.Count > 0;
         if (rewards is not [var first, ..]) return;
-        if (_shown != (first.pType, first.pValue)) znGameUtil.SetRewardIcon(first, _reward);
+        if (_shown != (first.pType, first.pValue)) znGameUtil.SetRewardIcon(first, Reward);
         _shown = (first.pType, first.pValue);
         _count.Value = znGameText.GetNumberShort(first.pCount);
     }

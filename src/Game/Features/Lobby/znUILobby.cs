@@ -18,18 +18,18 @@ public sealed class znUILobby : znUIPanel
         ("BtnEventShortCut", znLobbyMenuType.EventShortCut),
     ];
 
-    [Child("txtUserName")] Text _nickName;
-    [Child("PCLevel")] Text _level;
-    [Child("NextLevel")] Bar _nextLevel;
-    [Child("NextStage")] Text _nextStage;
+    [Child] Text txtUserName;
+    [Child] Text PCLevel;
+    [Child] Bar NextLevel;
+    [Child] Text NextStage;
     [Child("Portrait")] znUIPortraitSetter _portraitSetter;
-    [Child("SkeletonGraphic_Portal")] Animator _trialPortalSpine;
-    [Child("BtnEvntInfo")] Node _goEventButton;
-    [Child("BtnEventShortCut")] Node _btnEventShortCut;
-    [Child("BtnCommonPass")] Node _goCommonPassBtn;
-    [Child("BtnThreeDayPass")] Node _goThreeDayPassBtn;
-    [Child("BtnRelayShop")] Node _goRelayShopBtn;
-    [Child("BtnIllustBook")] Node _btnIllustBook;
+    [Child] Animator SkeletonGraphic_Portal;
+    [Child] Node BtnEvntInfo;
+    [Child] Node BtnEventShortCut;
+    [Child] Node BtnCommonPass;
+    [Child] Node BtnThreeDayPass;
+    [Child] Node BtnRelayShop;
+    [Child] Node BtnIllustBook;
 
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znLobbyMenuAlarm _redDot = new();
@@ -46,11 +46,11 @@ public sealed class znUILobby : znUIPanel
 
     public override void SetData()
     {
-        _nickName.Value = Text.Escape(znAccountManager.Instance.nickName);
+        txtUserName.Value = Text.Escape(znAccountManager.Instance.nickName);
         _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Lobby);
-        _level.Value = $"{Player.pcInfo.level}";
-        _nextLevel.Max = (float)znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
-        _nextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
+        PCLevel.Value = $"{Player.pcInfo.level}";
+        NextLevel.Max = (float)znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
+        NextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
         SetNextStage();
         znGetTimeRewardTimePacket.Request(true);
         SetGuideQuestInfo();
@@ -61,7 +61,7 @@ public sealed class znUILobby : znUIPanel
         SetTrial();
         SetEventShortCutBtn();
         SetPassBtns();
-        _btnIllustBook.Active = otherData.illustBookAble;
+        BtnIllustBook.Active = otherData.illustBookAble;
         _elapseTime = 0;
         // A stronger captain has more of the watch around him.
         (znGlobalObject.curScene as znLobbyScene)?.SpawnCharacter();
@@ -80,10 +80,10 @@ public sealed class znUILobby : znUIPanel
 
     public void SetEvent()
     {
-        if (otherDataList.IsContentsOpen(Event)) _goEventButton.Active = Player.eventInfo.Count > 0;
+        if (otherDataList.IsContentsOpen(Event)) BtnEvntInfo.Active = Player.eventInfo.Count > 0;
     }
 
-    public void SetEventShortCutBtn() => _btnEventShortCut.Active = ShortCutEvent?.CheckTotalComplete() == false;
+    public void SetEventShortCutBtn() => BtnEventShortCut.Active = ShortCutEvent?.CheckTotalComplete() == false;
 
     public void CheckOpen()
     {
@@ -118,41 +118,41 @@ public sealed class znUILobby : znUIPanel
     {
         var step = Player.GetStageClearStep() + 1;
         var region = Player.GetCurrentWorldMapRegionData(out var difficulty);
-        _nextStage.Value = region is null ? "" : znGameText.GetText("GT_Lobby_NextStage", region.index, step + 1 - region.stageDic[difficulty].startIndex);
+        NextStage.Value = region is null ? "" : znGameText.GetText("GT_Lobby_NextStage", region.index, step + 1 - region.stageDic[difficulty].startIndex);
     }
 
     /// <summary>The gate of the trial shines while a season runs.</summary>
     void SetTrial()
     {
         var state = znDataInfoTrial.GetTrialData()?.IsValid() == true ? "Idle_on" : "Idle_off";
-        if (_trialPortalSpine.State != state) _trialPortalSpine.Play(state);
+        if (SkeletonGraphic_Portal.State != state) SkeletonGraphic_Portal.Play(state);
     }
 
     void SetPassBtns()
     {
         var (passes, threeDays) = (new List<znDataInfoCommonPassGroup>(), Player.threeDayPassInfo);
         znDataInfoCommonPassGroup.GetValidPassGroup(passes);
-        _goCommonPassBtn.Active = passes.Count > 0;
-        _goThreeDayPassBtn.Active = threeDays.isBuy ? threeDays.rewardDay < otherDataList.threeDayPassRewardList.Count : !threeDays.IsEndBuyChance();
-        _goRelayShopBtn.Active = znDataInfoRelayShopGroup.GetValidRelayShopData() is not null;
+        BtnCommonPass.Active = passes.Count > 0;
+        BtnThreeDayPass.Active = threeDays.isBuy ? threeDays.rewardDay < otherDataList.threeDayPassRewardList.Count : !threeDays.IsEndBuyChance();
+        BtnRelayShop.Active = znDataInfoRelayShopGroup.GetValidRelayShopData() is not null;
     }
 
-    [Button("BtnMission", "GT_Mission")]
+    [Button("BtnMission")]
     void Mission() => Ui.CreatePanel("UI_WorldMap");
 
-    [Button("BtnCharacter", "GT_Character")]
+    [Button("BtnCharacter")]
     void Character() => Panel("UIL_CharacterPanel", MainCharacter);
 
-    [Button("BtnWarden", "GT_Warden")]
+    [Button("BtnWarden")]
     void Warden() => Panel("UIL_WardenListPanel", Wardens_List);
 
-    [Button("BtnShop", "GT_Shop")]
+    [Button("BtnShop")]
     void ShowShop() => Panel("UIL_ShopPanel", Shop);
 
-    [Button("BtnDungeon", "GT_Contents")]
+    [Button("BtnDungeon")]
     void ShowDungeon() => Panel("UIL_ContentsPanel", Dungeon);
 
-    [Button("BtnRank", "GT_Ranking")]
+    [Button("BtnRank")]
     void Rank() => Panel("UIL_RankingPanel", Ranking);
 
     [Button("BtnInventory")]
@@ -185,7 +185,7 @@ public sealed class znUILobby : znUIPanel
         if (otherDataList.ContentsCheckAndMessage(Trial) && Find<znDataInfoTrial>(Player.trialInfo.key) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
     }
 
-    [Button("BtnStory", "GT_STORY")]
+    [Button("BtnStory")]
     void ShowStory()
     {
         if (otherDataList.IsContentsOpen(Story)) Ui.CreatePanel("UIL_StoryPanel");
@@ -200,19 +200,19 @@ public sealed class znUILobby : znUIPanel
     [Button("BtnEvntInfo")]
     void Events() => Ui.CreatePopup("UIEvent");
 
-    [Button("BtnEventShortCut", "GT_EventShortCut")]
+    [Button("BtnEventShortCut")]
     void EventShortCut() => Ui.CreatePopup("UIEvent", ShortCutEvent);
 
-    [Button("BtnAttendPass", "GT_AttendPass")]
+    [Button("BtnAttendPass")]
     void AttendPass() => Ui.CreatePopup("UIAttendPassPopup");
 
-    [Button("BtnCommonPass", "GT_CommonPass")]
+    [Button("BtnCommonPass")]
     void CommonPass() => Ui.CreatePanel("UI_CommonPassPanel");
 
-    [Button("BtnThreeDayPass", "GT_ThreeDayPass")]
+    [Button("BtnThreeDayPass")]
     void ThreeDayPass() => Ui.CreatePopup("UI_ThreeDayPassPopup");
 
-    [Button("BtnRelayShop", "GT_Relay_Shop")]
+    [Button("BtnRelayShop")]
     void RelayShop() => Ui.CreatePopup("UI_RelayShopPopup");
 
     [Button("BtnExChangeShop")]
@@ -221,10 +221,10 @@ public sealed class znUILobby : znUIPanel
     [Button("BtnIllustBook")]
     void IllustBook() => Ui.CreatePanel("UIIllustBookPanel");
 
-    [Button("BtnVIP", "GT_VIP")]
+    [Button("BtnVIP")]
     void Vip() => Ui.CreatePopup("znUIVIPPopup");
 
-    [Button("BtnPurchaseEvent", "GT_PurchaseEvent")]
+    [Button("BtnPurchaseEvent")]
     void PurchaseEvent() => Ui.CreatePanel("UIPurchaseEventPanel");
 
     static void Panel(string name, znE_CONTENTS_OPEN_TYPE needed)

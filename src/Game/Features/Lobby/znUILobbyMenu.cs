@@ -22,41 +22,41 @@ public sealed class znUILobbyMenu : znUIPopup
         ("BtnCollection", znMenuAlarmType.Collect), ("BtnRelation", znMenuAlarmType.Relation), ("BtnAttendance", znMenuAlarmType.Attendance),
         ("BtnSubQuest", znMenuAlarmType.SubQuest), ("BtnRequestBoard", znMenuAlarmType.Request), ("BtnArtifact", znMenuAlarmType.Artifact));
 
-    [Button("BtnSetting", "GT_Setting")]
+    [Button("BtnSetting")]
     void Setting() => ShowPopup("UISettingPanel");
 
-    [Button("BtnAddBuffInfo", "GT_AddBuff_Info_Title")]
+    [Button("BtnAddBuffInfo")]
     void AddBuffInfo() => ShowPopup("UIAddBuffPopup");
 
-    [Button("BtnAttendance", "GT_Attendance")]
+    [Button("BtnAttendance")]
     void Attendance() => ShowPopup("UIAttendance");
 
-    [Button("BtnUserRanking", "GT_UserRanking")]
+    [Button("BtnUserRanking")]
     void UserRanking() => ShowPopup("UIUserRanking");
 
     // It stays until the news are there; who has closed it meanwhile wants something else.
-    [Button("BtnNotice", "GT_Game_Notice")]
+    [Button("BtnNotice")]
     void Notice() => Doors.WithNews(() =>
     {
         if (Node.Active) ShowPopup("UINoticePanel");
     });
 
-    [Button("BtnCollection", "GT_CollectInfo")]
+    [Button("BtnCollection")]
     void ShowCollection() => Panel("UIL_CollectPanel", Collection, "Collection");
 
-    [Button("BtnRelation", "GT_Relation")]
+    [Button("BtnRelation")]
     void ShowRelation() => Panel("UIRelationPanel", Relation, "Library_Relation");
 
-    [Button("BtnSubQuest", "GT_SubQuest")]
+    [Button("BtnSubQuest")]
     void ShowSubQuest() => Panel("UISubQuestPanel", SubQuest);
 
-    [Button("BtnRune", "GT_RuneLab")]
+    [Button("BtnRune")]
     void ShowRune() => Panel("UIL_WardenRuneLab", RuneLab);
 
-    [Button("BtnArtifact", "GT_Artifact")]
+    [Button("BtnArtifact")]
     void ShowArtifact() => Panel("UI_ArtifactPanel", Artifact);
 
-    [Button("BtnRequestBoard", "GT_Request_Board")]
+    [Button("BtnRequestBoard")]
     void ShowRequestBoard()
     {
         if (otherDataList.IsContentsOpen(Request)) ShowPanel("UIRequestBoardPanel");

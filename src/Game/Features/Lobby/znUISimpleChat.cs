@@ -7,18 +7,18 @@ public sealed class znUISimpleChat : Widget
 {
     const int LongestName = 4, LongestMessage = 8;
 
-    [Child("LastChatNickName")] Text nickNameText;
-    [Child("LastChatMessage")] Text message;
-    [Child("Quiet")] Node quiet;
+    [Child] Text LastChatNickName;
+    [Child] Text LastChatMessage;
+    [Child] Node Quiet;
 
     static znCommunityDB Community => znFBManager.Instance.community;
 
     public void Refresh()
     {
         var last = Community.chatInfoList.LastOrDefault();
-        nickNameText.Value = last is { nick_name.Length: > 0 } ? $"{Cut(last.nick_name, LongestName)} :" : "";
-        message.Value = last is null ? "" : Cut(last.message, LongestMessage);
-        quiet.Active = last is null;
+        LastChatNickName.Value = last is { nick_name.Length: > 0 } ? $"{Cut(last.nick_name, LongestName)} :" : "";
+        LastChatMessage.Value = last is null ? "" : Cut(last.message, LongestMessage);
+        Quiet.Active = last is null;
     }
 
     protected override void Created() => znUIManager.Instance.HaveChatting();

@@ -39,13 +39,13 @@ public class znUIQuestItem : Widget
 
     [Child(BTN_MOVE)] Button _btnMove;
     [Child(BTN_REWARD)] Button _btnReward;
-    [Child("Title")] Text _title;
-    [Child("Desc")] Text _what;
-    [Child("ProgressBar")] Bar _progress;
+    [Child] Text Title;
+    [Child] Text Desc;
+    [Child] Bar ProgressBar;
     [Child("Value")] Text _value;
-    [Child("Reward")] Image _reward;
-    [Child("Count")] Text _count;
-    [Child("Complete")] Node _complete;
+    [Child] Image Reward;
+    [Child] Text Count;
+    [Child] Node Complete;
     [Child(BTN_REWARDICON)] Node _rewardItem;
     [Child("BtnReward/Notify")] Node _goNotify;
 
@@ -65,10 +65,10 @@ public class znUIQuestItem : Widget
     public void SetInfo()
     {
         var isAchieve = info.param.groupType == znE_QUEST_GROUP_TYPE.Achieve;
-        _title.Value = isAchieve ? $"{znGameText.GetLevelString(info.param.level)} {info.data.GetName()}" : info.data.GetName();
-        _what.Value = info.data.moveTooltip is { Length: > 0 } counted ? znGameText.GetText(counted) : "";
-        _complete.Active = info.IsGetReward();
-        _progress.Value = info.rate;
+        Title.Value = isAchieve ? $"{znGameText.GetLevelString(info.param.level)} {info.data.GetName()}" : info.data.GetName();
+        Desc.Value = info.data.moveTooltip is { Length: > 0 } counted ? znGameText.GetText(counted) : "";
+        Complete.Active = info.IsGetReward();
+        ProgressBar.Value = info.rate;
         _value.Value = $"{znGameText.GetNumberLong(info.value)} / {znGameText.GetNumberLong(info.destValue)}";
     }
 
@@ -79,8 +79,8 @@ public class znUIQuestItem : Widget
         _desc = reward is null ? "" : znGameUtil.GetRewardDesc(reward, false, false);
         if (reward is null) return;
         var (atlas, icon) = znGameUtil.GetRewardIconForContents(reward);
-        znAddressables.LoadImage(atlas, icon, _reward);
-        _count.Value = znGameText.GetNumberLong(reward.count);
+        znAddressables.LoadImage(atlas, icon, Reward);
+        Count.Value = znGameText.GetNumberLong(reward.count);
     }
 
     public void SetButton()
@@ -106,11 +106,11 @@ public class znUIQuestItem : Widget
 
     protected override void Created() => znUIEventButton.EventBind(this, _rewardItem);
 
-    [Button(BTN_REWARD, "GT_Get")]
+    [Button(BTN_REWARD)]
     void Take() => QuestRewardRequest();
 
     /// <summary>Leads to where the quest is done; where no screen shows that, the player is told what counts.</summary>
-    [Button(BTN_MOVE, "GT_Move")]
+    [Button(BTN_MOVE)]
     void Go()
     {
         if (info.Move(false))
@@ -125,7 +125,7 @@ public class znUIQuestItem : Widget
 /// <summary>The same for a quest of an event, which also gives points.</summary>
 public sealed class znUIEventStepQuestItem : znUIQuestItem
 {
-    [Child("PointCountText")] Text _pointCountText;
+    [Child] Text PointCountText;
 
     int _eventKey;
 
@@ -133,7 +133,7 @@ public sealed class znUIEventStepQuestItem : znUIQuestItem
     {
         _eventKey = eventKey;
         SetData(quest);
-        _pointCountText.Value = znGameText.GetNumberLong(point);
+        PointCountText.Value = znGameText.GetNumberLong(point);
     }
 
     public override void QuestRewardRequest()

@@ -5,27 +5,27 @@ public sealed class znUIQuestPanel : znUIPopup
 {
     static readonly znE_QUEST_GROUP_TYPE[] Tabs = [znE_QUEST_GROUP_TYPE.Daily, znE_QUEST_GROUP_TYPE.Week, znE_QUEST_GROUP_TYPE.Achieve];
 
-    [Child("TapButtons")] ToggleGroup tapButtons;
-    [Child("ListView")] znUIQuestListView listView;
-    [Child("RemainTimeInfo")] Node goRemainTime;
-    [Child("ProgressBar")] Bar progress;
-    [Child("Time")] Text remainTime;
-    [Child("BtnAll")] Button btnAll;
+    [Child] ToggleGroup TapButtons;
+    [Child] znUIQuestListView ListView;
+    [Child] Node RemainTimeInfo;
+    [Child] Bar ProgressBar;
+    [Child] Text Time;
+    [Child] Button BtnAll;
 
     readonly znUIAlarmList<znQuestAlarmType> _redDot = new(znQuestAlarmCheck.Check);
     DateTime _end;
     Job _co;
 
     /// <summary>None until the panel is filled for the first time.</summary>
-    znE_QUEST_GROUP_TYPE? Selected => tapButtons.Index is >= 0 and var tab ? Tabs[tab] : null;
+    znE_QUEST_GROUP_TYPE? Selected => TapButtons.Index is >= 0 and var tab ? Tabs[tab] : null;
 
     public override void SetData() => SetData(znE_QUEST_GROUP_TYPE.Daily);
 
     /// <summary>Shows a list, or only how one of its quests stands now.</summary>
     public void SetData(znE_QUEST_GROUP_TYPE type, znQuestInfoParam? record = null)
     {
-        tapButtons.Index = Array.IndexOf(Tabs, type);
-        listView.SetData(type, record);
+        TapButtons.Index = Array.IndexOf(Tabs, type);
+        ListView.SetData(type, record);
         SetRemainTime(type);
         Look();
     }
@@ -34,7 +34,7 @@ public sealed class znUIQuestPanel : znUIPopup
     public void SetData(IEnumerable<znQuestInfoParam> records)
     {
         if (Selected is not { } type) return;
-        listView.SetData(records.Where(record => record.groupType == type));
+        ListView.SetData(records.Where(record => record.groupType == type));
         Look();
     }
 
@@ -55,16 +55,16 @@ public sealed class znUIQuestPanel : znUIPopup
     protected override void Created() =>
         _redDot.AddAlarms(Node, ("BtnDaily", znQuestAlarmType.Daily), ("BtnWeek", znQuestAlarmType.Week), ("BtnAchieve", znQuestAlarmType.Achieve));
 
-    [Button("BtnDaily", "GT_DailyQuest")]
+    [Button("BtnDaily")]
     void Daily() => SetData(znE_QUEST_GROUP_TYPE.Daily);
 
-    [Button("BtnWeek", "GT_WeekQuest")]
+    [Button("BtnWeek")]
     void Week() => SetData(znE_QUEST_GROUP_TYPE.Week);
 
-    [Button("BtnAchieve", "GT_Achieve")]
+    [Button("BtnAchieve")]
     void Achieve() => SetData(znE_QUEST_GROUP_TYPE.Achieve);
 
-    [Button("BtnAll", "GT_GetAll")]
+    [Button("BtnAll")]
     void All()
     {
         if (Selected is { } type) znQuestRewardAllPacket.Request(type);
@@ -73,7 +73,7 @@ public sealed class znUIQuestPanel : znUIPopup
     /// <summary>Shows in which lists rewards wait, and whether one does in this.</summary>
     void Look()
     {
-        btnAll.Interactable = Selected is { } type && znQuestAlarmCheck.Check(type);
+        BtnAll.Interactable = Selected is { } type && znQuestAlarmCheck.Check(type);
         _redDot.UpdateAlarm(0.3f);
     }
 
@@ -81,11 +81,11 @@ public sealed class znUIQuestPanel : znUIPopup
     void SetRemainTime(znE_QUEST_GROUP_TYPE type)
     {
         _co.Stop();
-        goRemainTime.Active = type != znE_QUEST_GROUP_TYPE.Achieve;
-        if (!goRemainTime.Active) return;
+        RemainTimeInfo.Active = type != znE_QUEST_GROUP_TYPE.Achieve;
+        if (!RemainTimeInfo.Active) return;
         var isDay = type == znE_QUEST_GROUP_TYPE.Daily;
         _end = otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), isDay ? znE_TIMER_TYPE.Daily : znE_TIMER_TYPE.Weekly);
-        progress.Max = (float)TimeSpan.FromDays(isDay ? 1 : 7).TotalSeconds;
+        ProgressBar.Max = (float)TimeSpan.FromDays(isDay ? 1 : 7).TotalSeconds;
         _co = Run(C_Count());
     }
 
@@ -93,8 +93,8 @@ public sealed class znUIQuestPanel : znUIPopup
     {
         while (true)
         {
-            remainTime.Value = znGameText.GetTimeTwoPartShortString(_end);
-            progress.Value = (float)(_end - znGameUtil.GetServerTime()).TotalSeconds;
+            Time.Value = znGameText.GetTimeTwoPartShortString(_end);
+            ProgressBar.Value = (float)(_end - znGameUtil.GetServerTime()).TotalSeconds;
             yield return Wait.RealSeconds(1);
         }
     }

@@ -6,9 +6,9 @@ public sealed class znUITalkBox : znUIPopup
     const float Margin = 48;
 
     [Child] Text TalkText;
-    [Child("LeftSpeakerNameText")] Text nameLeftText;
-    [Child("RightSpeakerNameText")] Text nameRightText;
-    [Child("IllustViewer")] znUIIllustViewer illustViewer;
+    [Child] Text LeftSpeakerNameText;
+    [Child] Text RightSpeakerNameText;
+    [Child] znUIIllustViewer IllustViewer;
     [Child] Node LeftPos, RightPos, Words;
 
     readonly Queue<string> gameText = [];
@@ -64,7 +64,7 @@ public sealed class znUITalkBox : znUIPopup
 
     void Introduce()
     {
-        (nameLeftText.Key, nameRightText.Key) = IsRight ? ("", Speaker) : (Speaker, "");
+        (LeftSpeakerNameText.Key, RightSpeakerNameText.Key) = IsRight ? ("", Speaker) : (Speaker, "");
         TalkText.Align = new Vector2(IsRight ? 1 : 0, 0.5f);
         // The words make room for the picture.
         var side = IsRight ? RightPos : LeftPos;
@@ -72,8 +72,8 @@ public sealed class znUITalkBox : znUIPopup
         var words = Words.Rect!;
         words.OffsetMin = words.OffsetMin with { X = IsRight ? Margin : Margin + room };
         words.OffsetMax = words.OffsetMax with { X = IsRight ? -Margin - room : -Margin };
-        illustViewer.Node.Active = illustCharacterKey != 0;
-        illustViewer.Node.MoveTo(side, keepPlace: false);
-        if (illustCharacterKey != 0) illustViewer.SetCommonData(illustCharacterKey);
+        IllustViewer.Node.Active = illustCharacterKey != 0;
+        IllustViewer.Node.MoveTo(side, keepPlace: false);
+        if (illustCharacterKey != 0) IllustViewer.SetCommonData(illustCharacterKey);
     }
 }
