@@ -90,7 +90,7 @@ public static class RequestBench
             .. server.db_specialweapon.specialWeaponInfo.infoList.Select(weapon => Reward(znRewardType.SpecialWeapon, weapon.key)),
             .. server.db_artifact.artifactInfo.infoList.Select(artifact => Reward(znRewardType.Artifact, artifact.key)),
         ];
-        server.ProcessRewards(all, false, znLogReason.Unknown);
+        server.ProcessRewards(all);
         server.db_rune.runeInfoList.AddRange(Enumerable.Range(0, Runes).Select(_ => server.CreateRune(rune)));
         server.db_rune.SaveAll();
         server.PostAdd(Enumerable.Range(0, Letters).Select(i => new znPostInfoParam { id = $"{i}", reward = Reward(znRewardType.Goods, 0) }), 0);

@@ -15,7 +15,7 @@ static class Check
         Setup.LoadTexts(app, "ENG");
         app.Assets.Check();
         // No server tells the time here, and rows out of season are not joined.
-        DataHost.ServerTime = () => app.Time.GetUtcNow().DateTime;
+        DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
         var wrong = GameContent.Check(Setup.Content);
         foreach (var fault in wrong) Log.Error($"{fault}");
         if (wrong.Count == 0) CheckPictures(app.Assets, listMissing);

@@ -30,7 +30,7 @@ public sealed class Sound
         {
             _loading = false;
             Samples = samples;
-            _library.Loaded(this);
+            if (samples != null) _library.Loaded(this);
         });
     }
 

@@ -109,6 +109,7 @@ public sealed class SoundPlayer : Component
         const double Late = 0.25;
 
         SoundEffectInstance? _instance;
+        bool _hasAsked;
 
         public Sound Sound => sound;
         public double Began { get; } = App.Current.Clock.RealNow;
@@ -120,7 +121,9 @@ public sealed class SoundPlayer : Component
             if (_instance != null || !loops && App.Current.Clock.RealNow > Began + Late) return;
             if (sound.Samples is not { } samples)
             {
-                sound.Load();
+                // What cannot be made ready stays silent until it is played again.
+                if (!_hasAsked) sound.Load();
+                _hasAsked = true;
                 return;
             }
             _instance = samples.CreateInstance();

@@ -92,7 +92,8 @@ public sealed class Navigation
         {
             if (request != _request) return;
             _building = false;
-            Use(search);
+            // What cannot be measured leaves everybody on the ground that he knows.
+            if (search is not null) Use(search);
         });
     }
 

@@ -41,25 +41,23 @@ public sealed class Deliveries : SynchronizationContext
 
     public override void OperationCompleted() => Interlocked.Decrement(ref _operations);
 
-    /// <summary>Runs work on another thread and its outcome on the main one.</summary>
-    public void Work<T>(Func<T> work, Action<T> done)
+    /// <summary>Runs work on another thread and its outcome on the main one. Of work that fails nothing comes out, and the log says why.</summary>
+    public void Work<T>(Func<T> work, Action<T?> done)
     {
         OperationStarted();
         ThreadPool.UnsafeQueueUserWorkItem(_ =>
         {
+            T? result = default;
             try
             {
-                var result = work();
-                Post(_ => done(result), null);
+                result = work();
             }
             catch (Exception fault)
             {
                 Post(_ => Log.Error(fault.ToString()), null);
             }
-            finally
-            {
-                OperationCompleted();
-            }
+            Post(_ => done(result), null);
+            OperationCompleted();
         }, null);
     }
 

@@ -24,10 +24,9 @@ public sealed class Repeat : Component, IPress, IClick
 
     public void Down(Pointer pointer)
     {
-        if (Node.Get<Control>() is { Hears: false }) return;
         _count = 0;
         _job.Stop();
-        _job = Run(Hold());
+        if (Node.Get<Control>() is not { Hears: false }) _job = Run(Hold());
     }
 
     public void Up(Pointer pointer)

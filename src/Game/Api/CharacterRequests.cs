@@ -33,7 +33,7 @@ public sealed class znCharacterLevelUpPacket()
         var lists = otherDataList;
         if (lists.GetStageDeckCount(data.level - 1) != lists.GetStageDeckCount(data.level)) znGameMessageManager.Instance.SetGameText("GT_DeckPlusOne");
         znCombatPowerNotice.SetPrevMain();
-        Player.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, data.exp, false);
+        Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, data.exp, false);
         Player.pcInfo.SetLevel(data.level);
         Player.pcInfo.growthType = znGrowthType.LevelUp;
         var changed = znDeckPowerReporter.SetDeckInfo(data.level);
@@ -64,7 +64,7 @@ public sealed class znCharacterCostumeChangePacket()
         if (znGlobalObject.curScene is znLobbyScene lobby) lobby.ResetSkinCharacter();
         WithPanel<znUICharacterPanel>(panel =>
         {
-            panel.SetData((int)znCharacterTab.Costume);
+            panel.SetData((int)znCharacterTab.Costume, null);
             panel.ChangeCharacterUICostume(data.costumeKey);
         });
     }

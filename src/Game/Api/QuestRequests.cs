@@ -81,9 +81,13 @@ public sealed class znQuestRewardAllPacket()
 
     public static void Response(ResponseData data)
     {
-        WithPopup<znUIQuestPanel>(quests => quests.ShowNext());
-        if (data.rewardList.Count == 0) znUIManager.Instance.MessageBoxGameText($"GT_Get_{data.type}_Quest_Reward_Zero");
-        else znUIManager.Instance.ShowRewardUI(data.rewardList);
+        if (data.rewardList.Count == 0)
+        {
+            znUIManager.Instance.MessageBoxGameText($"GT_Get_{data.type}_Quest_Reward_Zero");
+            return;
+        }
+        WithPopup<znUIQuestPanel>(quests => quests.ShowNext(data.type));
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }
 

@@ -97,7 +97,6 @@ public sealed class znImmediatelyOfflineRewardGetPacket()
         (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.firstBuyFree);
         Player.immediatelyOfflineRewardList.Clear();
         znUIManager.Instance.ShowRewardUI(data.list);
-        WithPanel<znUILobby>(lobby => lobby.RefreshGoodsSetter());
     }
 }
 

@@ -69,7 +69,7 @@ public abstract class znWebPacket(string url)
         data.packet_uid = string.Create(CultureInfo.InvariantCulture, $"{App.Current.Clock.RealNow}{PACKET_INDEX++}");
         znAddressables.CheckDataVersion();
         if (!Player.isOffline) znWebManager.Instance.Request(this, SavedJson.Write(data));
-        else if (answer() is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
+        else if (znLocalServer.Instance.Handle(answer) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
     }
 
     private protected void OnResponse<T>(string text) where T : znwResponse

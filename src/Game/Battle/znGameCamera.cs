@@ -95,7 +95,8 @@ public sealed partial class znGameCamera : Component
     public void SetBound(Area box)
     {
         _camPos.SetData(box);
-        SetSize(camera ? camera.Size : orgSize);
+        _coSize.Stop();
+        SetSize(_wanted);
     }
 
     public void SetTarget(ICameraTarget character)
@@ -242,6 +243,6 @@ public sealed partial class znGameCamera : Component
         }
         Node.WorldPosition = from;
 
-        static float Swing() => DataHost.Random.NextSingle() * 2 - 1;
+        static float Swing() => DataHost.Now.Random.NextSingle() * 2 - 1;
     }
 }

@@ -15,7 +15,8 @@ public static class GameHost
     static GameHost() => LayoutReader.Know(typeof(GameHost).Assembly);
 
     /// <summary>Begins a game on the current app, with managers of its own. Its first scene is the "LogoScene".</summary>
-    public static void Begin(GameServices services, GameSettings settings)
+    /// <param name="dice">What the rules draw from; a test hands in the same for each run.</param>
+    public static void Begin(GameServices services, GameSettings settings, Random? dice = null)
     {
         (_services, Settings) = (services, settings);
         Number++;
@@ -27,16 +28,19 @@ public static class GameHost
         {
             if (znGlobalObject.isLoadComplete) znUIManager.Instance.MessageBox(text, znSceneLoader.LoadLoginScene);
         };
-        DataHost.ServerTime = () => znVirtualServerManager.instance.NOW;
-        DataHost.Player = znGameInfo.Instance;
-        DataHost.SetGraphStat = znGameUtil.SetGraphStat;
-        DataHost.Toast = text => znGameMessageManager.Instance.SetText(text);
+        DataHost.Now = new()
+        {
+            ServerTime = () => znVirtualServerManager.instance.NOW, Player = znGameInfo.Instance, SetGraphStat = znGameUtil.SetGraphStat,
+            Toast = text => znGameMessageManager.Instance.SetText(text), Random = dice ?? new(),
+        };
+        RulesHost.Now = new()
+        {
+            Screens = znUIManager.Instance, IsOnline = () => services.Device.Online,
+            SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image),
+            ReportGuideQuest = (type, subType, value) => znGuideQuestInfoPacket.Request(type, subType, "", value),
+        };
         App.Current.Quitting += znLocalServer.Instance.Save;
         App.Current.Quitting += () => znAnalyticsManager.Instance.EventDataGameExit();
-        RulesHost.Screens = znUIManager.Instance;
         znUIManager.Instance.IsTutorial = () => znTutorialManager.Instance.isRun;
-        RulesHost.SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image);
-        RulesHost.IsOnline = () => services.Device.Online;
-        RulesHost.ReportGuideQuest = (type, subType, value) => znGuideQuestInfoPacket.Request(type, subType, "", value);
     }
 }

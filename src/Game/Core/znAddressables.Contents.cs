@@ -56,7 +56,7 @@ public static partial class znAddressables
                 Log.Error($"The content could not be made ready: {fault.Message}");
                 return "";
             }
-        }, address => (CDN, isBuilt) = (address, true));
+        }, address => (CDN, isBuilt) = (address ?? "", true));
         yield return Wait.Until(() => isBuilt);
     }
 

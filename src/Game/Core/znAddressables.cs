@@ -86,11 +86,11 @@ public static partial class znAddressables
         });
     }
 
-    /// <summary>Shows nothing in an image, not even what is still on its way there.</summary>
+    /// <summary>Shows nothing in an image, not even what is still on its way there. It stays out of sight until its next picture has come.</summary>
     public static void HideImage(Image image)
     {
         Wanted.Remove(image);
-        image.Enabled = false;
+        (image.Enabled, image.Sprite) = (false, null);
     }
 
     static IEnumerator<Wait> C_PreLoad(IReadOnlyList<string> names, out IDisposable hold)

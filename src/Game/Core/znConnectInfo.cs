@@ -48,7 +48,7 @@ public static class znConnectInfo
         try
         {
             info = JsonSerializer.Deserialize<znURL>(text, znJsonAssetLoader.Options) ?? new();
-            DataHost.IsEvaluation = info.isEvaluation;
+            DataHost.Now = DataHost.Now with { IsEvaluation = info.isEvaluation };
             ConnectInfoLoadComplete = true;
         }
         catch (JsonException fault)

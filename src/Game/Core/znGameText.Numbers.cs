@@ -6,10 +6,10 @@ public static partial class znGameText
 {
     static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
 
-    /// <summary>A whole number with a comma between groups of three digits.</summary>
-    public static string GetCommaString<T>(T value) where T : INumber<T> => value.ToString("#,##0", Plain);
+    /// <summary>A whole number with a comma between groups of three digits; a half counts as one.</summary>
+    public static string GetCommaString<T>(T value) where T : INumber<T> => Whole(value + value % T.One).ToString("N0", Plain);
 
-    public static string GetNumberLong<T>(T number) where T : INumber<T> => GetCommaString(Math.Floor(double.CreateChecked(number)));
+    public static string GetNumberLong<T>(T number) where T : INumber<T> => GetCommaString(Whole(number));
 
     public static string GetNumberfloat(double number) => number.ToString("n2", Plain);
 
@@ -17,7 +17,7 @@ public static partial class znGameText
     public static string GetLevelString(int level) => string.Create(Plain, $"Lv.{level}");
 
     /// <summary>An amount in at most four digits and a unit: 1.23K.</summary>
-    public static string GetNumberShort<T>(T number) where T : INumber<T> => GetGoodsString(Math.Truncate(double.CreateChecked(number)).ToString("F0", Plain));
+    public static string GetNumberShort<T>(T number) where T : INumber<T> => GetGoodsString(Whole(number).ToString("F0", Plain));
 
     /// <summary>The digits of a whole number cut to three or four, with a unit: K, M, B, T, then aa, ab and so on.</summary>
     public static string GetGoodsString(string s_value)
@@ -46,6 +46,9 @@ public static partial class znGameText
 
         static string Unit(int index) => index < 0 ? "" : GetText(znAddressables.NumberUnit[index]);
     }
+
+    /// <summary>A number without its decimals. Large ones would lose their last digits in any other type.</summary>
+    static T Whole<T>(T number) where T : INumber<T> => number - number % T.One;
 
     public static int ChangeNegative(int value) => Math.Abs(value);
 

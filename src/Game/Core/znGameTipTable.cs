@@ -30,11 +30,11 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
     {
         null => null,
         [] => "",
-        var tips => znGameText.GetText(tips[DataHost.Random.Next(tips.Count)]),
+        var tips => znGameText.GetText(tips[DataHost.Now.Random.Next(tips.Count)]),
     };
 
     /// <summary>The number of a text of the group by chance, from 1.</summary>
-    public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Random.Next(tips.Count) + 1 : 1;
+    public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Now.Random.Next(tips.Count) + 1 : 1;
 
     List<string>? Group(int key)
     {

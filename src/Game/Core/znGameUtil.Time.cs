@@ -9,7 +9,7 @@ public static partial class znGameUtil
     public static readonly DateTime BEGINTIME = new(2022, 3, 7);
 
     /// <summary>The time by which the game lives; never the device's.</summary>
-    public static DateTime GetServerTime() => DataHost.ServerTime();
+    public static DateTime GetServerTime() => DataHost.Now.ServerTime();
 
     public static double GetCurrentSeconds() => (GetServerTime() - BEGINTIME).TotalSeconds;
 

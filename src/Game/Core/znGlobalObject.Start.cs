@@ -120,21 +120,35 @@ public sealed partial class znGlobalObject
     /// <summary>Takes a step, again if the player wants, until it has led somewhere.</summary>
     IEnumerator<Wait> RunStep(StartStep step, Func<IEnumerator<Wait>> run)
     {
-        var clock = App.Current.Clock;
+        var (clock, screens) = (App.Current.Clock, znUIManager.Instance);
         while (true)
         {
-            if (step.IsConnecting) znUIManager.Instance.SetFloatingMessage("GT_Connecting");
-            var limit = clock.RealNow + StepLimit;
-            var job = Run(run());
-            yield return Wait.Until(() => !job.Running || clock.RealNow >= limit);
-            if (step.IsConnecting) znUIManager.Instance.SetFloatingMessage("");
-            if (!job.Running && step.Done()) yield break;
+            var job = default(Job);
+            try
+            {
+                if (step.IsConnecting) screens.SetFloatingMessage("GT_Connecting");
+                var limit = clock.RealNow + StepLimit;
+                job = Run(run());
+                yield return Wait.Until(() =>
+                {
+                    // The player takes his time to answer.
+                    if (screens.IsMessageBox()) limit = clock.RealNow + StepLimit;
+                    return !job.Running || clock.RealNow >= limit;
+                });
+                if (!job.Running && step.Done()) yield break;
+            }
+            finally
+            {
+                // Also when somebody is shut out meanwhile.
+                job.Stop();
+                if (step.IsConnecting) screens.SetFloatingMessage("");
+            }
 
-            job.Stop();
+            yield return Wait.Until(() => !screens.IsMessageBox());
             Log.Error($"The start does not get past this step: {step.Name}");
             var isAgain = false;
             var text = Disk.Trouble is { } trouble ? znGameText.GetText("GT_Start_Refused", trouble) : znGameText.GetText("GT_Start_Failed");
-            znUIManager.Instance.MessageBox(text, () => isAgain = true, Quit);
+            screens.MessageBox(text, () => isAgain = true, Quit);
             yield return Wait.Until(() => isAgain);
             // What it reads may be damaged.
             yield return Wait.For(znAddressables.OpenServer(isRenewed: true));

@@ -59,7 +59,7 @@ public sealed partial class znGlobalObject : Component
     /// <summary>The pace of a battle: 1.2, or the value, or 2 without one.</summary>
     public static void SetGameSpeed(bool X2, float value) => TimeSleep(!X2 ? 1.2f : value > 0 ? value : 2);
 
-    public static long GenerateID64() => DataHost.Random.NextInt64(long.MinValue, long.MaxValue);
+    public static long GenerateID64() => DataHost.Now.Random.NextInt64(long.MinValue, long.MaxValue);
 
     /// <summary>A random id, never 0.</summary>
     /// <param name="isUsed">Whether the list that is to hold it has it already; then another one is drawn.</param>
@@ -67,7 +67,7 @@ public sealed partial class znGlobalObject : Component
     {
         while (true)
         {
-            var id = DataHost.Random.NextInt64(1, 1L << 32);
+            var id = DataHost.Now.Random.NextInt64(1, 1L << 32);
             if (isUsed?.Invoke((ulong)id) != true) return id;
         }
     }

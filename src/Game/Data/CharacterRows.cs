@@ -78,7 +78,7 @@ public sealed class znDataInfoCharacter(RowReader r) : znDataInfoBase(r)
     {
         if (characterType != znCharacterType.WardenLeader || charStat is null) return true;
         var skills = skillKeyList.Select(key => Need<znDataInfoSkill>(key)).OfType<znDataInfoSkill>().ToList();
-        DataHost.SetGraphStat(charStat.baseStat, skills.Find(skill => skill.IsActive()) ?? skills.LastOrDefault());
+        DataHost.Now.SetGraphStat(charStat.baseStat, skills.Find(skill => skill.IsActive()) ?? skills.LastOrDefault());
         return true;
     }
 

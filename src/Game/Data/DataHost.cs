@@ -1,22 +1,24 @@
 namespace Wardens.Game;
 
-/// <summary>What the game data asks of the layers above it. Each of them puts its own answer here when it starts.</summary>
-public static class DataHost
+/// <summary>What the game data asks of the layers above it. It is replaced whole: what is not named then is as without a game.</summary>
+public sealed record DataHost
 {
-    public static Func<DateTime> ServerTime { get; set; } = () => DateTime.MinValue;
+    public static DataHost Now { get; set; } = new();
+
+    public Func<DateTime> ServerTime { get; init; } = () => DateTime.MinValue;
 
     /// <summary>Hears the first stats and the main skill of each warden, to find the bounds of the stat graphs.</summary>
-    public static Action<znDataInfoStat, znDataInfoSkill?> SetGraphStat { get; set; } = (_, _) => { };
+    public Action<znDataInfoStat, znDataInfoSkill?> SetGraphStat { get; init; } = (_, _) => { };
 
-    public static Random Random { get; set; } = new();
+    public Random Random { get; init; } = new();
 
-    public static IPlayerFacts Player { get; set; } = new Nobody();
+    public IPlayerFacts Player { get; init; } = new Nobody();
 
     /// <summary>Shows a short message to the player.</summary>
-    public static Action<string> Toast { get; set; } = _ => { };
+    public Action<string> Toast { get; init; } = _ => { };
 
     /// <summary>True when the server list marks this game as one for its makers.</summary>
-    public static bool IsEvaluation { get; set; }
+    public bool IsEvaluation { get; init; }
 
     sealed class Nobody : IPlayerFacts;
 }

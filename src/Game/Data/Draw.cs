@@ -6,7 +6,7 @@ static class Draw
     const int Steps = 1 << 24;
 
     /// <summary>A number from 0 to the total; both can be drawn.</summary>
-    public static float Upto(float total) => total * (DataHost.Random.Next(Steps + 1) / (float)Steps);
+    public static float Upto(float total) => total * (DataHost.Now.Random.Next(Steps + 1) / (float)Steps);
 
     /// <summary>The place of the first item whose weight the draw does not pass, with each earlier weight taken off; -1 when none is
     /// left.</summary>

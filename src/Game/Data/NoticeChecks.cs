@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Decides whether the artifacts deserve a red dot.</summary>
 public static class znArtifactNoticeCheck
 {
-    static IPlayerFacts Player => DataHost.Player;
+    static IPlayerFacts Player => DataHost.Now.Player;
 
     static bool IsOpen => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Artifact);
 
@@ -30,6 +30,6 @@ public static class znArtifactNoticeCheck
 public static class znShopNoticeCheck
 {
     public static bool Check() =>
-        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop) && DataHost.Player.ThreeDayPass is { IsBuy: true } pass
+        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop) && DataHost.Now.Player.ThreeDayPass is { IsBuy: true } pass
         && pass.RewardDay < pass.Day && pass.RewardDay < otherDataList.threeDayPassRewardList.Count;
 }

@@ -232,7 +232,7 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
         znGameText.GetText(isSpaceLine ? "GT_OfferPercent_TwoLine" : "GT_OfferPercent_OneLine").Replace("{0}", offerPercent);
 
     /// <summary>True when the product is for sale now; with isSubCheck also for this player.</summary>
-    public bool IsValid(bool isSubCheck) => (!isSubCheck || IsForPlayer(DataHost.Player)) && IsNow(startTime, endTime);
+    public bool IsValid(bool isSubCheck) => (!isSubCheck || IsForPlayer(DataHost.Now.Player)) && IsNow(startTime, endTime);
 
     public override bool DoAfterLoad()
     {

@@ -67,7 +67,7 @@ public abstract class znDataInfoBase
     /// <summary>True while the server time lies between two dates; the end itself counts only when asked for.</summary>
     protected static bool IsNow(DateTime start, DateTime end, bool withEnd = false)
     {
-        var now = DataHost.ServerTime();
+        var now = DataHost.Now.ServerTime();
         return start <= now && (now < end || withEnd && now == end);
     }
 

@@ -40,7 +40,7 @@ public sealed class znDataContentsOpen(RowReader e)
     static int CheckValue(RowReader e)
     {
         var (evaluation, regular) = (e.Int("Param3", 0, "evaluationValue"), e.Int("Param4", 0, nameof(checkValue)));
-        return DataHost.IsEvaluation ? evaluation : regular;
+        return DataHost.Now.IsEvaluation ? evaluation : regular;
     }
 }
 
@@ -87,8 +87,8 @@ public sealed partial class znOtherDataTable
         switch (info.checkType)
         {
             case znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate: return false;
-            case znE_CONTENTS_OPEN_CHECK_TYPE.CharacterLevel: return DataHost.Player.CharacterLevel >= info.checkValue;
-            case znE_CONTENTS_OPEN_CHECK_TYPE.GuideKey: return DataHost.Player.GuideQuestIndex >= info.checkValue;
+            case znE_CONTENTS_OPEN_CHECK_TYPE.CharacterLevel: return DataHost.Now.Player.CharacterLevel >= info.checkValue;
+            case znE_CONTENTS_OPEN_CHECK_TYPE.GuideKey: return DataHost.Now.Player.GuideQuestIndex >= info.checkValue;
             default:
                 Log.ErrorOnce($"znE_CONTENTS_OPEN_CHECK_TYPE {info.checkType} 비정상");
                 return true;
@@ -99,7 +99,7 @@ public sealed partial class znOtherDataTable
     public bool ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE type)
     {
         if (IsContentsOpen(type)) return true;
-        DataHost.Toast(Condition(GetContentsOpenInfo(type)!));
+        DataHost.Now.Toast(Condition(GetContentsOpenInfo(type)!));
         return false;
     }
 

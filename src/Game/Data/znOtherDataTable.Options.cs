@@ -112,7 +112,7 @@ public sealed partial class znOtherDataTable
 
     /// <summary>Draws the stat of a sub option, or gives -1.</summary>
     public int GetRuneSubOptionIndex(znE_ITEM_TYPE type) =>
-        GetRuneSubOptionList(type) is { Count: > 0 } stats ? (int)stats[DataHost.Random.Next(stats.Count)] : -1;
+        GetRuneSubOptionList(type) is { Count: > 0 } stats ? (int)stats[DataHost.Now.Random.Next(stats.Count)] : -1;
 
     static void CheckSum(string message, List<znDataItemOptionGrade> grades)
     {

@@ -57,7 +57,7 @@ public sealed partial class znOtherDataTable
     public int GetResetRemainDay(znE_TIMER_TYPE type)
     {
         if (type != znE_TIMER_TYPE.Weekly_2 || resetTimer.Find(row => row.type == type) is not { } timer || Weekday(timer) is not { } weekday) return 0;
-        var now = DataHost.ServerTime();
+        var now = DataHost.Now.ServerTime();
         return (znGameUtil.GetDateOfTwoWeeks(weekday, now.Date) - now).Days + 1;
     }
 

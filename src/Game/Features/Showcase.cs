@@ -48,7 +48,7 @@ public static class Showcase
             .Where(row => row.characterType == znCharacterType.WardenLeader).Take(5).Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
         player.profileLeaders.HeadKey = player.pcInfo.key;
         player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Select(leader => leader.key));
-        foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetValue(goods, 128400 / ((int)goods * 3 + 1), false);
+        foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
         player.stageClearInfo.pClearIndex = 11;
         player.postList =
         [
@@ -64,13 +64,21 @@ public static class Showcase
         talk.SetData(znUIManager.Instance.ClosePopup);
     }
 
-    /// <summary>What a popup can be about.</summary>
-    static object Subject(znUIPopup popup) => popup switch
+    /// <summary>One thing of each type that a popup can be about.</summary>
+    static readonly Dictionary<Type, Func<object>> Samples = new()
     {
-        znUIPopupReward => All<znDataInfoReward>()
+        [typeof(object)] = () => znE_GOODS_TYPE.Gold,
+        [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
+        [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
+        [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()
             .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward))
             .GroupBy(reward => reward.type).SelectMany(kind => kind.DistinctBy(reward => reward.value).Take(4)).Select(reward => reward.GetInfoParam()).ToList(),
-        znUILeaderReinforceReward => znGameInfo.Instance.leaderInfolist,
-        _ => znE_GOODS_TYPE.Gold,
     };
+
+    static object? Subject(znUIPopup popup)
+    {
+        for (var type = popup.GetType(); type is not null; type = type.BaseType)
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(znUIPopup<>)) return Samples[type.GenericTypeArguments[0]]();
+        return null;
+    }
 }

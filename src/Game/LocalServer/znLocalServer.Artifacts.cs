@@ -9,9 +9,9 @@ public sealed partial class znLocalServer
         var able = new List<znRewardInfoParam>();
         znGameUtil.GetRewardInfoParamFromGroup(level.reward, able, isAll: true);
         able.RemoveAll(reward => db_artifact.artifactInfo.GetArtifactInfo(reward.value)?.level >= otherData.artifactMaxLevel);
-        if (able.Count == 0 || !ConsumeGoods(znE_GOODS_TYPE.ArtifactTicket, (double)level.cost * data.gachaCount, true, false, znLogReason.D_Artifact_Gacha))
+        if (able.Count == 0 || !ConsumeGoods(znE_GOODS_TYPE.ArtifactTicket, (double)level.cost * data.gachaCount, znLogReason.D_Artifact_Gacha))
             return Refuse("Artifact Gacha error");
-        var given = ProcessRewards([.. Enumerable.Range(0, data.gachaCount).Select(_ => Any(able))], false, znLogReason.Unknown);
+        var given = ProcessRewards([.. Enumerable.Range(0, data.gachaCount).Select(_ => Any(able))]);
         UpdateQuest(znE_QUEST_TYPE.Artifact, "Summon", "", data.gachaCount);
         return Answer(new znArtifactGachaPacket.ResponseData { rewardList = given });
     }
@@ -94,6 +94,6 @@ public sealed partial class znLocalServer
             }
             db_artifact.SaveArtifact(artifact);
         }
-        return ProcessRewards(rewards, false, znLogReason.Unknown);
+        return ProcessRewards(rewards);
     }
 }

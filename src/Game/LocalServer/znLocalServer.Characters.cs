@@ -17,7 +17,7 @@ public sealed partial class znLocalServer
     {
         var level = db_player.info.level;
         if (data.addLevel < 1 || data.addLevel > otherData.playerMaxLevel - level) return Refuse("Server Max Level");
-        if (!ConsumeGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, data.addLevel), false, false, znLogReason.Unknown)) return Refuse("DB CharacterLevelUp 에러");
+        if (!ConsumeGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, data.addLevel))) return Refuse("DB CharacterLevelUp 에러");
         db_player.AddLevel(data.addLevel);
         znAnalyticsManager.Instance.EventDataHeroLevelUp(level, db_player.info.level);
         UpdateQuest(znE_QUEST_TYPE.Character, "Level", "", data.addLevel);

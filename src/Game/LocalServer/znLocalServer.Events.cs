@@ -31,7 +31,7 @@ public sealed partial class znLocalServer
         if (info.questInfosList.SelectMany(day => day._questInfoList).FirstOrDefault(quest => quest.key == data.param.key) is not { } quest) return Refuse("Server Find Quest Null!");
         var rewards = new List<znRewardInfoParam>();
         if (!Claim(quest, rewards)) return Refuse("Server IsComplete False!");
-        rewards = ProcessRewards(rewards, false, znLogReason.I_EventQuestReward);
+        rewards = ProcessRewards(rewards, znLogReason.I_EventQuestReward);
         db_account.SaveEventInfo(info);
         EventInfoItem([info], true);
         return Answer(new znEventQuestPacket.ResponseData { param = quest, rewardList = rewards });
@@ -45,7 +45,7 @@ public sealed partial class znLocalServer
         var rewards = new List<znRewardInfoParam>();
         if (day._questInfoList.Count(quest => Claim(quest, rewards)) > 0)
         {
-            rewards = ProcessRewards(rewards, false, znLogReason.I_EventQuestRewardAll);
+            rewards = ProcessRewards(rewards, znLogReason.I_EventQuestRewardAll);
             db_account.SaveEventInfo(info);
             EventInfoItem([info], true);
         }

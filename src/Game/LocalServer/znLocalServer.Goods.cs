@@ -3,14 +3,13 @@ namespace Wardens.Game;
 public sealed partial class znLocalServer
 {
     /// <summary>Takes goods, or gives them when the amount is negative. False when there is not enough: nothing is taken then.</summary>
-    /// <param name="send">Brings the purse to the screens.</param>
     /// <param name="isCash">Crystals that were paid for with money.</param>
-    public bool ConsumeGoods(znE_GOODS_TYPE type, double amount, bool send, bool isCash, znLogReason reason)
+    public bool ConsumeGoods(znE_GOODS_TYPE type, double amount, znLogReason reason = znLogReason.Unknown, bool isCash = false)
     {
         var purse = db_account.goodsInfo;
         var before = purse.GetGoods(type);
         if (!purse.AddValue(type, -amount, isCash)) return false;
-        if (send) GoodsInfo();
+        GoodsInfo();
         db_account.SaveGoods();
         znAnalyticsManager.Instance.EventDataResource(reason, type, -amount, purse.GetGoods(type));
         UpdateQuest(znE_QUEST_TYPE.Goods, amount < 0 ? "Get" : "Use", type.ToString(), Math.Abs(amount));
@@ -24,7 +23,7 @@ public sealed partial class znLocalServer
     /// <summary>Takes all of a kind of goods.</summary>
     public void ResetGoods(znE_GOODS_TYPE type)
     {
-        db_account.goodsInfo.SetValue(type, 0, false);
+        db_account.goodsInfo.SetGoods(type, 0, false);
         db_account.SaveGoods();
     }
 

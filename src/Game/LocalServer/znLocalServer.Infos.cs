@@ -80,7 +80,7 @@ public sealed partial class znLocalServer
 
     public znResultCode QuestInfos() => Answer(new znQuestInfosPacket.ResponseData { list = db_quest.questTypeInfos });
 
-    public znResultCode GuideQuestInfo() => db_account.guideQuest is not { key: > 0 } guide ? Refuse("Server Guid Quest ������!")
+    public znResultCode GuideQuestInfo() => db_account.guideQuest is not { key: > 0 } guide ? Refuse("There is no guide quest")
         : Answer(new znGuideQuestInfoPacket2.ResponseData { param = guide, tutorialDone = guide.tutorialDone });
 
     public znResultCode TutorialDoneInfos() => Answer(new znTutoDoneInfosPacket.ResponseData { infoList = db_account.tutoDoneInfo.infoList });
@@ -113,7 +113,17 @@ public sealed partial class znLocalServer
 
     public znResultCode ThreeDayPassInfo() => Answer(new znThreeDayPassInfoPacket.ResponseData { info = db_account.threeDayPassInfo });
 
-    public znResultCode GoodsInfo() => Answer(new znWPGetGoodsInfoPacket.ResponseData { goodsInfo = db_account.goodsInfo });
+    /// <summary>Tells what is in the purse: once for all that a rule takes out and puts in.</summary>
+    public znResultCode GoodsInfo()
+    {
+        if (_isPurseDue) return znResultCode.Success;
+        _isPurseDue = true;
+        return Promise(() =>
+        {
+            _isPurseDue = false;
+            return new znWPGetGoodsInfoPacket.ResponseData { goodsInfo = znDeepCopy.Copy(db_account.goodsInfo) };
+        });
+    }
 
     public znResultCode GetAccountBuffInfos() => Answer(new znAccountBuffInfosPacket2.ResponseData { buffInfos = db_account.accountBuff.infoList });
 }

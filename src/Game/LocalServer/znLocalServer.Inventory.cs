@@ -14,7 +14,7 @@ public sealed partial class znLocalServer
 
         item.count -= data.count;
         ItemLog.Add($"{item.key}", -data.count, item.count + data.count, item.count, znLogReason.D_InventoryUse);
-        var given = ProcessRewards(rewards, false, znLogReason.I_InventoryUse);
+        var given = ProcessRewards(rewards, znLogReason.I_InventoryUse);
         if (item.count <= 0) db_account.inventoryItems.infoList.Remove(item);
         db_account.SaveInventoryItem();
         UpdateQuest(znE_QUEST_TYPE.Item, "InventoryUse", $"{item.key}", data.count);

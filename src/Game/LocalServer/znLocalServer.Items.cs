@@ -11,7 +11,7 @@ public sealed partial class znLocalServer
         var price = 0d;
         for (var i = 0; i < data.addLevel && price <= db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.ItemPoint); i++)
             price += znGrowthFormula.GetItemLevelUpGoods(item.level + i, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint);
-        if (!ConsumeGoods(znE_GOODS_TYPE.ItemPoint, price, true, false, znLogReason.Unknown)) return Refuse("Server Item Level up Goods 에러");
+        if (!ConsumeGoods(znE_GOODS_TYPE.ItemPoint, price)) return Refuse("Server Item Level up Goods 에러");
         znAnalyticsManager.Instance.EventDataEquipLevelUp(item.level, item.level + data.addLevel, item.key);
         item.level += data.addLevel;
         db_item.Save(item);
@@ -101,7 +101,7 @@ public sealed partial class znLocalServer
         var answer = new znExChangeItemPacket.ResponseData { itemParam = item };
         if (points > 0)
         {
-            ConsumeGoods(znE_GOODS_TYPE.ExChangePoint, -points, true, false, znLogReason.I_ExChangePoint);
+            ConsumeGoods(znE_GOODS_TYPE.ExChangePoint, -points, znLogReason.I_ExChangePoint);
             answer.pointList.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ExChangePoint, pCount = points });
         }
         return Answer(answer);

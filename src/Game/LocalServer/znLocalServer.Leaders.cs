@@ -8,7 +8,7 @@ public sealed partial class znLocalServer
         var sync = db_leader.levelSyncInfo;
         if (GetOwnLeader(data.key) is not { } leader || sync.GetItemByLeaderKey(data.key) is not { } slot) return Refuse("Server LeaderLevelup 에러!");
         if (data.addLevel < 1 || data.addLevel > otherData.leaderMaxLevel - slot.level) return Refuse("Server Leader Level 에러!");
-        if (!ConsumeGoods(znE_GOODS_TYPE.KExp, znGrowthFormula.GetLeaderLevelUpGoods(slot.level, data.addLevel), true, false, znLogReason.Unknown))
+        if (!ConsumeGoods(znE_GOODS_TYPE.KExp, znGrowthFormula.GetLeaderLevelUpGoods(slot.level, data.addLevel)))
             return Refuse("Server LeaderLevelup goods 에러!");
         slot.level += data.addLevel;
         db_leader.Save(slot);
@@ -42,7 +42,7 @@ public sealed partial class znLocalServer
     public znResultCode LeaderReset(znLeaderResetPacket.RequestData data)
     {
         if (GetOwnLeader(data.key) is not { } leader) return Refuse("Server LeaderReset 에러!");
-        if (!ConsumeGoods(znE_GOODS_TYPE.Crystal, otherData.leaderResetCost, true, false, znLogReason.D_ResetLeader)) return Refuse("Server Goods 에러!");
+        if (!ConsumeGoods(znE_GOODS_TYPE.Crystal, otherData.leaderResetCost, znLogReason.D_ResetLeader)) return Refuse("Server Goods 에러!");
         var rune = db_rune.runeInfoList.Find(rune => rune.uid == leader.runeEquipInfo?.uid);
         if (rune is not null) UnEquipRune(rune);
         leader.level = 1;

@@ -26,7 +26,7 @@ public sealed partial class znLocalServer
         db_worldmap.stageClearInfo.clearIndex = 1;
         db_worldmap.SaveStageClearInfo();
         GetWorldMapClearInfos();
-        ProcessRewards([new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = gold }], false, znLogReason.I_BattleClearReward);
+        ProcessRewards([new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = gold }], znLogReason.I_BattleClearReward);
         UpdateQuest(znE_QUEST_TYPE.StageClear, "", "", 0);
     }
 }

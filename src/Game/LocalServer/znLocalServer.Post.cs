@@ -47,9 +47,9 @@ public sealed partial class znLocalServer
         var (mail, now) = (db_account.postInfoList.infoList, znGameUtil.GetCurrentSeconds());
         var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && !letter.isGet && !(letter.isRemovePost && letter.endTime < now)))
             .OfType<znPostInfoParam>().ToList();
-        if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("db ����");
+        if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("Some of these letters are gone or were taken");
         var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
-        if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("Server ShopData ������!");
+        if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("A letter brings a product that is not sold any more");
 
         foreach (var letter in letters)
         {
@@ -65,7 +65,7 @@ public sealed partial class znLocalServer
         PostInfos();
         znAnalyticsManager.Instance.EventDataEmailRewardGet(letters[^1]);
 
-        var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)], false, znLogReason.I_PostGet);
+        var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)], znLogReason.I_PostGet);
         var answer = new znPostGetPacket.ResponseData { rewardList = given };
         foreach (var (reward, row) in products)
         {
@@ -77,7 +77,7 @@ public sealed partial class znLocalServer
                 BeginSubscription(row, answer.startTick);
                 AddRewardInfoProcess(row, rewards);
                 if (Find<znDataInfoShop>(row.shopKey) is { } daily) AddRewardInfoProcess(daily, rewards);
-                rewards = ProcessRewards(rewards, true, znLogReason.I_ShopSubscription);
+                rewards = ProcessRewards(rewards, znLogReason.I_ShopSubscription, isCash: true);
             }
             else ShopRewardsProcess(row, rewards, (int)reward.count, true);
             given.AddRange(rewards);
@@ -90,7 +90,7 @@ public sealed partial class znLocalServer
     {
         var mail = db_account.postInfoList.infoList;
         var letters = data.list.ConvertAll(id => mail.Find(letter => letter.id == id));
-        if (letters.Count == 0 || letters.Exists(letter => letter is not { isRemovePost: true })) return Refuse("db ����");
+        if (letters.Count == 0 || letters.Exists(letter => letter is not { isRemovePost: true })) return Refuse("Only letters with an end can be thrown away");
         mail.RemoveAll(letters.Contains);
         db_account.SavePostInfo();
         PostInfos();

@@ -11,18 +11,18 @@ public sealed partial class znLocalServer
         var cost = data.isCost ? otherData.nickNameChangeCost : 0;
         if (data.nickName.Length is < MinNameLength or > MaxNameLength) return Refuse("Server Nickname size 비정상!");
         if (!data.isCost && !isFirst || !db_account.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost)) return Refuse("A new name is not paid for");
-        znVirtualServerManager.instance.SendNickNameDuplicateCheck(data.nickName, reply =>
+        znVirtualServerManager.instance.SendNickNameDuplicateCheck(data.nickName, reply => Handle(() =>
         {
             var answer = new znSetNicknamePacket.ResponseData { nickName = data.nickName, result = reply.errorCode };
             // The answer can be about an earlier name, and the crystals can have gone meanwhile: then the player stays who he was.
             if (reply.errorCode == ContentsErrorCode.SUCCESS
-                && (reply.nickName != data.nickName || cost > 0 && !ConsumeGoods(znE_GOODS_TYPE.Crystal, cost, true, false, znLogReason.D_NickNameChange)))
+                && (reply.nickName != data.nickName || cost > 0 && !ConsumeGoods(znE_GOODS_TYPE.Crystal, cost, znLogReason.D_NickNameChange)))
             {
                 answer.result = ContentsErrorCode.NONE;
                 znSyncUserDataPacket.RequestProfile();
             }
-            Answer(answer);
-        });
+            return Answer(answer);
+        }));
         return znResultCode.Success;
     }
 

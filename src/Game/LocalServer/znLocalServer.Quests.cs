@@ -50,10 +50,10 @@ public sealed partial class znLocalServer
     public znResultCode QuestReward(znQuestRewardPacket.RequestData data)
     {
         var type = data.param.groupType;
-        if (db_quest.GetGroup(type) is not { } group) return Refuse("Server znQuestGroupInfoParam ����!");
-        if (group.infoList.Find(quest => quest.key == data.param.key) is not { } quest) return Refuse("server znQuestInfoParam_Server ����!");
+        if (db_quest.GetGroup(type) is not { } group) return Refuse($"There is no list of quests {type}");
+        if (group.infoList.Find(quest => quest.key == data.param.key) is not { } quest) return Refuse($"The list {type} has no quest {data.param.key}");
         var rewards = new List<znRewardInfoParam>();
-        if (!Claim(quest, rewards)) return Refuse(quest.isGetReward ? "server Alreay Reward!" : $"Server Value ������ guideKey {quest.key} value {quest.value}");
+        if (!Claim(quest, rewards)) return Refuse(quest.isGetReward ? "The quest was paid before" : $"Quest {quest.key} is not done: {quest.value} of {quest._destValue}");
         rewards = PayQuests(type, [quest], rewards, znLogReason.I_QuestReward);
         znAnalyticsManager.Instance.EventDataQuestComplete(type, quest.key);
         return Answer(new znQuestRewardPacket.ResponseData { param = quest, rewardList = rewards });
@@ -62,7 +62,7 @@ public sealed partial class znLocalServer
     /// <summary>Gives all rewards that wait in a list of quests.</summary>
     public znResultCode QuestRewardAll(znQuestRewardAllPacket.RequestData data)
     {
-        if (db_quest.GetGroup(data.type) is not { } group) return Refuse("Server znQuestGroupInfoParam ����!");
+        if (db_quest.GetGroup(data.type) is not { } group) return Refuse($"There is no list of quests {data.type}");
         var rewards = new List<znRewardInfoParam>();
         var paid = group.infoList.FindAll(quest =>
         {
@@ -82,10 +82,10 @@ public sealed partial class znLocalServer
     public znResultCode GuideQuestReward()
     {
         var guide = db_account.guideQuest;
-        if (guide.key == 0) return Refuse("Server Guid Quest ������!");
+        if (guide.key == 0) return Refuse("There is no guide quest");
         var rewards = new List<znRewardInfoParam>();
-        if (!Claim(guide, rewards, isAll: true)) return Refuse($"Server Value ������ guideKey {guide.key} value {guide.value}");
-        rewards = ProcessRewards(rewards, false, guide.groupType == znE_QUEST_GROUP_TYPE.Repeat ? znLogReason.I_RepeatQuest : znLogReason.I_GuideQuest);
+        if (!Claim(guide, rewards, isAll: true)) return Refuse($"The guide's quest {guide.key} is not done: {guide.value} of {guide._destValue}");
+        rewards = ProcessRewards(rewards, guide.groupType == znE_QUEST_GROUP_TYPE.Repeat ? znLogReason.I_RepeatQuest : znLogReason.I_GuideQuest);
         znAnalyticsManager.Instance.EventDataGameGuideClear(guide.key);
 
         var answer = new znGuideQuestRewardPacket.ResponseData { param = guide, rewardList = rewards, prevKey = guide.key };
@@ -109,7 +109,7 @@ public sealed partial class znLocalServer
     /// <summary>Notes that the tutorial of the guide quest has been played.</summary>
     public znResultCode GuideTutorialDone()
     {
-        if (db_account.guideQuest.key == 0) return Refuse("Server Guid Quest ������!");
+        if (db_account.guideQuest.key == 0) return Refuse("There is no guide quest");
         db_account.guideQuest.TutoDone(true);
         db_account.SaveQuest();
         return Answer(new znGuideQuestTutorialPacket.ResponseData { tutorialDone = true });
@@ -154,7 +154,7 @@ public sealed partial class znLocalServer
     /// <summary>Gives what quests of a list have paid, and counts them for the quests that count quests.</summary>
     List<znRewardInfoParam> PayQuests(znE_QUEST_GROUP_TYPE type, List<znQuestInfoParam_Server> paid, List<znRewardInfoParam> rewards, znLogReason reason)
     {
-        var given = ProcessRewards(rewards, false, reason);
+        var given = ProcessRewards(rewards, reason);
         paid.ForEach(db_quest.Save);
         Answer(new znQuestInfoItemPacket.ResponseData { list = [.. paid] });
         if (type is znE_QUEST_GROUP_TYPE.Daily or znE_QUEST_GROUP_TYPE.Week)

@@ -7,11 +7,12 @@ public sealed partial class znLocalServer
     {
         var rewards = new List<znRewardInfoParam>();
         znGameUtil.ConvertRewardInfoParam(keys, rewards);
-        return ProcessRewards(rewards, false, reason);
+        return ProcessRewards(rewards, reason);
     }
 
     /// <summary>Gives rewards, and brings all that they change to the screens. What was given comes back, equal things put together.</summary>
-    public List<znRewardInfoParam> ProcessRewards(List<znRewardInfoParam> rewardList, bool isCash, znLogReason reason)
+    /// <param name="isCash">They were paid for with money.</param>
+    public List<znRewardInfoParam> ProcessRewards(List<znRewardInfoParam> rewardList, znLogReason reason = znLogReason.Unknown, bool isCash = false)
     {
         var given = znGameUtil.CollectReward(rewardList);
         var changed = new List<Action<znLocalServer>>();

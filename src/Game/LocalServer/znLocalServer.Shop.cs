@@ -8,7 +8,7 @@ public sealed partial class znLocalServer
         if (Find<znDataInfoRewardGroup>(row.rewardKey) is not { } group) return false;
         znGameUtil.GetRewardInfoParamFromGroup(group, row.productCount * count, rewards, false);
         ShopMileageProcess(row, rewards);
-        rewards.ReplaceWith(ProcessRewards(rewards, isCash, znLogReason.I_ShopReward));
+        rewards.ReplaceWith(ProcessRewards(rewards, znLogReason.I_ShopReward, isCash));
         return true;
     }
 

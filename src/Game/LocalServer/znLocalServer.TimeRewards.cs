@@ -3,14 +3,14 @@ namespace Wardens.Game;
 public sealed partial class znLocalServer
 {
     /// <summary>The seconds for which a time reward has gathered since some time; more than the most are lost.</summary>
-    public static double GetTimeRewardTime(long since) =>
-        Math.Min(Math.Truncate(SecondsSince(since)), znGameInfo.Instance.GetTimeRewardMaxTime());
+    public double GetTimeRewardTime(long since) =>
+        Math.Min(Math.Truncate(SecondsSince(since)), db_vip.vipParam.TimeRewardMaxTime);
 
     /// <summary>What so many seconds give at the player's place on the road, with all that raises it.</summary>
     public List<znTimeRewardInfoParam> GetTimeRewardList(double seconds, znE_INVENTORY_REWARD_TYPE type = znE_INVENTORY_REWARD_TYPE.TimeReward)
     {
         if (seconds < 1 || Find<znDataInfoOfflineReward>(db_worldmap.stageClearInfo.clearIndex) is not { } rates) return [];
-        var vip = znGameInfo.Instance.VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardRateInc) / 100 + 1;
+        var vip = db_vip.vipParam.Benefit(znE_VIP_BENEFIT_TYPE.TimeRewardRateInc) / 100 + 1;
         var more = 1 + Math.Max(GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc), 0) + AccountBuffRate();
         return [.. from goods in znGameUtil.GetTimeRewardGoodsType(type)
             let count = (int)Math.Min(seconds * rates.GetRewardCount(goods) * vip * more, int.MaxValue)
@@ -31,7 +31,7 @@ public sealed partial class znLocalServer
     {
         var rewards = GetOfflineReward(data.isTutoRun);
         if (rewards.Count > 0) UpdateQuest(znE_QUEST_TYPE.TimeReward, "", "", 1);
-        var given = ProcessRewards(rewards.ConvertAll(reward => reward.data), false, znLogReason.Unknown);
+        var given = ProcessRewards(rewards.ConvertAll(reward => reward.data));
         db_account.SaveTimeReward();
         return Answer(new znOfflineRewardGetPacket.ResponseData { list = given });
     }
@@ -56,7 +56,7 @@ public sealed partial class znLocalServer
         db_account.SaveTimeRewardBuyCount();
         var rewards = GetTimeRewardList(otherData.immediatelyTimeRewardTime);
         if (rewards.Count > 0) UpdateQuest(znE_QUEST_TYPE.TimeReward, "", "", 1);
-        var given = ProcessRewards(rewards.ConvertAll(reward => reward.data), false, znLogReason.I_ImmediatelyOfflineReward);
+        var given = ProcessRewards(rewards.ConvertAll(reward => reward.data), znLogReason.I_ImmediatelyOfflineReward);
         UpdateQuest(znE_QUEST_TYPE.ETC, "Get_Immediately_TimeReward", "", 1);
         ADView(false);
         return Answer(new znImmediatelyOfflineRewardGetPacket.ResponseData { list = given, buyCount = state.buyCount, firstBuyFree = state.firstBuyFree });

@@ -90,7 +90,7 @@ public sealed partial class znVirtualServerManager
         }
     }
 
-    /// <summary>Tells the player that no answer comes, and leads him to where he needs none.</summary>
+    /// <summary>Tells the player that no answer comes, and leads him to where he needs none: from the popups over the lobby to the lobby, while a panel stays.</summary>
     static void WaitServerError()
     {
         znUIManager.Instance.ShowMiniLoading(false);
@@ -99,7 +99,9 @@ public sealed partial class znVirtualServerManager
         {
             switch (App.Current.Scene.Name)
             {
-                case "LobbyScene": znUIManager.Instance.AllClosePanel(); break;
+                case "LobbyScene":
+                    if (znUIManager.Instance.CurPanel<znUIPanel>() is { parent: null }) znUIManager.Instance.AllBackUI();
+                    break;
                 case "BattleScene": znSceneLoader.LoadLobbyScene(); break;
                 default: znSceneLoader.LoadLoginScene(); break;
             }

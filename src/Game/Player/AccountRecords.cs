@@ -36,11 +36,6 @@ public sealed class znTimeRewardWrapper
     /// <summary>True when the first one, which is free, has been used.</summary>
     public bool firstBuyFree;
 
-    public int pBuyCount { get => buyCount; set => buyCount = value; }
-    public long pTimeRewardTakeitTime { get => timeRewardTakeitTime; set => timeRewardTakeitTime = value; }
-    public long pTimeRewardTakeitTime2 { get => timeRewardTakeitTime2; set => timeRewardTakeitTime2 = value; }
-    public bool pFirstBuyFree { get => firstBuyFree; set => firstBuyFree = value; }
-
     public void CountReset() => buyCount = 0;
 }
 

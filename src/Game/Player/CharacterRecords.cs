@@ -11,14 +11,6 @@ public sealed class znCharacterInfoParam
     public List<znEquipSkillInfoParam> skillEquipInfoList = [];
     public znEquipItemInfoParam specialWeaponInfo = new();
     public znPotentialInfoParam potentialInfo = new();
-
-    public int pKey { get => key; set => key = value; }
-    public int pLevel { get => level; set => level = value; }
-    public int pReinforce { get => reinforce; set => reinforce = value; }
-    public int pCount { get => count; set => count = value; }
-    public int pBattleCount { get => battleCount; set => battleCount = value; }
-    public ulong pUid { get => uid; set => uid = value; }
-    public int pCostumeKey { get => costumeKey; set => costumeKey = value; }
 }
 
 /// <summary>The potential of a warden: several sets of options, of which one is in use.</summary>
@@ -26,8 +18,6 @@ public sealed class znPotentialInfoParam
 {
     public List<znPotentialPresetInfoParam> presetInfo = [];
     public int preset;
-
-    public int pPreset { get => preset; set => preset = value; }
 }
 
 /// <summary>One set of potential options.</summary>
@@ -52,8 +42,6 @@ public sealed class znPotentialOptionInfoParam
     public int statType;
 
     public float pValue { get => value; set => this.value = value; }
-    public bool pIsPercent { get => isPercent; set => isPercent = value; }
-    public int pStatType { get => statType; set => statType = value; }
 }
 
 /// <summary>The levels to which the main character's stats were raised.</summary>
@@ -85,8 +73,6 @@ public sealed class znStatLevel
 {
     public znE_STAT type;
     public int level;
-
-    public int pLevel { get => level; set => level = value; }
 }
 
 /// <summary>The player's warden stones.</summary>
@@ -98,9 +84,6 @@ public sealed class znLeaderStoneInfo
     public znAttributeType type;
     public int key;
     public float count;
-
-    public int pKey { get => key; set => key = value; }
-    public float pCount { get => count; set => count = value; }
 }
 
 /// <summary>The slots that keep wardens at a level of their own. All others follow the lowest slot.</summary>
@@ -141,8 +124,4 @@ public sealed class znLeaderLevelSyncInfoParam
 public sealed class znLeaderLevelSyncInfoItemParam
 {
     public int leaderKey, index, level;
-
-    public int pLeaderKey { get => leaderKey; set => leaderKey = value; }
-    public int pIndex { get => index; set => index = value; }
-    public int pLevel { get => level; set => level = value; }
 }

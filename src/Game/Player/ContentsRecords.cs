@@ -71,11 +71,6 @@ public sealed class znTrialInfoParam
     public int key, step;
     public long startTick, endTick;
 
-    public int pKey { get => key; set => key = value; }
-    public int pStep { get => step; set => step = value; }
-    public long pStartTick { get => startTick; set => startTick = value; }
-    public long pEndTick { get => endTick; set => endTick = value; }
-
     public bool isShopReset { get; private set; }
 
     public void SetShopReset(bool value) => isShopReset = value;

@@ -11,8 +11,6 @@ public sealed class znItemOptionInfoParam
     public int statType;
 
     public float pValue { get => value; set => this.value = value; }
-    public bool pIsPercent { get => isPercent; set => isPercent = value; }
-    public int pStatType { get => statType; set => statType = value; }
 }
 
 /// <summary>An item of the main character. Level 0: not owned yet.</summary>
@@ -22,9 +20,6 @@ public sealed class znItemInfoParam
     public float count;
     public int level;
     public List<znItemOptionInfoParam> options = [];
-
-    public float pCount { get => count; set => count = value; }
-    public int pLevel { get => level; set => level = value; }
 }
 
 /// <summary>A rune. Owner 0 or less: nobody wears it.</summary>
@@ -36,8 +31,6 @@ public sealed class znRuneInfoParam
     public int optionCount;
     public List<znItemOptionInfoParam> options = [];
 
-    public int pOptionCount { get => optionCount; set => optionCount = value; }
-
     public List<znItemOptionInfoParam> GetLockOption() => options.FindAll(option => option.isLock);
 }
 
@@ -48,10 +41,6 @@ public sealed class znSkillInfoParam
     public float count;
     public int reinforce;
 
-    public int pKey { get => key; set => key = value; }
-    public int pLevel { get => level; set => level = value; }
-    public float pCount { get => count; set => count = value; }
-    public int pReinforce { get => reinforce; set => reinforce = value; }
     public int totalLevel => level;
 }
 
@@ -59,9 +48,6 @@ public sealed class znSkillInfoParam
 public class znEquipItemInfoParam
 {
     public int key, itemType;
-
-    public int pKey { get => key; set => key = value; }
-    public int pItemType { get => itemType; set => itemType = value; }
 }
 
 /// <summary>A special weapon. Level 0: not owned yet.</summary>
@@ -71,11 +57,6 @@ public sealed class znSpecialWeaponInfoParam : znEquipItemInfoParam
     public long exp;
     public float count;
     public int equipCount;
-
-    public int pLevel { get => level; set => level = value; }
-    public long pExp { get => exp; set => exp = value; }
-    public float pCount { get => count; set => count = value; }
-    public int pEquipCount { get => equipCount; set => equipCount = value; }
 }
 
 /// <summary>An artifact. Level 0: not owned yet.</summary>
@@ -85,9 +66,9 @@ public sealed class znArtifactInfoParam : IOwnedArtifact
     public float count;
     public int key;
 
-    public int pLevel { get => level; set => level = value; }
-    public float pCount { get => count; set => count = value; }
-    public int pKey { get => key; set => key = value; }
+    int IOwnedArtifact.pKey => key;
+    int IOwnedArtifact.pLevel => level;
+    float IOwnedArtifact.pCount => count;
 }
 
 /// <summary>A costume, owned or not.</summary>
@@ -119,8 +100,6 @@ public sealed class znInventoryItemInfoParam
 {
     public int key;
     public float count;
-
-    public float pCount { get => count; set => count = value; }
 }
 
 /// <summary>The usable items of the inventory.</summary>
@@ -130,8 +109,6 @@ public sealed class znInventoryItemInfoWrapper : InfoList<znInventoryItemInfoPar
 public sealed class znArtifactInfoWrapper : InfoList<znArtifactInfoParam>
 {
     public int level;
-
-    public int pLevel { get => level; set => level = value; }
 
     public znArtifactInfoParam? GetArtifactInfo(int key) => infoList.Find(info => info.key == key);
 }

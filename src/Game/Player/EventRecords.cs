@@ -6,9 +6,6 @@ public sealed class znEventRewardInfoParam
     public int key;
     public bool isGetReward;
 
-    public int pKey { get => key; set => key = value; }
-    public bool pIsGetReward { get => isGetReward; set => isGetReward = value; }
-
     public void Clear() => isGetReward = false;
 }
 
@@ -22,11 +19,6 @@ public abstract class znEventInfoBaseParm
 
     public long startTick, endTick;
     public List<znEventRewardInfoParam> rewardList = [];
-
-    public int pKey { get => key; set => key = value; }
-    public bool pIsGetReward { get => isGetReward; set => isGetReward = value; }
-    public long pStartTick { get => startTick; set => startTick = value; }
-    public long pEndTick { get => endTick; set => endTick = value; }
 
     public bool IsVailed()
     {

@@ -29,7 +29,7 @@ public sealed class znEventInfoParam_3 : znEventInfoParam
     /// <summary>The rewards that lie on the board of the lottery.</summary>
     public List<znEventRewardInfoParam> lotteryRewardList = [];
 
-    public int GetCompleteRewardCount() => lotteryRewardList.Count(reward => reward.pIsGetReward);
+    public int GetCompleteRewardCount() => lotteryRewardList.Count(reward => reward.isGetReward);
 }
 
 /// <summary>A running event as screens show it.</summary>
@@ -45,7 +45,7 @@ public class znEventInfoItem
     public int key => data._key;
 
     /// <summary>None when there is no such event.</summary>
-    public static znEventInfoItem? Create(znEventInfoParam param) => Need<znDataInfoEvent>(param.pKey) is not { } row ? null : param switch
+    public static znEventInfoItem? Create(znEventInfoParam param) => Need<znDataInfoEvent>(param.key) is not { } row ? null : param switch
     {
         znEventInfoParam_2 steps => new znEventQuestProgress(row, steps),
         znEventInfoParam_3 game => new znRouletteEventInfo(row, game),
@@ -64,17 +64,17 @@ public class znEventInfoItem
 
     /// <summary>True when nothing is left to get from the event.</summary>
     public bool CheckTotalComplete() => !znGameUtil.IsEmptyEvent(data.type)
-        && !(data.type == znE_EVENT_UI_TYPE.UIType1 && quest is { data.rewardGroupKey: > 0 } && !param.pIsGetReward)
-        && param.rewardList.Count(reward => reward.pIsGetReward) >= data.rewardList.Count;
+        && !(data.type == znE_EVENT_UI_TYPE.UIType1 && quest is { data.rewardGroupKey: > 0 } && !param.isGetReward)
+        && param.rewardList.Count(reward => reward.isGetReward) >= data.rewardList.Count;
 
     /// <summary>The rewards that wait to be taken.</summary>
     public List<int> GetWillObtainItemkey() =>
-        [.. param.rewardList.Where((reward, index) => !reward.pIsGetReward && isCompleteItem(index)).Select(reward => reward.pKey)];
+        [.. param.rewardList.Where((reward, index) => !reward.isGetReward && isCompleteItem(index)).Select(reward => reward.key)];
 
     public int GetWillObtainItemCount() => GetWillObtainItemkey().Count;
 
     protected znDataInfoEventReward? RewardAt(int index) =>
-        param.rewardList.ElementAtOrDefault(index) is { } reward ? data.rewardList.Find(row => row._key == reward.pKey) : null;
+        param.rewardList.ElementAtOrDefault(index) is { } reward ? data.rewardList.Find(row => row._key == reward.key) : null;
 }
 
 /// <summary>An event whose rewards are reached by the points of its quests.</summary>
@@ -102,7 +102,7 @@ public sealed class znEventQuestProgress : znEventInfoItem
     {
         foreach (var group in other.questInfosList)
             foreach (var record in group.questInfoList)
-                questInfosList.Find(known => known.day == group.day)?.questInfoList.Find(known => known.key == record.pKey)?.UpdateData(record);
+                questInfosList.Find(known => known.day == group.day)?.questInfoList.Find(known => known.key == record.key)?.UpdateData(record);
     }
 
     public void UpdateTotalPoint()
@@ -134,5 +134,5 @@ public sealed class znRouletteEventInfo : znEventInfoItem
 
     /// <summary>The first spin is free; each further one takes a token and some rest.</summary>
     public bool IsValidUse() => actionTick == 0
-        || tokenCount > 0 && new DateTime(actionTick).AddMinutes(otherData.rouletteUseTime) < DataHost.ServerTime();
+        || tokenCount > 0 && new DateTime(actionTick).AddMinutes(otherData.rouletteUseTime) < DataHost.Now.ServerTime();
 }

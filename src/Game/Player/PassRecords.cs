@@ -10,13 +10,6 @@ public sealed class znAttendPassInfoParam
     public bool isBuySpecial;
     public int buyCount;
 
-    public long pExpireTick { get => expireTick; set => expireTick = value; }
-    public int pDay { get => day; set => day = value; }
-    public int pRewardDay { get => rewardDay; set => rewardDay = value; }
-    public int pSpecialRewardDay { get => specialRewardDay; set => specialRewardDay = value; }
-    public bool pIsBuySpecial { get => isBuySpecial; set => isBuySpecial = value; }
-    public int pBuyCount { get => buyCount; set => buyCount = value; }
-
     public bool AvailableNormalReward() => rewardDay < day;
 
     public bool AvailableSpecialReward() => isBuySpecial && specialRewardDay < day;
@@ -46,11 +39,6 @@ public sealed class znCommonPassInfoParam
     public int key;
     public bool isBuySpecial;
     public int normalRewardIndex, specialRewardIndex;
-
-    public int pKey { get => key; set => key = value; }
-    public bool pIsBuySpecial { get => isBuySpecial; set => isBuySpecial = value; }
-    public int pNormalRewardIndex { get => normalRewardIndex; set => normalRewardIndex = value; }
-    public int pSpecialRewardIndex { get => specialRewardIndex; set => specialRewardIndex = value; }
 
     public bool IsAvailableNormalReward(znDataInfoCommonPassRewardInfo reward, int questValue) =>
         questValue >= reward.value && !IsGetNormalReward(reward.index);
@@ -83,11 +71,6 @@ public sealed class znThreeDayPassWrapper
     public long expireBuyChanceTick;
     public bool isBuy;
     public int day, rewardDay;
-
-    public long pExpireBuyChanceTick { get => expireBuyChanceTick; set => expireBuyChanceTick = value; }
-    public bool pIsBuy { get => isBuy; set => isBuy = value; }
-    public int pDay { get => day; set => day = value; }
-    public int pRewardDay { get => rewardDay; set => rewardDay = value; }
 
     /// <summary>True when the pass was not bought in time.</summary>
     public bool IsEndBuyChance() => znGameUtil.GetServerTime().Ticks >= expireBuyChanceTick && !isBuy;

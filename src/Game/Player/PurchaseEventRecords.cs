@@ -31,11 +31,6 @@ public sealed class znPurcaseEventWapper
 
     public List<znPurchaseEventItemParam> itemList = [];
 
-    public int pEventGroupkey { get => eventGroupKey; set => eventGroupKey = value; }
-    public int pShopCategoryKey { get => shopCategoryKey; set => shopCategoryKey = value; }
-    public float pSumValue { get => sumValue; set => sumValue = value; }
-    public bool pDaliyCheck { get => daliyCheck; set => daliyCheck = value; }
-
     /// <summary>Begins the event anew.</summary>
     public void Init(znDataInfoPurchaseEventGroup data)
     {
@@ -63,11 +58,6 @@ public sealed class znPurchaseEventItemParam
 
     /// <summary>When it was reached; 0 before.</summary>
     public long itemGetTick;
-
-    public bool pIsRewardGet { get => isRewardGet; set => isRewardGet = value; }
-    public bool pIsComplete { get => isComplete; set => isComplete = value; }
-    public int pItemKey { get => itemKey; set => itemKey = value; }
-    public long pItemGetTick { get => itemGetTick; set => itemGetTick = value; }
 
     public void SetData(znPurchaseEventItemParam other) =>
         (isRewardGet, isComplete, itemKey, itemGetTick) = (other.isRewardGet, other.isComplete, other.itemKey, other.itemGetTick);

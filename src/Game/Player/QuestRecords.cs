@@ -24,11 +24,7 @@ public class znQuestInfoParam
     public bool isGetReward;
     public double _destValue;
 
-    public int pKey { get => key; set => key = value; }
-    public int pLevel { get => level; set => level = value; }
-    public int pNext { get => next; set => next = value; }
     public double pValue { get => value; set => this.value = value; }
-    public bool pIsGetReward { get => isGetReward; set => isGetReward = value; }
     public double pDestValue { get => _destValue; set => _destValue = value; }
 
     /// <summary>The target at the present level.</summary>

@@ -32,7 +32,7 @@ public sealed class znQuestItemData(znDataInfoQuest data)
     public bool IsComplete(znDataInfoEventParam asked) => data.subType == "Rune" && int.TryParse(asked.param1, out var key)
         && Need<znDataInfoItem>(key) is { } rune && ((long)value & znGameUtil.GetRuneBitValue(rune.grade)) != 0;
 
-    public bool IsGetReward() => param.pIsGetReward;
+    public bool IsGetReward() => param.isGetReward;
 }
 
 /// <summary>The quests of one list as screens show them.</summary>
@@ -69,7 +69,7 @@ public sealed class znGuideQuestData
 
     public void SetData(znQuestInfoParam record)
     {
-        if (info?.key == record.pKey) info.UpdateData(record);
+        if (info?.key == record.key) info.UpdateData(record);
         else info = znQuestItemData.Create(record);
     }
 

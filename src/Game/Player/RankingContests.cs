@@ -18,7 +18,7 @@ public abstract class znRankingContentsDataBase
     public bool CheckStat()
     {
         if (state == znRankingState.ING) return true;
-        RulesHost.Screens.MessageBox(znGameText.GetText($"GT_RankingSeasonState_{state}"));
+        RulesHost.Now.Screens.MessageBox(znGameText.GetText($"GT_RankingSeasonState_{state}"));
         return false;
     }
 

@@ -45,7 +45,7 @@ public abstract class znRankingScoreData
 
     /// <summary>A score for a value: greater ones are always better, and of equal ones the one that was reached earlier.</summary>
     public static double ConvertRankValue(double value) => value == 0 ? 0
-        : Math.Round(value) * RANK_DIGIT + RANK_TIME_DIGIT * (END_RANKING_DATE - DataHost.ServerTime().Ticks) / END_RANKING_DATE;
+        : Math.Round(value) * RANK_DIGIT + RANK_TIME_DIGIT * (END_RANKING_DATE - DataHost.Now.ServerTime().Ticks) / END_RANKING_DATE;
 
     /// <summary>Makes it the record of the signed-in player.</summary>
     public void Init(string accountID, string gameID, string nick)
@@ -57,7 +57,7 @@ public abstract class znRankingScoreData
     /// <summary>Takes over how the player shows himself now.</summary>
     public void UpdateData(string nick)
     {
-        LAST_CHANGE_TICKS = DataHost.ServerTime().Ticks;
+        LAST_CHANGE_TICKS = DataHost.Now.ServerTime().Ticks;
         (Nick, PortraitID, PortraitFrameID) = (nick, znGameInfo.Instance.portraitId, znGameInfo.Instance.portraitFrameId);
     }
 
@@ -151,7 +151,7 @@ public class znRankingScoreDetailA : znRankingScoreData
 
     public override znRankingScoreData? Parsing(RankingDataPacket row, znRankingType type)
     {
-        (RANKING, SCORE, rankRatio, LAST_CHANGE_TICKS) = (row.ranking, row.score, row.rankingPer, DataHost.ServerTime().Ticks);
+        (RANKING, SCORE, rankRatio, LAST_CHANGE_TICKS) = (row.ranking, row.score, row.rankingPer, DataHost.Now.ServerTime().Ticks);
         var user = row.userInfo ?? new();
         (AccountID, GameID, Nick) = (user.userUUID ?? "", user.gameID ?? "", user.nick ?? "");
         (PortraitID, PortraitFrameID) = (user.portraitID, user.portraitFrameID);

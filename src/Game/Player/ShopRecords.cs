@@ -12,11 +12,6 @@ public sealed class znShopInfoItemParam
     public bool complete;
 
     public int totalBuyCount;
-
-    public int pKey { get => key; set => key = value; }
-    public int pBuyCount { get => buyCount; set => buyCount = value; }
-    public bool pComplete { get => complete; set => complete = value; }
-    public int pTotalBuyCount { get => totalBuyCount; set => totalBuyCount = value; }
 }
 
 /// <summary>The products of a shop.</summary>
@@ -45,10 +40,6 @@ public sealed class znShopGachaPickUpInfoParam
 
     public double currentPoint;
 
-    public int pKey { get => key; set => key = value; }
-    public int pIndex { get => index; set => index = value; }
-    public double pCurrentPoint { get => currentPoint; set => currentPoint = value; }
-
     public void Reset()
     {
         currentPoint = 0;
@@ -64,10 +55,6 @@ public sealed class znShopGachaPickUpRewardInfoParam
 {
     public int key, point;
     public bool isGetReward;
-
-    public int pKey { get => key; set => key = value; }
-    public int pPoint { get => point; set => point = value; }
-    public bool pIsGetReward { get => isGetReward; set => isGetReward = value; }
 }
 
 /// <summary>The subscriptions that run.</summary>
@@ -78,10 +65,6 @@ public sealed class znShopSubscriptionInfoParam
 {
     public int key;
     public long startTick, getTick;
-
-    public int pKey { get => key; set => key = value; }
-    public long pStartTick { get => startTick; set => startTick = value; }
-    public long pGetTick { get => getTick; set => getTick = value; }
 }
 
 /// <summary>The offers that were made to this player alone.</summary>
@@ -118,10 +101,6 @@ public sealed class znShopGachaLevelInfoParam
     public string key = "";
     public int level, exp;
 
-    public string pKey { get => key; set => key = value; }
-    public int pLevel { get => level; set => level = value; }
-    public int pExp { get => exp; set => exp = value; }
-
     public bool IsGetReward(int level) => rewardList.Exists(reward => reward.level == level);
 
     public void AddReward(int level) => rewardList.Add(new() { level = level });
@@ -131,8 +110,6 @@ public sealed class znShopGachaLevelInfoParam
 public sealed class znShopGachaLevelRewardInfoParam
 {
     public int level;
-
-    public int pLevel { get => level; set => level = value; }
 }
 
 /// <summary>The relay shops.</summary>
@@ -148,10 +125,6 @@ public sealed class znRelayShopInfoParam
 {
     public int key, day, rewardIndex, buyRewardIndex;
 
-    public int pKey { get => key; set => key = value; }
-    public int pRewardIndex { get => rewardIndex; set => rewardIndex = value; }
-    public int pBuyRewardIndex { get => buyRewardIndex; set => buyRewardIndex = value; }
-
     public void Copy(znRelayShopInfoParam other) => (key, rewardIndex, buyRewardIndex) = (other.key, other.rewardIndex, other.buyRewardIndex);
 }
 
@@ -166,10 +139,6 @@ public sealed class znExChangeItemParam
     /// <summary>The ticks of the last exchange as a text.</summary>
     public string lastExChangeTime = "";
 
-    public int pKey { get => key; set => key = value; }
-    public int pBuyCount { get => buyCount; set => buyCount = value; }
-    public string pLastExChangeTime { get => lastExChangeTime; set => lastExChangeTime = value; }
-
     public void Init(int key, int buyCount, string lastExChangeTime) =>
         (this.key, this.buyCount, this.lastExChangeTime) = (key, buyCount, lastExChangeTime);
 }
@@ -181,9 +150,12 @@ public sealed class znVIPParam
     public float vipAchieveTime;
     public double vipValue;
 
-    public int pVipGroupKey { get => vipGroupKey; set => vipGroupKey = value; }
-    public float pVipAchieveTime { get => vipAchieveTime; set => vipAchieveTime = value; }
-    public double pVipValue { get => vipValue; set => vipValue = value; }
+    /// <summary>What the highest step that has been reached gives of a benefit.</summary>
+    public float Benefit(znE_VIP_BENEFIT_TYPE type) =>
+        All<znDataInfoVipStep>().Where(step => step.vipBenefit == type && vipValue >= step.stepThreshold).MaxBy(step => step._key)?.value ?? 0;
+
+    /// <summary>The seconds for which toll gathers at most.</summary>
+    public int TimeRewardMaxTime => otherData.timeRewardMaxtime + (int)Benefit(znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc);
 
     public void SetData(znVIPParam other) =>
         (vipGroupKey, vipAchieveTime, vipValue) = (other.vipGroupKey, other.vipAchieveTime, other.vipValue);

@@ -7,23 +7,23 @@ public sealed class znSkillInfo
     public znSkillInfoParam param { get; private set; } = new();
 
     public int key => data._key;
-    public int level => param.pLevel;
-    public int reinforce => param.pReinforce;
-    public float count => param.pCount;
+    public int level => param.level;
+    public int reinforce => param.reinforce;
+    public float count => param.count;
     public bool isActive => data.IsActive();
-    public bool isMaxReinforce => param.pReinforce >= otherData.playerSkillMaxReinforce;
+    public bool isMaxReinforce => param.reinforce >= otherData.playerSkillMaxReinforce;
 
     /// <summary>A skill that stands in no document; none when there is no such skill.</summary>
     public static znSkillInfo? Create(int key, int level)
     {
         var info = new znSkillInfo();
-        return info.SetData(new znSkillInfoParam { pKey = key, pLevel = level }) ? info : null;
+        return info.SetData(new znSkillInfoParam { key = key, level = level }) ? info : null;
     }
 
     /// <summary>Takes a record with its row; false when there is no such row.</summary>
     public bool SetData(znSkillInfoParam param)
     {
-        if (Need<znDataInfoSkill>(param.pKey) is not { } row) return false;
+        if (Need<znDataInfoSkill>(param.key) is not { } row) return false;
         (data, this.param) = (row, param);
         return true;
     }

@@ -38,16 +38,16 @@ public sealed partial class znCharacterInfo
 
     /// <summary>The key of the row; 0 before there is one.</summary>
     public int key => data is null ? 0 : data._key;
-    public int level => param.pLevel;
-    public int reinforce => param.pReinforce;
+    public int level => param.level;
+    public int reinforce => param.reinforce;
     public int grade => data.grade;
     public int starGrade => data.starGrade;
 
     /// <summary>How many are held beside those in battle.</summary>
-    public int count { get => param.pCount - param.pBattleCount; set => param.pCount = value; }
+    public int count { get => param.count - param.battleCount; set => param.count = value; }
 
     /// <summary>The player owns it.</summary>
-    public bool isActive => param.pLevel > 0;
+    public bool isActive => param.level > 0;
     public List<znEquipItemInfoParam> itemEquipInfo => param.itemEquipInfo;
     public znEquipRuneInfoParam? runeEquipInfo => param.runeEquipInfo;
     public znPotentialInfoParam potentialInfo => param.potentialInfo;
@@ -61,9 +61,9 @@ public sealed partial class znCharacterInfo
     public static znCharacterInfo Copy(znCharacterInfo source, int addReinforce, int addLevel)
     {
         var record = znDeepCopy.Copy(source.param);
-        record.pReinforce += addReinforce;
-        record.pLevel += addLevel;
-        return Create(record, record.pUid, 0);
+        record.reinforce += addReinforce;
+        record.level += addLevel;
+        return Create(record, record.uid, 0);
     }
 
     /// <summary>The same character with an id and a strength of its own.</summary>
@@ -75,7 +75,7 @@ public sealed partial class znCharacterInfo
     /// <summary>Takes a copy of a record. The attribute Count stands for that of the row; id 0 leaves the id as it is.</summary>
     public void SetData(znCharacterInfoParam record, float statRatio, ulong uid, znAttributeType attribute, znDataInfoSpawnData? spawn)
     {
-        data = Need<znDataInfoCharacter>(record.pKey)!;
+        data = Need<znDataInfoCharacter>(record.key)!;
         param = znDeepCopy.Copy(record);
         if (uid != 0) this.uid = uid;
         var player = znGameInfo.Instance;
@@ -89,13 +89,13 @@ public sealed partial class znCharacterInfo
 
     public void SetLevel(int level)
     {
-        param.pLevel = level;
+        param.level = level;
         ComputeStat();
     }
 
     public void SetReinforce(int reinforce)
     {
-        param.pReinforce = reinforce;
+        param.reinforce = reinforce;
         ComputeStat();
     }
 
@@ -126,7 +126,7 @@ public sealed partial class znCharacterInfo
             znErrorLog.Print(true, znErrorLog.ERROR_UI_PARAM, "전달 인자 비정상!");
             return;
         }
-        param.specialWeaponInfo = isEquip ? new() { pKey = weapon!.pKey, pItemType = weapon.pItemType } : new() { pItemType = (int)znE_ITEM_TYPE.SpecialWeapon };
+        param.specialWeaponInfo = isEquip ? new() { key = weapon!.key, itemType = weapon.itemType } : new() { itemType = (int)znE_ITEM_TYPE.SpecialWeapon };
         ComputeStat();
     }
 
@@ -134,7 +134,7 @@ public sealed partial class znCharacterInfo
 
     public void SetPotentialPreset(int index)
     {
-        param.potentialInfo.pPreset = index;
+        param.potentialInfo.preset = index;
         ComputeStat();
     }
 
@@ -159,7 +159,7 @@ public sealed partial class znCharacterInfo
     {
         skillInfoList.Clear();
         var isLeader = data.characterType == znCharacterType.WardenLeader;
-        var level = isLeader ? param.pReinforce + 1 : spawn is { skillLevel: > 0 } ? spawn.skillLevel : param.pLevel;
+        var level = isLeader ? param.reinforce + 1 : spawn is { skillLevel: > 0 } ? spawn.skillLevel : param.level;
         var count = spawn is { skillCount: > 0 } ? spawn.skillCount : data.skillKeyList.Count;
         foreach (var skill in data.skillKeyList.Take(count))
         {
@@ -169,7 +169,7 @@ public sealed partial class znCharacterInfo
         if (data.characterType == znCharacterType.Player)
             foreach (var equipped in param.skillEquipInfoList)
                 AddSkill(znGameInfo.Instance.GetSkillByKey(equipped.key), false, equipped.isAuto, equipped.slotIndex);
-        if (isLeader && param.specialWeaponInfo.pKey is not 0 and var weapon
+        if (isLeader && param.specialWeaponInfo.key is not 0 and var weapon
             && Need<znDataInfoSpecialWeapon>(weapon) is { skillKey: > 0 } row
             && row.ownerKey == key)
             AddSkill(znSkillInfo.Create(row.skillKey, znGameInfo.Instance.GetSpecialWeaponInfo(weapon)?.level ?? 0), false, null);
@@ -177,7 +177,7 @@ public sealed partial class znCharacterInfo
 
     public void SetSkillInfoLevel(int skillKey, int level)
     {
-        if (GetSlot(skillKey) is { } slot) slot.info.param.pLevel = level;
+        if (GetSlot(skillKey) is { } slot) slot.info.param.level = level;
         else Log.Error($"equip Skill 비정상 {skillKey}");
     }
 
@@ -237,7 +237,7 @@ public sealed partial class znCharacterInfo
     bool IsLeaderSkillOpen(int index)
     {
         otherDataList.GetLeaderSKillOpenLevelAndReinforce(index, out var openLevel, out var openReinforce);
-        return openLevel >= 0 && openReinforce >= 0 && param.pLevel >= openLevel && param.pReinforce >= openReinforce;
+        return openLevel >= 0 && openReinforce >= 0 && param.level >= openLevel && param.reinforce >= openReinforce;
     }
 
     /// <summary>Gives the skill the next number, so that each number starts one skill.</summary>

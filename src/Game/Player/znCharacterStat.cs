@@ -46,7 +46,7 @@ public sealed class znCharacterStat
             return;
         }
         param = record;
-        data = Need<znDataInfoCharacter>(record.pKey);
+        data = Need<znDataInfoCharacter>(record.key);
         SetStatRatio(ratio);
         if (data?.characterType != znCharacterType.Player) return;
         if (levels is null) znErrorLog.Print(true, znErrorLog.ERROR_CHARACTER_STAT);
@@ -59,12 +59,12 @@ public sealed class znCharacterStat
         if (data?.charStat is not { } rows) return;
         Array.Clear(baseStat);
         Array.Clear(characterStat);
-        znGrowthFormula.ComputeLevelStat(baseStat, rows.baseStat, rows.levelStat, param.pLevel, statRatio);
+        znGrowthFormula.ComputeLevelStat(baseStat, rows.baseStat, rows.levelStat, param.level, statRatio);
         AddSpecialWeapon();
         if (!AddItems() || !AddRune()) return;
         AddPotential();
-        if (data.characterType == znCharacterType.WardenLeader && param.pReinforce > 0 && rows.gradeStat is { } grades)
-            znGrowthFormula.ComputeReinforceStat(baseStat, grades, param.pReinforce + 1);
+        if (data.characterType == znCharacterType.WardenLeader && param.reinforce > 0 && rows.gradeStat is { } grades)
+            znGrowthFormula.ComputeReinforceStat(baseStat, grades, param.reinforce + 1);
         ComputeCharacterStat();
         CompleteStat();
     }
@@ -176,11 +176,11 @@ public sealed class znCharacterStat
     {
         var player = znGameInfo.Instance;
         var record = znDeepCopy.Copy(source.param);
-        record.pLevel += addLevel;
-        record.pReinforce += addReinforce;
+        record.level += addLevel;
+        record.reinforce += addReinforce;
         var copy = new znCharacterStat { CB_GetItemInfoParam = source.CB_GetItemInfoParam, CB_GetRuneInfoParam = source.CB_GetRuneInfoParam };
         source.buffStat.CopyTo(copy.buffStat, 0);
-        copy.SetData(record, record.pKey == player.pcInfo.key ? player.statLevel : null, ratio);
+        copy.SetData(record, record.key == player.pcInfo.key ? player.statLevel : null, ratio);
         copy.ComputeStat();
         if (copy.data is { } data)
         {
@@ -193,7 +193,7 @@ public sealed class znCharacterStat
 
     void AddSpecialWeapon()
     {
-        var key = param.specialWeaponInfo.pKey;
+        var key = param.specialWeaponInfo.key;
         if (key <= 0 || Need<znDataInfoSpecialWeapon>(key) is not { } row) return;
         znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, znGameInfo.Instance.GetSpecialWeaponInfo(key)?.level ?? 0, 1);
     }
@@ -208,10 +208,10 @@ public sealed class znCharacterStat
         }
         foreach (var worn in param.itemEquipInfo)
         {
-            if (CB_GetItemInfoParam(worn.pKey) is not { } item) continue;
+            if (CB_GetItemInfoParam(worn.key) is not { } item) continue;
             if (Need<znDataInfoItem>(item.key) is { } row)
-                znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, item.pLevel, 1);
-            foreach (var option in item.options) Add(option.pStatType, option.pValue, option.pIsPercent, null);
+                znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, item.level, 1);
+            foreach (var option in item.options) Add(option.statType, option.pValue, option.isPercent, null);
         }
         return true;
     }
@@ -228,9 +228,9 @@ public sealed class znCharacterStat
         foreach (var option in rune.options)
         {
             // Up to grade 5 a percentage is worth a fixed amount.
-            if (option.pIsPercent && data!.grade < 6 && !znGameUtil.IsPlusStat((znE_STAT)option.pStatType))
-                Add(option.pStatType, option.pValue * Const.runeConstValue, false, null);
-            else Add(option.pStatType, option.pValue, option.pIsPercent, runeAddStat);
+            if (option.isPercent && data!.grade < 6 && !znGameUtil.IsPlusStat((znE_STAT)option.statType))
+                Add(option.statType, option.pValue * Const.runeConstValue, false, null);
+            else Add(option.statType, option.pValue, option.isPercent, runeAddStat);
         }
         Join(runeAddStat);
         return true;
@@ -238,10 +238,10 @@ public sealed class znCharacterStat
 
     void AddPotential()
     {
-        var (presets, active) = (param.potentialInfo.presetInfo, param.potentialInfo.pPreset);
+        var (presets, active) = (param.potentialInfo.presetInfo, param.potentialInfo.preset);
         if (active < 0 || active >= presets.Count) return;
         Array.Clear(potentialAddStat);
-        foreach (var option in presets[active].options) Add(option.pStatType, option.pValue, option.pIsPercent, potentialAddStat);
+        foreach (var option in presets[active].options) Add(option.statType, option.pValue, option.isPercent, potentialAddStat);
         Join(potentialAddStat);
     }
 

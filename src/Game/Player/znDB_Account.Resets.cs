@@ -14,8 +14,8 @@ public sealed partial class znDB_Account
         ResetEventInfo(znE_TIMER_TYPE.Daily);
         ThreeDayAddDay();
         ResetStoryTicket();
-        if (isDungeonPlus) AddPlusReward("Dungeon", Constants.dungeon_Plus_Ticket_Reward);
-        if (isRunePlus) AddPlusReward("Rune", Constants.rune_Plus_Ticket_Reward);
+        if (isDungeonPlus) AddPlusReward("Dungeon", otherData.dungeon_Plus_Ticket_Reward);
+        if (isRunePlus) AddPlusReward("Rune", otherData.rune_Plus_Ticket_Reward);
     }
 
     public override void OnResetWeekly() => ResetEventInfo(znE_TIMER_TYPE.Weekly);
@@ -28,7 +28,7 @@ public sealed partial class znDB_Account
     public void ResetStoryTicket()
     {
         var held = goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Story);
-        ResetTicket(znE_GOODS_TYPE.Stamina_Story, held < Constants.storyContentsMaxCount ? Constants.storyContentsWeekCount : 0, held);
+        ResetTicket(znE_GOODS_TYPE.Stamina_Story, held < otherData.storyContentsMaxCount ? otherData.storyContentsWeekCount : 0, held);
         SaveGoods();
     }
 
@@ -37,7 +37,7 @@ public sealed partial class znDB_Account
     {
         isDungeonPlus = true;
         SaveDungeonPlus();
-        AddPlusReward("Dungeon", Constants.dungeon_Plus_Ticket_Reward);
+        AddPlusReward("Dungeon", otherData.dungeon_Plus_Ticket_Reward);
     }
 
     /// <summary>Gives the benefit of daily tickets for runes; the first come at once.</summary>
@@ -45,7 +45,7 @@ public sealed partial class znDB_Account
     {
         isRunePlus = true;
         SaveRunePlus();
-        AddPlusReward("Rune", Constants.rune_Plus_Ticket_Reward);
+        AddPlusReward("Rune", otherData.rune_Plus_Ticket_Reward);
     }
 
     /// <summary>Refills the tickets of dungeons, side quests and rankings: each by what a day brings, and up to its most.</summary>

@@ -33,8 +33,6 @@ public sealed partial class znDB_Account : znDB_GameBase
     /// <summary>True while the player plays for the first time.</summary>
     public bool firstLogin { get; private set; }
 
-    static znGlobalConstData Constants => otherData;
-
     static znOtherDataTable Lists => otherDataList;
 
     public override void FirstLogin()
@@ -95,7 +93,7 @@ public sealed partial class znDB_Account : znDB_GameBase
     {
         isAttendance = isTaken;
         if (isTaken) attendance++;
-        else if (attendance >= Constants.maxAttendanceDay) attendance = 0;
+        else if (attendance >= otherData.maxAttendanceDay) attendance = 0;
         SaveData1s(nameof(isAttendance));
         SaveData1s(nameof(attendance));
     }
@@ -109,7 +107,7 @@ public sealed partial class znDB_Account : znDB_GameBase
         if (timeReward.timeRewardTakeitTime2 < 1) timeReward.timeRewardTakeitTime2 = now;
         else
         {
-            var most = znGameInfo.Instance.GetTimeRewardMaxTime() * TimeSpan.TicksPerSecond;
+            var most = Server.db_vip.vipParam.TimeRewardMaxTime * TimeSpan.TicksPerSecond;
             timeReward.timeRewardTakeitTime2 = now - Math.Min(now - timeReward.timeRewardTakeitTime2, most) % Step;
         }
         SaveData1s(nameof(timeReward));
@@ -143,7 +141,7 @@ public sealed partial class znDB_Account : znDB_GameBase
     {
         if (guideQuest.key == 0)
         {
-            if (Need<znDataInfoQuest>(Constants.guideQuestKey, znDataInfoType.GuideQuest) is { } first) guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, first, Server);
+            if (Need<znDataInfoQuest>(otherData.guideQuestKey, znDataInfoType.GuideQuest) is { } first) guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, first, Server);
         }
         else if (znGameUtil.GetQuestData(guideQuest) is { } row)
         {

@@ -7,8 +7,6 @@ public sealed class znDB_Rune : znDB_GameBase
     public List<znRuneInfoParam> runeInfoList = [];
     public int runeInvenLevel;
 
-    public int pRuneInvenLevel { get => runeInvenLevel; set => runeInvenLevel = value; }
-
     public znRuneInfoParam? GetRuneInfo(ulong uid) => runeInfoList.Find(rune => rune.uid == uid);
 
     /// <summary>Runes that can be combined: those that nobody wears and that are not locked.</summary>

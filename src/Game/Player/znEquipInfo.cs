@@ -45,15 +45,15 @@ public abstract class znEquipInfo
 
     /// <summary>An option with its grade and the span of its value.</summary>
     public static string GetOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type) =>
-        GetLine(itemKey, option, type, value => (value, option.pIsPercent));
+        GetLine(itemKey, option, type, value => (value, option.isPercent));
 
     /// <summary>As <see cref="GetOptionString"/>, with the value that the option has on a character of a grade.</summary>
     public static string GetRuneOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, int targetGrade)
     {
-        var stat = (znE_STAT)option.pStatType;
+        var stat = (znE_STAT)option.statType;
         return GetLine(itemKey, option, type, value => stat switch
         {
-            _ when !option.pIsPercent => (value, false),
+            _ when !option.isPercent => (value, false),
             znE_STAT.Critical => (znGrowthFormula.GetCriticalRate_CalcPercent(value), false),
             znE_STAT.SkillCooltime => (znGrowthFormula.GetSkillCoolTimeRate_CalcPercent(value), false),
             _ when targetGrade >= 6 || znGameUtil.IsPlusStat(stat) => (value, true),
@@ -82,23 +82,23 @@ public abstract class znEquipInfo
         List<znItemOptionInfoParam> theirs = other is null ? [] : [.. Of(other) ?? []];
         foreach (var option in Of(this) ?? [])
         {
-            var match = theirs.Find(their => their.pStatType == option.pStatType);
+            var match = theirs.Find(their => their.statType == option.statType);
             if (match is not null) theirs.Remove(match);
             var line = getLine(option);
-            if (line.Length == 0) znErrorLog.Print(true, znErrorLog.ERROR_ITEM_RUNE_OPTION, key, option.pStatType);
-            else lines.Add(other is null ? line : $"{line} {GetOptionDifference(option, match, option.pIsPercent, (znE_STAT)option.pStatType)}");
+            if (line.Length == 0) znErrorLog.Print(true, znErrorLog.ERROR_ITEM_RUNE_OPTION, key, option.statType);
+            else lines.Add(other is null ? line : $"{line} {GetOptionDifference(option, match, option.isPercent, (znE_STAT)option.statType)}");
         }
     }
 
     /// <summary>The function says what a value is worth, and whether that is a percentage.</summary>
     static string GetLine(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, Func<float, (float Value, bool IsPercent)> getWorth)
     {
-        var (stat, tables) = ((znE_STAT)option.pStatType, otherDataList);
+        var (stat, tables) = ((znE_STAT)option.statType, otherDataList);
         var (value, isPercent) = getWorth(option.pValue);
         var text = isPercent ? $"{znGameUtil.GetStatString(stat)} {znGameText.GetPercentString(value)}" : znGameUtil.GetStatString(stat, value, true);
         if (type == znEquipOptionType.Sub)
         {
-            tables.GetItemOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.pStatType, false, out var min, out var max);
+            tables.GetItemOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.statType, false, out var min, out var max);
             var label = znGameText.GetColorString(znGameUtil.GetColotByString(znGameUtil.GetRankHexColorCode(option.grade)), $"[{(znE_GRADE)option.grade}]");
             return $"{label} {text} {Range(getWorth(min).Value, getWorth(max).Value, isPercent)}";
         }
@@ -109,8 +109,8 @@ public abstract class znEquipInfo
                 znErrorLog.Print(true, znErrorLog.ERROR_ITEM_RUNE, $"Rune Find Data Fail Key - {itemKey}");
                 return "";
             }
-            tables.GetItemOptionMinAndMax(row.type, row.grade, option.pStatType, true, out var min, out var max);
-            return $"{text} {Range(min, max, option.pIsPercent)}";
+            tables.GetItemOptionMinAndMax(row.type, row.grade, option.statType, true, out var min, out var max);
+            return $"{text} {Range(min, max, option.isPercent)}";
         }
         return text;
 
@@ -123,8 +123,8 @@ public sealed class znItemInfo : znEquipInfo
 {
     public znItemInfoParam param { get; private set; } = new();
 
-    public float count { get => param.pCount; set => param.pCount = value; }
-    public override int level { get => param.pLevel; set => param.pLevel = value; }
+    public float count { get => param.count; set => param.count = value; }
+    public override int level { get => param.level; set => param.level = value; }
     public override List<znItemOptionInfoParam> options => param.options;
 
     public void SetData(znItemInfoParam record)
@@ -177,9 +177,9 @@ public sealed class znSpecialWeaponInfo : znEquipInfo
     public znSpecialWeaponInfoParam? param { get; private set; }
     public znDataInfoSpecialWeapon? specialWeaponData => data as znDataInfoSpecialWeapon;
 
-    public float count => param?.pCount ?? 0;
-    public int equipCount => param?.pEquipCount ?? 0;
-    public override int level { get => param?.pLevel ?? 0; set { } }
+    public float count => param?.count ?? 0;
+    public int equipCount => param?.equipCount ?? 0;
+    public override int level { get => param?.level ?? 0; set { } }
     public bool isActive => level > 0;
     public bool isMaxLevel => param is not null && level >= otherData.specialWeaponMaxLevel;
     public int NextLevelupCost => otherDataList.GetSpecialWeaponLevelupCost(data?.grade ?? 0, level);
@@ -187,7 +187,7 @@ public sealed class znSpecialWeaponInfo : znEquipInfo
     /// <inheritdoc cref="znRuneInfo.SetData"/>
     public bool SetData(znSpecialWeaponInfoParam record)
     {
-        data = Need<znDataInfoSpecialWeapon>(record.pKey);
+        data = Need<znDataInfoSpecialWeapon>(record.key);
         if (data is null) return false;
         SetParam(record);
         return true;
@@ -203,7 +203,7 @@ public sealed class znInventoryItemInfo
     public znInventoryItemInfoParam param { get; private set; } = new();
 
     public int key => param.key;
-    public float count => param.pCount;
+    public float count => param.count;
 
     public void SetData(znInventoryItemInfoParam record)
     {

@@ -21,10 +21,10 @@ public sealed partial class znGameInfo
 
     public void ReadyStoryBattle(znDataInfoStoryStage data, int index) => Ready(data, data.stageKey, index);
 
-    public void ShowStageInfo() => RulesHost.Screens.OpenPopup("UIStagePopup");
+    public void ShowStageInfo() => RulesHost.Now.Screens.OpenPopup("UIStagePopup");
 
     /// <summary>Shows the deck, to set out with it when the battle is ready.</summary>
-    public void ShowBattleDeck(bool isReady) => RulesHost.Screens.OpenPanel("UIL_BattleDeckPanel", isReady);
+    public void ShowBattleDeck(bool isReady) => RulesHost.Now.Screens.OpenPanel("UIL_BattleDeckPanel", isReady);
 
     public int GetStageClearStep() => stageClearInfo.pClearIndex;
 

@@ -33,7 +33,7 @@ public sealed partial class znGameInfo
     }
 
     /// <summary>The first warden that keeps a level of its own; 0 for none.</summary>
-    public int GetLevelSyncLeader() => levelSyncInfo.itemList.Find(slot => slot.pLeaderKey != 0)?.pLeaderKey ?? 0;
+    public int GetLevelSyncLeader() => levelSyncInfo.itemList.Find(slot => slot.leaderKey != 0)?.leaderKey ?? 0;
 
     public bool IsEnableCharacterProduce(int key) => true;
 
@@ -46,13 +46,13 @@ public sealed partial class znGameInfo
             : goodsInfo.GetLeaderStoneCount(info.key) < cost ? "GT_NeedMainStoneCount"
             : info.reinforce >= otherData.leaderMaxReinforce ? "GT_LeaderMaxReinforce"
             : null;
-        if (missing is not null && isShowMessage) RulesHost.Screens.MessageBox(znGameText.GetText(missing));
+        if (missing is not null && isShowMessage) RulesHost.Now.Screens.MessageBox(znGameText.GetText(missing));
         return missing is null;
     }
 
     znCharacterInfo Follower(znCharacterInfo info, int key, ulong uid)
     {
-        info.SetData(new znCharacterInfoParam { pKey = key, pLevel = pcInfo.level, pUid = uid }, uid, znAttributeType.Count, null);
+        info.SetData(new znCharacterInfoParam { key = key, level = pcInfo.level, uid = uid }, uid, znAttributeType.Count, null);
         return info;
     }
 }

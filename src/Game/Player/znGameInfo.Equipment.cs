@@ -54,7 +54,7 @@ public sealed partial class znGameInfo
 
     public bool isEquipSkillType(znSkillType type) => GetEquipSkill(type) is not null;
 
-    public bool isEquipItem(int key) => pcInfo.itemEquipInfo.Exists(item => item.pKey == key);
+    public bool isEquipItem(int key) => pcInfo.itemEquipInfo.Exists(item => item.key == key);
 
     /// <summary>How many skills to cast the captain has learnt.</summary>
     public int GetLearnActiveSkillCount() => skillInfoList.Count(skill => skill is { level: > 0, isActive: true });

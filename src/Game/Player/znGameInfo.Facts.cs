@@ -9,13 +9,13 @@ public sealed partial class znGameInfo : IPlayerFacts
 
     bool IPlayerFacts.IsTrialValid => trialInfo.IsValid();
 
-    int IPlayerFacts.ArtifactGachaLevel => artifactInfo.pLevel;
+    int IPlayerFacts.ArtifactGachaLevel => artifactInfo.level;
 
     IReadOnlyList<IOwnedArtifact> IPlayerFacts.Artifacts => artifactInfo.infoList;
 
-    (bool IsBuy, int Day, int RewardDay) IPlayerFacts.ThreeDayPass => (threeDayPassInfo.pIsBuy, threeDayPassInfo.pDay, threeDayPassInfo.pRewardDay);
+    (bool IsBuy, int Day, int RewardDay) IPlayerFacts.ThreeDayPass => (threeDayPassInfo.isBuy, threeDayPassInfo.day, threeDayPassInfo.rewardDay);
 
-    bool? IPlayerFacts.IsShopComplete(int key) => GetShopInfo(key)?.pComplete;
+    bool? IPlayerFacts.IsShopComplete(int key) => GetShopInfo(key)?.complete;
 
     bool? IPlayerFacts.HasCostume(int key) => costumeList.Find(costume => costume.key == key)?.isGet;
 

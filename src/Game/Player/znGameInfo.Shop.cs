@@ -2,13 +2,13 @@ namespace Wardens.Game;
 
 public sealed partial class znGameInfo
 {
-    public znShopInfoItemParam? GetShopInfo(int key) => shopInfo.itemList.Find(item => item.pKey == key);
+    public znShopInfoItemParam? GetShopInfo(int key) => shopInfo.itemList.Find(item => item.key == key);
 
-    public znShopInfoItemParam? GetShopContentsInfo(int key) => shopContentsInfo.itemList.Find(item => item.pKey == key);
+    public znShopInfoItemParam? GetShopContentsInfo(int key) => shopContentsInfo.itemList.Find(item => item.key == key);
 
     public znShopPersonalInfoParam? GetPersonalShopInfo(int key) => shopPersonalInfoList.Find(info => info.key == key);
 
-    public znShopSubscriptionInfoParam? GetShopSubscriptionInfo(int key) => shopSubscriptionInfo.infoList.Find(info => info.pKey == key);
+    public znShopSubscriptionInfoParam? GetShopSubscriptionInfo(int key) => shopSubscriptionInfo.infoList.Find(info => info.key == key);
 
     public znShopSpecialRewardParam? GetShopSpecialRewardInfoParam(int key) => shopSpecialRewardInfo.infoList.Find(info => info.key == key);
 
@@ -29,32 +29,30 @@ public sealed partial class znGameInfo
     public bool IsCompleteShopPersonalItem(int key, bool isOpenCheck) =>
         GetPersonalShopInfo(key) is { } info && (isOpenCheck ? info.openTick > 0 : info.complete);
 
-    public bool CheckAvailableBuyShop(int key, int buyCount) => GetShopInfo(key) is { pBuyCount: > 0 } info && info.pBuyCount >= buyCount;
+    public bool CheckAvailableBuyShop(int key, int buyCount) => GetShopInfo(key) is { buyCount: > 0 } info && info.buyCount >= buyCount;
 
     /// <summary>How many products of a group have been bought.</summary>
     public int GetShopGroupTotalBuyCount(int groupKey) => Need<znDataInfoShopGroup>(groupKey) is not { } group ? 0
-        : group.dataList.SelectMany(package => package.dataList).Sum(product => GetShopInfo(product._key) is { } info ? product.buyCount - info.pBuyCount : 0);
+        : group.dataList.SelectMany(package => package.dataList).Sum(product => GetShopInfo(product._key) is { } info ? product.buyCount - info.buyCount : 0);
 
-    public int GetBattlePassLevel(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetValue(info.pointType) / info.levelupCost);
+    public int GetBattlePassLevel(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetGoods(info.pointType) / info.levelupCost);
 
     /// <summary>The points towards the next level of the pass.</summary>
-    public int GetBattlePassExp(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetValue(info.pointType) % info.levelupCost);
+    public int GetBattlePassExp(znDataInfoPassRewardSeason? info) => info is null ? 0 : (int)(goodsInfo.GetGoods(info.pointType) % info.levelupCost);
 
     /// <summary>The key of the highest VIP group that has been reached; 0 for none.</summary>
     public int GetVipCurrStep() => All<znDataInfoVipStepGroup>()
-        .Where(group => group.threshold <= vipParam.pVipValue).Select(group => group._key).DefaultIfEmpty().Max();
+        .Where(group => group.threshold <= vipParam.vipValue).Select(group => group._key).DefaultIfEmpty().Max();
 
     /// <summary>The levels count from 0, the groups from 1.</summary>
     public int GetVipLevel() => Math.Max(GetVipCurrStep() - 1, 0);
 
-    public double GetVipCurrentValue() => vipParam.pVipValue
-        - (All<znDataInfoVipStepGroup>().FirstOrDefault(group => group.threshold <= vipParam.pVipValue)?.threshold ?? 0);
+    public double GetVipCurrentValue() => vipParam.vipValue
+        - (All<znDataInfoVipStepGroup>().FirstOrDefault(group => group.threshold <= vipParam.vipValue)?.threshold ?? 0);
 
-    public bool CheckAcheveVipStep(znDataInfoVipStep? step) => vipParam.pVipValue >= step?.stepThreshold;
+    public bool CheckAcheveVipStep(znDataInfoVipStep? step) => vipParam.vipValue >= step?.stepThreshold;
 
-    /// <summary>What the highest step that has been reached gives of a benefit.</summary>
-    public float VipValueFloatType(znE_VIP_BENEFIT_TYPE benefit) =>
-        VipSteps(benefit).Where(CheckAcheveVipStep).MaxBy(step => step._key)?.value ?? 0;
+    public float VipValueFloatType(znE_VIP_BENEFIT_TYPE benefit) => vipParam.Benefit(benefit);
 
     /// <summary>Only the automatic clearing of dungeons is either there or not.</summary>
     public bool VipValueBoolType(znE_VIP_BENEFIT_TYPE benefit) => benefit == znE_VIP_BENEFIT_TYPE.ContentAutoClear && VipValueFloatType(benefit) == 1;
@@ -70,7 +68,7 @@ public sealed partial class znGameInfo
         znDataInfoVipStep? StepOf(znE_VIP_BENEFIT_TYPE benefit) => VipSteps(benefit).FirstOrDefault(step => step.value == data._key);
     }
 
-    public int GetTimeRewardMaxTime() => otherData.timeRewardMaxtime + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc);
+    public int GetTimeRewardMaxTime() => vipParam.TimeRewardMaxTime;
 
     public int GetRequestFreeChangeCount() => otherData.requestFreeChangeCount + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.RequestInc);
 

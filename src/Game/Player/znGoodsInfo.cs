@@ -34,13 +34,8 @@ public sealed class znGoodsInfo
 
     public double GetGoods(znE_GOODS_TYPE type) => (Find(type)?.value ?? 0) + (type == znE_GOODS_TYPE.Crystal ? cashCrystal.value : 0);
 
-    public double GetValue(znE_GOODS_TYPE type) => GetGoods(type);
-
     /// <summary>Sets or adds an amount without any limit.</summary>
     public void SetGoods(znE_GOODS_TYPE type, double value, bool isAdd) => Get(type).SetValue(value, isAdd);
-
-    /// <inheritdoc cref="SetGoods"/>
-    public void SetValue(znE_GOODS_TYPE type, double value, bool isAdd) => SetGoods(type, value, isAdd);
 
     public void AddCashCrystal(double value, bool isAdd) => cashCrystal.SetValue(value, isAdd);
 

@@ -86,7 +86,7 @@ public static class znGrowthFormula
     /// <summary>What the next level costs where the screen is about levels.</summary>
     public static double GetNeedGoods(znE_NEED_GOODS_CONTENTS contents, znCharacterInfoParam param, znE_GOODS_TYPE goods)
     {
-        if (contents == znE_NEED_GOODS_CONTENTS.LeaderLevelup) return GetLeaderLevelUpGoods(param.pLevel, 1);
+        if (contents == znE_NEED_GOODS_CONTENTS.LeaderLevelup) return GetLeaderLevelUpGoods(param.level, 1);
         Log.Error($"GetNeedGoods {contents} {goods}");
         return 0;
     }

@@ -36,7 +36,7 @@ public static class znPassRewardAlarmCheck
     public static bool CheckAvailable(znBattlePassInfoParam pass)
     {
         if (Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { levelupCost: > 0 } season) return false;
-        var level = (int)(znGameInfo.Instance.goodsInfo.GetValue(season.pointType) / season.levelupCost);
+        var level = (int)(znGameInfo.Instance.goodsInfo.GetGoods(season.pointType) / season.levelupCost);
         return season.rewardList.TakeWhile(reward => reward.needValue <= level).Any(reward => CheckAvailable(reward, pass));
     }
 
@@ -63,12 +63,12 @@ public static class znEventAlarmCheck
     public static bool Check_TotalReward(int index) => Events.ElementAtOrDefault(index) is { } info && Check_TotalReward(info);
 
     /// <summary>The last reward of an event.</summary>
-    public static bool Check_TotalReward(znEventInfoItem info) => info.data.isOpen && info.IsTotalComplete() && !info.param.pIsGetReward;
+    public static bool Check_TotalReward(znEventInfoItem info) => info.data.isOpen && info.IsTotalComplete() && !info.param.isGetReward;
 
     public static bool Check_RewardItems(znEventInfoItem info)
     {
         for (var index = 0; info.data.isOpen && index < info.param.rewardList.Count; index++)
-            if (info.isCompleteItem(index) && !info.param.rewardList[index].pIsGetReward) return true;
+            if (info.isCompleteItem(index) && !info.param.rewardList[index].isGetReward) return true;
         return false;
     }
 
@@ -109,7 +109,7 @@ public static class znDungeonAlarmCheck
         if (Find<znDataInfoContents>(contents.key) is not { group: { } row } || !otherDataList.IsContentsOpen(znGameUtil.GetOpenDungeonType(row.type))) return found;
         var now = znGameUtil.GetServerTime();
         if (now < row.startTime || now > row.endTime) return found;
-        if (Player.goodsInfo.GetValue(row.costType) > 0 || group.adCount > 0) found.SetAttr(znDungeonAlarmType.Enter);
+        if (Player.goodsInfo.GetGoods(row.costType) > 0 || group.adCount > 0) found.SetAttr(znDungeonAlarmType.Enter);
         if (found.attr != 0 && contents.GetLastContentsInfo() is { grade: > 4 }) found.SetAttr(znDungeonAlarmType.Sweep);
         return found;
     }

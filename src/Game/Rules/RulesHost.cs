@@ -1,20 +1,22 @@
 namespace Wardens.Game;
 
 /// <summary>What the rules ask of the program around them. Clock, dice and facts about the player stand in <see cref="DataHost"/>.</summary>
-public static class RulesHost
+public sealed record RulesHost
 {
-    public static Func<bool> IsOnline { get; set; } = () => true;
+    public static RulesHost Now { get; set; } = new();
 
-    public static IScreens Screens { get; set; } = new NoScreens();
+    public Func<bool> IsOnline { get; init; } = () => true;
+
+    public IScreens Screens { get; init; } = new NoScreens();
 
     /// <summary>Shows a picture of an atlas: atlas, picture, image.</summary>
-    public static Action<string, string, Image> SetImage { get; set; } = (_, _, _) => { };
+    public Action<string, string, Image> SetImage { get; init; } = (_, _, _) => { };
 
     /// <summary>Whom the targets of a name are sought among; passive skills reach those without a fight.</summary>
-    public static Func<string, znFindType> GetFindType { get; set; } = _ => znFindType.Self;
+    public Func<string, znFindType> GetFindType { get; init; } = _ => znFindType.Self;
 
     /// <summary>Tells the guide quest what the player did: the kind, what exactly, and how much of it.</summary>
-    public static Action<znE_QUEST_TYPE, string, double> ReportGuideQuest { get; set; } = (_, _, _) => { };
+    public Action<znE_QUEST_TYPE, string, double> ReportGuideQuest { get; init; } = (_, _, _) => { };
 
     sealed class NoScreens : IScreens
     {

@@ -4,7 +4,7 @@ public static partial class znGameUtil
 {
     /// <summary>The best item of a kind that the player owns; of equals the first.</summary>
     public static znItemInfoParam? GetHighestItem(znE_ITEM_TYPE type, IEnumerable<znItemInfoParam> items) =>
-        items.Where(item => item.pLevel != 0 && item.itemType == (int)type).MaxBy(item => Grades(Find<znDataInfoItem>(item.key)));
+        items.Where(item => item.level != 0 && item.itemType == (int)type).MaxBy(item => Grades(Find<znDataInfoItem>(item.key)));
 
     public static znItemInfoParam? GetHighestItem(znE_ITEM_TYPE type, IEnumerable<znItemInfo> items) =>
         GetHighestItem(type, items.Select(item => item.param));
@@ -19,7 +19,7 @@ public static partial class znGameUtil
     /// <summary>True when a better special weapon lies ready than the one that a character bears. Its own is the best.</summary>
     public static bool CheckHighestSpecialWeapon(znCharacterInfo info, IReadOnlyCollection<znSpecialWeaponInfo> weapons)
     {
-        var equipped = info.param.specialWeaponInfo.pKey;
+        var equipped = info.param.specialWeaponInfo.key;
         var own = info.data.specialWeaponList.FirstOrDefault()?._key ?? 0;
         if (own != 0 && own == equipped) return false;
         var held = Rank(weapons.FirstOrDefault(weapon => weapon.key == equipped));
@@ -34,10 +34,10 @@ public static partial class znGameUtil
     public static znSpecialWeaponInfoParam? GetHighestSpecialWeapon(int ownerKey, IReadOnlyCollection<znSpecialWeaponInfoParam> weapons)
     {
         var ownKey = Find<znDataInfoCharacter>(ownerKey)?.specialWeaponList.FirstOrDefault()?._key;
-        var own = weapons.FirstOrDefault(weapon => weapon.pKey == ownKey);
-        if (own is { pLevel: > 0 } && (own.pCount > 0 || own.pEquipCount > 0)) return own;
-        return weapons.Where(weapon => weapon.pLevel != 0 && weapon.pCount > 0 && Find<znDataInfoSpecialWeapon>(weapon.pKey) is not null)
-            .MaxBy(weapon => Grades(Find<znDataInfoSpecialWeapon>(weapon.pKey))) ?? own;
+        var own = weapons.FirstOrDefault(weapon => weapon.key == ownKey);
+        if (own is { level: > 0 } && (own.count > 0 || own.equipCount > 0)) return own;
+        return weapons.Where(weapon => weapon.level != 0 && weapon.count > 0 && Find<znDataInfoSpecialWeapon>(weapon.key) is not null)
+            .MaxBy(weapon => Grades(Find<znDataInfoSpecialWeapon>(weapon.key))) ?? own;
     }
 
     /// <summary>The best rune: by its grade, then by the number of its options.</summary>

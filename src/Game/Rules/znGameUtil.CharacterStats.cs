@@ -18,7 +18,7 @@ public static partial class znGameUtil
         foreach (var slot in caster.skillInfoList)
         {
             if (slot.level < 1 || slot.isActive || slot.isLock) continue;
-            var reaches = RulesHost.GetFindType(slot.data.findTarget) switch
+            var reaches = RulesHost.Now.GetFindType(slot.data.findTarget) switch
             {
                 znFindType.All or znFindType.Ally => true,
                 znFindType.Self => caster == target,

@@ -11,7 +11,7 @@ public static partial class znGameUtil
     public static znCharacterInfo CreateCharacterInfo(int key, int level, int grade, IEnumerable<int>? skills = null)
     {
         var info = new znCharacterInfo();
-        info.SetData(new() { pKey = key, pLevel = level, pReinforce = grade }, Player.GetUID(), znAttributeType.Count, null);
+        info.SetData(new() { key = key, level = level, reinforce = grade }, Player.GetUID(), znAttributeType.Count, null);
         if (info.data.characterType == znCharacterType.Player)
             foreach (var skill in (skills ?? []).Select(skill => znSkillInfo.Create(skill, 1)).OfType<znSkillInfo>())
                 info.skillInfoList.Add(znSkillSlot.Create(skill, info.skillInfoList.Count + 1, false));
@@ -89,8 +89,8 @@ public static partial class znGameUtil
 
     static void Dress(znCharacterInfo? info, Figure? figure, bool isAnyCostume)
     {
-        if (figure is null || info?.data.costumeGroup?.GetCostumeData(info.param.pCostumeKey) is not { } costume) return;
-        var weapon = Player.GetSpecialWeaponInfo(info.param.specialWeaponInfo.pKey)?.specialWeaponData;
+        if (figure is null || info?.data.costumeGroup?.GetCostumeData(info.param.costumeKey) is not { } costume) return;
+        var weapon = Player.GetSpecialWeaponInfo(info.param.specialWeaponInfo.key)?.specialWeaponData;
         var isWeapon = (isAnyCostume || costume.isDefault) && weapon is { skinName.Length: > 0 } && weapon.ownerKey == info.key;
         figure.Skin = isWeapon ? weapon!.skinName : costume.model;
     }

@@ -124,7 +124,7 @@ public static partial class znGameUtil
     }
 
     /// <summary>Out of the battle to the map.</summary>
-    public static void GotoLobbyNotPlaying() => RulesHost.Screens.OpenInLobby("UI_WorldMap");
+    public static void GotoLobbyNotPlaying() => RulesHost.Now.Screens.OpenInLobby("UI_WorldMap");
 
     static znE_CONTENTS_OPEN_TYPE OpenType(string name, object asked)
     {

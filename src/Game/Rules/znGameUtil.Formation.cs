@@ -75,7 +75,7 @@ public static partial class znGameUtil
     /// <summary>How many wardens fit into a deck.</summary>
     public static int GetDeckCount() => otherData.battleDeckLeaderMax;
 
-    public static int GetBattleDeckCount(znCharacterInfoParam info) => info.pCount;
+    public static int GetBattleDeckCount(znCharacterInfoParam info) => info.count;
 
     /// <summary>True for what only stands there.</summary>
     public static bool IsStaticObject(znDataInfoCharacter data) => data.tribeType == znTribeType.Building
@@ -98,7 +98,7 @@ public static partial class znGameUtil
     {
         var icon = MinimapIcons.GetValueOrDefault(info.data.characterType);
         if (icon is null) image.Node.Scale = new(0.2f, 0.2f, image.Node.Scale.Z);
-        RulesHost.SetImage("BattleAtlas", $"Ui_Skin_Icon_Navi_{icon ?? "Enemy"}", image);
+        RulesHost.Now.SetImage("BattleAtlas", $"Ui_Skin_Icon_Navi_{icon ?? "Enemy"}", image);
     }
 
     static readonly Dictionary<znCharacterType, string> MinimapIcons = new()

@@ -34,7 +34,7 @@ public static partial class znGameUtil
 
     /// <summary>Tells the player that there is not enough of some goods.</summary>
     public static void ShowEmptyGoods(znE_GOODS_TYPE type) =>
-        RulesHost.Screens.MessageBox(znGameText.GetText("GT_Shop_Purchase_Empty_Goods",
+        RulesHost.Now.Screens.MessageBox(znGameText.GetText("GT_Shop_Purchase_Empty_Goods",
             znGameText.GetColorString(GetColotByString("#FFEB04"), GetGoodsName(type))));
 
     static znDataStartGoods? StartGoods(znE_GOODS_TYPE type)

@@ -99,21 +99,21 @@ public static partial class znGameUtil
     {
         if (Player.GetShopGachaLevelInfo(packageKey) is not { } info || Find<znDataInfoShopPackage>(packageKey) is not { } package
             || Find<znDataInfoGachaLevelRewardGroup>(package.gachaLevelRewardKey) is not { } group) return [];
-        return [.. group.rewardList.Select(reward => reward.level).Where(level => level <= info.pLevel && !info.IsGetReward(level))];
+        return [.. group.rewardList.Select(reward => reward.level).Where(level => level <= info.level && !info.IsGetReward(level))];
     }
 
     /// <summary>How far the artifacts of the current grade have come, and how far they can.</summary>
     public static void GetArtifactExp(znArtifactInfoWrapper artifacts, out int total, out int current)
     {
-        var held = artifacts.infoList.FindAll(artifact => Find<znDataInfoArtifact>(artifact.pKey)?.grade == artifacts.pLevel);
-        (total, current) = (held.Count * otherData.artifactMaxLevel, held.Sum(artifact => artifact.pLevel));
+        var held = artifacts.infoList.FindAll(artifact => Find<znDataInfoArtifact>(artifact.key)?.grade == artifacts.level);
+        (total, current) = (held.Count * otherData.artifactMaxLevel, held.Sum(artifact => artifact.level));
     }
 
     /// <summary>The artifacts of a grade that can rise.</summary>
     public static List<int> GetAvailableArtifactLevelupList(IEnumerable<znArtifactInfoParam> artifacts, int grade) =>
-        [.. artifacts.Where(artifact => artifact.pLevel != 0 && Find<znDataInfoArtifact>(artifact.pKey)?.grade == grade
-            && artifact.pLevel < otherData.artifactMaxLevel
-            && artifact.pCount >= Need<znDataInfoArtifactLevelInfo>(artifact.pLevel)?.cost).Select(artifact => artifact.pKey)];
+        [.. artifacts.Where(artifact => artifact.level != 0 && Find<znDataInfoArtifact>(artifact.key)?.grade == grade
+            && artifact.level < otherData.artifactMaxLevel
+            && artifact.count >= Need<znDataInfoArtifactLevelInfo>(artifact.level)?.cost).Select(artifact => artifact.key)];
 
     /// <summary>The skill points that come back for skills that are given up.</summary>
     public static int GetResetSkillPoint(IReadOnlyCollection<znSkillInfo> skills, IReadOnlyCollection<int> keys)

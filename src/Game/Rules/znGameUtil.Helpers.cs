@@ -26,10 +26,10 @@ public static partial class znGameUtil
         return false;
     }
 
-    public static void Shuffle<T>(List<T> list) => DataHost.Random.Shuffle(CollectionsMarshal.AsSpan(list));
+    public static void Shuffle<T>(List<T> list) => DataHost.Now.Random.Shuffle(CollectionsMarshal.AsSpan(list));
 
     /// <summary>A number from the lowest to below the highest; the lowest where there is nothing between them.</summary>
-    public static int IntRandom(int min, int max) => min < max ? DataHost.Random.Next(min, max) : min;
+    public static int IntRandom(int min, int max) => min < max ? DataHost.Now.Random.Next(min, max) : min;
 
     /// <summary>Appends whole numbers separated by commas, up to the first item that is none; then false.</summary>
     public static bool ParsingIntList(string text, List<int> list) => Cells.IntList(text.Trim(), list);
@@ -78,8 +78,8 @@ public static partial class znGameUtil
     /// <summary>True with a network. Without one the player is told so again and again until there is one.</summary>
     public static bool EnableNetwork()
     {
-        if (RulesHost.IsOnline()) return true;
-        RulesHost.Screens.MessageBox(znGameText.GetText("GT_Network_Connect_Error"),
+        if (RulesHost.Now.IsOnline()) return true;
+        RulesHost.Now.Screens.MessageBox(znGameText.GetText("GT_Network_Connect_Error"),
             () => znCoroutineRunner.SetCoroutine(0.1f, () => EnableNetwork(), true));
         return false;
     }

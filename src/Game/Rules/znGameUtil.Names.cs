@@ -69,15 +69,15 @@ public static partial class znGameUtil
 
     public static string GetStageDifficultName(int difficult) => znGameText.GetText(GetStageDifficultTextKey(difficult));
 
-    public static void SetClassType(znClassType type, Image image) => RulesHost.SetImage(CommonAtlas, $"Ui_Icon_Class_{type}", image);
+    public static void SetClassType(znClassType type, Image image) => RulesHost.Now.SetImage(CommonAtlas, $"Ui_Icon_Class_{type}", image);
 
-    public static void SetClassType(znClassKind type, Image image) => RulesHost.SetImage(CommonAtlas, $"Ui_Icon_Class_{type}", image);
+    public static void SetClassType(znClassKind type, Image image) => RulesHost.Now.SetImage(CommonAtlas, $"Ui_Icon_Class_{type}", image);
 
     public static void SetAttribute(znAttributeType type, Image image) =>
-        RulesHost.SetImage(CommonAtlas, $"Ui_Skin_Icon_Attribute_{type}", image);
+        RulesHost.Now.SetImage(CommonAtlas, $"Ui_Skin_Icon_Attribute_{type}", image);
 
     public static void SetAttribute(znAttributeKind type, Image image) =>
-        RulesHost.SetImage(CommonAtlas, $"Ui_Skin_Icon_Attribute_{type}", image);
+        RulesHost.Now.SetImage(CommonAtlas, $"Ui_Skin_Icon_Attribute_{type}", image);
 
     public static void SetPortraitIcon(int key, Image image) => SetPortrait(key, znDataInfoType.Portrait, image);
 
@@ -135,6 +135,6 @@ public static partial class znGameUtil
     static void SetPortrait(int key, znDataInfoType kind, Image image)
     {
         if (Find<znDataInfoPortraitFrame>(key, kind) is { } row)
-            RulesHost.SetImage(row.atlas, row.icon, image);
+            RulesHost.Now.SetImage(row.atlas, row.icon, image);
     }
 }

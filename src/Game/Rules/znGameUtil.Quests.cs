@@ -26,6 +26,6 @@ public static partial class znGameUtil
     }
 
     /// <summary>The row of a quest. An empty record has none, such as that of an event without a quest of its own.</summary>
-    public static znDataInfoQuest? GetQuestData(znQuestInfoParam quest) => quest.pKey != 0 && GetQuestDataType(quest.groupType) is < znDataInfoType.Count and var type
-        ? Need<znDataInfoQuest>(quest.pKey, type) : null;
+    public static znDataInfoQuest? GetQuestData(znQuestInfoParam quest) => quest.key != 0 && GetQuestDataType(quest.groupType) is < znDataInfoType.Count and var type
+        ? Need<znDataInfoQuest>(quest.key, type) : null;
 }

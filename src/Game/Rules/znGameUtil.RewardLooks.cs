@@ -105,9 +105,9 @@ public static partial class znGameUtil
     public static (string Atlas, string Icon) GetRewardIconForContents(znDataInfoReward reward) =>
         Look(ContentsRewardIcons, reward.type, reward.value);
 
-    public static string GetRandomBattleDropIcon() => sMissionDropList[DataHost.Random.Next(sMissionDropList.Length)];
+    public static string GetRandomBattleDropIcon() => sMissionDropList[DataHost.Now.Random.Next(sMissionDropList.Length)];
 
-    public static string GetRandomLobbyDropIcon() => sLobbyDropList[DataHost.Random.Next(sLobbyDropList.Length)];
+    public static string GetRandomLobbyDropIcon() => sLobbyDropList[DataHost.Now.Random.Next(sLobbyDropList.Length)];
 
     public static string GetRewardName(znRewardType type, int value) => RewardNames.TryGetValue(type, out var name) ? name(value) : "";
 
@@ -175,6 +175,6 @@ public static partial class znGameUtil
     static void SetRewardIcon(znRewardType type, int value, Image image, bool isGoodsReward)
     {
         GetRewardIcon(type, value, out var atlas, out var icon, isGoodsReward);
-        RulesHost.SetImage(atlas, icon, image);
+        RulesHost.Now.SetImage(atlas, icon, image);
     }
 }

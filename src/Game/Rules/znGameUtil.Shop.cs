@@ -8,7 +8,7 @@ public static partial class znGameUtil
     public static bool CheckShopSequentialProduct(int key)
     {
         if (Player.GetShopInfo(key) is not { } info || Find<znDataInfoShop>(key) is not { } row) return false;
-        return row.buyCount < 2 ? info.pComplete : info.pBuyCount == 0;
+        return row.buyCount < 2 ? info.complete : info.buyCount == 0;
     }
 
     /// <summary>True when a product of a sequence is on offer: once the one before it is sold out. The last one then stays.</summary>
@@ -21,7 +21,7 @@ public static partial class znGameUtil
         return (Rank(row1), row1.sortIndex).CompareTo((Rank(row2), row2.sortIndex));
 
         static int Rank(znDataInfoShop row) =>
-            !row.IsValid(true) ? 2 : row.buyCount > 0 && Player.GetShopInfo(row._key) is not { pBuyCount: > 0 } ? 1 : 0;
+            !row.IsValid(true) ? 2 : row.buyCount > 0 && Player.GetShopInfo(row._key) is not { buyCount: > 0 } ? 1 : 0;
     }
 
     /// <summary>The goods that a price is paid in, which bear the same name; Count for none.</summary>
@@ -57,8 +57,8 @@ public static partial class znGameUtil
     public static bool CheckShopDataValid(znDataInfoShop row)
     {
         if (row.IsValid(true)) return true;
-        RulesHost.Screens.Refresh("UIL_ShopPanel");
-        RulesHost.Screens.MessageBox(znGameText.GetText("GT_Period_End_Desc"));
+        RulesHost.Now.Screens.Refresh("UIL_ShopPanel");
+        RulesHost.Now.Screens.MessageBox(znGameText.GetText("GT_Period_End_Desc"));
         return false;
     }
 
@@ -67,7 +67,7 @@ public static partial class znGameUtil
     {
         used = row;
         if (!CheckShopDataValid(row)) return false;
-        if (IsFree(row)) return row.buyCount <= 0 || Player.GetShopInfo(row._key) is not { } info || info.pBuyCount >= Math.Min(count, 1);
+        if (IsFree(row)) return row.buyCount <= 0 || Player.GetShopInfo(row._key) is not { } info || info.buyCount >= Math.Min(count, 1);
         if (Linked(row) is { } linked && CanPay(linked, count))
         {
             used = linked;

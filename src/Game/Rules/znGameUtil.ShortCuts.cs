@@ -46,7 +46,7 @@ public static partial class znGameUtil
     public static void MoveCharacter(znCharacterTab tab, znE_ITEM_TYPE type = znE_ITEM_TYPE.None)
     {
         if (IsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacter))
-            RulesHost.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)tab), (znUIMetaType.ItemType, (int)type));
+            RulesHost.Now.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)tab), (znUIMetaType.ItemType, (int)type));
     }
 
     /// <summary>Shows the first warden of the level sync; without one the list of all.</summary>
@@ -55,7 +55,7 @@ public static partial class znGameUtil
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.WardensLeader)) return;
         var leader = Player.GetLevelSyncLeader();
         if (leader == 0) OpenUI("UIL_WardenListPanel", false);
-        else RulesHost.Screens.OpenPanel("UIL_WardenPanel", null, (znUIMetaType.key, leader), (znUIMetaType.Tap, (int)tab));
+        else RulesHost.Now.Screens.OpenPanel("UIL_WardenPanel", null, (znUIMetaType.key, leader), (znUIMetaType.Tap, (int)tab));
     }
 
     public static void MoveWardenList() => Open(znE_CONTENTS_OPEN_TYPE.Wardens_List, "UIL_WardenListPanel");
@@ -64,14 +64,14 @@ public static partial class znGameUtil
     public static void MoveShop(int category, int group = 0)
     {
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) return;
-        if (group > 0) RulesHost.Screens.OpenPanel("UIL_ShopPanel", null, (znUIMetaType.Tap, category), (znUIMetaType.SubTap, group));
-        else RulesHost.Screens.OpenPanel("UIL_ShopPanel", null, (znUIMetaType.Tap, category));
+        if (group > 0) RulesHost.Now.Screens.OpenPanel("UIL_ShopPanel", null, (znUIMetaType.Tap, category), (znUIMetaType.SubTap, group));
+        else RulesHost.Now.Screens.OpenPanel("UIL_ShopPanel", null, (znUIMetaType.Tap, category));
     }
 
     public static void MoveRuneLab(znRuneLabTab tab)
     {
         if (IsOpen(znE_CONTENTS_OPEN_TYPE.RuneLab))
-            RulesHost.Screens.OpenPanel("UIL_WardenRuneLab", null, (znUIMetaType.RuneTap, (int)tab), (znUIMetaType.NoSetData, 0));
+            RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab", null, (znUIMetaType.RuneTap, (int)tab), (znUIMetaType.NoSetData, 0));
     }
 
     /// <summary>Shows a dungeon; those without a screen of their own stand in the list of all.</summary>
@@ -80,7 +80,7 @@ public static partial class znGameUtil
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.Dungeon)) return;
         if (type > znE_CONTENTS_TYPE.LavaGolem) OpenUI("UIL_ContentsPanel", false);
         else if (IsOpen(GetContentsOpenType(type)) && FirstOf(Player.GetContentsInfo(type)) is { } first)
-            RulesHost.Screens.OpenPanel("UIL_ContentsInfoPanel", Need<znDataInfoContents>(first));
+            RulesHost.Now.Screens.OpenPanel("UIL_ContentsInfoPanel", Need<znDataInfoContents>(first));
     }
 
     /// <summary>Shows the side quests of a kind; without one the list of all.</summary>
@@ -89,7 +89,7 @@ public static partial class znGameUtil
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest)) return;
         if (type is znE_SUBQUEST_GROUP_TYPE.None or znE_SUBQUEST_GROUP_TYPE.Count) OpenUI("UISubQuestPanel", false);
         else if (FirstOf(Player.GetSubQuestInfo(type)) is { } first && Need<znDataInfoSubQuest>(first) is { } quest)
-            RulesHost.Screens.OpenPanel(quest.group.uiPrefabName, quest.group);
+            RulesHost.Now.Screens.OpenPanel(quest.group.uiPrefabName, quest.group);
     }
 
     /// <summary>Shows a side quest by its number in the group of another one; the first is 1.</summary>
@@ -98,7 +98,7 @@ public static partial class znGameUtil
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest)) return;
         if (number < 1) Log.Error("서브 퀘스트 param1 데이터 확인");
         else if (Need<znDataInfoSubQuest>(key)?.group.GetContents(number - 1) is { } quest)
-            RulesHost.Screens.OpenPanel("UISubQuestInfoPanel", quest);
+            RulesHost.Now.Screens.OpenPanel("UISubQuestInfoPanel", quest);
     }
 
     public static void MoveRequest() => Open(znE_CONTENTS_OPEN_TYPE.Request, "UIRequestBoardPanel");
@@ -113,14 +113,14 @@ public static partial class znGameUtil
 
     public static void MoveExChange(int tab)
     {
-        if (IsOpen(znE_CONTENTS_OPEN_TYPE.ExChange)) RulesHost.Screens.OpenPanel("UIExChangePanel", null, (znUIMetaType.Tap, tab));
+        if (IsOpen(znE_CONTENTS_OPEN_TYPE.ExChange)) RulesHost.Now.Screens.OpenPanel("UIExChangePanel", null, (znUIMetaType.Tap, tab));
     }
 
-    public static void MoveInventory(int tab) => RulesHost.Screens.OpenPanel("InventoryPanel", tab);
+    public static void MoveInventory(int tab) => RulesHost.Now.Screens.OpenPanel("InventoryPanel", tab);
 
     public static void MoveCollect(int tab)
     {
-        if (IsOpen(znE_CONTENTS_OPEN_TYPE.Collection)) RulesHost.Screens.OpenPanel("UIL_CollectPanel", tab);
+        if (IsOpen(znE_CONTENTS_OPEN_TYPE.Collection)) RulesHost.Now.Screens.OpenPanel("UIL_CollectPanel", tab);
     }
 
     public static void MoveArtifact() => Open(znE_CONTENTS_OPEN_TYPE.Artifact, "UI_ArtifactPanel");
@@ -128,14 +128,14 @@ public static partial class znGameUtil
     /// <summary>Shows the player's profile, which a guide quest may ask for.</summary>
     public static void MovePortrait()
     {
-        RulesHost.Screens.OpenPopup("UIProfilePopup", (znUIMetaType.key, 0));
-        RulesHost.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, "Profile", 1);
+        RulesHost.Now.Screens.OpenPopup("UIProfilePopup", (znUIMetaType.key, 0));
+        RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, "Profile", 1);
     }
 
     public static void OpenUI(string name, bool isPopup)
     {
-        if (isPopup) RulesHost.Screens.OpenPopup(name);
-        else RulesHost.Screens.OpenPanel(name);
+        if (isPopup) RulesHost.Now.Screens.OpenPopup(name);
+        else RulesHost.Now.Screens.OpenPanel(name);
     }
 
     /// <summary>Shows the next battle on the road.</summary>

@@ -57,19 +57,19 @@ public static partial class znGameUtil
     /// <summary>An option of a warden's potential: its grade, what it gives, and what one of its grade can give.</summary>
     public static string GetPotentialOptionString(znPotentialOptionInfoParam option)
     {
-        var type = (znE_STAT)option.pStatType;
+        var type = (znE_STAT)option.statType;
         Func<float, float>? curve = type switch
         {
             znE_STAT.Critical => znGrowthFormula.GetCriticalRate_CalcPercent,
             znE_STAT.SkillCooltime => znGrowthFormula.GetSkillCoolTimeRate_CalcPercent,
             _ => null,
         };
-        var stat = !option.pIsPercent ? GetStatString(type, option.pValue, true)
+        var stat = !option.isPercent ? GetStatString(type, option.pValue, true)
             : curve is not null ? GetStatString(type, curve(option.pValue), true)
             : $"{GetStatString(type)} {znGameText.GetPercentString(option.pValue)}";
 
-        otherDataList.GetPotentialOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.pStatType, out var min, out var max);
-        var range = curve is null ? znGameText.GetStatRangeString(type, option.pIsPercent, min, max)
+        otherDataList.GetPotentialOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.statType, out var min, out var max);
+        var range = curve is null ? znGameText.GetStatRangeString(type, option.isPercent, min, max)
             : znGameText.GetStatRangeString(type, false, curve(min), curve(max));
         var rank = znGameText.GetColorString(GetColotByString(GetRankHexColorCode(option.grade)), $"[{(znE_GRADE)option.grade}]");
         return $"{rank} {stat} {znGameText.GetColorString(GetColotByString("#EFCF9C"), range)}";

@@ -6,6 +6,10 @@ namespace Wardens.Game;
 /// </summary>
 public abstract class Widget : Component
 {
+    protected static znGameInfo Player => znGameInfo.Instance;
+
+    protected static znUIManager Ui => znUIManager.Instance;
+
     /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
 

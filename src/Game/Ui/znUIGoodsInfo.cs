@@ -9,14 +9,23 @@ public sealed class znUIGoodsInfo : Widget
 
     znGoodsShortCutToolBarInfo? _moveInfo;
 
+    /// <summary>What stands there of the player's purse; none where something else does.</summary>
+    double? _held;
+
     public znE_GOODS_TYPE type { get; private set; } = znE_GOODS_TYPE.Count;
 
     /// <summary>Shows what the player has; "Count" hides it.</summary>
-    public void SetData(znE_GOODS_TYPE goods) => SetData(goods, goods < znE_GOODS_TYPE.Count ? znGameInfo.Instance.goodsInfo.GetValue(goods) : 0);
+    public void SetData(znE_GOODS_TYPE goods)
+    {
+        var held = goods < znE_GOODS_TYPE.Count ? znGameInfo.Instance.goodsInfo.GetGoods(goods) : 0;
+        SetData(goods, held);
+        _held = held;
+    }
 
     /// <summary>Shows an amount, and beside it how much something costs.</summary>
     public void SetData(znE_GOODS_TYPE goods, double value, int cost = 0)
     {
+        _held = null;
         Node.Active = goods < znE_GOODS_TYPE.Count;
         if (goods >= znE_GOODS_TYPE.Count) return;
         // A list that opens again takes the pictures out of its cells.
@@ -39,6 +48,12 @@ public sealed class znUIGoodsInfo : Widget
     protected override void Created()
     {
         if (Plus) Plus.Active = false;
+    }
+
+    /// <summary>The purse on the screen follows the purse.</summary>
+    protected override void Update()
+    {
+        if (_held is { } held && znGameInfo.Instance.goodsInfo.GetGoods(type) != held) SetData(type);
     }
 
     [Button("Plus", Optional = true)]

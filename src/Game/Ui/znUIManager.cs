@@ -108,11 +108,13 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <summary>Makes a panel the current one.</summary>
     public void ActivePanel(znUIPanel panel, bool isBack)
     {
+        // On the way back the music goes on until the first panel is reached.
+        var isNewMusic = !isBack || panel.parent is null && panel != _curPanel;
         if (_curPanel) _curPanel.ShowUI(false);
         _curPanel = panel;
         panel.ShowUI(true);
         if (isBack) panel.BackShow();
-        if (panel.Music is { } music) znSoundManager.Instance.PlayBGM(music);
+        if (isNewMusic && panel.Music is { } music) znSoundManager.Instance.PlayBGM(music);
         if (znAddressables.state == znAssetLoadState.Complete) FadeIn(fadeTime, null, znUINode.UIFade);
     }
 

@@ -210,4 +210,13 @@ public sealed class JobTests : EngineTest
         Steps(1);
         Assert.Equal(["got 7 1"], _seen);
     }
+
+    [Fact]
+    public void Whoever_waits_for_work_that_fails_hears_of_it()
+    {
+        App.Deliveries.Work<string>(() => throw new InvalidOperationException("the press is jammed"), result => Say("got " + (result ?? "nothing")));
+        Steps(1);
+        Assert.Equal(["got nothing 1"], _seen);
+        Assert.Contains("the press is jammed", Assert.Single(Errors));
+    }
 }

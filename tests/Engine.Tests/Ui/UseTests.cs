@@ -58,6 +58,10 @@ public sealed class UseTests : UiTest
         Release();
         Assert.Equal(repeats, count);
         Assert.Equal([told], _told);
+
+        repeat.Node.Get<Button>()!.Interactable = false;
+        Click(repeat.Node);
+        Assert.Equal([told], _told);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class ArtifactTests : SignedInTest
     [InlineData(4, 1, true, 0, 4, 1, 0, 4, 1)]
     public void A_try_takes_copies_whatever_comes_of_it(int level, int count, bool isLucky, int tries, int levelAfter, int left, int allTries, int allLevel, int allLeft)
     {
-        DataHost.Random = new Loaded(isLucky ? 0 : 1);
+        DataHost.Now = DataHost.Now with { Random = new Loaded(isLucky ? 0 : 1) };
         foreach (var (isAll, expected) in new[] { (false, (tries, levelAfter, left)), (true, (allTries, allLevel, allLeft)) })
         {
             var artifact = Set(0, level, count);
@@ -38,7 +38,7 @@ public sealed class ArtifactTests : SignedInTest
     [Fact]
     public void At_the_top_copies_become_tickets()
     {
-        DataHost.Random = new Loaded(0);
+        DataHost.Now = DataHost.Now with { Random = new Loaded(0) };
         var worth = Worth(0);
         var artifact = Set(0, Highest - 1, 10);
         znArtifactLevelupPacket.Request(artifact.key);
@@ -57,7 +57,7 @@ public sealed class ArtifactTests : SignedInTest
     [Fact]
     public void The_kiln_grows_when_all_of_its_artifacts_are_at_the_top()
     {
-        DataHost.Random = new Loaded(0);
+        DataHost.Now = DataHost.Now with { Random = new Loaded(0) };
         var last = znDataInfoManager.otherDataList.artifactGachaLevelInfo.Max(level => level.level);
         for (var level = 1; level <= last; level++)
         {

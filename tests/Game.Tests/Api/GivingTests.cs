@@ -53,7 +53,7 @@ public sealed class GivingTests : SignedInTest
     [Fact]
     public void What_is_unknown_does_not_keep_the_rest_and_what_finds_no_place_comes_by_mail()
     {
-        Server.ProcessRewards([Reward(znRewardType.CommonPassPremium, 99, 1), Reward(znRewardType.Goods, 0, 5), Reward(znRewardType.Goods, 0, 6)], false, znLogReason.Unknown);
+        Server.ProcessRewards([Reward(znRewardType.CommonPassPremium, 99, 1), Reward(znRewardType.Goods, 0, 5), Reward(znRewardType.Goods, 0, 6)]);
         Assert.Equal("There is no CommonPassPremium 99 to give", Assert.Single(Game.Lines));
         Assert.Equal(11, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - znDataInfoManager.otherDataList.startGoodsInfo.Find(goods => goods.type == znE_GOODS_TYPE.Gold)!.startValue);
 
@@ -72,7 +72,7 @@ public sealed class GivingTests : SignedInTest
     [Fact]
     public void Each_rune_has_an_id_of_its_own()
     {
-        DataHost.Random = new Stuttering();
+        DataHost.Now = DataHost.Now with { Random = new Stuttering() };
         Give(znRewardType.Rune, Rune, 3);
         Assert.Equal(3, Player.runeInfoList.DistinctBy(rune => rune.uid).Count());
     }

@@ -23,7 +23,7 @@ public sealed class GrownPlayerTests : FolderTest
             [
                 Reward(znRewardType.Leader, warden, 50), Reward(znRewardType.Item, weapons[0].key, 9), Reward(znRewardType.Artifact, relic, 3),
                 .. from goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.ItemPoint] select Reward(znRewardType.Goods, (int)goods, 100_000),
-            ], false, znLogReason.Unknown);
+            ]);
             var power = Player.GetTotalCombat();
 
             for (var i = 0; i < 5; i++) znCharacterLevelUpPacket.Request(1, true);

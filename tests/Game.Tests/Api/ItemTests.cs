@@ -28,6 +28,26 @@ public sealed class ItemTests : SignedInTest
     }
 
     [Fact]
+    public void An_answer_that_fails_leaves_the_rule_whole_and_keeps_no_other_back()
+    {
+        var weapon = Weapons[0];
+        Give(znRewardType.Item, weapon.key, 1);
+        Give(znE_GOODS_TYPE.ItemPoint, 9999);
+        var heard = new List<(int Level, Type Packet)>();
+        Server.Answered += (packet, _) =>
+        {
+            heard.Add((weapon.level, packet));
+            if (packet == typeof(znWPGetGoodsInfoPacket)) throw new InvalidOperationException("a screen fails");
+        };
+        znItemLevelupPacket.Request(Weapon, weapon.key, 1, false);
+        Assert.Equal((2, 2), (weapon.level, Player.GetItemByKey(weapon.key)!.level));
+        Assert.All(heard, answer => Assert.Equal(2, answer.Level));
+        Assert.Equal((typeof(znWPGetGoodsInfoPacket), typeof(znItemLevelupPacket)), (heard[0].Packet, heard[^1].Packet));
+        Assert.Contains("a screen fails", Assert.Single(Game.Lines));
+        Game.Lines.Clear();
+    }
+
+    [Fact]
     public void The_last_of_a_chain_cannot_be_combined()
     {
         Give(znRewardType.Item, Weapons[^1].key, 9);

@@ -37,7 +37,7 @@ public sealed class PacketTests(ITestOutputHelper output) : FolderTest
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         var server = znLocalServer.Instance;
-        server.ProcessRewards([.. from kind in Enum.GetValues<znRewardType>() select new znRewardInfoParam { pType = kind, pValue = 1, pCount = 5 }], false, znLogReason.Unknown);
+        server.ProcessRewards([.. from kind in Enum.GetValues<znRewardType>() select new znRewardInfoParam { pType = kind, pValue = 1, pCount = 5 }]);
         foreach (var request in Requests)
         {
             var handler = request.GetHandler(server);

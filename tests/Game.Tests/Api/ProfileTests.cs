@@ -38,9 +38,9 @@ public sealed class ProfileTests : GameTest
     {
         Server.ResetGoods(znE_GOODS_TYPE.Crystal);
         Assert.Equal("Rowan", Rename("Rowan", false));
-        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -znDataInfoManager.otherData.nickNameChangeCost, true, false, znLogReason.Unknown);
-        Assert.Equal("Rowan", Rename("Odda", true, () => Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, 1, true, false, znLogReason.Unknown)));
-        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -1, true, false, znLogReason.Unknown);
+        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -znDataInfoManager.otherData.nickNameChangeCost);
+        Assert.Equal("Rowan", Rename("Odda", true, () => Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, 1)));
+        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -1);
         Assert.Equal("Odda", Rename("Odda", true));
         Assert.Equal("Odda", Rename("Orla", true));
         Server.db_account.guideQuest.key++;
@@ -119,5 +119,5 @@ public sealed class ProfileTests : GameTest
     }
 
     static void Hire(params int[] wardens) =>
-        Server.ProcessRewards([.. wardens.Select(key => new znRewardInfoParam { pType = znRewardType.Leader, pValue = key, pCount = 1 })], false, znLogReason.Unknown);
+        Server.ProcessRewards([.. wardens.Select(key => new znRewardInfoParam { pType = znRewardType.Leader, pValue = key, pCount = 1 })]);
 }

@@ -127,7 +127,7 @@ public sealed class QuestTests : GameTest
                 Game.App.Step();
                 znOfflineRewardGetPacket.Request();
                 break;
-            case (znE_QUEST_TYPE.OpenUI, _): RulesHost.ReportGuideQuest(quest.type, quest.subType, 1); break;
+            case (znE_QUEST_TYPE.OpenUI, _): RulesHost.Now.ReportGuideQuest(quest.type, quest.subType, 1); break;
             case (znE_QUEST_TYPE.ETC, "AccountBuff_Active"):
                 znADViewPacket.Request(() => { });
                 Game.App.Run(() => Player.isADView);
@@ -137,7 +137,7 @@ public sealed class QuestTests : GameTest
                 for (var type = znE_ITEM_TYPE.Weapon; type <= znE_ITEM_TYPE.Accessory; type++)
                 {
                     var key = Server.db_item.itemInfoList.Find(item => item.itemType == (int)type)!.key;
-                    Server.ProcessRewards([new() { pType = znRewardType.Item, pValue = key, pCount = 1 }], false, znLogReason.Unknown);
+                    Server.ProcessRewards([new() { pType = znRewardType.Item, pValue = key, pCount = 1 }]);
                     znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, true);
                 }
                 break;

@@ -9,7 +9,7 @@ public abstract class SignedInTest : GameTest
 
     protected static znGameInfo Player => znGameInfo.Instance;
 
-    protected static void Give(znRewardType type, int key, int count) => Server.ProcessRewards([Reward(type, key, count)], false, znLogReason.Unknown);
+    protected static void Give(znRewardType type, int key, int count) => Server.ProcessRewards([Reward(type, key, count)]);
 
     protected static void Give(znE_GOODS_TYPE goods, double count) => Give(znRewardType.Goods, (int)goods, (int)count);
 

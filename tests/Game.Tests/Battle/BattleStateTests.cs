@@ -76,6 +76,21 @@ public sealed class BattleStateTests : GameTest
         Assert.Equal(360, seen.Size, 1f);
     }
 
+    [Fact]
+    public void A_camera_sees_as_much_of_each_field_in_a_window_of_any_shape()
+    {
+        Game.App.Screen.Resize(1024, 768);
+        var camera = Game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        var field = new Node("Field").Add<Collider>();
+        field.Size = new Vector2(4000, 2000);
+        for (var i = 0; i < 3; i++)
+        {
+            camera.SetBound(field);
+            Game.Wait(0.1);
+            Assert.Equal(480, camera.Node.Get<Camera>()!.Size, 0.1f);
+        }
+    }
+
     sealed class Fight : znBattleSceneBase;
 
     sealed class Runner : Component, ICameraTarget

@@ -18,15 +18,13 @@ sealed class TestGame : IDisposable
     /// <param name="gold">What the first battle pays; without it none was fought.</param>
     public TestGame(string folder, string server = "", double days = 0, bool isNew = false, string? events = null, int gold = 0)
     {
-        // The same dice for every run.
-        DataHost.Random = new Random(1);
         Log.Forget();
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         var settings = GameSettings.Read(Content);
         var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile };
         Services = GameServices.Local(setup, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, settings with { ContentServer = server, FirstEveningGold = gold });
+        GameHost.Begin(Services, settings with { ContentServer = server, FirstEveningGold = gold }, new Random(1));
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
         App.LoadScene("LogoScene");
         App.Step();

@@ -45,7 +45,8 @@ public sealed class TextTests : IDisposable
 
     public static TheoryData<string, string> Numbers => new()
     {
-        { "1,234,567", znGameText.GetCommaString(1234567) }, { "18,446,744,073,709,551,615", znGameText.GetCommaString(ulong.MaxValue) }, { "0", znGameText.GetCommaString(0.4) },
+        { "1,234,567", znGameText.GetCommaString(1234567) }, { "18,446,744,073,709,551,615", znGameText.GetCommaString(ulong.MaxValue) }, { "0", znGameText.GetCommaString(0.4) }, { "-3", znGameText.GetCommaString(-2.5) },
+        { "1,234,567,890,123,456,768", znGameText.GetCommaString(1234567890123456768d) }, { "9,007,199,254,740,993", znGameText.GetNumberLong(9007199254740993) }, { "12,345,678", znGameText.GetCommaString(12345678f) },
         { "1,234", znGameText.GetNumberLong(1234.9f) }, { "1,234.50", znGameText.GetNumberfloat(1234.5) },
         { "999", znGameText.GetNumberShort(999) }, { "1.00K", znGameText.GetNumberShort(1000) }, { "1.99K", znGameText.GetNumberShort(1999) }, { "1.23K", znGameText.GetNumberShort(1234.5f) },
         { "12.3K", znGameText.GetNumberShort(12345L) }, { "123.4K", znGameText.GetNumberShort(123456) }, { "1.00M", znGameText.GetNumberShort(1000000) }, { "-123.4K", znGameText.GetNumberShort(-123456) },

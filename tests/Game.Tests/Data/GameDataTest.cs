@@ -16,10 +16,10 @@ public abstract class GameDataTest : IDisposable
     }
 
     /// <summary>Sets the server time.</summary>
-    protected static string Now { set => DataHost.ServerTime = () => At(value); }
+    protected static string Now { set => DataHost.Now = DataHost.Now with { ServerTime = () => At(value) }; }
 
     /// <summary>Each draw gives this part of what is possible.</summary>
-    protected static double Dice { set => DataHost.Random = new Loaded(value); }
+    protected static double Dice { set => DataHost.Now = DataHost.Now with { Random = new Loaded(value) }; }
 
     /// <summary>Gives the game texts, by their keys.</summary>
     protected static void Texts(params (string Key, string Text)[] texts)

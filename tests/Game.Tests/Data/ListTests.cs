@@ -57,9 +57,9 @@ public sealed class ListTests : GameDataTest
             new { Param1 = "Castellan", Param2 = "NextUpdate", Param7 = 3 }).Load(out var good);
         Assert.True(good);
         Texts(("GT_ContentsOpen_CharacterLevel", "Level {0}"), ("GT_ContentsOpen_GuideKey", "Quest {0}"), ("GT_SeeYouNextUpdate", "Later"), ("GT_ContentsOpen_NextUpdate", "Soon"));
-        DataHost.Player = new Player(level, quest);
+        DataHost.Now = DataHost.Now with { Player = new Player(level, quest) };
         var toast = "";
-        DataHost.Toast = text => toast = text;
+        DataHost.Now = DataHost.Now with { Toast = text => toast = text };
         Assert.Equal((open, condition), (Lists.ContentsCheckAndMessage(type), Lists.GetContentsOpenConditionMessage(type)));
         Assert.Equal(open, toast.Length == 0);
         Assert.Equal([znE_CONTENTS_OPEN_TYPE.Request], Lists.GetOpenContentsTypeList(25));

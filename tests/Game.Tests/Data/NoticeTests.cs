@@ -28,7 +28,7 @@ public sealed class NoticeTests : GameDataTest
     [InlineData(10, 2, 0, 9, false, false)]
     public void Artifacts_to_draw_or_to_raise_have_a_red_dot(int level, int tickets, int artifact, float copies, bool dot, bool ofGrade)
     {
-        DataHost.Player = new Player { CharacterLevel = level, Tickets = tickets, Artifacts = [new Artifact(1, artifact, copies)] };
+        DataHost.Now = DataHost.Now with { Player = new Player { CharacterLevel = level, Tickets = tickets, Artifacts = [new Artifact(1, artifact, copies)] } };
         Assert.Equal((dot, ofGrade, false), (znArtifactNoticeCheck.Check(), znArtifactNoticeCheck.Check(2), znArtifactNoticeCheck.Check(3)));
     }
 
@@ -39,7 +39,7 @@ public sealed class NoticeTests : GameDataTest
     [InlineData(true, 9, 2, false)]
     public void A_waiting_reward_of_the_pass_has_a_red_dot(bool bought, int day, int taken, bool dot)
     {
-        DataHost.Player = new Player { ThreeDayPass = (bought, day, taken) };
+        DataHost.Now = DataHost.Now with { Player = new Player { ThreeDayPass = (bought, day, taken) } };
         Assert.Equal(dot, znShopNoticeCheck.Check());
     }
 }

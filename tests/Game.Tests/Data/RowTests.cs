@@ -59,7 +59,7 @@ public sealed class RowTests : GameDataTest
             .With(znDataInfoType.Skill, new { Key = 1, SkillType = "Aura", CoolTime = -5 }).With(znDataInfoType.Skill, new { Key = 2, SkillType = "Passive" });
 
         znDataInfoSkill? drawn = null;
-        DataHost.SetGraphStat = (_, skill) => drawn = skill;
+        DataHost.Now = DataHost.Now with { SetGraphStat = (_, skill) => drawn = skill };
         Data().With(znDataInfoType.Character, Character(1, rotation: false)).With(znDataInfoType.Character, Character(2, "EpicSummon"))
             .With(znDataInfoType.SpecialWeapon, new { Key = 1, ItemType = "SpecialWeapon", OwnerKey = 1 })
             .With(znDataInfoType.CharacterCostumeGroup, new { Key = 1, OwnerKey = 1 }).With(znDataInfoType.CharacterCostume, new { Key = 5, Group = 1 }).Load();

@@ -62,7 +62,7 @@ public sealed class ShopRowTests : GameDataTest
     public void A_product_is_for_sale_to_some_players(string check, string others, string reset, bool complete, bool? owned, bool forSale)
     {
         Shop(Product(1, check: check, others: others, reset: reset)).Load();
-        DataHost.Player = new Buyer(new() { [1] = complete, [2] = false, [3] = true }, owned is { } has ? new() { [77] = has } : []);
+        DataHost.Now = DataHost.Now with { Player = new Buyer(new() { [1] = complete, [2] = false, [3] = true }, owned is { } has ? new() { [77] = has } : []) };
         Assert.Equal(forSale, Row<znDataInfoShop>(1).IsValid(true));
         Assert.True(Row<znDataInfoShop>(1).IsValid(false));
     }

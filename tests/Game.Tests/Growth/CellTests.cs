@@ -153,6 +153,21 @@ public sealed class CellTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_place_that_was_emptied_shows_nothing_until_its_next_picture_has_come()
+    {
+        var image = Add("icon", 100, 100).Add<Image>();
+        Load("Rowan");
+        Game.App.Step();
+        znAddressables.HideImage(image);
+        Load("Odda");
+        Assert.False(image.Enabled);
+        Game.App.Step();
+        Assert.Equal((true, Game.App.Assets.Now<Sprite>("IllustAtlas[Odda]")), (image.Enabled, image.Sprite));
+
+        void Load(string name) => znAddressables.LoadImage("IllustAtlas", name, image);
+    }
+
     static IEnumerable<T> Rows<T>(znDataInfoType kind) where T : znDataInfoBase => znDataInfoManager.Instance.GetDatas(kind).Values.Cast<T>();
 
     static Node Add(string name, float width, float height)

@@ -105,7 +105,7 @@ public sealed class HeroTests : GameTest
         }
         // A short cut leads there too.
         znUIManager.Instance.AllBackUI();
-        RulesHost.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)znCharacterTab.Skill));
+        RulesHost.Now.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)znCharacterTab.Skill));
         Game.App.Run(() => Panel.tapIndex == (int)znCharacterTab.Stat, 0.2);
         Assert.Equal([], Game.Lines);
     }
@@ -134,8 +134,8 @@ public sealed class HeroTests : GameTest
 
     void Open(double gold = 0)
     {
-        znLocalServer.Instance.db_account.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, gold, false);
-        Player.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, gold, false);
+        znLocalServer.Instance.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, gold, false);
+        Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, gold, false);
         znUIManager.Instance.CreatePanel("UIL_CharacterPanel");
         for (var frame = 0; frame < 4; frame++)
         {

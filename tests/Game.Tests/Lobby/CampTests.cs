@@ -8,7 +8,7 @@ public sealed class CampTests : GameTest
 
     public CampTests()
     {
-        DataHost.Random = new Random(1);
+        DataHost.Now = DataHost.Now with { Random = new Random(1) };
         _camp = Game.App.Assets.Now<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
         Show(Watch);
     }

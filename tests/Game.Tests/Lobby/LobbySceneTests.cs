@@ -7,7 +7,7 @@ public sealed class LobbySceneTests : GameTest
         Game.SignedIn();
         Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
         Showcase.Fill(znGameInfo.Instance);
-        RulesHost.Screens.OpenInLobby("InventoryPanel");
+        RulesHost.Now.Screens.OpenInLobby("InventoryPanel");
         Game.App.Run(() => znUIManager.Instance.CurPanel<znUIInventoryPanel>());
     }
 

@@ -54,13 +54,25 @@ public sealed class LobbyTests : GameTest
         Assert.Null(Game.App.Scene.Find("BtnGet"));
         DoGuideQuest();
         Assert.Null(Game.App.Scene.Find("BtnMove"));
-        var gold = Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal);
+        var gold = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
         Game.Press("BtnGet");
         Wait(1);
-        Assert.NotEqual(gold, Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal));
+        Assert.NotEqual(gold, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) + Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
         Assert.StartsWith("[2]", Text("GuideQuestInfo/Title"));
         Assert.NotNull(Game.App.Scene.Find("BtnMove"));
-        Assert.Equal(znGameText.GetNumberLong(Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold)), Text("Goods_1/Value"));
+        Assert.Equal(znGameText.GetNumberLong(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)), Text("Goods_1/Value"));
+    }
+
+    [Fact]
+    public void The_purse_in_the_bar_is_the_purse_whatever_was_bought()
+    {
+        foreach (var price in (double[])[-1000, 250])
+        {
+            Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, price);
+            Wait(0.1);
+            var crystals = Lobby!.Node.GetAll<znUIGoodsInfo>().Single(info => info.type == znE_GOODS_TYPE.Crystal);
+            Assert.Equal(znGameText.GetCommaString(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal)), crystals.Node.Find("Value")!.Get<Text>()!.Value);
+        }
     }
 
     [Fact]
@@ -154,6 +166,53 @@ public sealed class LobbyTests : GameTest
         Assert.NotEqual(quest.key, list.itemList.First().info.key);
         Wait(0.5);
         Assert.False(Lobby.Node.Find("BtnQuest/Notify")!.Active);
+    }
+
+    [Theory]
+    [InlineData("Achieve", true, "Week", "Achieve")]
+    [InlineData("Achieve", true, "Daily", "Daily")]
+    [InlineData("Daily", true, "Achieve", "Achieve")]
+    [InlineData("Achieve", false, "Daily", "Achieve")]
+    public void Who_takes_all_is_led_on_to_the_next_list_that_pays(string taken, bool pays, string waiting, string shown)
+    {
+        foreach (var group in Player.questGroupInfos)
+            foreach (var quest in Server.db_quest.GetGroup(group.type)!.infoList) quest.value = 0;
+        if (pays) Do(taken);
+        Do(waiting);
+        // Progress that is told before the list is filled has nothing to refresh.
+        znUIManager.Instance.CreatePopup("UIQuestPanel");
+        znQuestInfosPacket.Request();
+        znQuestInfoItemPacket.Response(new() { list = [new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 1 }] });
+        Game.Press("Btn" + taken);
+        znQuestRewardAllPacket.Request(Enum.Parse<znE_QUEST_GROUP_TYPE>(taken));
+        Assert.Equal(shown, new[] { "Daily", "Week", "Achieve" }[Game.App.Scene.Find("TapButtons")!.Get<ToggleGroup>()!.Index]);
+        Assert.Equal(pays ? "" : znGameText.GetText($"GT_Get_{taken}_Quest_Reward_Zero"), Game.Box);
+
+        static void Do(string group)
+        {
+            var quest = Server.db_quest.GetGroup(Enum.Parse<znE_QUEST_GROUP_TYPE>(group))!.infoList[0];
+            quest.value = quest.destValue;
+        }
+    }
+
+    [Fact]
+    public void Without_an_answer_the_player_is_back_in_the_lobby_or_stays_in_his_panel()
+    {
+        Game.Services.ContentsServer!.Conduct.Silent = true;
+        znUIManager.Instance.CreatePopup("UISettingPanel");
+        Ask();
+        Assert.False(znUIManager.Instance.IsPopupShow());
+        var panel = znUIManager.Instance.CreatePanel("InventoryPanel");
+        Ask();
+        Assert.Same(panel, znUIManager.Instance.CurPanel<znUIPanel>());
+
+        void Ask()
+        {
+            znGetUserInfoPacket.Request("ann");
+            Wait(21);
+            Assert.Equal(znGameText.GetText("GT_Server_Wait_Time_Over"), Game.Box);
+            Game.Press("BTN_OK");
+        }
     }
 
     [Fact]

@@ -100,19 +100,19 @@ public sealed class NicknameTests : FolderTest
         Assert.Equal((false, znUIGoodsCost.Short), (game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable, game.App.Scene.Find("txtCost")!.Get<Text>()!.Color));
         ui.ClosePopup();
         var price = znDataInfoManager.otherData.nickNameChangeCost;
-        znLocalServer.Instance.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price, true, false, znLogReason.Unknown);
+        znLocalServer.Instance.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price);
         Assert.Equal(("Odda", price), Rename("Odda", "BtnOK", "BTN_OK"));
 
         (string, double) Rename(string name, params string[] buttons)
         {
-            var before = znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal);
+            var before = znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
             ui.CreatePopup("UINickName");
             game.App.Step();
             game.App.Step();
             game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = name;
             foreach (var button in buttons) game.Press(button);
             game.App.Run(() => !ui.IsPopupShow());
-            return (znAccountManager.Instance.nickName, before - znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal));
+            return (znAccountManager.Instance.nickName, before - znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
         }
     }
 }

@@ -33,6 +33,7 @@ public sealed class SignInTests : FolderTest
         var login = game.Services.Database("login");
         login.Set(["ConnectInfo", "state"], "\"Maintenance\"");
         game.App.Run(() => znUIManager.Instance.CurPopup<znUIMaintenencePopup>());
+        Assert.Null(game.App.Scene.Find("UIFloatingMessage"));
         game.Services.File!.Conduct.Delay = default;
         game.Wait(6);
         Assert.Equal("LoginScene", game.App.Scene.Name);
@@ -40,6 +41,21 @@ public sealed class SignInTests : FolderTest
         login.Set(["ConnectInfo", "state"], "\"Enable\"");
         game.Back();
         Enter(game, "BtnStart");
+    }
+
+    [Fact]
+    public void A_question_on_the_way_in_waits_for_its_answer()
+    {
+        using var game = AtTheGate();
+        game.Press("BtnGuest");
+        game.App.Run(() => Account.loaded);
+        game.Services.File!.Conduct.Refusal = "the shelf is locked";
+        game.App.Run(() => game.Box.Length > 0);
+        game.Wait(25);
+        Assert.Equal(znGameText.GetText("GT_Network_Connect_Error"), game.Box);
+        game.Services.File!.Conduct.Refusal = null;
+        game.Press("BTN_OK");
+        game.App.Run(() => game.App.Scene.Name == "LobbyScene");
     }
 
     [Fact]
@@ -167,7 +183,7 @@ public sealed class SignInTests : FolderTest
             game.App.Run(() => game.App.Ending);
         }
         using var next = AtTheGate();
-        DataHost.Random = new Random(2);
+        DataHost.Now = DataHost.Now with { Random = new Random(2) };
         Enter(next, "BtnGuest");
         Assert.NotEqual(player, Account.accountID);
         znSetNicknamePacket.Request("Tallow", false);

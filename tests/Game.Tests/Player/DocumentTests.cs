@@ -36,7 +36,7 @@ public sealed class DocumentTests : FolderTest
     public void A_new_day_brings_tickets(int held, int after)
     {
         using var game = Play(new GameData().With(ContentsGroup, new { Key = 1, Type = "Gold", CostType = "Stamina_Gold", DayCount = 2, MaxCount = 5 })).Loaded();
-        Server.db_account.goodsInfo.SetValue(znE_GOODS_TYPE.Stamina_Gold, held, false);
+        Server.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.Stamina_Gold, held, false);
         Server.OnResetDaily();
         Assert.Equal(after, Server.db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Gold));
     }

@@ -50,7 +50,7 @@ public sealed class EventTests : PlayerTest
     {
         new GameData().With(znDataInfoType.PassRewardSeason, new { Key = 1, LevelupCost = 100, PointType = "BattlePassPoint" })
             .With(znDataInfoType.PassReward, new { Key = 1, SeasonKey = 1, NeedValue = 9 }).With(znDataInfoType.PassReward, new { Key = 2, SeasonKey = 1, NeedValue = 10 }).Load();
-        Player.goodsInfo.SetValue(znE_GOODS_TYPE.BattlePassPoint, 950, false);
+        Player.goodsInfo.SetGoods(znE_GOODS_TYPE.BattlePassPoint, 950, false);
         (znBattlePassInfoParam Pass, bool Waits)[] passes =
         [
             (new(), true),

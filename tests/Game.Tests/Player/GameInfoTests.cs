@@ -52,7 +52,7 @@ public sealed class GameInfoTests : PlayerTest
     {
         World().Constant("LeaderMaxReinforce", 3).List("LeaderReinforceCostInfo", new { Param1 = 6, Param2 = 1, Param3 = 5 }, new { Param1 = 6, Param2 = 3, Param3 = 5 }).Load();
         var screens = new Screens();
-        RulesHost.Screens = screens;
+        RulesHost.Now = RulesHost.Now with { Screens = screens };
         Player.goodsInfo.AddLeaderStone(znAttributeType.Water, Warden, stones);
         Assert.Equal(missing == "", Player.IsAvailableReinforceLeader(Make(Warden, level, reinforce), true));
         Assert.Equal(missing, screens.Told);
@@ -140,7 +140,7 @@ public sealed class GameInfoTests : PlayerTest
             .With(znDataInfoType.VipStep, new { Key = 3, VipGroupKey = 2, StepThreshold = 100, vipBenefit = "CrystalDiscount", Value = 9 })
             .With(znDataInfoType.ShopCategory, new { Key = 9, Type = "Type1" }).With(znDataInfoType.ShopCategory, new { Key = 8, Type = "Type1" })
             .Constant("TimeRewardMaxTime", 10).Load();
-        Player.vipParam.pVipValue = value;
+        Player.vipParam.vipValue = value;
         Assert.Equal((step, level, 10 + (int)hours), (Player.GetVipCurrStep(), Player.GetVipLevel(), Player.GetTimeRewardMaxTime()));
         Assert.Equal((isOpen, true), (Player.GetVIPShopActiveCheck(Row<znDataInfoShopCategory>(9)), Player.GetVIPShopActiveCheck(Row<znDataInfoShopCategory>(8))));
     }

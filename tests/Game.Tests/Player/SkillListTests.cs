@@ -58,7 +58,7 @@ public sealed class SkillListTests : PlayerTest
     [Fact]
     public void Passive_skills_reach_whom_they_are_meant_for_and_previews_leave_the_real_power_alone()
     {
-        RulesHost.GetFindType = name => Enum.Parse<znFindType>(name);
+        RulesHost.Now = RulesHost.Now with { GetFindType = name => Enum.Parse<znFindType>(name) };
         var data = World().With(znDataInfoType.Character, Character(20, "WardenLeader", skills: [1, 2])).With(znDataInfoType.Character, Character(21, "Player", skills: [3]))
             .With(znDataInfoType.BuffStat, new { Key = 1, Type1 = "Attack", Value1 = 10 }).With(znDataInfoType.BuffStat, new { Key = 2, Type1 = "Attack", Value1 = 0.5 })
             .List("LeaderSkillOpenLevel", new { Param1 = 1 }, new { Param1 = 2 }).List("CombatPowerValue", new { Param1 = "Attack", Param2 = 1 });

@@ -30,7 +30,7 @@ public sealed class WalletTests : GameDataTest
     {
         new GameData().List("GoodsLimit", new { Param1 = "Gold", Param2 = 100 }).Load();
         var purse = new znGoodsInfo();
-        purse.SetValue(znE_GOODS_TYPE.Gold, held, false);
+        purse.SetGoods(znE_GOODS_TYPE.Gold, held, false);
         Assert.Equal(isDone, purse.AddValue(znE_GOODS_TYPE.Gold, change));
         Assert.Equal(left, purse.GetGoods(znE_GOODS_TYPE.Gold));
     }

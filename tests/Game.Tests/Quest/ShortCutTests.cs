@@ -8,9 +8,9 @@ public sealed class ShortCutTests : PlayerTest
 
     public ShortCutTests()
     {
-        DataHost.Player = Player;
-        RulesHost.Screens = _screens;
-        RulesHost.ReportGuideQuest = (type, subType, value) => _screens.Told.Add($"{type} {subType} {value}");
+        DataHost.Now = DataHost.Now with { Player = Player };
+        RulesHost.Now = RulesHost.Now with { Screens = _screens };
+        RulesHost.Now = RulesHost.Now with { ReportGuideQuest = (type, subType, value) => _screens.Told.Add($"{type} {subType} {value}") };
         _world = World().Constant("BattleStageKey", 101).Constant("ShopDefaultGachaCategoryKey", 1)
             .List("ContentsOpen", [.. Enum.GetNames<znE_CONTENTS_OPEN_TYPE>().SkipLast(1)
                 .Select(name => (object)new { Param1 = name, Param2 = "CharacterLevel", Param4 = name.EndsWith("SpecialWeapon", StringComparison.Ordinal) ? 99 : 1 })])

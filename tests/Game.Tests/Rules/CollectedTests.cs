@@ -41,7 +41,7 @@ public sealed class CollectedTests : PlayerTest
             .With(znDataInfoType.VipStep, new { Key = 1, VipGroupKey = 1, StepThreshold = 5, vipBenefit = "TimeRewardRateInc",
                 Value = 10 }).Load();
         Assert.Equal(120, znGameUtil.CalcOfflineRewardCount(100, 0.2f));
-        Player.vipParam.pVipValue = 5;
+        Player.vipParam.vipValue = 5;
         Assert.Equal(132, znGameUtil.CalcOfflineRewardCount(100, 0.2f));
     }
 

@@ -4,7 +4,7 @@ public sealed class GrowthTests : PlayerTest
 {
     public GrowthTests()
     {
-        DataHost.Player = Player;
+        DataHost.Now = DataHost.Now with { Player = Player };
         World().Constant("MemberCombineCount", 3).Constant("LeaderMaxReinforce", 5).Constant("LeaderMaxLevel", 100)
             .Constant("ArtifactMaxLevel", 10)
             .Constant("SpecialWeaponMaxLevel", 5).Constant("PlayerSkillMaxReinforce", 2)

@@ -37,7 +37,7 @@ public sealed class HelperTests : GameDataTest
     [Fact]
     public void Draws_stay_within_their_bounds()
     {
-        DataHost.Random = new Random(7);
+        DataHost.Now = DataHost.Now with { Random = new Random(7) };
         var pos = new Vector3(1, 0, 5);
         for (var i = 0; i < 50; i++)
         {

@@ -28,9 +28,9 @@ public sealed class RedDotTests : GameTest
     {
         var (cost, gold) = (znGrowthFormula.GetNextExp(Player.pcInfo.level, 1), znE_GOODS_TYPE.Gold);
         Changes(() => znMainCharacterAlarmCheck.Check().IsAttr(znMainCharacterAlarmType.Stat),
-            (() => Player.goodsInfo.SetValue(gold, cost - 1, false), false),
-            (() => Player.goodsInfo.SetValue(gold, cost, false), true),
-            (() => Player.pcInfo.param.pLevel = znDataInfoManager.otherData.playerMaxLevel, false));
+            (() => Player.goodsInfo.SetGoods(gold, cost - 1, false), false),
+            (() => Player.goodsInfo.SetGoods(gold, cost, false), true),
+            (() => Player.pcInfo.param.level = znDataInfoManager.otherData.playerMaxLevel, false));
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class RedDotTests : GameTest
         Player.itemInfoList.Clear();
         Changes(() => znItemAlarmCheck.Check().attr != 0,
             (() => Player.itemInfoList.Add(worse), true),
-            (() => Player.pcInfo.itemEquipInfo.Add(new() { pKey = worse.key }), false),
+            (() => Player.pcInfo.itemEquipInfo.Add(new() { key = worse.key }), false),
             (() => worse.count = znDataInfoManager.otherData.itemCombineCount - 1, false),
             (() => worse.count++, true),
             (() => worse.count = 0, false),
@@ -51,7 +51,7 @@ public sealed class RedDotTests : GameTest
         static znItemInfo Item(int grade)
         {
             var item = new znItemInfo();
-            item.SetData(new() { key = All<znDataInfoItem>(znDataInfoType.Item).First(row => row is { type: znE_ITEM_TYPE.Weapon, nextKey: > 0 } && row.grade == grade)._key, itemType = 0, pLevel = 1 });
+            item.SetData(new() { key = All<znDataInfoItem>(znDataInfoType.Item).First(row => row is { type: znE_ITEM_TYPE.Weapon, nextKey: > 0 } && row.grade == grade)._key, itemType = 0, level = 1 });
             return item;
         }
     }
@@ -60,15 +60,15 @@ public sealed class RedDotTests : GameTest
     public void A_warden_of_the_deck_lights_the_list_of_wardens()
     {
         var leader = Player.leaderInfolist[0];
-        leader.param.pLevel = 1;
+        leader.param.level = 1;
         Player.stageClearInfo.pClearIndex = 1;
-        Player.goodsInfo.SetValue(znE_GOODS_TYPE.KExp, 0, false);
+        Player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 0, false);
         Player.GetBattleDeckInfo()!.deckList.Clear();
         Changes(() => znLeaderAlarmCheck.CheckAll().attr != 0,
             (() => Player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, 1000), false),
             (() => Player.GetBattleDeckInfo()!.deckList.Add(new() { key = leader.key }), true),
-            (() => leader.param.pReinforce = znDataInfoManager.otherData.leaderMaxReinforce, false),
-            (() => Player.goodsInfo.SetValue(znE_GOODS_TYPE.KExp, 1e9, false), true));
+            (() => leader.param.reinforce = znDataInfoManager.otherData.leaderMaxReinforce, false),
+            (() => Player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false), true));
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class RedDotTests : GameTest
         Changes(() => znQuestAlarmCheck.Check().IsAttr(znQuestAlarmType.Week),
             (() => { }, false),
             (() => quest.param.pValue = quest.destValue, true),
-            (() => quest.param.pIsGetReward = true, false));
+            (() => quest.param.isGetReward = true, false));
     }
 
     [Fact]
@@ -111,11 +111,11 @@ public sealed class RedDotTests : GameTest
     {
         Player.contentsInfoList.Clear();
         Player.contentsInfoList.Add(new() { type = znE_CONTENTS_TYPE.Gold, contentsList = { new() { key = All<znDataInfoContents>(znDataInfoType.Contents).First(row => row.type == znE_CONTENTS_TYPE.Gold)._key } } });
-        Player.goodsInfo.SetValue(znE_GOODS_TYPE.Stamina_Gold, 1, false);
+        Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Stamina_Gold, 1, false);
         Changes(() => znDungeonAlarmCheck.Check().IsAttr(znDungeonAlarmType.Enter),
             (() => Guide(14), false),
             (() => Guide(15), true),
-            (() => Player.goodsInfo.SetValue(znE_GOODS_TYPE.Stamina_Gold, 0, false), false),
+            (() => Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Stamina_Gold, 0, false), false),
             (() => Player.contentsInfoList[0].adCount = 1, true));
     }
 

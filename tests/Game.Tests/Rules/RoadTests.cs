@@ -7,8 +7,8 @@ public sealed class RoadTests : PlayerTest
     public RoadTests()
     {
         Now = "2026-06-01";
-        DataHost.Player = Player;
-        RulesHost.Screens = _screens;
+        DataHost.Now = DataHost.Now with { Player = Player };
+        RulesHost.Now = RulesHost.Now with { Screens = _screens };
         var data = World().Constant("ShopDefaultGachaCategoryKey", 1)
             .List("ContentsOpen", [.. Enum.GetNames<znE_CONTENTS_OPEN_TYPE>().SkipLast(1)
                 .Select(name => (object)new { Param1 = name, Param2 = "CharacterLevel", Param4 = name == "Dungeon_Rune" ? 99 : 1 })])

@@ -9,8 +9,8 @@ public sealed class ShopTests : PlayerTest
     public ShopTests()
     {
         Now = "2026-06-01";
-        DataHost.Player = Player;
-        RulesHost.Screens = _screens;
+        DataHost.Now = DataHost.Now with { Player = Player };
+        RulesHost.Now = RulesHost.Now with { Screens = _screens };
         Texts(("GT_Period_End_Desc", "over"), ("GT_Shop_Purchase_Empty_Goods", "no {0}"), ("GT_GoodsName_Crystal", "gems"),
             ("GT_ADView", "watch"), ("GT_Get_Free", "free!"));
         static object Product(int key, string buy, int price, int count = 0, int after = 0, string end = "2026-12-31", int index = 0,

@@ -7,14 +7,14 @@ public sealed class BagTests : GameTest
     {
         Game.App.Run(() => Game.App.Scene.Find("UILogoPanel") is null);
         var player = znGameInfo.Instance;
-        player.goodsInfo.SetValue(znE_GOODS_TYPE.Gold, 1500, false);
-        player.goodsInfo.SetValue(znE_GOODS_TYPE.Crystal, 30, false);
+        player.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, 1500, false);
+        player.goodsInfo.SetGoods(znE_GOODS_TYPE.Crystal, 30, false);
         player.goodsInfo.AddCashCrystal(5, false);
         player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 1, count = 2 });
         player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 2 });
         Game.Add<Home>("Home");
         znUIManager.Instance.CreateSceneUI("Home");
-        RulesHost.Screens.OpenPanel("InventoryPanel");
+        RulesHost.Now.Screens.OpenPanel("InventoryPanel");
         Game.App.Step();
     }
 

@@ -83,6 +83,21 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
+    public void On_the_way_back_the_music_plays_on_until_the_first_panel()
+    {
+        var player = znGlobalObject.getInstance().Node.GetAll<SoundPlayer>().Single(player => player.Loop);
+        Ui.CreateSceneUI("Lodge");
+        Ui.CreatePanel("Stairs");
+        Ui.CreatePanel("Attic");
+        znSoundManager.Instance.PlayBGM("BattleBGM");
+        var battle = player.Clip;
+        Game.Back();
+        Assert.Same(battle, player.Clip);
+        Game.Back();
+        Assert.NotSame(battle, player.Clip);
+    }
+
+    [Fact]
     public void What_is_not_built_yet_says_so_quietly()
     {
         Ui.CreateSceneUI("Lodge");

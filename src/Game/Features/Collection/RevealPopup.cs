@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>A popup that reveals what the player got. It cannot be closed before all of it was seen.</summary>
-public abstract class RevealPopup : znUIPopup
+public abstract class RevealPopup<T> : znUIPopup<IReadOnlyList<T>>
 {
     protected const float Interval = 0.1f;
 
@@ -26,7 +26,7 @@ public abstract class RevealPopup : znUIPopup
 }
 
 /// <summary>Shows rewards.</summary>
-public sealed class znUIPopupReward : RevealPopup
+public sealed class znUIPopupReward : RevealPopup<znRewardInfoParam>
 {
     [Child("RewardListView")] znUIRewardListView listView;
     [Child("BtnGet")] Node goBtn;
@@ -37,9 +37,9 @@ public sealed class znUIPopupReward : RevealPopup
     protected override Node Done => goBtn;
 
     /// <summary>What comes at once with others, or while the player still looks, joins the rest.</summary>
-    public override void SetSubject(object subject)
+    protected override void Take(IReadOnlyList<znRewardInfoParam> subject)
     {
-        _rewards = [.. _rewards, .. (IReadOnlyList<znRewardInfoParam>)subject];
+        _rewards = [.. _rewards, .. subject];
         if (_isOpen) ShowBase(true);
     }
 
@@ -57,18 +57,14 @@ public sealed class znUIPopupReward : RevealPopup
 }
 
 /// <summary>Shows the wardens whose rank rose when all were graded up.</summary>
-public sealed class znUILeaderReinforceReward : RevealPopup
+public sealed class znUILeaderReinforceReward : RevealPopup<znCharacterInfo>
 {
     [Child("RewardListView")] znUILeaderReinforceRewardGridView gridView;
     [Child("BtnOk")] Node goBtn;
 
-    IReadOnlyList<znCharacterInfo> _leaders = [];
-
     protected override Node Done => goBtn;
 
-    public override void SetSubject(object subject) => _leaders = (IReadOnlyList<znCharacterInfo>)subject;
-
-    public override void SetData() => gridView.SetData(_leaders, ShowCompete, Interval);
+    public override void SetData() => gridView.SetData(Subject, ShowCompete, Interval);
 
     [Button("BtnOk", "GT_OK")]
     void Ok() => Close();

@@ -17,7 +17,7 @@ public sealed class znUIInventoryItem : Widget
         _thing = thing;
         var (atlas, icon, count) = thing switch
         {
-            znE_GOODS_TYPE goods => ("CommonAtlas", znGameUtil.GetGoodsIcon(goods), znGameInfo.Instance.goodsInfo.GetValue(goods)),
+            znE_GOODS_TYPE goods => ("CommonAtlas", znGameUtil.GetGoodsIcon(goods), znGameInfo.Instance.goodsInfo.GetGoods(goods)),
             znLeaderStoneInfo stone => ("CharacterIconAtlas", znGameUtil.GetLeaderStoneIcon(stone.key), stone.count),
             znInventoryItemInfo item => ("CommonAtlas", item.data?.icon ?? "", item.count),
             _ => throw new ArgumentException($"{thing} does not belong into a bag"),

@@ -40,7 +40,7 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
         return tab switch
         {
             znInventoryTab.SoulStone => player.goodsInfo.leaderStone.infoList.Where(stone => stone.count > 0),
-            znInventoryTab.Goods => Enum.GetValues<znE_GOODS_TYPE>().Where(type => znGameUtil.CheckInventoryGoods(type) && player.goodsInfo.GetValue(type) > 0).Cast<object>(),
+            znInventoryTab.Goods => Enum.GetValues<znE_GOODS_TYPE>().Where(type => znGameUtil.CheckInventoryGoods(type) && player.goodsInfo.GetGoods(type) > 0).Cast<object>(),
             znInventoryTab.UseableItem => player.inventory.Where(item => item.count > 0),
             _ => [],
         };

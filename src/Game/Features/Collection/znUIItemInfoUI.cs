@@ -3,13 +3,13 @@ using System.Globalization;
 namespace Wardens.Game;
 
 /// <summary>Tells what some goods or stones are for.</summary>
-public class znUIItemInfoUI : znUIPopup
+public class znUIItemInfoUI : znUIPopup<object>
 {
     [Child("Name")] Text _name;
     [Child("Desc")] Text _desc;
     [Child("InventoryItem")] znUIInventoryItem _item;
 
-    public override void SetSubject(object subject)
+    protected override void Take(object subject)
     {
         _item.SetData(subject);
         (_name.Value, _desc.Value) = subject switch
@@ -27,7 +27,7 @@ public class znUIItemInfoUI : znUIPopup
         var purse = znGameInfo.Instance.goodsInfo;
         // Those that were bought, then those that were found.
         return string.Format(CultureInfo.InvariantCulture, text, znGameText.GetCommaString(purse.cashCrystal.value),
-            znGameText.GetCommaString(purse.GetValue(goods) - purse.cashCrystal.value));
+            znGameText.GetCommaString(purse.GetGoods(goods) - purse.cashCrystal.value));
     }
 }
 
@@ -36,9 +36,9 @@ public sealed class znUIItemShortCutUI : znUIItemInfoUI
 {
     znShortcutInfo? _info;
 
-    public override void SetSubject(object subject)
+    protected override void Take(object subject)
     {
-        base.SetSubject(subject);
+        base.Take(subject);
         _info = subject is znE_GOODS_TYPE goods ? otherDataList.GetGoodsShortCutInfo(goods) : null;
     }
 

@@ -7,8 +7,6 @@ public sealed class znUIPostPanel : znUIPopup
     [Child("BtnAll")] Button btnAll;
     [Child("TextEmpty")] Node empty;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     public override void SetData()
     {
         empty.Active = Player.postList.Count == 0;

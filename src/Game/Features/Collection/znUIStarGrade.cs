@@ -24,7 +24,11 @@ public sealed class znUIStarGrade
         SetData(LeaderStars);
         var (tier, lit) = Math.DivRem(grade - 1, LeaderStars);
         for (var i = 0; i < _pool.usingList.Count; i++)
+        {
+            // It may have had another colour.
+            znAddressables.HideImage(_pool.usingList[i]);
             znAddressables.LoadImage("CommonAtlas", $"star_{(lit < LeaderStars - 1 - i ? tier : tier + 1)}", _pool.usingList[i]);
+        }
     }
 
     public void SetColor(Color color) => _pool.usingList.ForEach(star => star.Color = color);

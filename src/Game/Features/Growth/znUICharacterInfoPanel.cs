@@ -22,8 +22,8 @@ public sealed class znUICharacterInfoPanel : Widget
         txtCharacterName.Value = $"{znGameText.GetText("GT_Level_Value", Captain.level)} {Captain.data.GetName()}";
         foreach (var slot in _equipItems)
         {
-            var worn = Captain.itemEquipInfo.Find(item => item.pItemType == (int)slot.itemType);
-            slot.SetData(worn is null ? null : znGameInfo.Instance.GetItemByKey(worn.pKey));
+            var worn = Captain.itemEquipInfo.Find(item => item.itemType == (int)slot.itemType);
+            slot.SetData(worn is null ? null : znGameInfo.Instance.GetItemByKey(worn.key));
         }
         SetDataSkill();
         View.Color = Color.White;
@@ -38,7 +38,7 @@ public sealed class znUICharacterInfoPanel : Widget
     /// <summary>Tries a costume on, which he does not wear yet.</summary>
     public void SetCharacterCostume(int costumeKey)
     {
-        View.Color = Color.White with { A = (byte)(costumeKey == Captain.param.pCostumeKey ? 255 : 255 * PreviewAlpha) };
+        View.Color = Color.White with { A = (byte)(costumeKey == Captain.param.costumeKey ? 255 : 255 * PreviewAlpha) };
         if (_render) znGameUtil.SetCharacterSkin(Captain, costumeKey, _render.character);
     }
 

@@ -13,9 +13,7 @@ public sealed class znUICharacterLevelInfo : Widget
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znUIAlarmList<znMainLevelAlarmType> _redDot = new(znMainLevelAlarmCheck.Check);
 
-    static znGameInfo Player => znGameInfo.Instance;
-
-    static double Gold => Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold);
+    static double Gold => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
 
     static double Cost => znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
 

@@ -18,7 +18,7 @@ public sealed class znUIWardenItemEquipNotify : Component
     /// <summary>The captain and foes leave the marks as they are.</summary>
     public void SetData(znCharacterInfo info)
     {
-        if (info.data.characterType == znCharacterType.Warden) ActiveEquip(info.param.pBattleCount > 0);
+        if (info.data.characterType == znCharacterType.Warden) ActiveEquip(info.param.battleCount > 0);
         if (info.data.characterType != znCharacterType.WardenLeader) return;
         ActiveEquip(znGameInfo.Instance.GetBattleDeckInfo()?.GetLeader(info.key) is not null);
         if (Notify) ActiveNotify(znLeaderAlarmCheck.CheckLeader(info));

@@ -38,7 +38,7 @@ public sealed class LobbyCamp : Component
         var free = 0;
         Node? chosen = null;
         foreach (var spot in _spots)
-            if (!IsTaken(spot) && (!any || DataHost.Random.Next(++free) == 0))
+            if (!IsTaken(spot) && (!any || DataHost.Now.Random.Next(++free) == 0))
             {
                 chosen = spot;
                 if (!any) break;
@@ -78,9 +78,9 @@ public sealed class LobbyCamp : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Random.NextSingle()));
+            yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Now.Random.NextSingle()));
             if (_figures.Count == 0) continue;
-            var speaker = _figures[DataHost.Random.Next(_figures.Count)];
+            var speaker = _figures[DataHost.Now.Random.Next(_figures.Count)];
             if (speaker.IsSettled) speaker.Speak();
         }
     }

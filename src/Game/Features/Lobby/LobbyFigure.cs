@@ -107,7 +107,7 @@ public sealed class LobbyFigure : Component, ISpeaker
             _agent.Enabled = !IsSeat;
             if (Spot is not null) Face(Spot.Scale.X);
             _animator.Play(IsSeat ? "sit" : "idle", Fade);
-            yield return Wait.Seconds(float.Lerp(ShortestStay, LongestStay, DataHost.Random.NextSingle()));
+            yield return Wait.Seconds(float.Lerp(ShortestStay, LongestStay, DataHost.Now.Random.NextSingle()));
 
             if (_camp.FreeSpot(any: true) is not { } next) continue;
             IsSettled = false;

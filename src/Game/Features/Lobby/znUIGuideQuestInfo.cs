@@ -21,8 +21,6 @@ public sealed class znUIGuideQuestInfo : Widget
     float _viewTime;
     Job _help;
 
-    static znUIManager Ui => znUIManager.Instance;
-
     static znTutorialManager Tutorial => znTutorialManager.Instance;
 
     /// <summary>Shows the quest as it stands now, and begins to help with it.</summary>

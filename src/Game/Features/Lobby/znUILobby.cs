@@ -44,17 +44,13 @@ public sealed class znUILobby : znUIPanel
 
     public override string? Music => "LobbyBGM";
 
-    static znGameInfo Player => znGameInfo.Instance;
-
-    static znUIManager Ui => znUIManager.Instance;
-
     public override void SetData()
     {
         _nickName.Value = Text.Escape(znAccountManager.Instance.nickName);
-        RefreshGoodsSetter();
+        _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Lobby);
         _level.Value = $"{Player.pcInfo.level}";
         _nextLevel.Max = (float)znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
-        _nextLevel.Value = (float)Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold);
+        _nextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
         SetNextStage();
         znGetTimeRewardTimePacket.Request(true);
         SetGuideQuestInfo();
@@ -78,15 +74,9 @@ public sealed class znUILobby : znUIPanel
     /// <summary>Looks a moment later behind all buttons, since one answer often changes several things.</summary>
     public void SetRedDot() => _redDot.UpdateAlarm(0.3f);
 
-    public void SetRedDot(znLobbyMenuType type)
-    {
-        _redDot.UpdateAlarm(type);
-        RefreshGoodsSetter();
-    }
+    public void SetRedDot(znLobbyMenuType type) => _redDot.UpdateAlarm(type);
 
     public void SetOfflineReward() => _redDot.UpdateAlarm(znLobbyMenuType.TimeReward);
-
-    public void RefreshGoodsSetter() => _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Lobby);
 
     public void SetEvent()
     {
@@ -192,7 +182,7 @@ public sealed class znUILobby : znUIPanel
     [Button("BtnTrial")]
     void ShowTrial()
     {
-        if (otherDataList.ContentsCheckAndMessage(Trial) && Find<znDataInfoTrial>(Player.trialInfo.pKey) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
+        if (otherDataList.ContentsCheckAndMessage(Trial) && Find<znDataInfoTrial>(Player.trialInfo.key) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
     }
 
     [Button("BtnStory", "GT_STORY")]

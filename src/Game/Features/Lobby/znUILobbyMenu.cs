@@ -67,7 +67,7 @@ public sealed class znUILobbyMenu : znUIPopup
     {
         if (!otherDataList.ContentsCheckAndMessage(needed)) return;
         ShowPanel(name);
-        if (seen is not null) RulesHost.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
+        if (seen is not null) RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
     }
 
     void ShowPanel(string name)

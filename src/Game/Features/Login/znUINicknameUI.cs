@@ -24,7 +24,7 @@ public sealed partial class znUINicknameUI : znUIPopup
         BtnOK_Tutorial.Active = IsTutorial;
         BtnReset.Active = znAccountManager.Instance.isAdmin;
         BtnOK.Node.Active = BtnClose.Active = NickChangeCost.Active = !IsTutorial;
-        var canPay = znGameInfo.Instance.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal) >= Cost;
+        var canPay = znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) >= Cost;
         BtnOK.Interactable = canPay;
         txtCost.Color = canPay ? Color.White : znUIGoodsCost.Short;
         InputField.Focus();

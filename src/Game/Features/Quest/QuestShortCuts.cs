@@ -143,6 +143,6 @@ public static class QuestShortCuts
     static void Look(string panel, string seen)
     {
         OpenUI(panel, false);
-        RulesHost.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
+        RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
     }
 }

@@ -1,20 +1,17 @@
 namespace Wardens.Game;
 
 /// <summary>Tells what the guide has just opened, and leads there unless a tutorial will.</summary>
-public sealed class znUIContentsOpenPopup : znUIPopup
+public sealed class znUIContentsOpenPopup : znUIPopup<znE_CONTENTS_OPEN_TYPE>
 {
     [Child] Text DescText;
     [Child] Node BtnMove;
 
-    znE_CONTENTS_OPEN_TYPE _opened;
     znShortcutInfo? _info;
-
-    public override void SetSubject(object subject) => _opened = subject is znE_CONTENTS_OPEN_TYPE opened ? opened : default;
 
     public override void SetData()
     {
-        _info = otherDataList.GetContnetsOpenShortCutInfo(_opened);
-        DescText.Value = znGameText.GetText($"GT_Contents_Open_{_opened}");
+        _info = otherDataList.GetContnetsOpenShortCutInfo(Subject);
+        DescText.Value = znGameText.GetText($"GT_Contents_Open_{Subject}");
         BtnMove.Active = _info is not null && znGameInfo.Instance.guideQuestInfo.data is not { tutorial.Length: > 0 };
     }
 

@@ -27,8 +27,8 @@ public sealed class znUIQuestListView : znUIListView<znUIQuestItem>
 
     public void UpdateItem(znQuestInfoParam record)
     {
-        if (_quests.FindIndex(quest => quest.key == record.pKey) is >= 0 and var index) Refresh(index);
-        else Log.Warning($"The list does not show quest {record.pKey}");
+        if (_quests.FindIndex(quest => quest.key == record.key) is >= 0 and var index) Refresh(index);
+        else Log.Warning($"The list does not show quest {record.key}");
     }
 }
 
@@ -65,7 +65,7 @@ public class znUIQuestItem : Widget
     public void SetInfo()
     {
         var isAchieve = info.param.groupType == znE_QUEST_GROUP_TYPE.Achieve;
-        _title.Value = isAchieve ? $"{znGameText.GetLevelString(info.param.pLevel)} {info.data.GetName()}" : info.data.GetName();
+        _title.Value = isAchieve ? $"{znGameText.GetLevelString(info.param.level)} {info.data.GetName()}" : info.data.GetName();
         _what.Value = info.data.moveTooltip is { Length: > 0 } counted ? znGameText.GetText(counted) : "";
         _complete.Active = info.IsGetReward();
         _progress.Value = info.rate;

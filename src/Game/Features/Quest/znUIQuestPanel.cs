@@ -16,7 +16,8 @@ public sealed class znUIQuestPanel : znUIPopup
     DateTime _end;
     Job _co;
 
-    znE_QUEST_GROUP_TYPE Selected => Tabs[tapButtons.Index];
+    /// <summary>None until the panel is filled for the first time.</summary>
+    znE_QUEST_GROUP_TYPE? Selected => tapButtons.Index is >= 0 and var tab ? Tabs[tab] : null;
 
     public override void SetData() => SetData(znE_QUEST_GROUP_TYPE.Daily);
 
@@ -32,18 +33,23 @@ public sealed class znUIQuestPanel : znUIPopup
     /// <summary>Brings what is shown up to date after some quests have moved on.</summary>
     public void SetData(IEnumerable<znQuestInfoParam> records)
     {
-        listView.SetData(records.Where(record => record.groupType == Selected));
+        if (Selected is not { } type) return;
+        listView.SetData(records.Where(record => record.groupType == type));
         Look();
     }
 
     /// <summary>Shows the present list anew, for instance because a new day has begun.</summary>
-    public void Refresh() => SetData(Selected);
-
-    /// <summary>Goes on to the next list in which a reward waits.</summary>
-    public void ShowNext()
+    public void Refresh()
     {
-        var next = Array.FindIndex(Tabs, znQuestAlarmCheck.Check);
-        SetData(next < 0 ? Selected : Tabs[next]);
+        if (Selected is { } type) SetData(type);
+    }
+
+    /// <summary>Goes on from a list that has paid to the next one in which a reward waits. After the last comes only the first.</summary>
+    public void ShowNext(znE_QUEST_GROUP_TYPE paid)
+    {
+        var later = Tabs[(Array.IndexOf(Tabs, paid) + 1)..];
+        if (later.Append(Tabs[0]).Where(znQuestAlarmCheck.Check).ToList() is [var next, ..]) SetData(next);
+        else Refresh();
     }
 
     protected override void Created() =>
@@ -59,12 +65,15 @@ public sealed class znUIQuestPanel : znUIPopup
     void Achieve() => SetData(znE_QUEST_GROUP_TYPE.Achieve);
 
     [Button("BtnAll", "GT_GetAll")]
-    void All() => znQuestRewardAllPacket.Request(Selected);
+    void All()
+    {
+        if (Selected is { } type) znQuestRewardAllPacket.Request(type);
+    }
 
     /// <summary>Shows in which lists rewards wait, and whether one does in this.</summary>
     void Look()
     {
-        btnAll.Interactable = znQuestAlarmCheck.Check(Selected);
+        btnAll.Interactable = Selected is { } type && znQuestAlarmCheck.Check(type);
         _redDot.UpdateAlarm(0.3f);
     }
 

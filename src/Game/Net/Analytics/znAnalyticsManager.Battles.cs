@@ -47,7 +47,7 @@ public sealed partial class znAnalyticsManager
 
     static (string Key, object? Value)[] Hero(znCharacterInfo hero) =>
     [
-        ("hero_costume_id", $"{hero.param.costumeKey}"), ("hero_equipment_id", hero.itemEquipInfo.Select(item => item.pKey).ToList()),
+        ("hero_costume_id", $"{hero.param.costumeKey}"), ("hero_equipment_id", hero.itemEquipInfo.Select(item => item.key).ToList()),
         ("hero_skill_list", Skills(hero)),
     ];
 
@@ -55,7 +55,7 @@ public sealed partial class znAnalyticsManager
     static (string Key, object? Value)[] Captain(znCharacterInfo? captain) =>
     [
         ("id", captain is null ? null : $"{captain.uid}"), ("level", captain?.level ?? 0), ("star", captain?.starGrade ?? 0), ("quality", captain?.reinforce ?? 0),
-        ("power", (double)(captain?.combat ?? 0)), ("equipment_list", captain?.itemEquipInfo.Select(item => item.pKey).ToList() ?? []), ("skill_list", Skills(captain)),
+        ("power", (double)(captain?.combat ?? 0)), ("equipment_list", captain?.itemEquipInfo.Select(item => item.key).ToList() ?? []), ("skill_list", Skills(captain)),
     ];
 
     static (string Key, object? Value)[] Costume(znCharacterInfo? captain) =>
@@ -67,5 +67,5 @@ public sealed partial class znAnalyticsManager
     static List<int> Skills(znCharacterInfo? character) => character?.skillInfoList.Select(slot => slot.data._key).ToList() ?? [];
 
     static List<ulong> PotentialOf(znCharacterInfo? character) =>
-        character?.GetPotentialPresetInfo(character.potentialInfo.pPreset)?.options.Select(option => option.uid).ToList() ?? [];
+        character?.GetPotentialPresetInfo(character.potentialInfo.preset)?.options.Select(option => option.uid).ToList() ?? [];
 }

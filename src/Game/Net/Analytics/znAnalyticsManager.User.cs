@@ -14,8 +14,8 @@ public sealed partial class znAnalyticsManager
         [
             ("account_id", account.accountID), ("channel", "Google"), ("sever", $"{znRegionConfig.SERVER_TYPE}"), ("nick_name", account.nickName),
             ("tmp_world_id", Player.GetStageClearStep()), ("tmp_level", (long)Player.pcInfo.level), ("tmp_power", (long)DeckPower),
-            ("tmp_gold", Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold)), ("tmp_crystal", Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal)),
-            ("tmp_mileage", Player.goodsInfo.GetValue(znE_GOODS_TYPE.ShopMileage)),
+            ("tmp_gold", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)), ("tmp_crystal", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal)),
+            ("tmp_mileage", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ShopMileage)),
         ]) sink.Common[key] = value;
         sink.User(First, ("device_id", GameHost.Services.Device.Id), ("channel", $"{account.checkLoginType}"), ("register_time", now), ("first_login_time", now));
         SetUserDataHeroInfoCostume(Player.pcInfo.param.costumeKey);
@@ -28,8 +28,8 @@ public sealed partial class znAnalyticsManager
     public void SetUserDataAdd(int count, long time) => Sink?.User(Sum, ("total_ad_num", count), ("total_ad_time", time));
 
     public void SetUserDataUpDate() => Sink?.User(Last, ("current_level", (long)Player.pcInfo.level), ("nick_name", znAccountManager.Instance.nickName),
-        ("current_world_id", Player.GetStageClearStep()), ("current_power", DeckPower), ("current_gold", Player.goodsInfo.GetValue(znE_GOODS_TYPE.Gold)),
-        ("current_crystal", Player.goodsInfo.GetValue(znE_GOODS_TYPE.Crystal)), ("current_mileage", Player.goodsInfo.GetValue(znE_GOODS_TYPE.ShopMileage)));
+        ("current_world_id", Player.GetStageClearStep()), ("current_power", DeckPower), ("current_gold", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)),
+        ("current_crystal", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal)), ("current_mileage", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ShopMileage)));
 
     public void SetUserDataBagInfo(IEnumerable<znRewardInfoParam> rewardList)
     {

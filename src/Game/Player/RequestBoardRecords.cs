@@ -8,9 +8,6 @@ public sealed class znRequestInfoWrapper : InfoList<znRequestInfoParam>
     /// <summary>Free changes that each day has more than others get.</summary>
     public int addChangeCount;
 
-    public int pFreeChangeCount { get => freeChangeCount; set => freeChangeCount = value; }
-    public int pAddChangeCount { get => addChangeCount; set => addChangeCount = value; }
-
     /// <summary>True when the warden is on no request.</summary>
     public bool CheckUsable(int leaderKey) => !infoList.Exists(request => request.leaderKeyList.Contains(leaderKey));
 }

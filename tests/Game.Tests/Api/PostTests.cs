@@ -1,12 +1,12 @@
 namespace Wardens.Game.Tests;
 
-public sealed class MailTests : FolderTest
+public sealed class PostTests : FolderTest
 {
     const int Monthly = 1, Pack = 2, Gifts = 1;
 
     readonly PlayerGame _game;
 
-    public MailTests() => _game = new PlayerGame(Folder, new DateTime(2030, 1, 5, 12, 0, 0), new GameData()
+    public PostTests() => _game = new PlayerGame(Folder, new DateTime(2030, 1, 5, 12, 0, 0), new GameData()
         .With(znDataInfoType.RewardGroup, new { Key = Gifts, GetType = "All", Packages = "1" })
         .With(znDataInfoType.RewardPackage, new { Key = Gifts, GetType = "All", Rate = 1 })
         .With(znDataInfoType.Reward, new { Key = Gifts, PackageKey = Gifts, Type = "Goods", Value = "Gold", Count = 10, Rate = 1 })

@@ -60,7 +60,7 @@ public sealed partial class znLocalServer
     {
         var types = Enumerable.Range(0, of).Where(type => has(type, 1)).ToArray();
         if (types.Length < kinds) return false;
-        DataHost.Random.Shuffle(types);
+        DataHost.Now.Random.Shuffle(types);
         drawn.AddRange(types.Take(kinds).Select(type => new znRequestRequireTypeInfoParam { type = type, count = 1 }));
         for (var sum = kinds; sum < count && kinds > 0; sum++)
         {
@@ -77,5 +77,5 @@ public sealed partial class znLocalServer
 
     static int Between(int min, int max) => znGameUtil.IntRandom(min, max + 1);
 
-    static T Any<T>(List<T> list) => list[DataHost.Random.Next(list.Count)];
+    static T Any<T>(List<T> list) => list[DataHost.Now.Random.Next(list.Count)];
 }

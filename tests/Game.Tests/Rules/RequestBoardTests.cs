@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-public sealed class RequestTests : PlayerTest
+public sealed class RequestBoardTests : PlayerTest
 {
     /// <summary>Asks for two wardens, level 50, one grade-up, one of water and two of them tanks.</summary>
     readonly znRequestInfoParam _request = new()
@@ -10,7 +10,7 @@ public sealed class RequestTests : PlayerTest
         requireLeaderClassList = [new() { type = (int)znClassKind.Tanker, count = 2 }],
     };
 
-    public RequestTests()
+    public RequestBoardTests()
     {
         Now = "2026-06-01 12:00";
         World().With(znDataInfoType.Character, Character(8, "WardenLeader"))

@@ -1,0 +1,86 @@
+namespace Wardens.Game;
+
+/// <summary>A page behind a tab.</summary>
+/// <param name="Button">The tab.</param>
+/// <param name="Template">The layout of the page, which is a <see cref="znUITapPanel"/>.</param>
+/// <param name="Bar">What the title bar shows above it.</param>
+/// <param name="Content">What must be open.</param>
+public sealed record PanelPage(string Button, string Template, znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_OPEN_TYPE? Content = null);
+
+/// <summary>A panel whose tabs lead to pages. One that is closed or not built yet leaves the player where he is.</summary>
+public abstract class PagedPanel : znUIPanelHaveTitleBar
+{
+    int? _tab;
+
+    /// <summary>In the order of the tabs.</summary>
+    protected abstract IReadOnlyList<PanelPage> Pages { get; }
+
+    /// <summary>Whose help the question mark opens: a group for each tab.</summary>
+    protected abstract znE_CONTENTS_HELP_TYPE Help { get; }
+
+    /// <summary>Where the panel opens, unless it was opened with a tab.</summary>
+    protected virtual int FirstTab => 0;
+
+    /// <summary>The tab that is shown; behind the last one for none.</summary>
+    public int tapIndex => _tab ?? Pages.Count;
+
+    public override void Show(bool isShow)
+    {
+        if (!isShow)
+        {
+            _tab = null;
+            return;
+        }
+        foreach (var page in Pages)
+            if (page.Content is { } content) znGameUtil.SetOpen(Node, page.Button, content);
+        SetTap(IsMeta(znUIMetaType.Tap) ? GetMetaValue(znUIMetaType.Tap) : FirstTab);
+    }
+
+    public override void SetTap(int tab)
+    {
+        if (tab == _tab)
+        {
+            SetData();
+            return;
+        }
+        var isOpen = tab >= 0 && tab < Pages.Count && (Pages[tab].Content is not { } content || otherDataList.ContentsCheckAndMessage(content));
+        if (isOpen && ShowPanel(tab, Pages[tab].Template, PageData) is not null) _tab = tab;
+        else if (_tab is null && tab != 0)
+        {
+            SetTap(0);
+            return;
+        }
+        // The click has already lit the tab, also one that stays closed.
+        base.SetTap(tapIndex);
+        SetBar(tapIndex);
+        // So the panel opens without a jerk.
+        NextFrame(SetSide);
+    }
+
+    public override void SetData() => SetData(tapIndex, PageData);
+
+    /// <summary>Fills a page anew, if it was ever looked at, and what stands beside it.</summary>
+    public void SetData(int tab, object? data)
+    {
+        if (GetPanel(tab) is not { } page) return;
+        page.AddMeta(meta);
+        page.SetTapData(data);
+        SetSide();
+        SetBar(tab);
+    }
+
+    /// <summary>What each page is filled with.</summary>
+    protected virtual object? PageData => null;
+
+    /// <summary>Fills what stands beside the pages, and looks for red dots.</summary>
+    protected virtual void SetSide()
+    {
+    }
+
+    void SetBar(int tab)
+    {
+        if (tab >= Pages.Count) return;
+        UpdateContentsHelp(Help, tab + 1);
+        UpdateTitleBar(Pages[tab].Bar);
+    }
+}
