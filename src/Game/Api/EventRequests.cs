@@ -18,6 +18,7 @@ public sealed class znEventInfoCheckDataPacket()
         List<int> add = [.. open.Except(known)], remove = [.. known.Except(open)], twice = [.. known.CountBy(key => key).Where(key => key.Value > 1).Select(key => key.Key)];
         if (add.Count + remove.Count + twice.Count > 0) znEventInfosPacket.Request(add, remove, twice);
         else znEventListBuilder.SetEvent(data.infoList);
+        WithPanel<znUILobby>(lobby => lobby.SetEvent());
     }
 }
 

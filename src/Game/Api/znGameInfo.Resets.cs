@@ -31,6 +31,6 @@ public sealed partial class znGameInfo
         }
         znGachaPickUpInfosPacket.Request();
         znEventInfoCheckDataPacket.Request();
-        znUIManager.Instance.CurPanel<znUILobby>()?.SetData();
+        if (timerList.Count > 0) znUIManager.Instance.CurPanel<znUILobby>()?.SetData();
     }
 }

@@ -23,7 +23,11 @@ public static class GameHost
         znGameText.Clear();
         // The first scene is there before its texts, and is written anew when they have come.
         Text.Translate = key => znGameText.GetText(key, znGameText.loadComplete && key.StartsWith("GT_", StringComparison.Ordinal));
-        znErrorLog.ShowBox = text => znUIManager.Instance.MessageBox(text, znSceneLoader.LoadLoginScene);
+        // During the start the log is enough: the box would begin it anew, and nobody would ever get in.
+        znErrorLog.ShowBox = text =>
+        {
+            if (znGlobalObject.isLoadComplete) znUIManager.Instance.MessageBox(text, znSceneLoader.LoadLoginScene);
+        };
         DataHost.Now = new()
         {
             ServerTime = () => znVirtualServerManager.instance.NOW, Player = znGameInfo.Instance, SetGraphStat = znGameUtil.SetGraphStat,

@@ -5,11 +5,13 @@ namespace Wardens.Game;
 /// <summary>Reads the texts of table cells, always in the same culture.</summary>
 public static class Cells
 {
-    /// <summary>Takes a member's name in exact case, or its number.</summary>
+    /// <summary>Takes a member's name in exact case, or its number. False for a number that no member has.</summary>
     public static bool TryEnum<T>(string text, out T value) where T : struct, Enum
     {
         if (EnumNames<T>.Values.TryGetValue(text, out value)) return true;
-        return !text.Contains(',') && Enum.TryParse(text, out value);
+        if (!text.Contains(',') && Enum.TryParse(text, out value) && Enum.IsDefined(value)) return true;
+        value = default;
+        return false;
     }
 
     public static bool TryNumber(string text, out double value) =>

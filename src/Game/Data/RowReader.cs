@@ -197,7 +197,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     {
         if (Listing) return;
         if (watcher is null) znDataInfoBase.Report(message, code, RowKey, text, Owner);
-        else watcher.Refused(string.Format(CultureInfo.InvariantCulture, message, RowKey, text, Owner));
+        else watcher.Refused(znDataInfoBase.Fill(message, RowKey, text, Owner));
     }
 
     /// <summary>Tells the content check of something that loads, but hardly as it was meant.</summary>

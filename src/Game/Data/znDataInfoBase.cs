@@ -44,16 +44,20 @@ public abstract class znDataInfoBase
     /// <summary>The message of <see cref="PrintError"/>, for <see cref="Join"/> and the reader.</summary>
     protected static string LoadError(string text) => $"Data Load Error \nKey : {{0}}\nMessage : {text}";
 
-    /// <summary>Writes {0} the key, {1} the value and {2} the class of a row into a message; a code brings it before the player as
-    /// well.</summary>
+    /// <summary>Names something wrong with a row; a code brings it before the player as well. See <see cref="Fill"/> for the message.</summary>
     internal static void Report(string message, int code, int key, object value, string owner)
     {
-        var text = string.Format(CultureInfo.InvariantCulture, message, key, value, owner);
+        var text = Fill(message, key, value, owner);
         if (code == 0) Log.Error(text);
         else znErrorLog.Print(true, code, text);
     }
 
-    /// <summary>Names what is wrong with this row and gives false. See <see cref="Report"/> for the message.</summary>
+    /// <summary>Writes {0} the key, {1} the value and {2} the class of a row into a message. Names from the tables may stand in it, with any
+    /// braces of their own.</summary>
+    internal static string Fill(string message, int key, object value, string owner) =>
+        message.Replace("{0}", key.ToString(CultureInfo.InvariantCulture)).Replace("{2}", owner).Replace("{1}", Convert.ToString(value, CultureInfo.InvariantCulture));
+
+    /// <summary>Names what is wrong with this row and gives false. See <see cref="Fill"/> for the message.</summary>
     protected bool Fail(string message, object? value = null, int code = 0)
     {
         Report(message, code, _key, value ?? "", GetType().Name);

@@ -141,7 +141,12 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
         return new(weapon.count - reward.count, weapon.count, Find<znDataInfoSpecialWeapon>(weapon.key) is { ownerKey: > 0 } or { grade: >= LoggedGrade });
     }
 
-    static Gain? Costume(znLocalServer server, znRewardInfoParam reward) => Own(server, server.db_costume.GetCustumeInfo(reward.value), costume => costume.isGet = true);
+    /// <summary>A costume that a later table added has no record until somebody gets it.</summary>
+    static Gain? Costume(znLocalServer server, znRewardInfoParam reward)
+    {
+        if (Find<znDataInfoCharacterCostume>(reward.value) is { } row) server.db_costume.custumeInfo.Add(new znCostumeInfoParam { key = row._key });
+        return Own(server, server.db_costume.GetCustumeInfo(reward.value), costume => costume.isGet = true);
+    }
 
     static Gain? SingleIllust(znLocalServer server, znRewardInfoParam reward) =>
         Own(server, server.db_costume.custumeInfo.singleIllustList.Find(illust => illust.illustkey == reward.value), illust => illust.isGet = true);

@@ -23,12 +23,13 @@ public readonly struct DocumentPart(znDB_GameBase document, params object[] path
                 place.Add(name);
                 value = value.GetType().GetField(name)!.GetValue(value);
             }
-            else if (IndexOf((IList)value, step) is >= 0 and var index)
+            else
             {
+                // Who thinned out the list has saved it whole.
+                if (IndexOf((IList)value, step) is not (>= 0 and var index)) return null;
                 place.Add(index.ToString(CultureInfo.InvariantCulture));
                 value = step;
             }
-            else value = null;
             if (value is not null) continue;
             Log.Error($"DB Save Error Check : {_document.type} {string.Join('/', _path)}");
             return null;

@@ -54,16 +54,6 @@ public sealed class znQuestGroupInfoParam : InfoList<znQuestInfoParam_Server>
 /// <summary>The portraits and frames, by kind.</summary>
 public sealed class znPortraitInfoWrapper : InfoList<znPortraitInfoGroup>
 {
-    /// <summary>Replaces the record with the same key, or adds it.</summary>
-    public void Add(znPortraitInfoParam record)
-    {
-        var group = infoList.Find(group => group.type == record.type);
-        if (group is null) infoList.Add(group = new znPortraitInfoGroup { type = record.type });
-        var index = group.list.FindIndex(other => other.key == record.key);
-        if (index < 0) group.list.Add(record);
-        else group.list[index] = record;
-    }
-
     public znPortraitInfoParam? GetParam(znE_PORTRAIT_TYPE type, int key) =>
         infoList.Find(group => group.type == type)?.list.Find(record => record.key == key);
 }

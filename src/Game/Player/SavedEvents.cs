@@ -76,22 +76,6 @@ public abstract class znSavedEvent : znEventInfoBaseParm
         isGetReward = false;
         foreach (var reward in rewardList) reward.Clear();
     }
-
-    /// <summary>A copy for an answer; it shares nothing with this one.</summary>
-    public abstract znEventInfoParam Copy();
-
-    protected T CopyTo<T>(T copy) where T : znEventInfoParam
-    {
-        (copy.key, copy.isGetReward, copy.startTick, copy.endTick, copy.rewardList) = (key, isGetReward, startTick, endTick, znDeepCopy.Copy(rewardList));
-        return copy;
-    }
-
-    protected static znQuestInfoParam CopyOf(znQuestInfoParam quest)
-    {
-        var copy = new znQuestInfoParam();
-        copy.Copy(quest);
-        return copy;
-    }
 }
 
 /// <summary>An event that follows one quest.</summary>
@@ -124,8 +108,6 @@ public class znEventInfoParam_Server : znSavedEvent
         base.Reset(server);
         _questInfo.ResetValue(server);
     }
-
-    public override znEventInfoParam Copy() => CopyTo(new znEventInfoParam { _questInfo = CopyOf(_questInfo) });
 
     /// <summary>Adds the quests that the row has and the record lacks, and drops what the row has no longer.</summary>
     protected virtual bool Renew(znDataInfoEvent row, znLocalServer server)
@@ -179,12 +161,6 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
         foreach (var day in questInfosList)
             foreach (var quest in day._questInfoList) quest.ResetValue(server);
     }
-
-    public override znEventInfoParam Copy() => CopyTo(new znEventInfoParam_2
-    {
-        createTick = createTick,
-        questInfosList = [.. questInfosList.Select(day => new znQuestInfoParams { day = day.day, questInfoList = [.. day._questInfoList.Select(CopyOf)] })],
-    });
 
     protected override bool Renew(znDataInfoEvent row, znLocalServer server)
     {
@@ -251,11 +227,6 @@ public sealed class znEventInfoParam_Server_3 : znSavedEvent
 
     /// <summary>Gives new tokens. What was taken stays taken, and the board lies as it lay.</summary>
     public override void Reset(znLocalServer server) => (tokenCount, actionTick, pointValue) = (otherData.rouletteTokenCount, 0, 0);
-
-    public override znEventInfoParam Copy() => CopyTo(new znEventInfoParam_3
-    {
-        actionTick = actionTick, tokenCount = tokenCount, pointValue = pointValue, lotteryRewardList = znDeepCopy.Copy(LotteryrewardList),
-    });
 
     /// <summary>Lays out a new board, with at most so many rewards.</summary>
     public void SetLotteryReward(IEnumerable<znDataInfoEventRewardGroup> rows, int maxcount) =>

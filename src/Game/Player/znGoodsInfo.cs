@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Wardens.Game;
@@ -20,7 +21,7 @@ public sealed class znGoods : IJsonOnDeserialized
 
     void IJsonOnDeserialized.OnDeserialized()
     {
-        if (sValue.Length > 0) _value = double.Parse(sValue, CultureInfo.InvariantCulture);
+        if (sValue.Length > 0 && !double.TryParse(sValue, CultureInfo.InvariantCulture, out _value)) throw new JsonException($"\"{sValue}\" is no amount of {type}");
     }
 }
 

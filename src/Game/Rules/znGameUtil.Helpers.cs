@@ -84,13 +84,6 @@ public static partial class znGameUtil
         return false;
     }
 
-    /// <summary>Sets how much the game's camera sees; on every shape of window it sees the same width.</summary>
-    public static void SetCameraSize(float size)
-    {
-        var (design, window) = (Screen.Reference, App.Current.Screen.Size);
-        if (znGameCamera.camera) znGameCamera.camera.Size = design.X / design.Y / (window.X / window.Y) * size;
-    }
-
     /// <summary>Where a place of the world stands on the screen.</summary>
     public static Vector2 GetScreenPos(Vector3 pos) => znGameCamera.camera ? znGameCamera.camera.ToScreen(pos) : default;
 

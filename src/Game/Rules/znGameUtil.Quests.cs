@@ -25,6 +25,7 @@ public static partial class znGameUtil
         }
     }
 
-    public static znDataInfoQuest? GetQuestData(znQuestInfoParam quest) => GetQuestDataType(quest.groupType) is < znDataInfoType.Count and var type
+    /// <summary>The row of a quest. An empty record has none, such as that of an event without a quest of its own.</summary>
+    public static znDataInfoQuest? GetQuestData(znQuestInfoParam quest) => quest.key != 0 && GetQuestDataType(quest.groupType) is < znDataInfoType.Count and var type
         ? Need<znDataInfoQuest>(quest.key, type) : null;
 }

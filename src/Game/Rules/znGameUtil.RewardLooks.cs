@@ -17,6 +17,7 @@ public static partial class znGameUtil
         [znRewardType.Leader] = ("CharacterIconAtlas", value => Find<znDataInfoCharacter>(value)?.iconSmall ?? ""),
         [znRewardType.InventoryUse] = (CommonAtlas, InventoryIcon),
         [znRewardType.SpecialWeapon] = ("ItemIcon", value => Need<znDataInfoSpecialWeapon>(value)?.icon ?? ""),
+        [znRewardType.Costume] = ("ItemIcon", value => Find<znDataInfoCharacterCostume>(value)?.icon ?? ""),
         [znRewardType.Skill] = ("SkillIcon", SkillIcon),
         [znRewardType.Artifact] = ("ItemIcon", value => Need<znDataInfoArtifact>(value)?.icon ?? ""),
         [znRewardType.Account_Buff_Plus] = (CommonAtlas, _ => "Ui_Icon_Item_Account_Buff_Plus"),
@@ -43,7 +44,7 @@ public static partial class znGameUtil
         [znRewardType.Leader] = (CommonAtlas, _ => "Ui_Icon_Item_WardenIcon"),
         [znRewardType.InventoryUse] = RewardIcons[znRewardType.InventoryUse],
         [znRewardType.SpecialWeapon] = RewardIcons[znRewardType.SpecialWeapon],
-        [znRewardType.Costume] = ("ItemIcon", value => Find<znDataInfoCharacterCostume>(value)?.icon ?? ""),
+        [znRewardType.Costume] = RewardIcons[znRewardType.Costume],
         [znRewardType.Skill] = (CommonAtlas, _ => "Ui_Icon_Item_SkillIcon"),
         [znRewardType.FakeItem] = Numbered(znRewardType.FakeItem),
     };

@@ -30,7 +30,7 @@ public static partial class znGameUtil
             znStatGroupType.Critical => znGrowthFormula.GetCriticalRate(Stat(znE_STAT.Critical)) * Stat(znE_STAT.CriticalDamage),
             znStatGroupType.Defense => Stat(znE_STAT.HP) + Stat(znE_STAT.HPRecovery),
             znStatGroupType.BossDamage => Stat(znE_STAT.BossDamage),
-            znStatGroupType.Skill when skill is not null => skill.buffList.Sum(buff => Strength(buff) / skill.coolTime),
+            znStatGroupType.Skill when skill is { coolTime: > 0 } => skill.buffList.Sum(buff => Strength(buff) / skill.coolTime),
             _ => 0,
         };
         float Stat(znE_STAT stat) => row.stat[(int)stat];

@@ -41,6 +41,16 @@ public sealed class GivingTests : SignedInTest
     }
 
     [Fact]
+    public void A_costume_that_a_later_table_added_can_be_had()
+    {
+        var key = Player.costumeList[0].key;
+        Server.db_costume.custumeInfo.infoList.Clear();
+        Give(znRewardType.Costume, key, 1);
+        Assert.True(Player.costumeList.Single().isGet);
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
     public void What_is_unknown_does_not_keep_the_rest_and_what_finds_no_place_comes_by_mail()
     {
         Server.ProcessRewards([Reward(znRewardType.CommonPassPremium, 99, 1), Reward(znRewardType.Goods, 0, 5), Reward(znRewardType.Goods, 0, 6)]);

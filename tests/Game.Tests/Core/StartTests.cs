@@ -154,12 +154,17 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
-    public void A_start_gets_past_broken_texts_of_events_and_broken_new_data()
+    public void A_start_gets_past_broken_texts_broken_lists_and_broken_new_data()
     {
         var server = new Uri(Served).AbsoluteUri;
-        Serve("1", new GameData().Text);
+        Serve("1", new GameData().List("DungeonRewardInfo", new { Param1 = "Nowhere" }).Text);
         foreach (var texts in Directory.GetFiles(Served, "GameEventText_*.json", SearchOption.AllDirectories)) File.WriteAllText(texts, "[");
-        using (new TestGame(Player, server).Started()) Assert.True(znGameText.loadComplete);
+        using (var first = new TestGame(Player, server).Started())
+        {
+            Assert.True(znGameText.loadComplete);
+            Assert.Contains(first.Lines, line => line.StartsWith($"Error : {znErrorLog.ERROR_OTHER_DATA_LIST}", StringComparison.Ordinal));
+            Assert.Equal("", first.Box);
+        }
 
         Serve("2", "{");
         using var game = new TestGame(Player, server).Started();

@@ -19,6 +19,7 @@ public sealed class ContentTests
     [InlineData("VipStep.tsv", "\n1\t1\t", "\n1\t9\t", "VipStep.tsv:3 VipGroupKey: found \"9\", expected a key of VipStepGroup")]
     [InlineData("VipStepGroup.tsv", "\n1\t1\t", "\n1\t1,5\t", "VipStepGroup.tsv:3 Threshold: found \"1,5\", expected whole number")]
     [InlineData("VipStepGroup.tsv", "\n1\t", "\n1\t1\n\n# and once more\n1\t", "VipStepGroup.tsv:6 Key: found \"1\", expected a key that no other row has")]
+    [InlineData("BuffStat.tsv", "AtkIncRate", "20", "BuffStat.tsv:3 Type1: found \"20\", expected one of Attack, AtkIncRate,")]
     [InlineData("GachaRateInfo.tsv", "Rate1", "Rate2", "GachaRateInfo.tsv:3 Rate2: found \"1\", expected nothing, for this row does not read it")]
     [InlineData("Reward.tsv", "Goods\t1", "Item\t7", "Reward.tsv:3 Value: found \"7\", expected a key of Item")]
     [InlineData("Reward.tsv", "GT_1", "GT_2", "Reward.tsv:3 Name: found \"GT_2\", expected the key of a game text")]

@@ -25,6 +25,8 @@ public sealed class LoadTests : GameDataTest
         { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = 1, vipBenefit = "requestinc" }).Text, "vipstep enum값이 잘못됨 : requestinc" },
         { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = 9, vipBenefit = "None" }).Text, "groupKey not Exist in vipStep : 13" },
         { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = "one", vipBenefit = "None" }).Text, "znDataInfoVipStep 13: VipGroupKey holds \"one\", expected: key of VipStepGroup" },
+        { Vip().With(znDataInfoType.VipStep, new { Key = 13, VipGroupKey = 1, vipBenefit = 99 }).Text, "vipstep enum값이 잘못됨 : 99" },
+        { Vip().With(znDataInfoType.EventQuest, new { Key = 13, Name = "Light {", GroupKey = 9, Type = "ADViewCount" }).Text, "Key 13 Light { " },
         { "{ \"DataNo\": ", "The game data is no valid JSON" },
         { "[]", "Error SheetName data! : Character" },
     };

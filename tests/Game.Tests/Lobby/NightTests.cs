@@ -21,4 +21,16 @@ public sealed class NightTests : FolderTest
 
         static List<znQuestItemData> Quests() => znGameInfo.Instance.questGroupInfos.Find(group => group.type == znE_QUEST_GROUP_TYPE.Daily)!.infoList;
     }
+
+    [Fact]
+    public void The_lobby_is_filled_anew_by_a_new_day_and_not_by_each_minute()
+    {
+        using var game = new TestGame(Folder).Started().SignedIn().Named();
+        game.App.Scene.Find("txtUserName")!.Get<Text>()!.Value = "as it was";
+        game.Wait(61);
+        Assert.Equal("as it was", game.TextOf("txtUserName"));
+        game.App.Step(TimeSpan.FromHours(22).TotalSeconds);
+        game.Wait(61);
+        Assert.Equal("Rowan", game.TextOf("txtUserName"));
+    }
 }

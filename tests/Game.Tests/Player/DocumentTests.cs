@@ -155,7 +155,7 @@ public sealed class DocumentTests : FolderTest
             Assert.Equal([true, false], Server.db_account.eventInfo.eventList_2[0].rewardList.Select(reward => reward.isGetReward));
             Server.OnResetWeekly2();
             Assert.Equal([4, 4], Progress());
-            Server.OnResetWeekly();
+            Assert.Equal([], GameData.Lines(Server.OnResetWeekly));
             Assert.Equal([0, 0], Progress());
         }
     }

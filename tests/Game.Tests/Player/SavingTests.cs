@@ -44,7 +44,7 @@ public sealed class SavingTests
         _queue.Add(new(_runes, nameof(_runes.runeInfoList), rune), 1);
         _queue.Add(new(_runes, nameof(_runes.runeInvenLevel)), 0);
         _runes.runeInfoList.Remove(rune);
-        Assert.Single(GameData.Lines(() => _queue.Update(0.01)));
+        Assert.Empty(GameData.Lines(() => _queue.Update(0.01)));
         Assert.Equal(["DB_Rune/7/runeInvenLevel"], Assert.Single(_disk.Writes).Keys);
     }
 

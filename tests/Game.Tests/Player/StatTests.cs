@@ -89,6 +89,16 @@ public sealed class StatTests : PlayerTest
         Assert.Equal(2000, info.curHP);
     }
 
+    [Theory]
+    [InlineData(4, 5)]
+    [InlineData(0, 0)]
+    public void A_skill_counts_in_the_stat_graph_by_what_it_deals_each_second(float coolTime, float strength)
+    {
+        World().With(znDataInfoType.Skill, new { Key = 1, SkillType = "Active", CoolTime = coolTime })
+            .With(znDataInfoType.Buff, TestBuff.Row(1, "Damage", "Debuff", time: 0, param1: "20", skill: 1)).Load();
+        Assert.Equal(strength, znGameUtil.CalcGroupStat(Row<znDataInfoStat>(1), Row<znDataInfoSkill>(1), znStatGroupType.Skill));
+    }
+
     [Fact]
     public void Growing_has_its_price()
     {

@@ -11,17 +11,21 @@ public sealed class StorageTests : FolderTest
         {
             PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex = 7;
             PlayerGame.Server.db_worldmap.SaveStageClearInfo();
+            PlayerGame.Server.db_account.goodsInfo.AddCashCrystal(30, true);
+            PlayerGame.Server.db_account.SaveGoods();
         }
         using (var game = Play().Loaded())
         {
             Assert.Equal(7, PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex);
             game.Store("""{"stageClearInfo":"mud"}""", "DB_WorldMap", game.Id);
+            game.Store("\"mud\"", "DB_Account", game.Id, "goodsInfo", "cashCrystal", "sValue");
             game.Store(null, "DB_Shop", game.Id);
         }
         using (var game = Play())
         {
             GameData.Lines(() => game.Loaded());
             Assert.Equal(7, PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex);
+            Assert.Equal(30, PlayerGame.Server.db_account.goodsInfo.cashCrystal.value);
             Assert.False(PlayerGame.Server.db_shop.isFirst);
             Assert.True(PlayerGame.Server.isRestored);
             Assert.Contains("\"clearIndex\":7", game.Stored("DB_WorldMap", game.Id));

@@ -18,6 +18,7 @@ public sealed class LookTests : GameDataTest
             .With(znDataInfoType.Inventory, new { Key = 1, Name = "GT_Lamp", Icon = "lamp", RewardType = "Reward" })
             .With(znDataInfoType.Skill, new { Key = 7, Icon = "spark", SkillType = "Active" })
             .With(znDataInfoType.PlayerSkill, new { Key = 1, Skill_Id = 7 })
+            .With(znDataInfoType.CharacterCostumeGroup, new { Key = 1 }).With(znDataInfoType.CharacterCostume, new { Key = 1, Group = 1, Icon = "coat" })
             .List("StartGoods", new { Param1 = "Gold", Param3 = "coin" }).Load();
     }
 
@@ -29,7 +30,8 @@ public sealed class LookTests : GameDataTest
     [InlineData(znRewardType.Skill, 1, "SkillIcon", "spark")]
     [InlineData(znRewardType.Dungeon_Plus, 3, "CommonAtlas", "Ui_Icon_Item_Dungeon_Plus")]
     [InlineData(znRewardType.BattlePassPremium, 7, "CommonAtlas", "Ui_Icon_Item_BattlePassPremium_7")]
-    [InlineData(znRewardType.Costume, 1, "CommonAtlas", "")]
+    [InlineData(znRewardType.Costume, 1, "ItemIcon", "coat")]
+    [InlineData(znRewardType.CashProduct, 1, "CommonAtlas", "")]
     public void Every_reward_has_its_picture(znRewardType type, int value, string atlas, string icon)
     {
         var lines = GameData.Lines(() =>
@@ -37,7 +39,7 @@ public sealed class LookTests : GameDataTest
             znGameUtil.GetRewardIcon(type, value, out var foundAtlas, out var foundIcon);
             Assert.Equal((atlas, icon), (foundAtlas, foundIcon));
         });
-        Assert.Equal(type == znRewardType.Costume, lines is [var line] && line.Contains("499019"));
+        Assert.Equal(type == znRewardType.CashProduct, lines is [var line] && line.Contains("499019"));
     }
 
     [Theory]
