@@ -21,7 +21,8 @@ public sealed class FightTests : FolderTest
         var apart = Vector3.Distance(foe.position, captain.position);
         game.App.Run(() => Vector3.Distance(foe.position, captain.position) < apart / 2, 60);
         game.App.Run(() => foe.info.hpRate < 1 || captain.info.hpRate < 1, 60);
-        game.App.Run(() => Battle.isBattleComplete, 180);
+        try { game.App.Run(() => Battle.isBattleComplete, 180); }
+        catch (TimeoutException) { Assert.Fail($"{Battle.state} {Player.battleInfo.reason} captain {captain.info.hpRate} {captain.comAI.getCurrentState()} foe {foe && !foe.isDead} {(foe ? foe.comAI.getCurrentState() : "")} {Battle.uiBattle!.playTime.accTime} {string.Join("\n", game.Lines)}"); }
         Assert.Equal(znBattleEndReason.Clear, Player.battleInfo.reason);
         Assert.Equal(2, Player.GetStageClearStep());
         Assert.Equal([], game.Lines);
@@ -34,7 +35,7 @@ public sealed class FightTests : FolderTest
         [
             (znDataInfoType.SpawnGroup, new { Key = Lamp }),
             .. foes.Select((foe, i) => (znDataInfoType.SpawnData, (object)new { Key = Lamp + i, SpawnGroup = Lamp, CharacterKey = foe.Key, foe.Level, SkillLevel = 1, foe.Count })),
-            (znDataInfoType.Sector, new { Key = Lamp, StageKey = Road, Index = Lamp, SpawnGroupList = $"{Lamp}", Reward = 1002, RewardCount = 1, Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_1", CameraSize = 6 }),
+            (znDataInfoType.Sector, new { Key = Lamp, StageKey = Road, Index = Lamp, Attribute = "None", SpawnGroupList = $"{Lamp}", Reward = 1002, RewardCount = 1, Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_1", CameraSize = 6 }),
         ]).SignedIn();
         Player.stageClearInfo.clearIndex = znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = 1;
         Player.isAutoBattle = true;
