@@ -28,6 +28,10 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
         else if (!Player.battleInfo.IsRankingStage) znAnalyticsManager.Instance.EventDataWorldStart(Player.battleInfo, Player.pcInfo);
         znUIManager.Instance.CreatePanel("UILoadingPanel");
     }
+
+    /// <summary>What is left of somebody that the battle is about, in percent; 0 when he has fallen.</summary>
+    internal static int LeftOf(znCharacterType type) =>
+        Player.stageMobInfo.mobList.Find(mob => mob.data?.characterType == type) is { } mob && znCharacterManager.Instance.GetCharacter(mob.uid) is { } actor ? (int)(actor.info.hpRate * 100) : 0;
 }
 
 /// <summary>Tells the server how long the battle lasts.</summary>
@@ -75,6 +79,9 @@ public sealed class znBattlePlayTimeUIPacket()
 
     public static void Response(ResponseData data)
     {
+        if (znBattleScene.battle?.uiBattle is not { } screen || !screen) return;
+        screen.SetTime(data.isEnd);
+        if (data.grade >= 0) znBattleRealTimeGradePacket.Show(data.grade);
     }
 }
 
@@ -94,17 +101,22 @@ public sealed class znBattleRealTimeGradePacket()
 
     public static void Request() => new znBattleRealTimeGradePacket().Send(new() { param = GetParam(Player.battleInfo.GetStage()?.type ?? znE_STAGE_TYPE.None) });
 
-    public static void Response(ResponseData data)
+    public static void Response(ResponseData data) => Show(data.grade);
+
+    internal static void Show(int grade)
     {
+        if (znBattleScene.battle?.uiBattle is { contentsUI: { } progress } && progress) progress.SetRealTimeGrade(grade);
     }
 
-    /// <summary>What is left of the tree that a battle for skills is about, in percent.</summary>
-    internal static int GetParam(znE_STAGE_TYPE type) => 0;
+    /// <summary>What the grade is for, where it is not the server that counts: how much of the tree stands.</summary>
+    internal static int GetParam(znE_STAGE_TYPE type) => type == znE_STAGE_TYPE.Contents_Skill ? znBattleStartPacket.LeftOf(znCharacterType.Contents_Tree) : 0;
 }
 
 /// <summary>Tells the server that somebody has fallen, and hears what flies out of him and whether that decides the battle.</summary>
 public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.RequestData, znBattleKillMobPacket.ResponseData>("/BattleKillMob", server => server.BattleKillMob)
 {
+    const float SlowTime = 2, SlowSpeed = 0.1f;
+
     public class RequestData : znwRequest
     {
         public ulong uid;
@@ -126,8 +138,40 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
 
     public static void Response(ResponseData data)
     {
-        if (data.reason != znBattleEndReason.None) Player.battleInfo.reason = data.reason;
-        Player.stageMobInfo.RemoveMobInfo(data.uid);
+        // From here on nothing else can end the battle, however long the last blow is shown.
+        var isDecided = data.reason != znBattleEndReason.None;
+        if (isDecided) Player.battleInfo.reason = data.reason;
+        var actor = znCharacterManager.Instance.GetCharacter(data.uid);
+        if (actor is not { info.data.teamType: znTeamType.Ally }) Player.stageMobInfo.RemoveMobInfo(data.uid);
+        if (actor is null || znBattleScene.battle is not { } battle) return;
+
+        if (data.dropItems is { } drop) battle.NewDropItem(actor, drop.icon, drop.count);
+        Count(battle, data.count);
+        if (isDecided) Decide(battle, actor.info.data.characterType);
+    }
+
+    /// <summary>Shows how far the player has come in what the stage asks of him.</summary>
+    static void Count(znBattleScene battle, int count)
+    {
+        if (Player.battleInfo.GetStage() is not { IsMissionStage: false } stage) return;
+        if (stage.type is znE_STAGE_TYPE.Contents_Gold or znE_STAGE_TYPE.SubQuest_Kill_Count or znE_STAGE_TYPE.Contents_InfiniteKill) Player.stageMobInfo.current = count;
+        if (battle.uiBattle is not { contentsUI: { } progress } || !progress) return;
+        progress.SetData();
+        if (stage.IsContentsStage) progress.SetGrade();
+    }
+
+    /// <summary>The clock stops and the battle ends. The fall of somebody great is seen first.</summary>
+    static void Decide(znBattleScene battle, znCharacterType fallen)
+    {
+        if (battle.uiBattle is { } screen && screen) screen.SetClear(true);
+        if (fallen is not (znCharacterType.Boss or znCharacterType.Contents_Arsenal or znCharacterType.Contents_RuneBoss)) znStageManager.Instance.StageClear();
+        else
+            znCoroutineRunner.SetTimeSlow(SlowTime, SlowSpeed, () =>
+            {
+                battle.processor?.OnBattleEnd();
+                znCharacterManager.Instance.AllStop(true);
+                znCoroutineRunner.SetCoroutine(1, znStageManager.Instance.StageClear, real_time: true);
+            });
     }
 }
 
@@ -153,11 +197,41 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
         public float clearTime;
     }
 
-    public static void Request(znBattleEndReason reason, float clearTime) => new znBattleEndPacket().Send(new() { reason = reason, clearTime = clearTime });
+    public static void Request(znBattleEndReason reason, float clearTime) =>
+        new znBattleEndPacket { OnResErrorCB = Refused }.Send(new() { reason = reason, clearTime = clearTime, param = GetParam() });
 
     public static void Response(ResponseData data)
     {
-        Player.battleInfo.SetData(data.info);
+        var (battle, analytics) = (Player.battleInfo, znAnalyticsManager.Instance);
+        battle.SetData(data.info);
+        var isClear = battle.reason == znBattleEndReason.Clear;
+        if (battle.IsContentsStage)
+        {
+            if (znBattleScene.battle?.uiBattle is { contentsUI: { } progress } && progress) progress.SetGrade(data.grade);
+            if (isClear) analytics.EventDataContentsWin(battle, Player.pcInfo, data.clearTime);
+            else analytics.EventDataContentsFail(battle, Player.pcInfo, data.clearTime, $"{battle.reason}");
+        }
+        else if (battle.IsRankingStage) analytics.EventDataRankingContents($"{battle.GetStageKey()}");
+        else if (isClear) analytics.EventDataWorldWin(battle, Player.pcInfo, data.clearTime);
+        else analytics.EventDataWorldFail(battle, Player.pcInfo, data.clearTime, $"{battle.reason}");
+        if (isClear && battle.IsMissionStage) Player.UpdateOpenBastionList(data.openBastionList, true);
+        znBattleScene.battle?.ResponseStageClear(data.rewardList, data.grade);
+    }
+
+    /// <summary>What the server cannot count itself.</summary>
+    static long GetParam() => Player.battleInfo.GetStage()?.type switch
+    {
+        znE_STAGE_TYPE.Contents_Exp => znBattleStartPacket.LeftOf(znCharacterType.Contents_Scarecrow),
+        znE_STAGE_TYPE.Contents_Skill => znBattleStartPacket.LeftOf(znCharacterType.Contents_Tree),
+        znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem => znBattleStartPacket.LeftOf(znCharacterType.Contents_RuneBoss),
+        znE_STAGE_TYPE.Ranking_Damage when znBattleScene.battle is { } battle => (long)battle.damageRecordManager.GetTotalRecord().attackTotal,
+        _ => 0,
+    };
+
+    /// <summary>Without an answer there is no result; but nobody is led away from one that is shown.</summary>
+    static void Refused(znResultCode code)
+    {
+        if (znBattleScene.battle is not { isBattleComplete: true }) znUIManager.Instance.BattleRefused(code);
     }
 }
 
