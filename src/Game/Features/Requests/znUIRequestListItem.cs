@@ -11,7 +11,7 @@ public sealed class znUIRequestListItem : Widget
 
     [Child] Text NameText, ExpText, TimeText, InfoText, lockText;
     [Child] Bar Slider;
-    [Child] znUIOfflineRewardItem RewardItem;
+    [Child] znUITimeRewardItem RewardItem;
     [Child] znUIRequestRankItem RequestRankItem;
     [Child] Node RequestPickLeaderSlotItem, RequestConditionItem, BtnRequestStaffing, BtnRequestChange, BtnRequestDone, BtnRequestImmediatelyDone, BtnRequestCancel;
     [Child] Node Lock, Letter, Pin, Lantern, Full;
@@ -85,8 +85,9 @@ public sealed class znUIRequestListItem : Widget
         var rewards = new List<znRewardInfoParam>();
         znGameUtil.GetRewardInfoParamFromGroup(reward.rewardKey, rewards, isAll: true);
         if (rewards.Count == 1) RewardItem.SetData(rewards[0]);
-        else if (Find<znDataInfoRewardGroup>(reward.rewardKey)?.GetRewardPackageData(0) is { } package)
-            RewardItem.SetData(new znTimeRewardInfoParam { atlasName = znGameUtil.CommonAtlas, iconName = "UI_Skin_Icon_BoardReward", key = package._key, count = 1 });
+        else if (rewards.Count > 1) RewardItem.SetGroupData(new() { atlasName = znGameUtil.CommonAtlas, iconName = "UI_Skin_Icon_BoardReward", key = reward.rewardKey, count = 1 }, 1);
+        // Several things are no number.
+        RewardItem.Node.Find("Count")!.Active = rewards.Count == 1;
     }
 
     void SetConditions()
