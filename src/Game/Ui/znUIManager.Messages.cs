@@ -45,6 +45,13 @@ public sealed partial class znUIManager
     /// <summary>Asks whether to do something; "cancel" leaves all as it is.</summary>
     public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
 
+    /// <summary>Asks before something is gone for good: the answer is red and says what it does.</summary>
+    public void AskDanger(string gameText, string answer, Action cb_ok)
+    {
+        AskGameText(gameText, cb_ok);
+        if (IsMessageBox()) _messageBox!.SetDanger(answer);
+    }
+
     /// <summary>The server has refused something that cannot be put right here.</summary>
     public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
         MessageBox(znGameText.GetText("GT_Server_Result_Error", errorCode), cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);

@@ -76,7 +76,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     public void Update()
     {
         if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);
-        else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox()) _messageBox!.Ok();
+        else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox()) _messageBox!.Enter();
     }
 
     /// <summary>The current panel, if it is such a one.</summary>
