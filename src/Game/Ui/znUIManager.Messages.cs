@@ -161,7 +161,8 @@ public sealed partial class znUIManager
     public void FadeRun(float time, Func<IEnumerator<Wait>> cb, Action? endCB, znUINode node) => Fade(node).Run(time, cb, endCB);
 
     /// <summary>Uncovers a screen that is covered at once.</summary>
-    public void FadeIn(float time, Action? endCB, znUINode node) => Fade(node).FadeIn(time, endCB);
+    /// <param name="from">How dark it begins.</param>
+    public void FadeIn(float time, Action? endCB, znUINode node, float from = 1) => Fade(node).FadeIn(time, endCB, from);
 
     public bool IsFade() => IsShown(_fadeUI);
 
