@@ -55,8 +55,12 @@ public static class Showcase
             new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 500 }, remainTime = 9000 },
             new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 50 }, isGet = true, remainTime = 200000 },
         ];
+        player.offlineRewardList.ReplaceWith(Toll(31320));
+        player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
     }
+
+    static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 
     static void Speak(znUITalkBox talk)
     {
@@ -68,6 +72,7 @@ public static class Showcase
     static readonly Dictionary<Type, Func<object>> Samples = new()
     {
         [typeof(object)] = () => znE_GOODS_TYPE.Gold,
+        [typeof(double)] = () => 31320d,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()
