@@ -91,7 +91,9 @@ public sealed class znSpeechBubble : Component
         }
         var head = znGameCamera.camera.ToScreen(_speaker.HeadPosition);
         var half = Bubble.Node.Rect!.Size.X / 2;
-        var place = Math.Clamp(head.X, half + Edge, Math.Max(half + Edge, App.Current.Screen.Size.X - Menu - half));
+        var right = App.Current.Screen.Size.X;
+        // Who speaks from outside the picture is not dragged into it.
+        var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + Edge, Math.Max(half + Edge, right - Menu - half));
         Node.WorldPosition = new(place, head.Y, 0);
         // It points at who speaks, also from where there is room for it.
         if (Tail) Tail.Place = Tail.Place with { X = Math.Clamp(head.X - place, 24 - half, half - 24) };
