@@ -56,6 +56,12 @@ public sealed partial class znUIManager
     public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
         MessageBox(znGameText.GetText("GT_Server_Result_Error", errorCode), cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
 
+    /// <summary>A battle cannot begin or go on: the player goes back to the lobby.</summary>
+    public void BattleRefused(string why) => MessageBox(znGameText.GetText("GT_Server_Result_Error", why), znSceneLoader.LoadLobbyScene, znGlobalObject.Quit);
+
+    /// <inheritdoc cref="BattleRefused(string)"/>
+    public void BattleRefused(znResultCode code) => BattleRefused(code.ToString());
+
     public void ShowDisconnectMessage(Action? cb_ok = null, Action? cb_cancel = null) =>
         ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
 
