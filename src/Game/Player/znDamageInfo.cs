@@ -64,6 +64,17 @@ public sealed class znDamageInfo
         Array.Clear(bValueArray);
     }
 
+    /// <summary>Takes all of another hit, which stays as it is.</summary>
+    public znDamageInfo SetData(znDamageInfo other)
+    {
+        (ownerKey, ownerUID, attackerType, tribe, attribute) = (other.ownerKey, other.ownerUID, other.attackerType, other.tribe, other.attribute);
+        (damage, buffName, skillKey) = (other.damage, other.buffName, other.skillKey);
+        attr.SetValue(other.attr.attr);
+        other.fValueArray.CopyTo(fValueArray, 0);
+        other.bValueArray.CopyTo(bValueArray, 0);
+        return this;
+    }
+
     public float GetFloat(znDamageValueType type) => fValueArray[(int)type];
 
     public void SetFloat(znDamageValueType type, float value) => fValueArray[(int)type] = value;
