@@ -2,6 +2,7 @@ using System.Globalization;
 using Wardens.Bench;
 using Wardens.Engine;
 
+Log.Printed = LogLevel.Warning;
 if (args is ["empty-window"]) return StartBench.EmptyWindow();
 
 // Each measure answers a figure that must not pass its bound.

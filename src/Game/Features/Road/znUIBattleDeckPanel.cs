@@ -151,8 +151,10 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar
 
     void SetOut()
     {
-        _isStarting = false;
-        znGameMessageManager.Instance.SetGameText("GT_SeeYouNextUpdate");
+        _deckList.ForEach(slot => slot.HideView());
+        znBattleStartPacket.Request();
+        // Nothing came of it: the line stands there again.
+        if (Ui.CurPanel<znUIBattleDeckPanel>() == this) SetData();
     }
 
     [Button("BtnAutoSet")]
