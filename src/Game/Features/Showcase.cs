@@ -15,6 +15,9 @@ public static class Showcase
         }
         if (!ui.CurPanel<znUILobby>()) Start();
         if (name == "LobbyScene") return true;
+        // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
+        if (template.Get<znUIBattle>() is null) znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
+        else znGameInfo.Instance.battleInfo.Clear();
         if (template.Get<znUIOfferMessageBox>() is not null)
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
@@ -50,7 +53,6 @@ public static class Showcase
         player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Select(leader => leader.key));
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
         player.stageClearInfo.pClearIndex = 11;
-        player.battleInfo.SetData(otherData.battleStageKey, 0, 12, 0);
         player.battleDeck.Find(deck => deck.preset == 0)?.deckList.ReplaceWith(
             [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(3).Select((leader, place) => new znDeckPosParam { index = place + 1 + place / 2, key = leader.key, uid = leader.uid })]);
         player.postList =
