@@ -28,7 +28,7 @@ public sealed class znOfflineRewardInfoPacket()
     {
         Player.offlineRewardList.ReplaceWith(data.list);
         Player.timeRewardTime = 0;
-        if (data.type == znOfflineRewardType.Normal) znUIManager.Instance.CreatePopup("UIOfflineRewardPopup", data.list);
+        if (data.type == znOfflineRewardType.Normal) znUIManager.Instance.CreatePopup("UIOfflineRewardPopup", data.deltaMinutes);
         else if (data.list.Count > 0) znOfflineRewardGetPacket.Request();
     }
 }
@@ -76,6 +76,7 @@ public sealed class znImmediatelyOfflineRewardInfoPacket()
     {
         (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.isFirstBuy);
         Player.immediatelyOfflineRewardList.ReplaceWith(data.list);
+        znUIManager.Instance.CreatePopup("UIImmediatelyTimeRewardPopup");
     }
 }
 
@@ -96,7 +97,9 @@ public sealed class znImmediatelyOfflineRewardGetPacket()
     {
         (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.firstBuyFree);
         Player.immediatelyOfflineRewardList.Clear();
+        znUIManager.Instance.CurPopup<znUIImmediatelyTimeRewardPopup>()?.SetBtns();
         znUIManager.Instance.ShowRewardUI(data.list);
+        WithPanel<znUILobby>(lobby => lobby.SetOfflineReward());
     }
 }
 
@@ -112,7 +115,11 @@ public sealed class znImmediatelyOfflineRewardResetPacket()
 
     public static void Request() => new znImmediatelyOfflineRewardResetPacket().Send();
 
-    public static void Response(ResponseData data) => (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.firstBuyFree);
+    public static void Response(ResponseData data)
+    {
+        (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.firstBuyFree);
+        znUIManager.Instance.CurPopup<znUIImmediatelyTimeRewardPopup>()?.SetBtns();
+    }
 }
 
 /// <summary>Asks, when the lobby opens, how many immediate rewards were taken.</summary>

@@ -57,14 +57,14 @@ public static partial class znGameUtil
         foreach (var row in All<znDataInfoEvent>())
             if (row.isOpen && row.IsValid() && Find<znDataInfoEventTimeReward>(row.eventTimeRewardKey) is { } reward)
                 Need<znDataInfoRewardGroup>(reward.reward)?.GetAllRewards(rows);
-        return rows.ConvertAll(row => new znTimeRewardInfoParam
-        {
-            data = new(row) { pCount = (int)(row.count * time) },
-            atlasName = CommonAtlas,
-            iconName = GetGoodsIcon((znE_GOODS_TYPE)row.value),
-            key = row.packageKey,
-            count = (int)(row.count * time),
-        });
+        return [.. from row in rows
+            let count = (int)(row.count * time)
+            // Less than one of something is not there yet.
+            where count > 0
+            select new znTimeRewardInfoParam
+            {
+                data = new(row) { pCount = count }, atlasName = CommonAtlas, iconName = GetGoodsIcon((znE_GOODS_TYPE)row.value), key = row.packageKey, count = count,
+            }];
     }
 
     /// <summary>What has gathered while the player was away, with what his VIP level adds.</summary>

@@ -1,0 +1,58 @@
+namespace Wardens.Game;
+
+/// <summary>A fast rider brings some hours of toll at once: the first for nothing, later ones for an advertisement.</summary>
+public sealed class znUIImmediatelyTimeRewardPopup : znUIPopup
+{
+    [Child] znUIOfflineRewardListView ListView;
+    [Child] Text DescText;
+    [Child] Node BtnFirstFree;
+    [Child] Node BtnBuyReceive;
+    [Child] Text Desc;
+    [Child] Text BuyValue;
+
+    Color _orgColorBuy;
+
+    static bool IsLeft => Player.timeRewardBuyCount < otherData.immediatelyTimeRewardBuyCount;
+
+    public override void SetData()
+    {
+        DescText.Value = znGameText.GetText("GT_Get_Immediately_Receive_Reward", znGameText.GetTimeTwoPartShortString(otherData.immediatelyTimeRewardTime));
+        ListView.SetData(true);
+        SetBtns();
+    }
+
+    /// <summary>Shows what the next rider takes, and how many are left today.</summary>
+    public void SetBtns()
+    {
+        (BtnFirstFree.Active, BtnBuyReceive.Active) = (!Player.isFirstTimeRewardBuy, Player.isFirstTimeRewardBuy);
+        var all = otherData.immediatelyTimeRewardBuyCount;
+        Desc.Value = znGameText.GetText("GT_Remain_AD_Count", Math.Max(all - Player.timeRewardBuyCount, 0), all);
+        BuyValue.Color = IsLeft ? _orgColorBuy : Theme.ColorOf("short");
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        Ui.CurPopup<znUIOfflineRewardPopup>()?.UpdateAlarm();
+    }
+
+    protected override void Created() => _orgColorBuy = BuyValue.Color;
+
+    [Button("Block")]
+    void Leave() => Close();
+
+    [Button("BtnFirstFree")]
+    void Free()
+    {
+        if (!IsLeft) Ui.MessageBoxGameText("GT_Remain_AD_Count_Zero");
+        else if (!Player.isFirstTimeRewardBuy) znImmediatelyOfflineRewardGetPacket.Request();
+    }
+
+    [Button("BtnBuyReceive")]
+    void Buy()
+    {
+        if (!IsLeft) Ui.MessageBoxGameText("GT_Remain_AD_Count_Zero");
+        else if (Player.isADView) znImmediatelyOfflineRewardGetPacket.Request();
+        else znADViewPacket.Request(znImmediatelyOfflineRewardGetPacket.Request);
+    }
+}
