@@ -17,6 +17,7 @@ public sealed class KeptTests : FolderTest
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
+        ("a lamp lit", Win),
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),
@@ -78,6 +79,15 @@ public sealed class KeptTests : FolderTest
             }
             Assert.Equal(gold + 500, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold));
         });
+    }
+
+    /// <summary>A battle without a fight.</summary>
+    static void Win()
+    {
+        Player.battleInfo.SetData(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 });
+        znBattleStartPacket.Request();
+        foreach (var mob in Player.stageMobInfo.mobList.ToList()) znBattleKillMobPacket.Request(mob.uid);
+        znBattleEndPacket.Request(znBattleEndReason.Clear, clearTime: 10);
     }
 
     static void Open() => znPostGetPacket.Request([.. Player.postList.Select(letter => letter.id)]);

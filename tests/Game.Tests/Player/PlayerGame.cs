@@ -57,7 +57,7 @@ sealed class PlayerGame : IDisposable
             return SavedJson.Write(new List<object>
             {
                 znAccountManager.Instance.nickName, player.GetTotalCombat(), player.pcInfo.param, player.leaderInfolist.ConvertAll(leader => leader.param), player.levelSyncInfo,
-                player.itemInfoList.ConvertAll(item => item.param), player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key,
+                player.itemInfoList.ConvertAll(item => item.param), player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
             });
         }
     }
