@@ -38,7 +38,7 @@ public sealed class znRankingRewardPacket()
 }
 
 /// <summary>Chooses a castle for the season. The contents server decides, then the game notes it.</summary>
-public sealed class znBastionMasterEntrancePacket() : znWebPacket("")
+public static class znBastionMasterEntrancePacket
 {
     static Action<int>? _cb;
 
@@ -70,7 +70,7 @@ public sealed class znBastionMasterEntrancePacket() : znWebPacket("")
 
     public static void Response(ResponseData data)
     {
-        if (Player.rankingContentsInfo.Find(info => info.key == data.contentsKey) is { } record)
+        if (znGameInfo.Instance.rankingContentsInfo.Find(info => info.key == data.contentsKey) is { } record)
             (record.type, record.info.type, record.info.seasonIndex) = (data.castleType, data.castleType, data.season);
         znUIManager.Instance.ShowMiniLoading(true);
         znRankingManager.Instance.GetTotalRanking(data.castleType, data.season, () =>

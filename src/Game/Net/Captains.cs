@@ -68,9 +68,10 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
         }
     }
 
-    /// <summary>His rows in the nine lists, as those of other players.</summary>
+    /// <summary>His rows in the nine lists, as those of other players; none before he has set out.</summary>
     public IEnumerable<(znRankingType Type, znRankingScoreData Row)> Rows(int captain, DateTime time)
     {
+        if (!Evenings(captain, SetOut(captain), time).Any()) yield break;
         var progress = ProgressOf(captain, time);
         var step = Math.Max(1, progress.Lamp / DungeonLamps);
         for (var type = znRankingType.High_Stage; type < znRankingType.UIListCount; type++)

@@ -158,7 +158,10 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         if (answer.Failed) return;
         _isOwnKnown.Add(type);
         if (answer.Value is null || znRankingScoreData.Create(type)?.Parsing(answer.Value) is not { } record) return;
-        CacheOf(type).AddMyRankingData(RANKING_SEASON, Account.gameID, record);
+        var cache = CacheOf(type);
+        cache.AddMyRankingData(RANKING_SEASON, Account.gameID, record);
+        // The saved place is that of the day on which it was written.
+        cache.SortData(RANKING_SEASON);
         znAnalyticsManager.Instance.EventDataRank($"{type}", record);
     }
 
