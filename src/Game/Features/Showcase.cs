@@ -91,6 +91,8 @@ public static class Showcase
         talk.SetData(znUIManager.Instance.ClosePopup);
     }
 
+    static znDataInfoShopPackage Bell => All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha);
+
     /// <summary>One thing of each type that a popup can be about.</summary>
     static readonly Dictionary<Type, Func<object>> Samples = new()
     {
@@ -99,8 +101,13 @@ public static class Showcase
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
         [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
+        [typeof(znDataInfoShopPackage)] = () => Bell,
+        [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
+        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade % 6).Take(10)
+            .Select(row => new znRewardInfoParam { pType = znRewardType.Leader, pValue = row._key, pCount = 1 }).ToList()),
+        [typeof(Presentation)] = () => new Presentation(10210001, IsLeaderStone: true, () => { }),
         [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()
-            .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward))
+            .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward or znRewardType.Leader))
             .GroupBy(reward => reward.type).SelectMany(kind => kind.DistinctBy(reward => reward.value).Take(4)).Select(reward => reward.GetInfoParam()).ToList(),
     };
 
