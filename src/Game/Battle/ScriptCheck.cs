@@ -5,8 +5,14 @@ public static class ScriptCheck
 {
     static readonly string[] Strikes = ["hit", "release", "effect"];
 
-    /// <summary>All faults. Tables and scripts have been read.</summary>
-    public static IEnumerable<string> Run() => All<znDataInfoCharacter>().SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Distinct();
+    /// <summary>Reads the scripts and gives all that does not fit. The tables have been read.</summary>
+    public static List<string> Run()
+    {
+        znFindTargetTable.Instance.Init();
+        znAIDataRegistry.Instance.Init();
+        znActionChartRegistry.Instance.Init();
+        return [.. All<znDataInfoCharacter>().SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Distinct()];
+    }
 
     static IEnumerable<string> OfCharacter(znDataInfoCharacter row)
     {
