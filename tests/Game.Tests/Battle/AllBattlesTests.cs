@@ -23,11 +23,9 @@ public sealed class AllBattlesTests : SignedInTest
     {
         znBattleSceneBase.isUnseen = true;
         var row = Need<znDataInfoStage>(stage)!;
-        var ends = new List<string>();
         foreach (var sector in row.sectorList.Where(sector => sector.index > 1 || stage != otherData.battleStageKey))
         {
             Assert.True(Showcase.Fight(stage, sector.index, OpenWay(row, sector.index)), $"{stage}/{sector.index} does not begin: {string.Join("\n", Game.Lines)}");
-            var start = Game.App.Clock.Now;
             try
             {
                 Game.App.Run(() => znBattleScene.battle!.isBattleComplete, Limit);
@@ -36,9 +34,7 @@ public sealed class AllBattlesTests : SignedInTest
             {
                 Assert.Fail($"{stage}/{sector.index} does not end: {string.Join(", ", znCharacterManager.Instance.characterList.Select(actor => $"{actor.Node.Name} {actor.info.hpRate:0.00} {actor.comAI.getCurrentState()} at {actor.position.X:0.0}"))}");
             }
-            ends.Add($"{sector.index} L{Player.pcInfo.level} {Player.battleInfo.reason} {Game.App.Clock.Now - start:0}s");
         }
-        File.WriteAllLines($"/tmp/ends-{stage}.txt", ends.Concat(Game.Lines.Distinct()));
         znBattleSceneBase.isUnseen = false;
         Assert.Equal([], Game.Lines.Distinct());
     }
