@@ -2,6 +2,8 @@ namespace Wardens.Game.Tests;
 
 public sealed class AiTests : FieldTest
 {
+    const int Odda = 10210001;
+
     [Theory]
     [InlineData("", true)]
     [InlineData("yes", true)]

@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>A test about actors on an open field, without a battle around them.</summary>
 public abstract class FieldTest : GameTest
 {
-    protected const int Captain = 10110001, Odda = 10210001, Marauder = 10410002, Duskwing = 10410001, StrawSergeant = 10510002;
+    protected const int Captain = 10110001, Marauder = 10410002, Duskwing = 10410001, StrawSergeant = 10510002;
 
     ulong _uid;
 
@@ -20,6 +20,8 @@ public abstract class FieldTest : GameTest
     {
         var actor = znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = key, level = level, uid = ++_uid, pos = new Vector3(x, 0, 0) });
         if (ai.Length > 0) actor.comAI.Init(ai);
+        // Elsewhere the stage tells them when they may look around.
+        actor.AddState(znCharacterState.CantFindEnemy, false);
         return actor;
     }
 
@@ -27,11 +29,14 @@ public abstract class FieldTest : GameTest
     protected List<string> Add(string list, string records)
     {
         Game.App.Assets.Put(list, $$"""{ "assets": ["{{list.Replace("List", "s")}}", "My{{list}}"] }""");
-        Game.App.Assets.Put($"My{list}", $"<Root>\n{records}\n</Root>");
+        Write($"My{list}", records);
         return GameData.Lines(() =>
         {
             znAIDataRegistry.Instance.Init();
             znActionChartRegistry.Instance.Init();
         });
     }
+
+    /// <summary>Puts a script of its own in place of one of the game's.</summary>
+    protected void Write(string file, string records) => Game.App.Assets.Put(file, $"<Root>\n{records}\n</Root>");
 }
