@@ -57,10 +57,32 @@ public static class Showcase
         ];
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
+        FillBoard(player);
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
+
+    /// <summary>Hangs up letters in each of their states.</summary>
+    static void FillBoard(znGameInfo player)
+    {
+        var (board, leaders, now) = (player.requestInfo, player.leaderInfolist, znGameUtil.GetServerTime());
+        (board.level, board.exp, board.freeChangeCount) = (4, 205, 2);
+        board.infoList =
+        [
+            Letter(10, 31, znRequestState.Proceeding, now.AddMinutes(134), leaders[2].key),
+            Letter(11, 32, znRequestState.Common),
+            Letter(15, 41, znRequestState.Common),
+            Letter(5, 21, znRequestState.Complete, now, leaders[0].key, leaders[1].key),
+            new(),
+        ];
+
+        static znRequestInfoParam Letter(int name, int row, znRequestState state, DateTime end = default, params int[] leaders) => new()
+        {
+            nameKey = name, requestKey = row, rewardKey = row, state = state, endTicks = end.Ticks, leaderKeyList = [.. leaders], requireLeaderCount = 2, requireLeaderLevel = 5,
+            requireLeaderAttrList = [new() { type = (int)znAttributeKind.Water, count = 1 }], requireLeaderClassList = [new() { type = (int)znClassKind.Archer, count = 1 }],
+        };
+    }
 
     static void Speak(znUITalkBox talk)
     {
@@ -76,6 +98,7 @@ public static class Showcase
         [typeof(object)] = () => znE_GOODS_TYPE.Gold,
         [typeof(double)] = () => 31320d,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
+        [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Wardens.Game;
 
 /// <summary>Where the distance of a search comes from: the number itself, or a reach of whoever searches.</summary>
@@ -12,26 +14,27 @@ public enum znIndicatorProcess { Action, Projectile }
 /// <summary>Whom somebody looks for, and how far. Scripts name it; all who do share it, and who changes it takes a copy.</summary>
 public sealed class znFindTargetData
 {
-    static readonly Dictionary<string, Action<znFindTargetData, znXmlValue>> Setters = new()
-    {
-        ["Name"] = (data, value) => data.name = value.Text,
-        ["FindType"] = (data, value) => data.type = value.Get<znFindType>(),
-        ["Distance"] = (data, value) => (data.distance, data.dataDistance) = Distance(value),
-        ["DistanceSearch"] = (data, value) => (data.distanceSearch, data.dataDistanceSearch) = Distance(value),
-        ["Width"] = (data, value) => data.width = value.Float,
-        ["Offset"] = (data, value) => data.offset = value.Float,
-        ["Center"] = (data, value) => data.center = value.Get<znFindCenter>(),
-        ["SetLastPosition"] = (data, value) => data.isLastPosition = value.Bool,
-        ["Indicator"] = (data, value) => data.indicatorKey = value.Text,
-        ["IndicatorType"] = (data, value) => data.indicatorProcess = value.Get<znIndicatorProcess>(),
-        ["CharacterType"] = (data, value) => data.characterType = value.Get<znCharacterType>(),
-        ["TribeType"] = (data, value) => data.tribeType = value.Get<znTribeType>(),
-        ["Attribute"] = (data, value) => data.attributeType = value.Get<znAttributeType>(),
-    };
-
     znFindTargetData? _ownerCentered;
 
-    public string name { get; private set; } = "";
+    public znFindTargetData(znXmlNode node)
+    {
+        name = node.Get("Name");
+        type = node.Get("FindType", znFindType.All);
+        center = node.Get("Center", znFindCenter.Owner);
+        (distance, dataDistance) = GetDistance(node, "Distance");
+        (distanceSearch, dataDistanceSearch) = GetDistance(node, "DistanceSearch");
+        width = node.Get("Width", 0f);
+        offset = node.Get("Offset", 0f);
+        isLastPosition = node.Get("SetLastPosition", false);
+        characterType = node.Get("CharacterType", znCharacterType.Count);
+        tribeType = node.Get("TribeType", znTribeType.Count);
+        attributeType = node.Get("Attribute", znAttributeType.Count);
+        indicatorKey = node.Get("Indicator");
+        indicatorProcess = node.Get("IndicatorType", znIndicatorProcess.Action);
+        node.CheckAttrs();
+    }
+
+    public string name { get; private set; }
     public znFindType type { get; private set; }
     public znFindCenter center { get; private set; }
 
@@ -40,24 +43,24 @@ public sealed class znFindTargetData
     public znDistanceType dataDistance { get; private set; }
 
     /// <summary>How far the target may be around whom is searched.</summary>
-    public float distanceSearch { get; private set; }
-    public znDistanceType dataDistanceSearch { get; private set; }
+    public float distanceSearch { get; }
+    public znDistanceType dataDistanceSearch { get; }
 
     /// <summary>Of a box: how high it is, and how far before the searcher it begins.</summary>
-    public float width { get; private set; }
-    public float offset { get; private set; }
+    public float width { get; }
+    public float offset { get; }
 
     /// <summary>Around the place where the last target stood, even if he has moved on.</summary>
-    public bool isLastPosition { get; private set; }
+    public bool isLastPosition { get; }
 
     /// <summary>Only such ones; Count lets all pass.</summary>
-    public znCharacterType characterType { get; private set; } = znCharacterType.Count;
-    public znTribeType tribeType { get; private set; } = znTribeType.Count;
-    public znAttributeType attributeType { get; private set; } = znAttributeType.Count;
+    public znCharacterType characterType { get; }
+    public znTribeType tribeType { get; }
+    public znAttributeType attributeType { get; }
 
     /// <summary>The layout of the field on the ground; none for most.</summary>
-    public string indicatorKey { get; private set; } = "";
-    public znIndicatorProcess indicatorProcess { get; private set; }
+    public string indicatorKey { get; }
+    public znIndicatorProcess indicatorProcess { get; }
 
     /// <summary>The field that is shown now, and its shape as the ground shows it.</summary>
     public znIndicator? indicator { get; private set; }
@@ -68,13 +71,6 @@ public sealed class znFindTargetData
 
     /// <summary>It finds one.</summary>
     public bool IsOneTargetType => type is znFindType.RandomEnemy or znFindType.FarEnemy or znFindType.AllyHPLow or znFindType.ShieldTarget;
-
-    public static znFindTargetData Load(znXmlNode element)
-    {
-        var data = new znFindTargetData();
-        element.Read(data, Setters);
-        return data;
-    }
 
     /// <summary>One that can be changed.</summary>
     public znFindTargetData Copy()
@@ -145,6 +141,7 @@ public sealed class znFindTargetData
 
     static bool Asks(znDistanceType source) => source is znDistanceType.Attack or znDistanceType.Skill;
 
-    static (float, znDistanceType) Distance(znXmlValue value) =>
-        Enum.TryParse<znDistanceType>(value.Text, out var source) && !char.IsAsciiDigit(value.Text[0]) ? (0, source) : (value.Float, znDistanceType.None);
+    /// <summary>Reads a distance: a number, or the name of a reach.</summary>
+    public static (float Distance, znDistanceType Source) GetDistance(znXmlNode node, string attribute) =>
+        float.TryParse(node.Get(attribute, "0"), CultureInfo.InvariantCulture, out var number) ? (number, znDistanceType.None) : (0, node.Get(attribute, znDistanceType.None));
 }

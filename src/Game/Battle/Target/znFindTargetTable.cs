@@ -8,8 +8,7 @@ public sealed class znFindTargetTable : znSingleton<znFindTargetTable>
     public void Init()
     {
         findTargetDataList.Clear();
-        foreach (var element in znXmlDocument.LoadAll("FindDataList", "FindTarget"))
-            if (znFindTargetData.Load(element) is var data && !findTargetDataList.TryAdd(data.name, data)) element.ErrorPrint("the name is taken");
+        znXmlDocument.LoadNamed("FindDataList", "FindTarget", node => new(node), findTargetDataList);
     }
 
     public void Reset() => Init();
@@ -18,7 +17,16 @@ public sealed class znFindTargetTable : znSingleton<znFindTargetTable>
     public znFindTargetData? GetData(string name)
     {
         if (findTargetDataList.TryGetValue(name, out var data)) return data;
-        Log.Error($"FindData [{name}]을 찾을 수 없음");
+        Log.ErrorOnce($"FindData [{name}]을 찾을 수 없음");
+        return null;
+    }
+
+    /// <summary>The search that an attribute of a script names; none without it, and with a line in the log when there is no such search.</summary>
+    public znFindTargetData? GetData(znXmlNode node, string attribute)
+    {
+        var name = node.Get(attribute);
+        if (findTargetDataList.TryGetValue(name, out var data)) return data;
+        if (name.Length > 0) node.ErrorPrint($"FindData [{name}]을 찾을 수 없음");
         return null;
     }
 
