@@ -32,7 +32,11 @@ static class Check
         DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
         var wrong = GameContent.Check(Setup.Content);
         foreach (var fault in wrong) Log.Error($"{fault}");
-        if (wrong.Count == 0) CheckPictures(app.Assets, listMissing);
+        if (wrong.Count == 0)
+        {
+            CheckPictures(app.Assets, listMissing);
+            foreach (var fault in ScriptCheck.Run()) Log.Error(fault);
+        }
         ContentTrial.Run(app);
     }
 
