@@ -1,66 +1,33 @@
 namespace Wardens.Game;
 
 /// <summary>An effect as the scripts describe it: what is played, and where on an actor.</summary>
-public sealed class znEffectData
+public sealed class znEffectData(znXmlNode node)
 {
-    static readonly Dictionary<string, Action<znEffectData, znXmlValue>> Setters = new()
-    {
-        ["Name"] = (data, value) => data.name = value.Text,
-        ["Prefab"] = (data, value) => data.effectPrefab = value.Text,
-        ["Bone"] = (data, value) => data.bone = value.Text,
-        ["KeepAttach"] = (data, value) => data.isKeepAttach = value.Bool,
-        ["Offset"] = (data, value) => data.offset = value.Vector3,
-        ["AddLayer"] = (data, value) => data.addSortingOrder = value.Int,
-        ["BranchKey"] = (data, value) => data.branchKey = value.Int,
-    };
-
-    public string name { get; private set; } = "";
+    public string name { get; } = node.Get("Name");
 
     /// <summary>The file in content/effects, or a layout.</summary>
-    public string effectPrefab { get; private set; } = "";
-    public string bone { get; private set; } = "";
+    public string effectPrefab { get; } = node.Get("Prefab");
+    public string bone { get; } = node.Get("Bone");
 
     /// <summary>It moves with whom it plays on.</summary>
-    public bool isKeepAttach { get; private set; }
-    public int addSortingOrder { get; private set; }
-    public Vector3 offset { get; private set; }
+    public bool isKeepAttach { get; } = node.Get("KeepAttach", false);
+    public int addSortingOrder { get; } = node.Get("AddLayer", 0);
+    public Vector3 offset { get; } = node.Get("Offset", Vector3.Zero);
 
     /// <summary>The branch that may put another effect in its place; 0 for none.</summary>
-    public int branchKey { get; private set; }
-
-    public static znEffectData Load(znXmlNode element)
-    {
-        var data = new znEffectData();
-        element.Read(data, Setters);
-        return data;
-    }
+    public int branchKey { get; } = node.Get("BranchKey", 0);
 }
 
 public enum znEffectBranchType { SpecialWeapon, None }
 
 /// <summary>Puts another effect in place of one while the player has something.</summary>
-public sealed class znEffectBranchData
+public sealed class znEffectBranchData(znXmlNode node)
 {
-    static readonly Dictionary<string, Action<znEffectBranchData, znXmlValue>> Setters = new()
-    {
-        ["Key"] = (data, value) => data.key = value.Int,
-        ["Name"] = (data, value) => data.name = value.Text,
-        ["BranchType"] = (data, value) => data.branchType = value.Get<znEffectBranchType>(),
-        ["DataKey"] = (data, value) => data.dataKey = value.Int,
-    };
+    readonly znEffectBranchType branchType = node.Get("BranchType", znEffectBranchType.None);
+    readonly int dataKey = node.Get("DataKey", 0);
 
-    znEffectBranchType branchType = znEffectBranchType.None;
-    int dataKey;
-
-    public int key { get; private set; }
-    public string name { get; private set; } = "";
-
-    public static znEffectBranchData Load(znXmlNode element)
-    {
-        var data = new znEffectBranchData();
-        element.Read(data, Setters);
-        return data;
-    }
+    public int key { get; } = node.Get("Key", 0);
+    public string name { get; } = node.Get("Name");
 
     /// <summary>True while the character bears a weapon that was made for him.</summary>
     public bool CheckBranch() => branchType == znEffectBranchType.SpecialWeapon && znGameInfo.Instance.GetCharacterInfo(dataKey)?.param.specialWeaponInfo.key is > 0 and var weapon

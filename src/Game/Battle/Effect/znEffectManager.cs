@@ -16,10 +16,18 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     {
         dataList.Clear();
         branchDataList.Clear();
-        foreach (var element in znXmlDocument.LoadAll("EffectList", "Effect"))
-            if (znEffectData.Load(element) is var data && !dataList.TryAdd(data.name, data)) element.ErrorPrint("the name is taken");
-        foreach (var element in znXmlDocument.LoadAll("EffectList", "Branch"))
-            if (znEffectBranchData.Load(element) is var branch && !branchDataList.TryAdd(branch.key, branch)) element.ErrorPrint($"EffectBranch 중복 Key! [{branch.key}]");
+        Read("Effect", node => new znEffectData(node), data => data.name, dataList);
+        Read("Branch", node => new znEffectBranchData(node), branch => branch.key, branchDataList);
+
+        static void Read<TKey, T>(string element, Func<znXmlNode, T> load, Func<T, TKey> key, Dictionary<TKey, T> records) where TKey : notnull
+        {
+            foreach (var node in znXmlDocument.LoadAll("EffectList", element))
+            {
+                var record = load(node);
+                node.CheckAttrs();
+                if (!records.TryAdd(key(record), record)) node.ErrorPrint($"{element} 중복 Key! [{key(record)}]");
+            }
+        }
     }
 
     public void Reset() => Init();
