@@ -30,6 +30,7 @@ public sealed class znUILobby : znUIPanel
     [Child] Node BtnThreeDayPass;
     [Child] Node BtnRelayShop;
     [Child] Node BtnIllustBook;
+    [Child] znUIListView<znUIBattlePassLobbyBtn> PassBtnGroup;
 
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znLobbyMenuAlarm _redDot = new();
@@ -77,6 +78,13 @@ public sealed class znUILobby : znUIPanel
     public void SetRedDot(znLobbyMenuType type) => _redDot.UpdateAlarm(type);
 
     public void SetOfflineReward() => _redDot.UpdateAlarm(znLobbyMenuType.TimeReward);
+
+    /// <summary>Looks behind the buttons of the seasons, or behind one of them.</summary>
+    public void SetPassReddot(int? seasonKey = null)
+    {
+        foreach (var button in PassBtnGroup.itemList)
+            if (seasonKey is null || button.seasonKey == seasonKey) button.SetNotify();
+    }
 
     public void SetEvent()
     {
@@ -130,6 +138,9 @@ public sealed class znUILobby : znUIPanel
 
     void SetPassBtns()
     {
+        List<znBattlePassInfoParam> seasons = otherDataList.IsContentsOpen(Event)
+            ? Player.battlepass.FindAll(pass => Find<znDataInfoPassRewardSeason>(pass.seasonKey)?.IsActive() == true) : [];
+        PassBtnGroup.Fill(seasons, (button, pass) => button.SetData(pass));
         var (passes, threeDays) = (new List<znDataInfoCommonPassGroup>(), Player.threeDayPassInfo);
         znDataInfoCommonPassGroup.GetValidPassGroup(passes);
         BtnCommonPass.Active = passes.Count > 0;
