@@ -3,8 +3,10 @@ namespace Wardens.Desktop;
 /// <summary>Opens the window and starts the first scene.</summary>
 static class Play
 {
+    const string Game = "LogoScene", Running = "another game runs for this player";
+
     /// <param name="until">Enters the game by itself, ends when it sees this, and says how long that took.</param>
-    public static int Run(string scene = "LogoScene", string? until = null)
+    public static int Run(string scene = Game, string? until = null)
     {
         using var app = Setup.NewApp(Setup.PlayerFolder);
         app.LoadScene(scene);
@@ -28,14 +30,16 @@ static class Play
     /// <summary>Begins the game, or says in the player's language why there is none. What is his was not touched.</summary>
     static bool Begin(App app, string scene)
     {
-        if (Setup.Begin(app) is not { } error) return true;
+        // Two games on one save would undo what the other has done. The gallery leaves it alone.
+        if ((scene == Game && !app.Files.Claim() ? Running : Setup.Begin(app)) is not { } error) return true;
         Log.Error(error);
         foreach (var root in app.Scene.Roots.ToArray()) root.Destroy();
         var (language, region) = LocalDevice.Session;
         var texts = znRegionConfig.ConvertToGameLanguage(language, region);
         Setup.LoadTexts(app, (app.Assets.Has($"GameStartText_{texts}") && Fonts.CanWrite($"{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
         Text.Translate = key => znGameText.GetText(key);
-        if (error == DatabaseFile.NewerVersion) znUIManager.Instance.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
+        if (error == Running) znUIManager.Instance.MessageBoxGameText("GT_Error_Running", znGlobalObject.Quit);
+        else if (error == DatabaseFile.NewerVersion) znUIManager.Instance.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
         else znUIManager.Instance.MessageBox(znGameText.GetText("GT_Start_Refused", Disk.Trouble ?? znGameText.GetText("GT_DB_Closed", error)), () =>
         {
             if (Begin(app, scene)) app.LoadScene(scene);

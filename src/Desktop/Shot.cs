@@ -34,6 +34,8 @@ static class Shot
         if (!isShown) return 1;
         // The title is worth a look once the start is through and its first question answered.
         if (znGlobalObject.curScene is znLoginScene) app.Run(() => znGlobalObject.isLoadComplete);
+        foreach (var button in Option(options, "--press", "").Split(',', StringSplitOptions.RemoveEmptyEntries))
+            if (!Press(app, button)) return 1;
         var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, at);
         picture.Save(file);
@@ -55,6 +57,24 @@ static class Shot
                 // Somebody takes a picture there.
             }
         }
+    }
+
+    /// <summary>Presses a button half a second after the last one.</summary>
+    static bool Press(App app, string button)
+    {
+        var from = app.Clock.RealNow;
+        app.Run(() => app.Clock.RealNow > from + 0.5);
+        if (app.Scene.Find(button)?.Rect is not { } rect)
+        {
+            Log.Error($"There is no '{button}' to press");
+            return false;
+        }
+        app.Input.Move(rect.FromLocal(rect.Local.Center));
+        app.Input.Press();
+        app.Step();
+        app.Input.Release();
+        app.Step();
+        return true;
     }
 
     /// <summary>Lets a figure stand on the night and move.</summary>

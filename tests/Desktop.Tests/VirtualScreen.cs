@@ -12,7 +12,7 @@ sealed partial class VirtualScreen : IDisposable
     readonly Process _server;
     readonly string _name;
     readonly nint _display;
-    Process? _game;
+    readonly List<Process> _games = [];
 
     public VirtualScreen(int width = 1280, int height = 720)
     {
@@ -33,7 +33,8 @@ sealed partial class VirtualScreen : IDisposable
         start.Environment["DISPLAY"] = _name;
         start.Environment["XDG_DATA_HOME"] = folder;
         start.Environment["SDL_AUDIODRIVER"] = "dummy";
-        return _game = Process.Start(start)!;
+        _games.Add(Process.Start(start)!);
+        return _games[^1];
     }
 
     /// <summary>What the screen shows, from the top left, in red, green and blue.</summary>
@@ -110,7 +111,7 @@ sealed partial class VirtualScreen : IDisposable
 
     public void Dispose()
     {
-        if (_game is { HasExited: false }) _game.Kill(entireProcessTree: true);
+        foreach (var game in _games.Where(game => !game.HasExited)) game.Kill(entireProcessTree: true);
         XCloseDisplay(_display);
         _server.Kill();
         _server.WaitForExit();

@@ -56,6 +56,27 @@ public sealed class WindowTests : IDisposable
         screen.Wait(877, 298, resting);
     }
 
+    /// <summary>A double click on the icon: the second game says so and ends, the first goes on. Who has ended leaves the save to the next, whatever ended him.</summary>
+    [Fact]
+    public void A_player_has_one_game_at_a_time()
+    {
+        const int lantern = 0xFFB454, resting = 0x8FA0D8;
+        using var screen = new VirtualScreen();
+        var first = screen.Start(_folder, "play");
+        screen.Wait(877, 298, resting);
+        var second = screen.Start(_folder, "play");
+        screen.Wait(640, 422, lantern);
+        screen.Save("running");
+        screen.Press(640, 422, lantern);
+        Assert.True(second.WaitForExit(TimeSpan.FromSeconds(30)));
+        screen.Wait(877, 298, resting);
+
+        first.Kill();
+        first.WaitForExit();
+        screen.Start(_folder, "play");
+        screen.Wait(877, 298, resting);
+    }
+
     [Fact]
     public void On_a_small_display_the_window_shows_all_of_the_game()
     {

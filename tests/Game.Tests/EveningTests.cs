@@ -37,6 +37,8 @@ public sealed class EveningTests : FolderTest
             game.Await("BtnExit");
             game.Press("BtnExit");
 
+            RingTheBell(game);
+
             game.Press("BtnMenu");
             game.Press("BtnSetting");
             game.Press("BtnGame");
@@ -78,10 +80,36 @@ public sealed class EveningTests : FolderTest
         Assert.Equal([], next.Lines);
     }
 
+    /// <summary>The guide sends the player to the bell: the wardens who answer it are his own, whoever comes again leaves stones, and the guide goes on.</summary>
+    static void RingTheBell(TestGame game)
+    {
+        game.Press("GuideQuestInfo/BtnMove");
+        Assert.Equal("10", game.TextOf("UIGachaCharacter/BtnGachaBatch/BuyValue"));
+        game.Press("UIGachaCharacter/BtnGachaBatch");
+        game.Press("BtnGachaStart");
+        Assert.Equal(0, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket));
+        game.Await("TextIntroTouch");
+        game.Press("BtnIntroStart");
+        while (game.App.Scene.Find("TextTouchClose") is null)
+            if (znUIManager.Instance.CurPopup<znUIGachaDirecting>()) game.Press("Confirm");
+            else game.Wait(0.1);
+        var (wardens, stones) = (Player.leaderInfolist.Count(leader => leader.isActive), Player.goodsInfo.leaderStone.infoList.Sum(stone => stone.count));
+        Assert.Equal(10, wardens + stones);
+        Assert.Equal(wardens + Player.goodsInfo.leaderStone.infoList.Count(stone => stone.count > 0), game.App.Scene.Find("UIGachaCharacterResultPopup")!.GetAll<znUIGachaResultRewardItem>().Count(cell => cell.ActiveInTree));
+        game.Press("UIGachaCharacterResultPopup/BtnClose", new Vector2(640, 90));
+        game.Back();
+
+        var quest = game.TextOf("GuideQuestInfo/Title");
+        game.Press("BtnGet");
+        game.Await("UIPopupReward/BtnGet");
+        game.Press("UIPopupReward/BtnGet");
+        Assert.NotEqual(quest, game.TextOf("GuideQuestInfo/Title"));
+    }
+
     /// <summary>What the player sees of himself in the lobby, and what he has set.</summary>
     static State See(TestGame game) => new(
         game.TextOf("txtUserName"), game.TextOf("PCLevel"), game.TextOf("Goods_1/Value"), game.TextOf("Goods_2/Value"), game.TextOf("GuideQuestInfo/Title"), game.TextOf("GuideQuestInfo/Desc"),
-        game.App.Scene.Find("Camp")!.Get<LobbyCamp>()!.Figures.Count, znSoundManager.Instance.muteBGM, game.App.Clock.TargetRate);
+        Player.leaderInfolist.Count(leader => leader.isActive), game.App.Scene.Find("Camp")!.Get<LobbyCamp>()!.Figures.Count, znSoundManager.Instance.muteBGM, game.App.Clock.TargetRate);
 
-    sealed record State(string Name, string Level, string Gold, string Crystals, string Quest, string Progress, int Watch, bool IsMute, int Rate);
+    sealed record State(string Name, string Level, string Gold, string Crystals, string Quest, string Progress, int Wardens, int Watch, bool IsMute, int Rate);
 }

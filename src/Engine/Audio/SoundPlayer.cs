@@ -39,13 +39,23 @@ public sealed class SoundPlayer : Component
     }
 
     /// <summary>True while anything of this player sounds.</summary>
-    public bool Playing => _voices.Exists(v => !v.HasEnded);
+    public bool Playing => _voices.Exists(v => !v.HasEnded && !v.IsResting);
 
     /// <summary>Plays the clip from its start.</summary>
     public void Play()
     {
         End(_main);
         _main = Clip == null ? null : Begin(Clip, 1, Loop);
+    }
+
+    /// <summary>Lets a clip take over: the present one fades out while this one fades in. What was heard before goes on where it was.</summary>
+    public void Change(Sound clip, float seconds)
+    {
+        if (_main is { HasEnded: false } && _main.Sound == clip) return;
+        _main?.Fade(0, seconds);
+        Clip = clip;
+        _main = _voices.Find(voice => voice.IsFading && voice.Sound == clip) ?? Begin(clip, 1, Loop, from: 0);
+        _main?.Fade(1, seconds);
     }
 
     /// <summary>Plays a sound once, on top of what sounds already.</summary>
@@ -67,7 +77,11 @@ public sealed class SoundPlayer : Component
         {
             var voice = _voices[i];
             if (voice.HasEnded && voice.IsSilent) End(voice);
-            else voice.Start(Gain);
+            else
+            {
+                voice.Step(App.Current.Clock.RealDelta, Gain);
+                voice.Start(Gain);
+            }
         }
     }
 
@@ -81,10 +95,10 @@ public sealed class SoundPlayer : Component
         return _voices.Count(v => v.Sound == clip && now - v.Began < Together);
     }
 
-    Voice? Begin(Sound sound, float volume, bool loops)
+    Voice? Begin(Sound sound, float volume, bool loops, float from = 1)
     {
         if (!ActiveInTree) return null;
-        var voice = new Voice(sound, volume, loops);
+        var voice = new Voice(sound, volume, loops, from);
         _voices.Add(voice);
         voice.Start(Gain);
         return voice;
@@ -103,22 +117,44 @@ public sealed class SoundPlayer : Component
     }
 
     /// <summary>One sound on its way. The clock says when it ends, the device only lets it be heard.</summary>
-    sealed class Voice(Sound sound, float volume, bool loops)
+    sealed class Voice(Sound sound, float volume, bool loops, float from)
     {
         /// <summary>An effect that is ready later than this is left out: it would answer something long past.</summary>
         const double Late = 0.25;
 
         SoundEffectInstance? _instance;
         bool _hasAsked;
+        float _part = from, _goal = from, _pace;
 
         public Sound Sound => sound;
         public double Began { get; } = App.Current.Clock.RealNow;
         public bool HasEnded => !loops && App.Current.Clock.RealNow >= Began + sound.Length - 1e-4;
+
+        /// <summary>Faded out, or on the way there.</summary>
+        public bool IsFading => _goal == 0;
+
+        /// <summary>Faded out, to go on later from here.</summary>
+        public bool IsResting => IsFading && _part == 0;
+
         public bool IsSilent => _instance == null || _instance.State == SoundState.Stopped;
+
+        public void Fade(float goal, float seconds)
+        {
+            (_goal, _pace) = (goal, 1 / seconds);
+            if (goal > 0) _instance?.Resume();
+        }
+
+        public void Step(float seconds, float gain)
+        {
+            if (_part == _goal) return;
+            _part = _goal > _part ? Math.Min(_part + seconds * _pace, _goal) : Math.Max(_part - seconds * _pace, _goal);
+            Adjust(gain);
+            if (IsResting) _instance?.Pause();
+        }
 
         public void Start(float gain)
         {
-            if (_instance != null || !loops && App.Current.Clock.RealNow > Began + Late) return;
+            if (IsResting || _instance != null || !loops && App.Current.Clock.RealNow > Began + Late) return;
             if (sound.Samples is not { } samples)
             {
                 // What cannot be made ready stays silent until it is played again.
@@ -141,7 +177,7 @@ public sealed class SoundPlayer : Component
 
         public void Adjust(float gain)
         {
-            if (_instance != null) _instance.Volume = Math.Clamp(gain * volume, 0, 1);
+            if (_instance != null) _instance.Volume = Math.Clamp(gain * volume * _part, 0, 1);
         }
 
         public void Stop()

@@ -40,6 +40,8 @@ internal static partial class Sdl
     public static void Listen(App app)
     {
         _app = app;
+        // Whoever comes back from another window with a click means the button below it.
+        SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
         SDL_AddEventWatch(Watch, 0);
     }
 
@@ -90,6 +92,9 @@ internal static partial class Sdl
 
     [LibraryImport("SDL2")]
     private static partial void SDL_free(nint memory);
+
+    [LibraryImport("SDL2", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SDL_SetHint(string name, string value);
 
     [LibraryImport("SDL2")]
     private static partial void SDL_AddEventWatch(EventFilter filter, nint data);

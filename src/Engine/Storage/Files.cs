@@ -14,7 +14,11 @@ public sealed class Files
     /// <summary>What is kept only to save time leaves this much room to what must be kept.</summary>
     const long Reserve = 64 << 20;
 
+    /// <summary>The errors of a file that another program holds: of Windows, Linux and macOS.</summary>
+    static readonly int[] Held = [unchecked((int)0x80070020), 11, 35];
+
     readonly string _folder;
+    FileStream? _claim;
 
     /// <summary>Takes a folder, which is made when it is missing. One that cannot be made holds no files and takes none.</summary>
     public Files(string folder)
@@ -35,6 +39,21 @@ public sealed class Files
 
     /// <summary>Whether a folder has room for copies that only save time.</summary>
     public static bool HasRoom(string folder) => new DriveInfo(folder).AvailableFreeSpace > Reserve;
+
+    /// <summary>Claims the folder for this program until it ends, however that comes. False while another program has it. A folder that takes no
+    /// files cannot be claimed, but nobody else has it either.</summary>
+    public bool Claim()
+    {
+        try
+        {
+            _claim ??= new FileStream(PathOf("claimed"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (Exception fault) when (IsTrouble(fault))
+        {
+            return !Held.Contains(fault.HResult);
+        }
+    }
 
     /// <summary>The full path of a file of this folder; a name that leads out of it is refused.</summary>
     public string PathOf(string name)

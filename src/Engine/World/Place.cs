@@ -89,13 +89,13 @@ public sealed class Place : Component
                     _layers.Add((node, part.At, part.Move));
                     break;
                 case "thing":
+                    node.DrawOrder = Depth(node.WorldPosition.Y);
                     node.Position += new Vector3(0, part.Sprite!.Size.Y / 2, 0);
                     node.Add<Picture>().Sprite = part.Sprite;
-                    node.DrawOrder = Depth(part.At.Y);
                     break;
                 case "light" or "lamp":
                     AddLight(node, part.Sprite, part.Size);
-                    node.DrawOrder = part.Kind == "light" ? order++ : Depth(part.At.Y);
+                    node.DrawOrder = part.Kind == "light" ? order++ : Depth(node.WorldPosition.Y);
                     _layers.Add((node, part.At, part.Move));
                     break;
                 case "ground": node.Add<Ground>().Points = part.Points; break;
@@ -110,7 +110,7 @@ public sealed class Place : Component
 
     protected override void LateUpdate()
     {
-        var eye = App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? view.Node.WorldPosition - Node.WorldPosition : default;
+        var eye = App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? (view.Node.WorldPosition - Node.WorldPosition) / Node.World.M22 : default;
         foreach (var (layer, at, move) in _layers) layer.Position = new Vector3(at.X + eye.X * (1 - move), at.Y + eye.Y * (1 - move), 0);
         foreach (var (light, phase) in _lights)
             light.Scale = new Vector3(1 + Breath * MathF.Sin((float)(App.Current.Clock.Now / BreathSeconds % 1) * MathF.Tau + phase));

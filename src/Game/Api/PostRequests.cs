@@ -28,7 +28,11 @@ public sealed class znPostAddPacket() : znWebPacket<znPostAddPacket.RequestData,
 
     public static void Request(List<znPostInfoParam> postList) => new znPostAddPacket().Send(new() { infoList = postList });
 
-    public static void Response(ResponseData data) => Player.postList.AddRange(data.infoList);
+    public static void Response(ResponseData data)
+    {
+        Player.postList.AddRange(data.infoList);
+        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Post));
+    }
 }
 
 /// <summary>Takes what letters bring.</summary>

@@ -39,7 +39,15 @@ public sealed partial class znGameCamera : Component
     public static bool shakeOff => znSecurePrefs.Get(CameraShake, false);
 
     /// <summary>Half the height that the scene's layout wants to be seen.</summary>
-    public float View { get; set; } = 6;
+    public float View
+    {
+        get;
+        set
+        {
+            field = value;
+            if (gameCamera == this) Begin();
+        }
+    } = 6;
 
     /// <summary>Whether it makes room for the others, and moves towards them.</summary>
     public bool isUpdateSize { get; set; }
@@ -57,6 +65,12 @@ public sealed partial class znGameCamera : Component
 
     /// <summary>Half the width that is seen.</summary>
     public float width { get; private set; }
+
+    /// <summary>Where it looks, or is on its way to look.</summary>
+    public Vector3 targetPos { get; private set; }
+
+    /// <summary>How far across its field it stands, from 0 to 1.</summary>
+    public float posRatioX => _camPos.posRatioX;
 
     public bool isMainTarget => _subTargetList.Count == 0;
 
@@ -143,10 +157,7 @@ public sealed partial class znGameCamera : Component
     protected override void Created()
     {
         gameCamera = this;
-        var own = Node.Get<Camera>()!;
-        own.Size = View;
-        SetCamera(own);
-        SetCameraSize(0);
+        Begin();
     }
 
     protected override void Deactivated() => isUpdateSize = isUpdatePostion = false;
@@ -166,6 +177,14 @@ public sealed partial class znGameCamera : Component
     /// <summary>The width stays the same in every window; tall ones see more of sky and ground.</summary>
     static void Apply(float size) => camera!.Size = znResolution.ratio / znResolution.deviceRatio * size;
 
+    void Begin()
+    {
+        var own = Node.Get<Camera>()!;
+        own.Size = View;
+        SetCamera(own);
+        SetCameraSize(0);
+    }
+
     static bool Lives(ICameraTarget? target) => target is not null && target.Node;
 
     void Follow(ICameraTarget character)
@@ -176,7 +195,8 @@ public sealed partial class znGameCamera : Component
 
     void Look(Vector3 at)
     {
-        if (_spring) _spring.SetTargetPos(_camPos.GetPos(at with { Z = Node.WorldPosition.Z }));
+        targetPos = _camPos.GetPos(at with { Z = Node.WorldPosition.Z });
+        if (_spring) _spring.SetTargetPos(targetPos);
     }
 
     /// <summary>From the followed one towards the middle of the others, as far as he stays in sight.</summary>

@@ -12,7 +12,11 @@ public static class GameHost
     /// <summary>Counts the games of this process, so that the managers of earlier ones are forgotten.</summary>
     internal static int Number { get; private set; }
 
-    static GameHost() => LayoutReader.Know(typeof(GameHost).Assembly);
+    static GameHost()
+    {
+        LayoutReader.Know(typeof(GameHost).Assembly);
+        BuffKinds.Join();
+    }
 
     /// <summary>Begins a game on the current app, with managers of its own. Its first scene is the "LogoScene".</summary>
     /// <param name="dice">What the rules draw from; a test hands in the same for each run.</param>
@@ -37,6 +41,7 @@ public static class GameHost
         {
             Screens = znUIManager.Instance, IsOnline = () => services.Device.Online,
             SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image),
+            GetFindType = name => znFindTargetTable.Instance.GetData(name)?.type ?? znFindType.Self,
             ReportGuideQuest = (type, subType, value) => znGuideQuestInfoPacket.Request(type, subType, "", value),
         };
         App.Current.Quitting += znLocalServer.Instance.Save;

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>A short message that stands for a moment, then rises and fades.</summary>
 public abstract class RisingMessage : Component
 {
-    const float Room = 20, Fade = 1, Rise = 100;
+    const float Room = 20, Margin = 52, Fade = 1, Rise = 100;
 
     [Child] Text Text = null!;
 
@@ -12,6 +12,9 @@ public abstract class RisingMessage : Component
 
     /// <summary>Seconds before it begins to rise.</summary>
     protected virtual float Stay => 2;
+
+    /// <summary>As narrow as its text, which wraps here; without it the layout's width stays.</summary>
+    protected virtual float? MostWidth => null;
 
     protected void Show(string text)
     {
@@ -35,7 +38,7 @@ public abstract class RisingMessage : Component
         var rect = Node.Rect!;
         var veil = Node.GetOrAdd<Veil>();
         var from = _place ??= rect.Place;
-        rect.Size = rect.Size with { Y = Text.PreferredSize.Y + Room };
+        rect.Size = MostWidth is { } most ? Text.Measure(most) + new Vector2(Margin, Room) : rect.Size with { Y = Text.PreferredSize.Y + Room };
         (rect.Place, veil.Opacity) = (from, 1);
         yield return Wait.Seconds(Stay);
         yield return Wait.For(Tween.Run(Fade, Ease.Linear, part =>

@@ -47,6 +47,8 @@ public sealed class znUIGameMessage : RisingMessage
 {
     public string message { get; private set; } = "";
 
+    protected override float? MostWidth => 600;
+
     public void SetText(string text)
     {
         message = text;

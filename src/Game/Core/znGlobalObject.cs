@@ -129,10 +129,10 @@ public sealed partial class znGlobalObject : Component
     {
         znUIManager.Instance.Update();
         znSoundManager.Instance.UpdateSound();
-        var seconds = App.Current.Clock.RealDelta;
-        znFBManager.Instance.Updata(seconds);
-        znLocalServer.Instance.Update(seconds);
+        znFBManager.Instance.Updata(App.Current.Clock.RealDelta);
     }
+
+    protected override void LateUpdate() => znLocalServer.Instance.Update(App.Current.Clock.RealDelta);
 
     static IEnumerator<Wait> ForceMove(float delay, bool isQuit)
     {

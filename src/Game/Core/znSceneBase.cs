@@ -10,9 +10,18 @@ public abstract class znSceneBase : Component
     public virtual void Clear()
     {
         znCoroutineRunner.Clear();
+        znCharacterManager.Instance.Clear();
+        znProjectileManager.Instance.Clear();
+        znEffectManager.Instance.Clear();
         znUIManager.Instance.Clear();
         znSoundManager.Instance.Clear();
+        znFindTargetTable.Instance.ClearIndicator();
     }
+
+    /// <summary>Somewhere on the field.</summary>
+    public virtual Vector3 GetRandomPosition() => default;
+
+    public virtual Vector3 GetRandomPosition(Vector3 centerPos, float radius) => default;
 
     protected override void Created() => znGlobalObject.SetScene(this);
 

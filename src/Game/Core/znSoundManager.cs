@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class znSoundManager : znSingleton<znSoundManager>
 {
     const string SOUND_LIST = "SoundList";
-    const float BGM_VOLUME = 0.6f, updateTime = 0.1f;
+    const float BGM_VOLUME = 0.6f, updateTime = 0.1f, MusicFade = 0.5f;
 
     /// <summary>So many copies of one effect sound at once.</summary>
     const int MostCopies = 11;
@@ -59,11 +59,11 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
         Effects.PlayOnce(sound);
     }
 
+    /// <summary>One piece fades into the next, and goes on where it was when it is played again.</summary>
     public void PlayBGM(string name)
     {
         if (GetData(name) is not { } sound) return;
-        Music.Clip = sound;
-        Music.Play();
+        Music.Change(sound, MusicFade);
     }
 
     public void StopBGM() => Music.Stop();

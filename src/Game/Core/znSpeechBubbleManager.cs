@@ -49,10 +49,12 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
 /// <summary>A bubble that follows the head of who speaks.</summary>
 public sealed class znSpeechBubble : Component
 {
-    const float MostWidth = 280;
+    /// <summary>The lobby's menu stands at the right.</summary>
+    const float MostWidth = 280, Edge = 12, Menu = 190;
 
     [Child] Text Text = null!;
     [Child] Image Bubble = null!;
+    [Child] Rect? Tail = null;
 
     ISpeaker? _speaker;
 
@@ -82,7 +84,18 @@ public sealed class znSpeechBubble : Component
 
     void Place()
     {
-        if (target && _speaker is { isDead: false } && znGameCamera.camera) Node.WorldPosition = new(znGameCamera.camera.ToScreen(_speaker.HeadPosition), 0);
-        else znSpeechBubbleManager.Instance.Remove(this);
+        if (!target || _speaker is not { isDead: false } || !znGameCamera.camera)
+        {
+            znSpeechBubbleManager.Instance.Remove(this);
+            return;
+        }
+        var head = znGameCamera.camera.ToScreen(_speaker.HeadPosition);
+        var half = Bubble.Node.Rect!.Size.X / 2;
+        var right = App.Current.Screen.Size.X;
+        // Who speaks from outside the picture is not dragged into it.
+        var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + Edge, Math.Max(half + Edge, right - Menu - half));
+        Node.WorldPosition = new(place, head.Y, 0);
+        // It points at who speaks, also from where there is room for it.
+        if (Tail) Tail.Place = Tail.Place with { X = Math.Clamp(head.X - place, 24 - half, half - 24) };
     }
 }

@@ -22,6 +22,23 @@ public static class znXmlDocument
         from node in root.GetChilds(element)
         select node;
 
+    /// <summary>Adds the records of all files that a list names under their names. What is no such record, or bears a name that is there
+    /// already, is reported and ends the reading; what came before it stays.</summary>
+    public static void LoadNamed<T>(string list, string element, Func<znXmlNode, T?> load, Dictionary<string, T> records) where T : class
+    {
+        foreach (var file in znJsonAssetLoader.Load<znBattleAssetList>(list)?.assets ?? [])
+        {
+            if (LoadAsset(file) is not { } root) return;
+            foreach (var node in root.GetChilds())
+            {
+                if (node.name != element) node.ErrorPrint($"[{element}]가 Node가 아님 [{node.name}]");
+                else if (load(node) is not { } record || records.TryAdd(node.Get("Name"), record)) continue;
+                else node.ErrorPrint($"{element}에 같은 이름! [{node.Get("Name")}]");
+                return;
+            }
+        }
+    }
+
     public static znXmlNode? Parse(string name, string text)
     {
         try
@@ -39,7 +56,12 @@ public static class znXmlDocument
 /// <summary>An element of a script. What is wrong with it is named with file and line, and leaves the value as it was.</summary>
 public sealed class znXmlNode(XElement element, string fileName)
 {
+    readonly HashSet<string> _read = [];
+
     public string name => element.Name.LocalName;
+
+    /// <summary>File and line.</summary>
+    public string place => $"{fileName}({((IXmlLineInfo)element).LineNumber})";
 
     /// <summary>The first child of that name, or none.</summary>
     public znXmlNode? GetChild(string strNodeName) => element.Element(strNodeName) is { } child ? new(child, fileName) : null;
@@ -50,7 +72,44 @@ public sealed class znXmlNode(XElement element, string fileName)
     public IEnumerable<znXmlNode> GetChilds() => element.Elements().Select(child => new znXmlNode(child, fileName));
 
     /// <summary>Takes over an attribute where there is one.</summary>
-    public bool GetAttr<T>(string strAttrName, ref T value) => element.Attribute(strAttrName) is { } attribute && new znXmlValue(this, attribute).Read(ref value);
+    public bool GetAttr<T>(string strAttrName, ref T value)
+    {
+        _read.Add(strAttrName);
+        return element.Attribute(strAttrName) is { } attribute && new znXmlValue(this, attribute).Read(ref value);
+    }
+
+    /// <summary>The value of an attribute, or another one where it is missing or wrong.</summary>
+    public T Get<T>(string strAttrName, T otherwise)
+    {
+        GetAttr(strAttrName, ref otherwise);
+        return otherwise;
+    }
+
+    /// <summary>The text of an attribute, empty where there is none.</summary>
+    public string Get(string strAttrName) => Get(strAttrName, "");
+
+    /// <summary>The flags that an attribute names, with blanks between them, up to the first that does not exist.</summary>
+    public znAttrFlags<T> GetFlags<T>(string strAttrName) where T : unmanaged, Enum
+    {
+        var flags = new znAttrFlags<T>();
+        foreach (var word in Get(strAttrName).Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (!Enum.TryParse<T>(word, out var flag))
+            {
+                ErrorPrint($"{strAttrName} {word}  비정상!");
+                break;
+            }
+            flags.SetAttr(flag);
+        }
+        return flags;
+    }
+
+    /// <summary>Reports the attributes that nobody has asked for.</summary>
+    public void CheckAttrs()
+    {
+        foreach (var attribute in element.Attributes())
+            if (!_read.Contains(attribute.Name.LocalName)) ErrorPrint($"잘못된 Attrbutes [{attribute.Name.LocalName}]");
+    }
 
     /// <summary>Hands each attribute to the setter of its name, and reports those that have none.</summary>
     public void Read<T>(T target, IReadOnlyDictionary<string, Action<T, znXmlValue>> setters)
@@ -61,7 +120,7 @@ public sealed class znXmlNode(XElement element, string fileName)
     }
 
     /// <summary>Names something wrong with this element.</summary>
-    public void ErrorPrint(string msg) => Log.Error($"{fileName}({((IXmlLineInfo)element).LineNumber}): {msg} {element}");
+    public void ErrorPrint(string msg) => Log.Error($"{place}: {msg} {element}");
 }
 
 /// <summary>The value of an attribute.</summary>

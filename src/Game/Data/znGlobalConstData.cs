@@ -84,7 +84,7 @@ public sealed class znGlobalConstData(RowReader r)
     public int accountBuffMaxLevel { get; } = r.Int("AccountBuffMaxLevel");
     public int firstRequest { get; } = r.Key("FirstRequest", znDataInfoType.Request);
     public int firstRequestLeader { get; } = r.Key("FirstRequestLeader", znDataInfoType.Character);
-    public int firstRequestReward { get; } = r.Key("FirstRequestReward", znDataInfoType.RewardGroup);
+    public int firstRequestReward { get; } = r.Key("FirstRequestReward", znDataInfoType.RequestReward);
     public int firstRequestName { get; } = r.Key("FirstRequestName", znDataInfoType.RequestName);
     public float reinforceStatRate { get; } = r.Float("ReinforceStatRate");
     public int nickNameChangeCost { get; } = r.Int("NickNameChangeCost");

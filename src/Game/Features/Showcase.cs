@@ -63,6 +63,7 @@ public static class Showcase
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
         FillPasses(player);
+        FillBoard(player);
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
     }
 
@@ -87,11 +88,34 @@ public static class Showcase
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 
+    /// <summary>Hangs up letters in each of their states.</summary>
+    static void FillBoard(znGameInfo player)
+    {
+        var (board, leaders, now) = (player.requestInfo, player.leaderInfolist, znGameUtil.GetServerTime());
+        (board.level, board.exp, board.freeChangeCount) = (4, 205, 2);
+        board.infoList =
+        [
+            Letter(10, 31, znRequestState.Proceeding, now.AddMinutes(134), leaders[2].key),
+            Letter(11, 32, znRequestState.Common),
+            Letter(15, 41, znRequestState.Common),
+            Letter(5, 21, znRequestState.Complete, now, leaders[0].key, leaders[1].key),
+            new(),
+        ];
+
+        static znRequestInfoParam Letter(int name, int row, znRequestState state, DateTime end = default, params int[] leaders) => new()
+        {
+            nameKey = name, requestKey = row, rewardKey = row, state = state, endTicks = end.Ticks, leaderKeyList = [.. leaders], requireLeaderCount = 2, requireLeaderLevel = 5,
+            requireLeaderAttrList = [new() { type = (int)znAttributeKind.Water, count = 1 }], requireLeaderClassList = [new() { type = (int)znClassKind.Archer, count = 1 }],
+        };
+    }
+
     static void Speak(znUITalkBox talk)
     {
         (talk.Speaker, talk.illustCharacterKey, talk.Lines) = ("GT_Name_Odda", 10210001, "GT_Say_Odda_1 GT_Say_Odda_2");
         talk.SetData(znUIManager.Instance.ClosePopup);
     }
+
+    static znDataInfoShopPackage Bell => All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha);
 
     /// <summary>One thing of each type that a popup can be about.</summary>
     static readonly Dictionary<Type, Func<object>> Samples = new()
@@ -100,9 +124,15 @@ public static class Showcase
         [typeof(double)] = () => 31320d,
         [typeof(znBattlePassInfoParam)] = () => znGameInfo.Instance.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
+        [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
+        [typeof(znDataInfoShopPackage)] = () => Bell,
+        [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
+        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade % 6).Take(10)
+            .Select(row => new znRewardInfoParam { pType = znRewardType.Leader, pValue = row._key, pCount = 1 }).ToList()),
+        [typeof(Presentation)] = () => new Presentation(10210001, IsLeaderStone: true, () => { }),
         [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()
-            .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward))
+            .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward or znRewardType.Leader))
             .GroupBy(reward => reward.type).SelectMany(kind => kind.DistinctBy(reward => reward.value).Take(4)).Select(reward => reward.GetInfoParam()).ToList(),
     };
 

@@ -46,9 +46,11 @@ public sealed partial class znLocalServer
         return znResultCode.Success;
     }
 
-    /// <summary>Hands out the answers in their order. What one of them asks in turn is answered after those that wait already.</summary>
+    /// <summary>Hands out the answers in their order. What one of them asks in turn is answered after those that wait already.
+    /// The player sees them in this frame, so the documents are saved with it: nothing that he has seen can be undone by ending the game.</summary>
     void Tell()
     {
+        _dbUpdater.Hurry();
         while (_answers.TryDequeue(out var tell))
             try
             {

@@ -5,6 +5,107 @@ public sealed partial class znLocalServer
     /// <summary>So often a request is drawn until the player's wardens could do it.</summary>
     const int MostDraws = 100;
 
+    /// <summary>Draws another letter for a place where nobody has gone yet, free of charge as often as the day allows.</summary>
+    public znResultCode RequestChange(znRequestChangeAllPacket.RequestData data)
+    {
+        var board = db_requstboard.requestInfo;
+        if (GetRequest(data.index) is not { state: znRequestState.Common } request || Need<znDataInfoRequestLevel>(board.level) is not { } level)
+            return Refuse($"There is no letter to change in place {data.index}");
+        var isFree = board.freeChangeCount > 0;
+        // The player pays no more than he was told.
+        if (!isFree && (data.cost < otherData.requestChangeCrystalCost
+            || !ConsumeGoods(znE_GOODS_TYPE.Crystal, otherData.requestChangeCrystalCost, znLogReason.D_RequestChange))) return Refuse("A changed letter was not paid for");
+        if (isFree)
+        {
+            board.freeChangeCount--;
+            db_requstboard.SaveRequestFreeChangeCount();
+        }
+        CreateRequest(level, request);
+        db_requstboard.SaveRequestInfo(request);
+        return Answer(new znRequestChangeAllPacket.ResponseData { infoList = board.infoList, isFreeChange = isFree, changedInfo = request });
+    }
+
+    /// <summary>Sends wardens who are free and meet what the letter asks for.</summary>
+    public znResultCode RequestStart(znRequestStartPacket.RequestData data)
+    {
+        if (GetRequest(data.requestIndex) is not { state: znRequestState.Common } request || Need<znDataInfoRequest>(request.requestKey) is not { } row)
+            return Refuse($"There is no letter to answer in place {data.requestIndex}");
+        if (!IsMet(request, data.leaderKeyList)) return Refuse("These wardens cannot answer the letter");
+        (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.Proceeding, znGameUtil.GetServerTime().AddMinutes(row.minute).Ticks, [.. data.leaderKeyList]);
+        db_requstboard.SaveRequestInfo(request);
+        UpdateQuest(znE_QUEST_TYPE.Castle, "StartRequest", "", 1);
+        return Answer(new znRequestStartPacket.ResponseData { requestIndex = data.requestIndex, endTicks = request.endTicks, leaderKeyList = request.leaderKeyList });
+    }
+
+    /// <summary>Calls those back who are on their way.</summary>
+    public znResultCode RequestCancel(znRequestCancelPacket.RequestData data)
+    {
+        if (GetRequest(data.requestIndex) is not { state: znRequestState.Proceeding } request || IsAnswered(request)) return Refuse("Nobody is out for this letter");
+        (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.Common, 0, []);
+        db_requstboard.SaveRequestInfo(request);
+        return Answer(new znRequestCancelPacket.ResponseData { infoList = db_requstboard.requestInfo.infoList });
+    }
+
+    /// <summary>Ends a letter for a price by the minutes that are left. One that is answered already costs nothing.</summary>
+    public znResultCode RequestImmediatelyDone(znRequestImmediatelyDonePacket.RequestData data)
+    {
+        if (GetRequest(data.requestIndex) is not { state: znRequestState.Proceeding } request) return Refuse("Nobody is out for this letter");
+        if (IsAnswered(request)) return Answer<znRequestImmediatelyDonePacket.ResponseData>(null);
+        if (data.cost < otherData.requestImmediatelyDoneCrystalCost || !ConsumeGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRequestDoneCost(request.endTicks), znLogReason.D_RequestImmediatelyDone))
+            return Refuse("The end of a letter was not paid for");
+        request.state = znRequestState.Complete;
+        db_requstboard.SaveRequestInfo(request);
+        return Answer(new znRequestImmediatelyDonePacket.ResponseData { infoList = db_requstboard.requestInfo.infoList, completeInfo = request });
+    }
+
+    /// <summary>Gives the thanks for an answered letter, twice for a watched advertisement, and pins up the next one.</summary>
+    public znResultCode RequestDone(znRequestDonePacket.RequestData data)
+    {
+        var board = db_requstboard.requestInfo;
+        if (GetRequest(data.requestIndex) is not { } request || !IsAnswered(request)) return Refuse("This letter is not answered yet");
+        if (data.isAD && !isADView) return Refuse("Nobody has watched an advertisement for this letter");
+        if (Need<znDataInfoRequestLevel>(board.level) is not { } level) return Refuse("The board's level is unknown");
+
+        var (finished, exp) = (znDeepCopy.Copy(request), Find<znDataInfoRequest>(request.requestKey)?.clearExp ?? 0);
+        if (level.levelUpNeedExp > 0) level = AddRequestExp(level, exp);
+        Renew(level, request);
+        db_requstboard.SaveRequestInfo(request);
+        UpdateQuest(znE_QUEST_TYPE.Castle, "EndRequest", "", 1);
+        UpdateQuest(znE_QUEST_TYPE.Castle, "Get_RequestExp", "", exp);
+        UpdateQuest(znE_QUEST_TYPE.Castle, "RequestLevel", "", 1);
+
+        var rewards = new List<znRewardInfoParam>();
+        if (Need<znDataInfoRequestReward>(finished.rewardKey) is { } reward) znGameUtil.GetRewardInfoParamFromGroup(reward.rewardKey, rewards, isAll: false);
+        if (data.isAD)
+        {
+            rewards.ForEach(reward => reward.pCount *= 2);
+            ADView(false);
+        }
+        return Answer(new znRequestDonePacket.ResponseData
+        {
+            infoList = board.infoList, rewardList = ProcessRewards(rewards, znLogReason.I_RequestRewardItem), level = board.level, exp = board.exp, completeInfo = finished,
+        });
+    }
+
+    /// <summary>Fits the free changes of a day to the patron's step, when that has changed.</summary>
+    /// <param name="prevValue">The patron's points before and after a purchase.</param>
+    public void CheckRequestCount(double prevValue, double currValue)
+    {
+        var steps = All<znDataInfoVipStep>().Where(step => step.vipBenefit == znE_VIP_BENEFIT_TYPE.RequestInc).OrderByDescending(step => step._key).ToList();
+        if (steps.Find(step => step.stepThreshold <= currValue) is not { } step || steps.Find(step => step.stepThreshold <= prevValue) == step) return;
+        db_requstboard.requestInfo.addChangeCount = (int)step.value;
+        db_requstboard.ResetRequestChangeCount();
+        RequestBoardInfos();
+    }
+
+    /// <summary>Takes a letter from the board, brings home whoever went for it, and draws the next one.</summary>
+    public void Renew(znDataInfoRequestLevel level, znRequestInfoParam request)
+    {
+        // Where none can be drawn the place closes until there are letters again.
+        (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.None, 0, []);
+        CreateRequest(level, request);
+    }
+
     /// <summary>Draws a new request for a place of the board, of a rank that the board's level allows. It asks for what some of all wardens have.</summary>
     public void CreateRequest(znDataInfoRequestLevel level, znRequestInfoParam request)
     {
@@ -32,6 +133,41 @@ public sealed partial class znLocalServer
             request.requireLeaderAttrList = [];
         }
         (request.endTicks, request.state, request.leaderKeyList) = (0, znRequestState.Common, []);
+    }
+
+    znRequestInfoParam? GetRequest(int index) => db_requstboard.requestInfo.infoList.ElementAtOrDefault(index);
+
+    /// <summary>The board of the player marks a letter by itself when its time is up; the document goes by the time.</summary>
+    static bool IsAnswered(znRequestInfoParam request) => request.state == znRequestState.Complete
+        || request.state == znRequestState.Proceeding && request.endTicks <= znGameUtil.GetServerTime().Ticks;
+
+    bool IsMet(znRequestInfoParam request, List<int> leaderKeys)
+    {
+        if (leaderKeys.Count != request.requireLeaderCount || leaderKeys.Distinct().Count() != leaderKeys.Count) return false;
+        var check = new znRequestCondtionCheckInfoParam();
+        foreach (var key in leaderKeys)
+        {
+            if (GetOwnLeader(key) is not { } leader || !db_requstboard.requestInfo.CheckUsable(key) || Find<znDataInfoCharacter>(key) is not { } row) return false;
+            znGameUtil.UpdateRequestCondition(request, row, leader.level, leader.reinforce, check);
+        }
+        return check.isSatisfied;
+    }
+
+    /// <summary>Adds experience to the board, which rises by one level at most and then has more letters.</summary>
+    znDataInfoRequestLevel AddRequestExp(znDataInfoRequestLevel level, int exp)
+    {
+        var board = db_requstboard.requestInfo;
+        board.exp += exp;
+        db_requstboard.SaveRequestExp();
+        if (board.exp < level.levelUpNeedExp || Find<znDataInfoRequestLevel>(board.level + 1) is not { } next) return level;
+        board.level++;
+        db_requstboard.SaveRequestLevel();
+        foreach (var place in board.infoList.Take(next.requestCount).Where(place => place.state == znRequestState.None))
+        {
+            CreateRequest(next, place);
+            db_requstboard.SaveRequestInfo(place);
+        }
+        return next;
     }
 
     /// <summary>Draws the classes and attributes that a request asks for. False when the wardens could not meet it.</summary>

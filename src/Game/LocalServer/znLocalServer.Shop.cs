@@ -2,6 +2,43 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
+    /// <summary>Takes the price of a product, so many times over, and counts that many purchases. False when it cannot be bought so often: nothing is taken then.</summary>
+    /// <param name="buyCount">Purchases that are left until the next reset; 0 where there is no limit.</param>
+    public bool GoodsConsumeProcess(znDataInfoShop row, int purchaseCount, out int buyCount, znLogReason reason)
+    {
+        buyCount = 0;
+        var isPriced = row.buyType is not (znE_BUY_TYPE.Cash or znE_BUY_TYPE.Free or znE_BUY_TYPE.AD);
+        var type = isPriced ? znGameUtil.ConvertGoodsType(row.buyType) : znE_GOODS_TYPE.Count;
+        var price = (double)row.buyValue * purchaseCount;
+        var refusal = purchaseCount < 1 ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
+            : row.buyType == znE_BUY_TYPE.AD && !isADView ? "Server AD Purchase 에러!"
+            : isPriced && !db_account.goodsInfo.CheckGoods(type, price) ? $"Server {row.buyType} Purchase 에러!"
+            : null;
+        var (shop, save) = row.getType switch
+        {
+            znShopGetType.Contents => (db_shop.shopContentsInfo, (Action<znShopInfoItemParam>)db_shop.SaveShopContentsItem),
+            znShopGetType.VIP => (db_shop.shopVIPsInfo, db_shop.SaveShopVIPItem),
+            _ => (db_shop.shopInfo, db_shop.SaveShopItem),
+        };
+        var item = row.buyCount > 0 ? shop.itemList.Find(item => item.key == row._key) : null;
+        if (item?.buyCount < purchaseCount) refusal ??= $"Server Purchase BuyCount 에러! {row._key}";
+        if (refusal is not null)
+        {
+            Log.Error(refusal);
+            return false;
+        }
+        if (item is not null)
+        {
+            item.buyCount -= purchaseCount;
+            item.totalBuyCount += purchaseCount;
+            save(item);
+            buyCount = item.buyCount;
+        }
+        if (row.buyType == znE_BUY_TYPE.AD) ADView(false);
+        if (isPriced) ConsumeGoods(type, price, reason);
+        return true;
+    }
+
     /// <summary>Draws what a product gives, so many times over, and gives it. False when it has no rewards.</summary>
     public bool ShopRewardsProcess(znDataInfoShop row, List<znRewardInfoParam> rewards, int count, bool isCash)
     {
@@ -69,19 +106,6 @@ public sealed partial class znLocalServer
             db_shop.SavePersonalShop(offer);
         }
         return Answer(new znShopPersonalInfosPacket.ResponseData { shopInfos = db_shop.shopPersonalInfo.infoList });
-    }
-
-    /// <summary>Begins the points of a pick-up gacha anew when it is over or another rotation runs, and tells of all.</summary>
-    public znResultCode ShopGachaPickUpInfos()
-    {
-        db_shop.InitGachaPickUp();
-        foreach (var info in db_shop.shopGachaPickUPInfo.infoList)
-        {
-            if (info.currentPoint == 0 || Find<znDataInfoShopPackage>(info.key) is not { } package || package.IsValid()) continue;
-            info.Reset();
-            db_shop.SaveShopGachaPickUp(info);
-        }
-        return Answer(new znGachaPickUpInfosPacket.ResponseData { gachaPickupInfos = db_shop.shopGachaPickUPInfo.infoList });
     }
 
     /// <summary>Refills an exchange shop of the trial.</summary>

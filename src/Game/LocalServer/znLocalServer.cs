@@ -68,7 +68,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     public void AddUpdateDB(DocumentPart part, double delay) => _dbUpdater.Add(part, delay);
 
-    /// <summary>Runs each frame, with the real seconds since the last one.</summary>
+    /// <summary>Runs at the end of each frame, with the real seconds since the last one: what was answered in it goes out with it.</summary>
     public void Update(double seconds)
     {
         if (posComplete) _timeUpdater?.Update(seconds);

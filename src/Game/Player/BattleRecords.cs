@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>How a battle ended; None while it runs.</summary>
 public enum znBattleEndReason { None, Clear, TimeOver, AllDead, Failed }
 
+/// <summary>Where the player goes on after a battle; None leads back to the screen that it began on.</summary>
+public enum znBattleGuideType { None, Main, Leader, Next, NextBattleStart, NextBastionBattle, Count }
+
 /// <summary>The battle to fight: its stage and sector, and how it ended.</summary>
 public sealed class znBattleInfoParam
 {
@@ -111,6 +114,13 @@ public sealed class znDeckPosParam
     public int index;
     public int key;
     public ulong uid;
+}
+
+/// <summary>What flies out of somebody who falls: a picture, and how many of it.</summary>
+public sealed class znDropItemInfo
+{
+    public string icon = "";
+    public int count;
 }
 
 /// <summary>What has been achieved so far in a battle.</summary>

@@ -11,17 +11,31 @@ public readonly struct DocumentPart(znDB_GameBase document, params object[] path
     readonly znDB_GameBase _document = document;
     readonly object[] _path = path;
 
-    /// <summary>Where this stands in the database and its present JSON, or nothing when a record has left its list.</summary>
+    /// <summary>Where this stands in the database and its present JSON, or nothing when a record has left its list. What cannot be written is named
+    /// and left out: it must not take along what else waits.</summary>
     public (IReadOnlyList<string> Path, string? Json)? Read()
     {
-        object? value = _document;
+        try
+        {
+            return Find();
+        }
+        catch (Exception fault)
+        {
+            Log.Error($"DB Save Error Check : {_document.type} {string.Join('/', _path)}: {fault.Message}");
+            return null;
+        }
+    }
+
+    (IReadOnlyList<string> Path, string? Json)? Find()
+    {
+        object value = _document;
         var place = new List<string>(_document.Place);
         foreach (var step in _path)
         {
             if (step is string name)
             {
                 place.Add(name);
-                value = value.GetType().GetField(name)!.GetValue(value);
+                value = value.GetType().GetField(name)!.GetValue(value) ?? throw new InvalidDataException($"{name} holds nothing");
             }
             else
             {
@@ -30,9 +44,6 @@ public readonly struct DocumentPart(znDB_GameBase document, params object[] path
                 place.Add(index.ToString(CultureInfo.InvariantCulture));
                 value = step;
             }
-            if (value is not null) continue;
-            Log.Error($"DB Save Error Check : {_document.type} {string.Join('/', _path)}");
-            return null;
         }
         return (place, SavedJson.Write(value));
     }

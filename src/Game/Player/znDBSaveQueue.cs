@@ -2,13 +2,13 @@ namespace Wardens.Game;
 
 /// <summary>
 /// Collects what has changed in the documents. When the first of it is due, all of it is written at once, with the values that it has then:
-/// the database never holds half of what the player did.
+/// the database never holds half of what the player did. What he was told of is due in the same frame.
 /// </summary>
 /// <param name="database">Where to write to; nothing while there is none.</param>
 /// <param name="tell">Tells the player that saving fails.</param>
 public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
 {
-    /// <summary>Seconds until a change is written, and until a write that failed is tried again.</summary>
+    /// <summary>Seconds until a change is written: with the frame, or a moment later while nobody was told of it. A write that failed is tried again after that moment.</summary>
     public const double SAVE_NOW = 0, SAVE_TIME_1 = 1;
 
     readonly HashSet<DocumentPart> _updateInfo = [];
@@ -19,16 +19,23 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
 
     public void Add(DocumentPart part, double delay)
     {
-        _time = _updateInfo.Count == 0 ? delay : Math.Min(_time, delay);
+        // A disk that has just refused is not asked again for each new change.
+        if (!isFailing) _time = _updateInfo.Count == 0 ? delay : Math.Min(_time, delay);
         _updateInfo.Add(part);
     }
 
-    /// <summary>Runs each frame, with the real seconds since the last one.</summary>
+    /// <summary>Lets what has changed so far be written with this frame.</summary>
+    public void Hurry()
+    {
+        if (!isFailing) _time = SAVE_NOW;
+    }
+
+    /// <summary>Runs at the end of each frame, with the real seconds since the last one.</summary>
     public void Update(double seconds)
     {
         if (_updateInfo.Count == 0) return;
         _time -= seconds;
-        if (_time < 0) SaveAll();
+        if (_time <= 0) SaveAll();
     }
 
     /// <summary>Writes all that waits. While there is no database to write to, it goes on waiting.</summary>
@@ -46,7 +53,8 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
 
     void Retry(List<DocumentPart> parts, string error)
     {
-        parts.ForEach(part => Add(part, SAVE_TIME_1));
+        _updateInfo.UnionWith(parts);
+        _time = SAVE_TIME_1;
         if (isFailing) return;
         isFailing = true;
         Log.Error($"DB SetValue Error {error}");

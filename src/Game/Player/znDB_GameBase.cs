@@ -83,10 +83,10 @@ public abstract class znDB_GameBase
     /// <summary>Writes the whole document.</summary>
     public void Save() => SaveDataNow();
 
-    /// <summary>Writes a part of the document in the next frame; for the path see <see cref="DocumentPart"/>.</summary>
+    /// <summary>Writes a part of the document with this frame; for the path see <see cref="DocumentPart"/>.</summary>
     protected void SaveDataNow(params object[] path) => Server.AddUpdateDB(new(this, path), znDBSaveQueue.SAVE_NOW);
 
-    /// <summary>Writes a part of the document within a second; for the path see <see cref="DocumentPart"/>.</summary>
+    /// <summary>Writes a part of the document with the frame in which the player hears of it, else within a second; for the path see <see cref="DocumentPart"/>.</summary>
     protected void SaveData1s(params object[] path) => Server.AddUpdateDB(new(this, path), znDBSaveQueue.SAVE_TIME_1);
 
     /// <summary>Adds a record for each row that has none, in the order of the rows, and drops those without a row if wanted. True when anything

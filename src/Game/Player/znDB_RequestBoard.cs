@@ -11,7 +11,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         requestInfo.infoList = [GetFirstRequest()];
     }
 
-    /// <summary>Fills the places that are open at the board's level.</summary>
+    /// <summary>Fits the places to the board's level. A letter that the tables do not know any more makes room for another one.</summary>
     public override void LoadPostProcess()
     {
         var places = requestInfo.infoList;
@@ -19,8 +19,11 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         while (places.Count < count) places.Add(new());
         if (Need<znDataInfoRequestLevel>(requestInfo.level) is { } level)
         {
-            foreach (var place in places.Take(level.requestCount))
-                if (place.state == znRequestState.None) Server.CreateRequest(level, place);
+            places.RemoveRange(count, places.Count - count);
+            for (var i = 0; i < count; i++)
+                if (i >= level.requestCount) places[i] = new();
+                else if (places[i].state == znRequestState.None || !IsKnown(places[i])) Server.Renew(level, places[i]);
+                else LimitTime(places[i]);
             requestInfo.exp = Math.Max(requestInfo.exp, level.prevNeedExp);
         }
         SaveRequestInfo();
@@ -41,6 +44,17 @@ public sealed class znDB_RequestBoard : znDB_GameBase
     public void SaveRequestAddChangeCount() => SaveData1s(nameof(requestInfo), nameof(requestInfo.addChangeCount));
     public void SaveRequestLevel() => SaveData1s(nameof(requestInfo), nameof(requestInfo.level));
     public void SaveRequestExp() => SaveData1s(nameof(requestInfo), nameof(requestInfo.exp));
+
+    static bool IsKnown(znRequestInfoParam request) =>
+        Find<znDataInfoRequest>(request.requestKey) is not null && Find<znDataInfoRequestName>(request.nameKey) is not null
+        && Find<znDataInfoRequestReward>(request.rewardKey) is not null && request.leaderKeyList.TrueForAll(key => Find<znDataInfoCharacter>(key) is not null);
+
+    /// <summary>Nobody is away for longer than his letter takes, even after the clock was turned back.</summary>
+    static void LimitTime(znRequestInfoParam request)
+    {
+        if (request.state != znRequestState.Proceeding) return;
+        request.endTicks = Math.Min(request.endTicks, znGameUtil.GetServerTime().AddMinutes(Find<znDataInfoRequest>(request.requestKey)!.minute).Ticks);
+    }
 
     /// <summary>The request of the tutorial, which one certain warden can do.</summary>
     static znRequestInfoParam GetFirstRequest()

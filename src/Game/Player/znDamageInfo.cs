@@ -34,8 +34,8 @@ public enum znDamageBoolType
 /// target takes it.</summary>
 public sealed class znDamageInfo
 {
-    readonly float[] fValueArray = new float[(int)znDamageValueType.Count];
-    readonly bool[] bValueArray = new bool[(int)znDamageBoolType.Count];
+    float[] fValueArray = new float[(int)znDamageValueType.Count];
+    bool[] bValueArray = new bool[(int)znDamageBoolType.Count];
 
     public int ownerKey;
     public ulong ownerUID;
@@ -50,10 +50,19 @@ public sealed class znDamageInfo
     /// <summary>The skill that strikes; 0 when it is none.</summary>
     public int skillKey;
 
-    public znAttrFlags<znDamageAttr> attr { get; } = new();
+    public znAttrFlags<znDamageAttr> attr { get; private set; } = new();
 
     /// <summary>True when one of the player's side struck.</summary>
     public bool isAllyAttack => attr.IsAttr(znDamageAttr.EnemyHitDamage);
+
+    /// <summary>The same hit for somebody else.</summary>
+    public znDamageInfo Copy()
+    {
+        var copy = (znDamageInfo)MemberwiseClone();
+        (copy.fValueArray, copy.bValueArray, copy.attr) = ([.. fValueArray], [.. bValueArray], new());
+        copy.attr.SetValue(attr.attr);
+        return copy;
+    }
 
     /// <summary>Makes it ready for another hit of the same attacker.</summary>
     public void Clear()

@@ -132,7 +132,7 @@ public sealed partial class znGameInfo
 
     znStoryGroupInfoParam? GetStory(int characterKey) => storyInfoList.Find(story => story.characterKey == characterKey);
 
-    znStoryInfoParam? GetStory(int characterKey, int index) => GetStory(characterKey)?.storyList.Find(story => story.index == index);
+    public znStoryInfoParam? GetStory(int characterKey, int index) => GetStory(characterKey)?.storyList.Find(story => story.index == index);
 
     znBattleDeckInfoParam GetTutorialDeckInfo() => new()
     {

@@ -99,7 +99,7 @@ public static partial class znGameUtil
     {
         if (Player.GetShopGachaLevelInfo(packageKey) is not { } info || Find<znDataInfoShopPackage>(packageKey) is not { } package
             || Find<znDataInfoGachaLevelRewardGroup>(package.gachaLevelRewardKey) is not { } group) return [];
-        return [.. group.rewardList.Select(reward => reward.level).Where(level => level <= info.level && !info.IsGetReward(level))];
+        return [.. group.rewardList.Where(reward => reward.rewardKey != 0 && reward.level <= info.level && !info.IsGetReward(reward.level)).Select(reward => reward.level)];
     }
 
     /// <summary>How far the artifacts of the current grade have come, and how far they can.</summary>

@@ -25,7 +25,8 @@ public sealed class znRequestCondtionCheckInfoParam
     /// <summary>How many of each attribute and class there are.</summary>
     public List<znRequestRequireTypeInfoParam> attrTypeInfoList = [], classTypeInfoList = [];
 
-    public bool isSatisfied => isLeaderCount && isLevel && isReinforce && isAttr && isClass;
+    /// <summary>True when nobody in particular is missing; there may still be too few.</summary>
+    public bool isSatisfied => isLevel && isReinforce && isAttr && isClass;
 }
 
 public static partial class znGameUtil
@@ -36,6 +37,10 @@ public static partial class znGameUtil
         var row = Need<znDataInfoRequest>(Player.requestInfo.infoList[index].requestKey);
         return GetServerTime().AddMinutes(row?.minute ?? 0).Ticks;
     }
+
+    /// <summary>The crystals that end a request now: a price for each whole minute that is left, and for one at least.</summary>
+    public static int GetRequestDoneCost(long endTicks) =>
+        otherData.requestImmediatelyDoneCrystalCost * Math.Max(1, (int)TimeSpan.FromTicks(endTicks - GetServerTime().Ticks).TotalMinutes);
 
     /// <summary>The wardens that are on no request, without some.</summary>
     public static void GetUsableRequestLeaderList(IReadOnlyCollection<int> exceptKeys, List<znCharacterInfo> leaders)
@@ -73,13 +78,17 @@ public static partial class znGameUtil
     }
 
     /// <summary>Counts one more warden towards a request. What is met stays so.</summary>
-    public static void UpdateRequestCondition(znRequestInfoParam request, znCharacterInfo leader, znRequestCondtionCheckInfoParam check)
+    public static void UpdateRequestCondition(znRequestInfoParam request, znCharacterInfo leader, znRequestCondtionCheckInfoParam check) =>
+        UpdateRequestCondition(request, leader.data, leader.level, leader.reinforce, check);
+
+    public static void UpdateRequestCondition(
+        znRequestInfoParam request, znDataInfoCharacter leader, int level, int reinforce, znRequestCondtionCheckInfoParam check)
     {
         if (!check.isLeaderCount) check.leaderCount++;
-        if (!check.isLevel) check.level = Math.Max(check.level, leader.level);
-        if (!check.isReinforce) check.reinforce = Math.Max(check.reinforce, leader.reinforce);
-        if (!check.isAttr) Add(check.attrTypeInfoList, AttributeOf(leader));
-        if (!check.isClass) Add(check.classTypeInfoList, ClassOf(leader));
+        if (!check.isLevel) check.level = Math.Max(check.level, level);
+        if (!check.isReinforce) check.reinforce = Math.Max(check.reinforce, reinforce);
+        if (!check.isAttr) Add(check.attrTypeInfoList, (int)ConvertBasicAttrType(leader.attribute));
+        if (!check.isClass) Add(check.classTypeInfoList, (int)ConvertBasicClassType(leader.classType));
         SetRequestCondition(request, check);
 
         static void Add(List<znRequestRequireTypeInfoParam> list, int type)

@@ -28,7 +28,8 @@ public static partial class znGameUtil
     public static znE_GOODS_TYPE ConvertGoodsType(znE_BUY_TYPE type)
     {
         if (type < znE_BUY_TYPE.Count && Cells.TryEnum<znE_GOODS_TYPE>(type.ToString(), out var goods)) return goods;
-        znErrorLog.Print(false, znErrorLog.ERROR_ENUM_CONVERT, type);
+        // Cells and red dots ask as well: the player stays where he is.
+        Log.ErrorOnce($"Nothing in the purse is called {type}");
         return znE_GOODS_TYPE.Count;
     }
 

@@ -3,9 +3,10 @@ namespace Wardens.Game;
 /// <summary>A page behind a tab.</summary>
 /// <param name="Button">The tab.</param>
 /// <param name="Template">The layout of the page, which is a <see cref="znUITapPanel"/>.</param>
-/// <param name="Bar">What the title bar shows above it.</param>
+/// <param name="Bar">What the title bar shows above it; "None" where the page says so itself.</param>
 /// <param name="Content">What must be open.</param>
-public sealed record PanelPage(string Button, string Template, znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_OPEN_TYPE? Content = null);
+/// <param name="Data">What it is filled with, in place of what serves for all pages.</param>
+public sealed record PanelPage(string Button, string Template, znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_OPEN_TYPE? Content = null, object? Data = null);
 
 /// <summary>A panel whose tabs lead to pages. One that is closed or not built yet leaves the player where he is.</summary>
 public abstract class PagedPanel : znUIPanelHaveTitleBar
@@ -15,8 +16,14 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
     /// <summary>In the order of the tabs.</summary>
     protected abstract IReadOnlyList<PanelPage> Pages { get; }
 
-    /// <summary>Whose help the question mark opens: a group for each tab.</summary>
+    /// <summary>Whose help the question mark opens.</summary>
     protected abstract znE_CONTENTS_HELP_TYPE Help { get; }
+
+    /// <summary>The chapter of the help that belongs to a tab.</summary>
+    protected virtual int HelpGroup(int tab) => tab + 1;
+
+    /// <summary>The tab that is meant by what the panel was opened with.</summary>
+    protected virtual int TabOf(int tap) => tap;
 
     /// <summary>Where the panel opens, unless it was opened with a tab.</summary>
     protected virtual int FirstTab => 0;
@@ -33,7 +40,7 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
         }
         foreach (var page in Pages)
             if (page.Content is { } content) znGameUtil.SetOpen(Node, page.Button, content);
-        SetTap(IsMeta(znUIMetaType.Tap) ? GetMetaValue(znUIMetaType.Tap) : FirstTab);
+        SetTap(IsMeta(znUIMetaType.Tap) ? TabOf(GetMetaValue(znUIMetaType.Tap)) : FirstTab);
     }
 
     public override void SetTap(int tab)
@@ -44,10 +51,10 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
             return;
         }
         var isOpen = tab >= 0 && tab < Pages.Count && (Pages[tab].Content is not { } content || otherDataList.ContentsCheckAndMessage(content));
-        if (isOpen && ShowPanel(tab, Pages[tab].Template, PageData) is not null) _tab = tab;
-        else if (_tab is null && tab != 0)
+        if (isOpen && ShowPanel(tab, Pages[tab].Template, DataOf(tab)) is not null) _tab = tab;
+        else if (_tab is null && tab != FirstTab)
         {
-            SetTap(0);
+            SetTap(FirstTab);
             return;
         }
         // The click has already lit the tab, also one that stays closed.
@@ -57,7 +64,7 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
         NextFrame(SetSide);
     }
 
-    public override void SetData() => SetData(tapIndex, PageData);
+    public override void SetData() => SetData(tapIndex, DataOf(tapIndex));
 
     /// <summary>Fills a page anew, if it was ever looked at, and what stands beside it.</summary>
     public void SetData(int tab, object? data)
@@ -77,10 +84,12 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
     {
     }
 
+    object? DataOf(int tab) => tab < Pages.Count && Pages[tab].Data is { } own ? own : PageData;
+
     void SetBar(int tab)
     {
         if (tab >= Pages.Count) return;
-        UpdateContentsHelp(Help, tab + 1);
-        UpdateTitleBar(Pages[tab].Bar);
+        UpdateContentsHelp(Help, HelpGroup(tab));
+        if (Pages[tab].Bar != znE_NEED_GOODS_CONTENTS.None) UpdateTitleBar(Pages[tab].Bar);
     }
 }

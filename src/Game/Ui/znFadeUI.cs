@@ -30,10 +30,11 @@ public sealed class znFadeUI : Component
         if (!_isCovering) Start(C_RunFade(time));
     }
 
-    public void FadeIn(float time, Action? endCB)
+    /// <param name="from">How dark it begins; from black to light a change of screens would blink.</param>
+    public void FadeIn(float time, Action? endCB, float from = 1)
     {
         _ended += endCB;
-        if (!_isCovering) Start(C_RunIn(time));
+        if (!_isCovering) Start(C_RunIn(time, from));
     }
 
     protected override void Created()
@@ -71,11 +72,11 @@ public sealed class znFadeUI : Component
         yield return Wait.For(C_RunIn(time));
     }
 
-    IEnumerator<Wait> C_RunIn(float time)
+    IEnumerator<Wait> C_RunIn(float time, float from = 1)
     {
         // Whoever knows the way need not wait for the light.
         bg.Catches = false;
-        yield return Wait.For(Tween.Run(time, Ease.Linear, part => Cover(1 - part), real: true));
+        yield return Wait.For(Tween.Run(time, Ease.Linear, part => Cover(from * (1 - part)), real: true));
         Node.Active = false;
         var ended = _ended;
         _ended = null;

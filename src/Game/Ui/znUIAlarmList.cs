@@ -68,10 +68,30 @@ public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unma
         foreach (var (index, dot) in _alarmUIList_index) dot.Active = (found >> index & 1) != 0;
     }
 
-    static Node? Dot(Node button)
+    internal static Node? Dot(Node button)
     {
         if (button.Find("Notify") is { } dot) return dot;
         Log.Error($"{button.Name} / Notify 없음!");
         return null;
+    }
+}
+
+/// <summary>Red dots for things of the tables, each of which is asked for by its key.</summary>
+public sealed class znUIKeyAlarmList(Func<int, bool> check)
+{
+    readonly List<(int Key, Node Dot)> _dots = [];
+    znCoroutineObject? _co;
+
+    public void AddAlarm(int key, Node button)
+    {
+        if (znUIAlarmList<znLobbyMenuType>.Dot(button) is not { } dot) return;
+        dot.Active = false;
+        _dots.Add((key, dot));
+    }
+
+    /// <summary>Looks anew after some seconds of the game. Who asks meanwhile is served by the same look.</summary>
+    public void UpdateAlarm(float delay)
+    {
+        if (!_co) _co = znCoroutineRunner.SetCoroutine(delay, () => _dots.ForEach(entry => entry.Dot.Active = check(entry.Key)));
     }
 }

@@ -45,9 +45,22 @@ public sealed partial class znUIManager
     /// <summary>Asks whether to do something; "cancel" leaves all as it is.</summary>
     public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
 
+    /// <summary>Asks before something is gone for good: the answer is red and says what it does.</summary>
+    public void AskDanger(string gameText, string answer, Action cb_ok)
+    {
+        AskGameText(gameText, cb_ok);
+        if (IsMessageBox()) _messageBox!.SetDanger(answer);
+    }
+
     /// <summary>The server has refused something that cannot be put right here.</summary>
     public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
         MessageBox(znGameText.GetText("GT_Server_Result_Error", errorCode), cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
+
+    /// <summary>A battle cannot begin or go on: the player goes back to the lobby.</summary>
+    public void BattleRefused(string why) => MessageBox(znGameText.GetText("GT_Server_Result_Error", why), znSceneLoader.LoadLobbyScene, znGlobalObject.Quit);
+
+    /// <inheritdoc cref="BattleRefused(string)"/>
+    public void BattleRefused(znResultCode code) => BattleRefused(code.ToString());
 
     public void ShowDisconnectMessage(Action? cb_ok = null, Action? cb_cancel = null) =>
         ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
@@ -154,7 +167,8 @@ public sealed partial class znUIManager
     public void FadeRun(float time, Func<IEnumerator<Wait>> cb, Action? endCB, znUINode node) => Fade(node).Run(time, cb, endCB);
 
     /// <summary>Uncovers a screen that is covered at once.</summary>
-    public void FadeIn(float time, Action? endCB, znUINode node) => Fade(node).FadeIn(time, endCB);
+    /// <param name="from">How dark it begins.</param>
+    public void FadeIn(float time, Action? endCB, znUINode node, float from = 1) => Fade(node).FadeIn(time, endCB, from);
 
     public bool IsFade() => IsShown(_fadeUI);
 

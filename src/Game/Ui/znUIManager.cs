@@ -76,7 +76,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     public void Update()
     {
         if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);
-        else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox()) _messageBox!.Ok();
+        else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox()) _messageBox!.Enter();
     }
 
     /// <summary>The current panel, if it is such a one.</summary>
@@ -115,7 +115,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         panel.ShowUI(true);
         if (isBack) panel.BackShow();
         if (isNewMusic && panel.Music is { } music) znSoundManager.Instance.PlayBGM(music);
-        if (znAddressables.state == znAssetLoadState.Complete) FadeIn(fadeTime, null, znUINode.UIFade);
+        if (znAddressables.state == znAssetLoadState.Complete) FadeIn(fadeTime, null, znUINode.UIFade, 0.5f);
     }
 
     /// <summary>Goes back to the first panel of the scene.</summary>

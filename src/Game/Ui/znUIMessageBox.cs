@@ -4,7 +4,8 @@ namespace Wardens.Game;
 public class znUIMessageBox : znUIPopup
 {
     [Child] Text Text;
-    [Child] Button BTN_Cancel;
+    [Child] Button BTN_Cancel, BTN_OK;
+    [Child] Node? BTN_Danger;
 
     Action? _cb_ok, _cb_cancel;
 
@@ -14,17 +15,33 @@ public class znUIMessageBox : znUIPopup
         Text.Value = message;
         BTN_Cancel.Node.Active = cb_cancel is not null;
         (_cb_ok, _cb_cancel) = (cb_ok, cb_cancel);
+        SetDanger(null);
         // Nobody writes on in a field that lies below.
         App.Current.Pointers.Focus = null;
         Node.Active = true;
         Node.Index = int.MaxValue;
     }
 
+    /// <summary>Has the answer say what it does, in red, or puts the plain one back. What is gone for good takes more than a key.</summary>
+    internal void SetDanger(string? answer)
+    {
+        if (!BTN_Danger) return;
+        BTN_Danger.Active = answer is not null;
+        BTN_OK.Node.Active = answer is null;
+        if (answer is not null) BTN_Danger.GetAll<Text>()[0].Key = answer;
+    }
+
+    /// <summary>The Enter key says yes, except to what is gone for good.</summary>
+    internal void Enter()
+    {
+        if (BTN_OK.Node.Active) Ok();
+    }
+
     /// <summary>Going back means no, or yes where nothing else can be said.</summary>
     public override void Close() => Answer(_cb_cancel ?? _cb_ok);
 
-    [Button("BTN_OK")]
-    internal void Ok() => Answer(_cb_ok);
+    [Button("BTN_OK"), Button("BTN_Danger", Optional = true)]
+    protected void Ok() => Answer(_cb_ok);
 
     [Button("BTN_Cancel")]
     protected void Cancel() => Answer(_cb_cancel);

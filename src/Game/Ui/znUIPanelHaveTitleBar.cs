@@ -24,7 +24,7 @@ public abstract class znUIPanelHaveTitleBar : znUIPanel
         return missing;
     }
 
-    protected void UpdateTitleBar(znE_NEED_GOODS_CONTENTS type) => titleBar.SetData(type);
+    public void UpdateTitleBar(znE_NEED_GOODS_CONTENTS type) => titleBar.SetData(type);
 
     protected void UpdateContentsHelp(znE_CONTENTS_HELP_TYPE type, int groupIndex) => titleBar.SetContentsHelpType(type, groupIndex);
 

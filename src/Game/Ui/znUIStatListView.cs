@@ -14,7 +14,7 @@ public sealed class znUIStatItem : Component
         if (Icon) znAddressables.LoadTexture($"icons[{IconOf(stat)}]", Icon);
         if (StatName) StatName.Value = znGameUtil.GetStatString(stat);
         CurValue.Value = current;
-        if (NextValue) NextValue.Value = next ?? "";
+        if (NextValue) NextValue.Value = next is { Length: > 0 } ? $"→ {next}" : "";
         if (bg) bg.Active = showBG;
     }
 

@@ -9,7 +9,7 @@ public sealed class BattleStateTests : GameTest
     {
         znGameInfo.Instance.isSpeedX2 = isDouble;
         var battle = new Node("Battle").Add<Fight>();
-        battle.Init();
+        battle.Init(isBattleScene: false);
         (znBattleState State, float Scale)[] road =
         [
             (znBattleState.Loading, pace), (znBattleState.Dialog, 0), (znBattleState.Pause, 0), (znBattleState.Play, pace), (znBattleState.End, pace),

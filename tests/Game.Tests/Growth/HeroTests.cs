@@ -81,7 +81,7 @@ public sealed class HeroTests : GameTest
         Player.pcInfo.SetLevel(highest - 1);
         Open(gold: 1e9);
         Hold(1);
-        Assert.Equal($"Lv. {highest}[Max]", Game.TextOf("LevelInfo/Level"));
+        Assert.Equal($"Lv. {highest} [Max]", Game.TextOf("LevelInfo/Level"));
         Assert.False(LevelUp.ActiveInTree);
         Game.Press("BtnMax");
         Assert.Equal(znGameText.GetText("GT_NoMoreLevelup"), Game.Box);

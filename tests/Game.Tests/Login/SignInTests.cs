@@ -173,13 +173,13 @@ public sealed class SignInTests : FolderTest
             var conduct = ((LocalSignIn)game.Services.SignIn).Conduct;
             conduct.Refusal = "not now";
             game.Press("BtnDeleteAccount");
-            game.Press("BTN_OK");
+            game.Press("BTN_Danger");
             game.App.Run(() => game.Box == znGameText.GetText("GT_Account_Failed", "not now"));
             game.Press("BTN_OK");
             Assert.False(Account.isFirstLogin);
             conduct.Refusal = null;
             game.Press("BtnDeleteAccount");
-            game.Press("BTN_OK");
+            game.Press("BTN_Danger");
             game.App.Run(() => game.App.Ending);
         }
         using var next = AtTheGate();
@@ -203,7 +203,7 @@ public sealed class SignInTests : FolderTest
         Enter(next, "BtnStart");
         OpenSettings(next);
         next.Press("BtnDeleteAccount");
-        next.Press("BTN_OK");
+        next.Press("BTN_Danger");
         next.App.Run(() => next.App.Ending);
         Assert.True(Account.isFirstLogin);
     }

@@ -49,6 +49,16 @@ public sealed class SavingTests
     }
 
     [Fact]
+    public void What_cannot_be_written_is_named_and_keeps_nothing_else()
+    {
+        _runes.runeInfoList[0].options.Add(new() { value = float.NaN });
+        _queue.Add(new(_runes, nameof(_runes.runeInfoList)), 0);
+        _queue.Add(new(_runes, nameof(_runes.runeInvenLevel)), 0);
+        Assert.StartsWith("DB Save Error Check : Rune runeInfoList", Assert.Single(GameData.Lines(() => _queue.Update(0.01))));
+        Assert.Equal(["DB_Rune/7/runeInvenLevel"], Assert.Single(_disk.Writes).Keys);
+    }
+
+    [Fact]
     public void Nothing_is_lost_while_it_cannot_be_written()
     {
         _disk.IsThere = false;
@@ -61,6 +71,11 @@ public sealed class SavingTests
         _queue.SaveAll();
         _queue.Update(1.1);
         Assert.Equal(1, _told);
+        // The disk gets its rest, whatever happens meanwhile.
+        _queue.Hurry();
+        _queue.Add(new(_runes, nameof(_runes.runeInvenLevel)), 0);
+        _queue.Update(0.9);
+        Assert.Equal(2, _disk.Writes.Count);
         _runes.runeInvenLevel = 3;
         _disk.Error = null;
         _queue.Update(1.1);

@@ -26,9 +26,11 @@ public sealed class GrowthTests : PlayerTest
             .With(znDataInfoType.ArtifactLevelInfo, new { Key = 4, Cost = 5 })
             .With(znDataInfoType.ShopPackage, new { Key = 1, Type = "SkillGacha", RewardType = "None", GachaRewardKey = 1 })
             .With(znDataInfoType.GachaLevelRewardGroup, new { Key = 1, Type = "SkillGacha" })
-            .With(znDataInfoType.GachaLevelRewardInfo, new { Key = 1, Group = 1, Level = 2 })
-            .With(znDataInfoType.GachaLevelRewardInfo, new { Key = 2, Group = 1, Level = 3 })
-            .With(znDataInfoType.GachaLevelRewardInfo, new { Key = 3, Group = 1, Level = 4 }).Load();
+            .With(znDataInfoType.GachaLevelRewardInfo, new { Key = 1, Group = 1, Level = 2, Reward = 1 })
+            .With(znDataInfoType.GachaLevelRewardInfo, new { Key = 2, Group = 1, Level = 3, Reward = 1 })
+            .With(znDataInfoType.GachaLevelRewardInfo, new { Key = 3, Group = 1, Level = 4, Reward = 1 })
+            // A level without a reward.
+            .With(znDataInfoType.GachaLevelRewardInfo, new { Key = 4, Group = 1, Level = 1 }).Load();
     }
 
     static znSkillInfo Skill(int key, int level, int reinforce = 0, float count = 0)

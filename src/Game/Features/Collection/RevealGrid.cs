@@ -3,9 +3,7 @@ namespace Wardens.Game;
 /// <summary>Shows what the player got one by one, each with a flash; "Skip" shows all the rest at once.</summary>
 public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component, new()
 {
-    const string Flash = "UI_AttendanceRewardGet";
-
-    [Child] Node Skip;
+    [Child] Node? Skip;
 
     List _list = null!;
     Vector2 _room;
@@ -14,8 +12,8 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     int _shown;
     Job _reveal;
 
-    /// <summary>The part of a cell that flashes.</summary>
-    protected abstract string FlashOn { get; }
+    /// <summary>The player does not want to wait for the rest.</summary>
+    protected bool IsSkipped { get; private set; }
 
     /// <summary>Starts a reveal in place of the one that runs, whose callback is then not called.</summary>
     /// <param name="time">Seconds from one to the next.</param>
@@ -27,6 +25,27 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     }
 
     protected abstract void Fill(TCell cell, TEntry entry);
+
+    /// <summary>What is to be seen before the cell of an entry, if anything.</summary>
+    protected virtual IEnumerator<Wait>? Present(TEntry entry) => null;
+
+    /// <summary>Greets what has just appeared, and answers how many seconds it is looked at.</summary>
+    /// <param name="time">How long others are.</param>
+    protected abstract float Greet(TCell cell, float time);
+
+    /// <summary>Lets a part of a cell flash.</summary>
+    protected static void Flash(Component cell, string part)
+    {
+        if (cell.Node.Find(part) is { } node) znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", node);
+    }
+
+    /// <summary>Shows all the rest at once.</summary>
+    [Button("Skip", Optional = true)]
+    public void DelayZero()
+    {
+        IsSkipped = true;
+        if (Skip) Skip.Active = false;
+    }
 
     protected override void Created()
     {
@@ -41,27 +60,31 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
         };
     }
 
-    [Button("Skip")]
-    void ShowAll() => Skip.Active = false;
-
     IEnumerator<Wait> Reveal(Action? cb_complete, float time)
     {
         _shown = 0;
         Fit();
         _list.SetCount(_entries.Count);
-        Skip.Active = true;
+        IsSkipped = false;
+        if (Skip) Skip.Active = true;
         var view = _list.View;
         if (view) view.Locked = true;
         while (_shown < _entries.Count)
         {
+            if (Present(_entries[_shown]) is { } presentation) yield return Wait.For(presentation);
             // The next one may lie below the edge.
-            if (Skip.Active && view && _list.Shown(_shown) is { } next) yield return Wait.For(view.Reveal(next.Rect!, time));
-            else if (Skip.Active) _list.MoveTo(_shown);
-            if (_list.Shown(_shown++) is { } cell) Enter(cell);
-            if (Skip.Active) yield return Wait.RealSeconds(time);
+            if (!IsSkipped && view && _list.Shown(_shown) is { } next) yield return Wait.For(view.Reveal(next.Rect!, time));
+            else if (!IsSkipped) _list.MoveTo(_shown);
+            var pause = time;
+            if (_list.Shown(_shown++) is { } cell)
+            {
+                Enter(cell);
+                pause = Greet(cell.Get<TCell>()!, time);
+            }
+            if (!IsSkipped) yield return Wait.RealSeconds(pause);
         }
         if (view) view.Locked = false;
-        Skip.Active = false;
+        DelayZero();
         cb_complete?.Invoke();
     }
 
@@ -82,35 +105,72 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     void Enter(Node cell)
     {
         cell.Active = true;
-        if (cell.Find(FlashOn) is { } part) znEffectManager.Instance.CreateGrowthEffect(Flash, part);
         Run(Tween.Run(0.18f, Ease.OutBack, t => cell.Scale = new Vector3(0.7f + 0.3f * t, 0.7f + 0.3f * t, 1), real: true));
     }
 }
 
-/// <summary>Reveals rewards.</summary>
-public sealed class znUIRewardListView : RevealGrid<znUIOfflineRewardItem, znRewardInfoParam>
+/// <summary>Reveals rewards. A warden has the whole screen before; copies that were paid out as stones come as stones, after all others.</summary>
+public abstract class RewardGrid<TCell> : RevealGrid<TCell, znRewardInfoParam> where TCell : Component, new()
 {
-    protected override string FlashOn => "Icon";
+    /// <summary>Who has had the screen already: others may join while the player still looks.</summary>
+    readonly List<znRewardInfoParam> _presented = [];
 
-    /// <summary>Starts to show rewards. Copies of a warden that were paid out as stones are shown as stones, after all others.</summary>
+    /// <summary>Starts to show rewards.</summary>
     public new void SetData(IReadOnlyList<znRewardInfoParam> rewardList, Action? cb_complete, float time)
     {
         var stones = rewardList.Select(reward => (Reward: reward, Count: reward.GetMeta(znRewardMetaType.LeaderStone)?.value)).Where(paid => paid.Count is not null);
         base.SetData([
-            .. rewardList.Where(reward => !(reward.GetMeta(znRewardMetaType.LeaderStone)?.value >= reward.pCount)),
+            .. rewardList.Where(reward => !IsStones(reward)),
             .. stones.Select(paid => new znRewardInfoParam { pType = znRewardType.LeaderStone, pValue = paid.Reward.pValue, pCount = paid.Count!.Value }),
         ], cb_complete, time);
     }
 
+    /// <summary>True when no copy was left that did not become stones.</summary>
+    protected static bool IsStones(znRewardInfoParam reward) => reward.GetMeta(znRewardMetaType.LeaderStone)?.value >= reward.pCount;
+
+    /// <summary>Whether somebody has the screen before the cell comes, and whether only stones come of it.</summary>
+    protected abstract (bool IsSeen, bool IsStones) Presents(znRewardInfoParam reward);
+
+    protected sealed override IEnumerator<Wait>? Present(znRewardInfoParam entry)
+    {
+        if (Presents(entry) is not { IsSeen: true, IsStones: var isStones } || _presented.Contains(entry)) return null;
+        _presented.Add(entry);
+        var isDone = false;
+        return Ui.CreatePopup("UIGachaDirectingPopup", new Presentation(entry.pValue, isStones, () => isDone = true)) is null ? null : Watch();
+
+        IEnumerator<Wait> Watch()
+        {
+            yield return Wait.Until(() => isDone);
+        }
+    }
+
+    protected override void Deactivated() => _presented.Clear();
+}
+
+/// <summary>Reveals all kinds of rewards.</summary>
+public sealed class znUIRewardListView : RewardGrid<znUIOfflineRewardItem>
+{
     protected override void Fill(znUIOfflineRewardItem cell, znRewardInfoParam entry) => cell.SetData(entry);
+
+    protected override (bool IsSeen, bool IsStones) Presents(znRewardInfoParam reward) => (reward.pType == znRewardType.Leader, false);
+
+    protected override float Greet(znUIOfflineRewardItem cell, float time)
+    {
+        Flash(cell, "Icon");
+        return time;
+    }
 }
 
 /// <summary>Reveals wardens whose rank rose.</summary>
 public sealed class znUILeaderReinforceRewardGridView : RevealGrid<znUILeaderReinforceRewardGridItem, znCharacterInfo>
 {
-    protected override string FlashOn => "UILeaderItem";
-
     protected override void Fill(znUILeaderReinforceRewardGridItem cell, znCharacterInfo entry) => cell.SetData(entry, entry.key);
+
+    protected override float Greet(znUILeaderReinforceRewardGridItem cell, float time)
+    {
+        Flash(cell, "UILeaderItem");
+        return time;
+    }
 }
 
 /// <summary>A warden whose rank rose.</summary>

@@ -34,7 +34,7 @@ public class znUIItemInfo : znUIItemInfoBase
         if (notify) notify.Active = znItemAlarmCheck.CheckItem(item);
         if (!level) return;
         level.Enabled = true;
-        level.Value = znGameText.GetLevelString(item.level) + (item.level >= otherData.itemMaxLevel ? znGameUtil.GetMaxString() : "");
+        level.Value = znGameText.GetLevelString(item.level) + (item.level >= otherData.itemMaxLevel ? $" {znGameUtil.GetMaxString()}" : "");
     }
 }
 

@@ -46,10 +46,14 @@ public sealed partial class znUINicknameUI : znUIPopup
     [GeneratedRegex("[^a-zA-Z0-9\uAC00-\uD787\u3131-\u314E\u314F-\u3163\u3041-\u3094\u30A1-\u30F4\u30FC\u3005\u3006\u3024\u4E00-\u9FA5]")]
     private static partial Regex OtherLetters();
 
-    protected override void Created() => InputField.Submitted += _ =>
+    protected override void Created()
     {
-        if (IsTutorial || BtnOK.Interactable) Ok();
-    };
+        InputField.Limit = MaxLength;
+        InputField.Submitted += _ =>
+        {
+            if (IsTutorial || BtnOK.Interactable) Ok();
+        };
+    }
 
     [Button("BtnOK"), Button("BtnOK_Tutorial")]
     void Ok()

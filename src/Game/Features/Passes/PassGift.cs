@@ -13,10 +13,11 @@ public sealed class PassGift : Widget
     /// <summary>Does something with a click, in place of telling what it is.</summary>
     public Action<string>? OnClick { set => _item.onClick = value; }
 
-    public void SetData(int groupKey, bool isAvailable, bool isTaken, bool isLocked)
+    /// <param name="isGoal">What everybody walks for stays bright, however far it is.</param>
+    public void SetData(int groupKey, bool isAvailable, bool isTaken, bool isLocked, bool isGoal = false)
     {
         if (Need<znDataInfoRewardGroup>(groupKey)?.GetReward() is { } reward) _item.SetData(reward.GetInfoParam());
         (_available.Active, _clear.Active) = (isAvailable, isTaken);
-        _item.Node.GetOrAdd<Veil>().Opacity = isAvailable ? 1 : isTaken ? Taken : isLocked ? Locked : Waiting;
+        _item.Node.GetOrAdd<Veil>().Opacity = isAvailable || isGoal && !isTaken ? 1 : isTaken ? Taken : isLocked ? Locked : Waiting;
     }
 }

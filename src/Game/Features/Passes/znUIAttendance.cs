@@ -55,6 +55,7 @@ public sealed class znUIAttendanceItem : Widget
 {
     [Child] Node Body;
     [Child] Node Light;
+    [Child] Node Today;
     [Child] Text txtDay;
     [Child("OfflineRewardItem")] znUIOfflineRewardItem _reward;
     [Child("Back7Day")] Node _backSeven;
@@ -81,6 +82,7 @@ public sealed class znUIAttendanceItem : Widget
         var (taken, isToday) = (Player.attendance, !Player.isAttendance && i == Player.attendance + 1);
         _goComplete.Active = !isToday && i <= taken;
         Node.Get<Button>()!.Interactable = isToday;
+        Today.Active = isToday;
         Shine(ref _eo, isToday, isWide ? "UI_Attendance7_hori" : "UI_AttendanceReward");
         Shine(ref _eolast, isLast && i != taken, "UI_Ranking1st");
     }

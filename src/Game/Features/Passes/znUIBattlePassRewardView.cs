@@ -12,6 +12,9 @@ public sealed class znUIBattlePassRewardView : Widget
     [Child] Button BtnReceiveAll;
     [Child] Node Captain;
 
+    /// <summary>Where the captain's feet are, from the upper edge of the road.</summary>
+    const float Ground = -166;
+
     znDataInfoPassRewardSeason _seasonInfo = null!;
     int _target;
 
@@ -37,11 +40,15 @@ public sealed class znUIBattlePassRewardView : Widget
     void Walk(znDataInfoPassRewardSeason season, int level)
     {
         if (ContentReward.Node.Find("Content") is not { } road) return;
-        if (Captain.Parent != road) Captain.MoveTo(road, keepPlace: false);
+        if (Captain.Parent != road)
+        {
+            Captain.MoveTo(road, keepPlace: false);
+            Captain.Rect!.AnchorMin = Captain.Rect.AnchorMax = new Vector2(0, 1);
+        }
         Captain.Index = int.MaxValue;
         var (step, last) = (ContentReward.Node.GetAll<List>()[0].Cell!.Rect!.Size.X, season.rewardList.Count - 1);
         var place = Math.Min(level + (float)Player.GetBattlePassExp(season) / season.levelupCost, last + 0.2f);
-        Captain.Rect!.Place = new Vector2((place - 0.5f) * step, Captain.Rect.Place.Y);
+        Captain.Rect!.Place = new Vector2((place - 0.5f) * step, Ground);
     }
 
     [Button("BtnBuySpecial")]
@@ -74,9 +81,9 @@ public sealed class znUIBattlePassRewardListItem : Widget
         var isReached = level >= step.needValue;
         _indexText.Value = isFinal ? znGameText.GetText("GT_Final_Reward") : $"{step.needValue}";
         Reached.Active = Lit.Active = isReached;
-        NormalReward.SetData(step, znPassRewardType.Normal, step.normalRewardKey, isReached, pass.normalRewardList, true);
-        SpecialReward.SetData(step, znPassRewardType.Special, step.specialRewardKey, isReached, pass.specialRewardList, pass.buySpecial);
-        PremiumReward.SetData(step, znPassRewardType.Premium, step.premiumRewardKey, isReached, pass.premiumRewardList, pass.buyPremium);
+        NormalReward.SetData(step, znPassRewardType.Normal, step.normalRewardKey, isReached, pass.normalRewardList, true, isFinal);
+        SpecialReward.SetData(step, znPassRewardType.Special, step.specialRewardKey, isReached, pass.specialRewardList, pass.buySpecial, isFinal);
+        PremiumReward.SetData(step, znPassRewardType.Premium, step.premiumRewardKey, isReached, pass.premiumRewardList, pass.buyPremium, isFinal);
     }
 }
 
@@ -93,12 +100,12 @@ public sealed class znUIBattlePassRewardItem : Widget
     znPassRewardType _rewardType;
     bool _canTake;
 
-    public void SetData(znDataInfoPassReward step, znPassRewardType row, int groupKey, bool isReached, List<int> taken, bool isBought)
+    public void SetData(znDataInfoPassReward step, znPassRewardType row, int groupKey, bool isReached, List<int> taken, bool isBought, bool isFinal)
     {
         (_info, _rewardType) = (step, row);
         var isTaken = taken.Contains(step._key);
         _canTake = isReached && isBought && !isTaken;
-        _reward.SetData(groupKey, _canTake, isTaken, !isBought);
+        _reward.SetData(groupKey, _canTake, isTaken, !isBought, isFinal);
         _notify.Active = isReached && !isTaken;
         _notify.GetOrAdd<Veil>().Opacity = isBought ? 1 : NotBought;
     }

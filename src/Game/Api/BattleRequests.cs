@@ -1,0 +1,391 @@
+namespace Wardens.Game;
+
+/// <summary>Begins the battle that the player state has ready.</summary>
+public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.RequestData, znBattleStartPacket.ResponseData>("/BattleStart", server => server.BattleStart)
+{
+    public class RequestData : znwRequest
+    {
+        public znBattleInfoParam info = new();
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public znBattleInfoParam info = new();
+        public znStageMobInfoParam stageMobInfo = new();
+    }
+
+    public static void Request()
+    {
+        Player.battleInfo.reason = znBattleEndReason.None;
+        new znBattleStartPacket { OnResErrorCB = znUIManager.Instance.BattleRefused }.Send(new() { info = znDeepCopy.Copy(Player.battleInfo) });
+    }
+
+    public static void Response(ResponseData data)
+    {
+        Player.battleInfo.SetData(data.info);
+        Player.stageMobInfo.SetData(data.stageMobInfo);
+        if (Player.battleInfo.IsContentsStage) znAnalyticsManager.Instance.EventDataContentsStart(Player.battleInfo, Player.pcInfo);
+        else if (!Player.battleInfo.IsRankingStage) znAnalyticsManager.Instance.EventDataWorldStart(Player.battleInfo, Player.pcInfo);
+        znUIManager.Instance.CreatePanel("UILoadingPanel");
+    }
+
+    /// <summary>What is left of somebody that the battle is about, in percent; 0 when he has fallen.</summary>
+    internal static int LeftOf(znCharacterType type) =>
+        Player.stageMobInfo.mobList.Find(mob => mob.data?.characterType == type) is { } mob && znCharacterManager.Instance.GetCharacter(mob.uid) is { } actor ? (int)(actor.info.hpRate * 100) : 0;
+}
+
+/// <summary>Tells the server how long the battle lasts.</summary>
+public sealed class znBattleElapsedTimeSetPacket()
+    : znWebPacket<znBattleElapsedTimeSetPacket.RequestData, znBattleElapsedTimeSetPacket.ResponseData>("/BattleElapsedTimeSet", server => server.SetElapsedTime)
+{
+    public class RequestData : znwRequest
+    {
+        public float elapsedTime;
+    }
+
+    public class ResponseData : znwResponse;
+
+    public static void Request(float elapsedTime) => new znBattleElapsedTimeSetPacket().Send(new() { elapsedTime = elapsedTime });
+
+    public static void Response(ResponseData data)
+    {
+    }
+}
+
+/// <summary>Tells the server how long the battle lasts, and asks for the grade that it would have now.</summary>
+public sealed class znBattlePlayTimeUIPacket()
+    : znWebPacket<znBattlePlayTimeUIPacket.RequestData, znBattlePlayTimeUIPacket.ResponseData>("/BattlePlayTimeUI", server => server.SetBattlePlayTime)
+{
+    public class RequestData : znwRequest
+    {
+        public bool isTimeGrade, isEnd;
+
+        /// <summary>What is left of the thing that the battle is about, in percent.</summary>
+        public int param;
+        public float elapsedTime;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        /// <summary>-1 where the grade does not depend on the time.</summary>
+        public int grade;
+        public bool isEnd;
+    }
+
+    public static void Request(float elapsedTime, znE_STAGE_TYPE type, bool isEnd) => new znBattlePlayTimeUIPacket().Send(new()
+    {
+        isTimeGrade = znGameUtil.IsTimeGradeContents(type), isEnd = isEnd, param = znBattleRealTimeGradePacket.GetParam(type), elapsedTime = elapsedTime,
+    });
+
+    public static void Response(ResponseData data)
+    {
+        if (znBattleScene.battle?.uiBattle is not { } screen || !screen) return;
+        screen.SetTime(data.isEnd);
+        if (data.grade >= 0) znBattleRealTimeGradePacket.Show(data.grade);
+    }
+}
+
+/// <summary>Asks for the grade that the battle would have now.</summary>
+public sealed class znBattleRealTimeGradePacket()
+    : znWebPacket<znBattleRealTimeGradePacket.RequestData, znBattleRealTimeGradePacket.ResponseData>("/BattleRealTimeGrade", server => server.RealTimeGrade)
+{
+    public class RequestData : znwRequest
+    {
+        public int param;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int grade;
+    }
+
+    public static void Request() => new znBattleRealTimeGradePacket().Send(new() { param = GetParam(Player.battleInfo.GetStage()?.type ?? znE_STAGE_TYPE.None) });
+
+    public static void Response(ResponseData data) => Show(data.grade);
+
+    internal static void Show(int grade)
+    {
+        if (znBattleScene.battle?.uiBattle is { contentsUI: { } progress } && progress) progress.SetRealTimeGrade(grade);
+    }
+
+    /// <summary>What the grade is for, where it is not the server that counts: how much of the tree stands.</summary>
+    internal static int GetParam(znE_STAGE_TYPE type) => type == znE_STAGE_TYPE.Contents_Skill ? znBattleStartPacket.LeftOf(znCharacterType.Contents_Tree) : 0;
+}
+
+/// <summary>Tells the server that somebody has fallen, and hears what flies out of him and whether that decides the battle.</summary>
+public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.RequestData, znBattleKillMobPacket.ResponseData>("/BattleKillMob", server => server.BattleKillMob)
+{
+    const float SlowTime = 2, SlowSpeed = 0.1f;
+
+    public class RequestData : znwRequest
+    {
+        public ulong uid;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public ulong uid;
+        public znDropItemInfo? dropItems;
+
+        /// <summary>None while the battle goes on.</summary>
+        public znBattleEndReason reason;
+
+        /// <summary>How many have fallen of those that count.</summary>
+        public int count;
+    }
+
+    public static void Request(ulong uid) => new znBattleKillMobPacket().Send(new() { uid = uid });
+
+    public static void Response(ResponseData data)
+    {
+        // From here on nothing else can end the battle, however long the last blow is shown.
+        var isDecided = data.reason != znBattleEndReason.None;
+        if (isDecided) Player.battleInfo.reason = data.reason;
+        var actor = znCharacterManager.Instance.GetCharacter(data.uid);
+        if (actor is not { info.data.teamType: znTeamType.Ally }) Player.stageMobInfo.RemoveMobInfo(data.uid);
+        if (actor is null || znBattleScene.battle is not { } battle) return;
+
+        if (data.dropItems is { } drop) battle.NewDropItem(actor, drop.icon, drop.count);
+        Count(battle, data.count);
+        if (isDecided) Decide(battle, actor.info.data.characterType);
+    }
+
+    /// <summary>Shows how far the player has come in what the stage asks of him.</summary>
+    static void Count(znBattleScene battle, int count)
+    {
+        if (Player.battleInfo.GetStage() is not { IsMissionStage: false } stage) return;
+        if (stage.type is znE_STAGE_TYPE.Contents_Gold or znE_STAGE_TYPE.SubQuest_Kill_Count or znE_STAGE_TYPE.Contents_InfiniteKill) Player.stageMobInfo.current = count;
+        if (battle.uiBattle is not { contentsUI: { } progress } || !progress) return;
+        progress.SetData();
+        if (stage.IsContentsStage) progress.SetGrade();
+    }
+
+    /// <summary>The clock stops and the battle ends. The fall of somebody great is seen first.</summary>
+    static void Decide(znBattleScene battle, znCharacterType fallen)
+    {
+        if (battle.uiBattle is { } screen && screen) screen.SetClear(true);
+        if (fallen is not (znCharacterType.Boss or znCharacterType.Contents_Arsenal or znCharacterType.Contents_RuneBoss)) znStageManager.Instance.StageClear();
+        else
+            znCoroutineRunner.SetTimeSlow(SlowTime, SlowSpeed, () =>
+            {
+                battle.processor?.OnBattleEnd();
+                znCharacterManager.Instance.AllStop(true);
+                znCoroutineRunner.SetCoroutine(1, znStageManager.Instance.StageClear, real_time: true);
+            });
+    }
+}
+
+/// <summary>Ends the battle, and brings its grade and rewards.</summary>
+public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestData, znBattleEndPacket.ResponseData>("/BattleEnd", server => server.BattleEndReq)
+{
+    public class RequestData : znwRequest
+    {
+        public znBattleEndReason reason;
+
+        /// <summary>What the grade is for: damage, or what is left of something in percent.</summary>
+        public long param;
+        public float clearTime;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public znBattleInfoParam info = new();
+        public List<int> openBastionList = [];
+        public List<znRewardInfoParam> rewardList = [];
+        public int grade, count;
+        public double param;
+        public float clearTime;
+    }
+
+    public static void Request(znBattleEndReason reason, float clearTime) =>
+        new znBattleEndPacket { OnResErrorCB = Refused }.Send(new() { reason = reason, clearTime = clearTime, param = GetParam() });
+
+    public static void Response(ResponseData data)
+    {
+        var (battle, analytics) = (Player.battleInfo, znAnalyticsManager.Instance);
+        battle.SetData(data.info);
+        var isClear = battle.reason == znBattleEndReason.Clear;
+        if (battle.IsContentsStage)
+        {
+            if (znBattleScene.battle?.uiBattle is { contentsUI: { } progress } && progress) progress.SetGrade(data.grade);
+            if (isClear) analytics.EventDataContentsWin(battle, Player.pcInfo, data.clearTime);
+            else analytics.EventDataContentsFail(battle, Player.pcInfo, data.clearTime, $"{battle.reason}");
+        }
+        else if (battle.IsRankingStage) analytics.EventDataRankingContents($"{battle.GetStageKey()}");
+        else if (isClear) analytics.EventDataWorldWin(battle, Player.pcInfo, data.clearTime);
+        else analytics.EventDataWorldFail(battle, Player.pcInfo, data.clearTime, $"{battle.reason}");
+        if (isClear && battle.IsMissionStage) Player.UpdateOpenBastionList(data.openBastionList, true);
+        znBattleScene.battle?.ResponseStageClear(data.rewardList, data.grade);
+    }
+
+    /// <summary>What the server cannot count itself.</summary>
+    static long GetParam() => Player.battleInfo.GetStage()?.type switch
+    {
+        znE_STAGE_TYPE.Contents_Exp => znBattleStartPacket.LeftOf(znCharacterType.Contents_Scarecrow),
+        znE_STAGE_TYPE.Contents_Skill => znBattleStartPacket.LeftOf(znCharacterType.Contents_Tree),
+        znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem => znBattleStartPacket.LeftOf(znCharacterType.Contents_RuneBoss),
+        znE_STAGE_TYPE.Ranking_Damage when znBattleScene.battle is { } battle => (long)battle.damageRecordManager.GetTotalRecord().attackTotal,
+        _ => 0,
+    };
+
+    /// <summary>Without an answer there is no result; but nobody is led away from one that is shown.</summary>
+    static void Refused(znResultCode code)
+    {
+        if (znBattleScene.battle is not { isBattleComplete: true }) znUIManager.Instance.BattleRefused(code);
+    }
+}
+
+/// <summary>Leaves the battle, for the screen that it began on or for whatever the player chose.</summary>
+public sealed class znBattleExitPacket() : znWebPacket<znBattleExitPacket.RequestData, znBattleExitPacket.ResponseData>("/BattleExit", server => server.BattleExit)
+{
+    public class RequestData : znwRequest
+    {
+        public znBattleGuideType guideType;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public znBattleInfoParam info = new();
+
+        /// <summary>The first battle is still to be won.</summary>
+        public bool isTutorial;
+        public znBattleGuideType guideType;
+    }
+
+    public static void Request(znBattleGuideType guideType) => new znBattleExitPacket().Send(new() { guideType = guideType });
+
+    public static void Response(ResponseData data)
+    {
+        Player.battleInfo = data.info;
+        if (data.isTutorial || Player.guideQuestInfo.IsNextTutorial() || Player.guideQuestInfo.AvailableReward()) znSceneLoader.LoadLobbyScene();
+        else if (data.guideType != znBattleGuideType.None) SetGuide(data.guideType);
+        else if (Screens(data.info) is { } screens) Lobby(screens);
+        else znErrorLog.Print(true, znErrorLog.ERROR_TYPE_PROCESS, data.info.GetStageKey());
+    }
+
+    /// <summary>The screens that lead to a battle, the outermost first.</summary>
+    static string[]? Screens(znBattleInfoParam battle) => battle.GetStage() switch
+    {
+        { IsMissionStage: true } => ["UI_WorldMap"],
+        { IsContentsStage: true } => ["UIL_ContentsPanel", "UIL_ContentsInfoPanel"],
+        { IsSubQuestStage: true } => ["UISubQuestPanel", Need<znDataInfoSubQuest>(battle.param)?.group.uiPrefabName ?? "", "UISubQuestInfoPanel"],
+        { IsRankingStage: true } => ["UIL_RankingPanel", "UIL_RankingInfoPanel"],
+        { IsTrialStage: true } => ["UITrialPanel"],
+        { IsBastionMasterStage: true } => ["UIRankingBastionMasterPanel"],
+        { IsStoryStage: true } => ["UIL_StoryPanel", "UIStoryStageInfoPanel"],
+        _ => null,
+    };
+
+    static void SetGuide(znBattleGuideType type)
+    {
+        var battle = Player.battleInfo;
+        if (battle.IsBastionMasterStage) type = znBattleGuideType.NextBastionBattle;
+        switch (type)
+        {
+            case znBattleGuideType.Main: Grow(znE_CONTENTS_OPEN_TYPE.MainCharacter, "UIL_CharacterPanel"); break;
+            case znBattleGuideType.Leader: Grow(znE_CONTENTS_OPEN_TYPE.Wardens_List, "UIL_WardenListPanel"); break;
+            case znBattleGuideType.Next:
+                battle.sector = battle.GetStage()?.GetNextSector(battle.sector) ?? 0;
+                Lobby("UI_WorldMap");
+                break;
+            case znBattleGuideType.NextBattleStart:
+                battle.sector = battle.GetStage()?.GetNextSector(battle.sector) ?? 0;
+                znBattleStartPacket.Request();
+                break;
+            case znBattleGuideType.NextBastionBattle: znBattleStartPacket.Request(); break;
+            default:
+                Log.Error($"Not Define Type [{type}]");
+                znSceneLoader.LoadLobbyScene();
+                break;
+        }
+    }
+
+    static void Grow(znE_CONTENTS_OPEN_TYPE type, string panel)
+    {
+        if (otherDataList.ContentsCheckAndMessage(type)) Lobby(panel);
+    }
+
+    /// <summary>Goes to the lobby and opens there what exists of these screens.</summary>
+    static void Lobby(params string[] panels)
+    {
+        znUIManager.Instance.reservationUI.AddRange(panels.Where(App.Current.Assets.Has));
+        znSceneLoader.LoadLobbyScene();
+    }
+}
+
+/// <summary>Notes that the words before a battle on the road were heard.</summary>
+public sealed class znBattleFirstDialogueDonePacket()
+    : znWebPacket<znBattleFirstDialogueDonePacket.ResponseData>("/BattleFirstDialogueDone", server => server.BattleFirstDialogueDone)
+{
+    public class ResponseData : znwResponse;
+
+    public static void Request() => new znBattleFirstDialogueDonePacket().Send();
+
+    public static void Response(ResponseData data) => Player.stageClearInfo.isShowDialog = true;
+}
+
+/// <summary>Notes that the words after a battle on the road were heard.</summary>
+public sealed class znBattleEndDialogueDonePacket()
+    : znWebPacket<znBattleEndDialogueDonePacket.ResponseData>("/BattleEndDialogueDone", server => server.BattleEndDialogueDone)
+{
+    public class ResponseData : znwResponse;
+
+    public static void Request() => new znBattleEndDialogueDonePacket().Send();
+
+    public static void Response(ResponseData data) => Player.stageClearInfo.isShowDialogEnd = true;
+}
+
+/// <summary>Notes that the words before a battle in a dungeon were heard.</summary>
+public sealed class znContentsFirstDialogueDonePacket()
+    : znWebPacket<znContentsFirstDialogueDonePacket.RequestData, znContentsFirstDialogueDonePacket.ResponseData>("/ContentsFirstDialogueDone", server => server.ContentsFirstDialogueDone)
+{
+    public class RequestData : znwRequest
+    {
+        public znE_CONTENTS_TYPE eType;
+        public int contentsKey;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public bool isDialogueDone;
+        public znE_CONTENTS_TYPE eType;
+        public int contentsKey;
+    }
+
+    public static void Request(znE_CONTENTS_TYPE type, int key) => new znContentsFirstDialogueDonePacket().Send(new() { eType = type, contentsKey = key });
+
+    public static void Response(ResponseData data)
+    {
+        if (Player.GetContentsInfo(data.eType)?.GetContentsInfo(data.contentsKey) is { } contents) contents.isDialogueDone = data.isDialogueDone;
+    }
+}
+
+/// <summary>Brings how often a story was played. The server tells it unasked.</summary>
+public sealed class znStoryCountSetPacket() : znWebPacket("/storyInfo")
+{
+    public class ResponseData : znwResponse
+    {
+        public int characterKey, index;
+        public float count;
+    }
+
+    public static void Response(ResponseData data)
+    {
+        if (Player.GetStory(data.characterKey, data.index) is { } story) story.count = data.count;
+    }
+}
+
+/// <summary>Brings that a stage of a story was won. The server tells it unasked.</summary>
+public sealed class znStoryClearSetPacket() : znWebPacket("/storyInfo")
+{
+    public class ResponseData : znwResponse
+    {
+        public int characterKey, index;
+        public bool isClear;
+    }
+
+    public static void Response(ResponseData data)
+    {
+        if (Player.GetStory(data.characterKey, data.index) is { } story) story.isClear = data.isClear;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Wardens.Game;
+
+/// <summary>Somebody stands still for a moment.</summary>
+public sealed class znAIEventFreeze(znXmlNode node) : znAIEventLoader
+{
+    readonly float _time = node.Get("Time", 0f);
+
+    protected override void Process__(znCharacter owner, znAnimationEventParam param)
+    {
+        if (Subject(owner, param) is { } subject && subject) subject.comAction.SetFreeze(_time);
+    }
+}
+
+/// <summary>Pushes somebody away, or pulls him near with a distance below 0.</summary>
+public sealed class znAIEventPush(znXmlNode node) : znAIEventLoader
+{
+    readonly float _time = node.Get("Time", 0f), _distance = node.Get("Distance", 0f);
+    readonly bool _allDirection = node.Get("AllDirection", false), _moveRotation = node.Get("MoveRotation", true);
+
+    public static void ProcessPush(znCharacter attacker, znCharacter? target, float time, float distance, bool moveRotation, bool allDirection)
+    {
+        if (target && znGameUtil.IsPushingTarget(target.info)) target.comMove.Pushing(attacker.position, time, distance, moveRotation, allDirection);
+    }
+
+    protected override void Process__(znCharacter owner, znAnimationEventParam param) =>
+        ProcessPush(owner, Subject(owner, param), _time, _distance, _moveRotation, _allDirection);
+}
+
+/// <summary>Throws somebody through the air.</summary>
+public sealed class znThrowEventProcess(znXmlNode node) : znAIEventLoader
+{
+    readonly float _time = node.Get("Time", 0f), _distance = node.Get("Distance", 0f), _angle = node.Get("Angle", 0f);
+    readonly int _bound = node.Get("Bound", 0);
+
+    protected override void Process__(znCharacter owner, znAnimationEventParam param)
+    {
+        if (Subject(owner, param) is { isDead: false } subject && znGameUtil.IsPushingTarget(subject.info))
+            subject.comMove.Throw(param.position, _time, _distance, _angle, _bound);
+    }
+}
+
+/// <summary>Shakes the picture; only the player's side can.</summary>
+public sealed class znAIEventCameraShake(znXmlNode node) : znAIEventLoader
+{
+    readonly float _power = node.Get("Power", 0f), _time = node.Get("Time", 0f);
+
+    protected override void Process__(znCharacter owner, znAnimationEventParam param)
+    {
+        if (owner.info.data.teamType == znTeamType.Ally && znGameCamera.gameCamera) znGameCamera.gameCamera.SetCameraShake(_power, _time);
+    }
+}
+
+/// <summary>Lets somebody flinch.</summary>
+public sealed class znAIEventReaction(znXmlNode node) : znAIEventLoader
+{
+    readonly string _name = node.Get("Name");
+
+    protected override void Process__(znCharacter owner, znAnimationEventParam param)
+    {
+        if (_name.Length > 0 && Subject(owner, param) is { isDead: false } subject && znGameUtil.IsReactionObject(subject.info.data)) subject.comAI.ChangeAIReaction(_name);
+    }
+}
+
+/// <summary>Plays clips on somebody.</summary>
+public sealed class znAIEventTimeline(znXmlNode node) : znAIEventLoader
+{
+    readonly string _name = node.Get("Name");
+
+    protected override void Process__(znCharacter owner, znAnimationEventParam param)
+    {
+        if (Subject(owner, param) is { isDead: false } subject) znAddressables.LoadPrefab(_name, subject.Node);
+    }
+}
+
+/// <summary>Sounds, if whoever acts is seen: one of several, by chance, some of them later.</summary>
+public sealed class znAIEventPlay(znXmlNode node) : znAIEventLoader
+{
+    readonly string[] _sounds = node.Get("Name").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    readonly float[] _delay = Values.Numbers(node.Get("Delay", "0"));
+    readonly float _playRate = node.Get("Random", 1f);
+    readonly int _count = node.Get("Count", 1);
+
+    protected override void Process__(znCharacter owner, znAnimationEventParam param)
+    {
+        if (!owner.isShow || _sounds.Length == 0 || _playRate > 0 && _playRate < Draw.Upto(1)) return;
+        for (var i = 0; i < _count; i++)
+        {
+            var delay = _delay is [var from, var to, ..] ? from + Draw.Upto(to - from) : _delay[0];
+            if (delay > 0) znCoroutineRunner.SetCoroutine(delay, Play);
+            else Play();
+        }
+    }
+
+    void Play() => znSoundManager.Instance.Play(_sounds[DataHost.Now.Random.Next(_sounds.Length)]);
+}

@@ -1,0 +1,189 @@
+namespace Wardens.Game;
+
+/// <summary>Plays the actions of an actor: motion, movement, and what happens at its moments.</summary>
+public sealed class znActionComponent : BaseComponent
+{
+    /// <summary>Seconds until one motion has passed into another.</summary>
+    const float FADE_TIME = 0.1f;
+
+    /// <summary>Who waits longer than this for his next blow stands at ease meanwhile.</summary>
+    const float ShortWait = 0.2f;
+
+    Animator? _animator;
+    float _orgSpeed = 1, _currentAnimationLength;
+    bool _currentAnimationLoop;
+
+    /// <summary>The skill that works on around the actor until an action does not belong to it; 0 for none.</summary>
+    int _prevActionSkillKey;
+
+    Job _coChangeAction, _coFreezing;
+
+    /// <summary>What happens in all motions of such an actor.</summary>
+    znAnimationEventData? _animationEventData;
+
+    /// <summary>What happens in the running motion, and which of it has happened, one bit each.</summary>
+    List<znAnimationEventElement>? _aniEventData;
+    ulong _done;
+
+    /// <summary>None when there is no chart of that name.</summary>
+    public znActionChartRuntime? actionChart { get; private set; }
+
+    public string actionName => actionChart?.currentAction?.name ?? "";
+
+    /// <summary>The motion stands still for good; a freeze is none.</summary>
+    public bool isStop => _animator is { Speed: 0 };
+
+    Animator animator => _animator ??= Node.GetOrAdd<Animator>();
+
+    public void Init(string actionChartName)
+    {
+        if (znActionChartRegistry.Instance.GetActionChartData(actionChartName) is not { } data) return;
+        actionChart = new(character, data);
+        _animationEventData = null;
+        if (data.animationEventKey is { } key && !znActionChartRegistry.Instance.aniEventList.TryGetValue(key, out _animationEventData))
+            Log.ErrorOnce($"animation Event키가 없음 : {key} 해당 키를 AnimationEvent 폴더 아래에 있는 Events.xml에 만들것");
+        _orgSpeed = animator.Speed;
+    }
+
+    /// <summary>Begins an action at once, whatever is being done.</summary>
+    public void ChangeAction(string actionName)
+    {
+        if (actionChart?.ChangeAction(actionName) != true) return;
+        var action = actionChart.currentAction!;
+        _coChangeAction.Stop();
+        _coChangeAction = Run(C_ChangAnimationState(action, action.GetAnimation()));
+        character.comMove.Clear();
+        if (action.moveData is { } move) character.comMove.Move(move);
+    }
+
+    public bool IsCurrentActionAttribute(znActionAttribute attr) => actionChart?.currentAction?.IsAttribute(attr) == true;
+
+    public bool isAttackAction() => IsCurrentActionAttribute(znActionAttribute.Attack | znActionAttribute.Skill);
+
+    /// <summary>Stands still for some seconds.</summary>
+    public void SetFreeze(float duration)
+    {
+        if (duration <= 0) return;
+        _coFreezing.Stop();
+        _coFreezing = Run(C_SetFreeze(duration));
+    }
+
+    public void SetStop(bool isStop)
+    {
+        animator.Speed = isStop ? float.Epsilon : _orgSpeed;
+        character.comMove.SetStop(isStop);
+    }
+
+    public void Dead()
+    {
+        if (isStop) SetStop(false);
+    }
+
+    /// <summary>Lets something happen at a moment of a motion, for this actor alone.</summary>
+    public void AddAnimationEvent(string stateName, znAnimationEventType type, int index, float time)
+    {
+        if (_animationEventData is not { } data) return;
+        var events = data.dataList.GetValueOrDefault(stateName) ?? [];
+        if (events.Exists(element => element.type == type && element.index == index)) return;
+        var own = new znAnimationEventData { key = data.key };
+        foreach (var (state, list) in data.dataList) own.dataList[state] = list;
+        own.dataList[stateName] = [.. events, new() { time = time, type = type, index = index }];
+        _animationEventData = own;
+    }
+
+    /// <summary>When the running motion strikes; 0 when it does not.</summary>
+    public float GetAttackTime() => _aniEventData?.Find(element => element.type == znAnimationEventType.Attack)?.time ?? 0;
+
+    /// <summary>Lets happen whose moment has come. What happens may begin another action.</summary>
+    protected override void Update()
+    {
+        if (_aniEventData is not { } events) return;
+        var passes = animator.Progress;
+        var time = (_currentAnimationLoop ? passes - MathF.Floor(passes) : passes) * _currentAnimationLength;
+        for (var i = 0; i < events.Count && _aniEventData == events; i++)
+        {
+            var (element, bit) = (events[i], 1ul << i);
+            if (time > element.time && (_done & bit) == 0)
+            {
+                _done |= bit;
+                character.comEventReceiver.OnAnimationEvent(element.type, element.index);
+            }
+            else if (time < element.time && _currentAnimationLoop) _done &= ~bit;
+        }
+    }
+
+    IEnumerator<Wait> C_ChangAnimationState(znActionData action, string stateName)
+    {
+        _aniEventData = null;
+        yield return Wait.NextFrame;
+        character.comSkill.OnActionChange(action.IsAttribute(znActionAttribute.Skill));
+        if (_prevActionSkillKey > 0 && !action.IsAttribute(znActionAttribute.ActionSet))
+        {
+            character.comSkill.OnStopSkill(_prevActionSkillKey);
+            _prevActionSkillKey = 0;
+        }
+
+        var isAttack = action.IsAttribute(znActionAttribute.Attack);
+        if ((isAttack || action.IsAttribute(znActionAttribute.Skill)) && character.comTarget.target is { } target) character.RotationToTarget(target.position - character.position, true);
+        if (isAttack && character.IsState(znCharacterState.StartAttackTimeRandom))
+        {
+            character.AddState(znCharacterState.StartAttackTimeRandom, false);
+            var delay = 0.1f + Draw.Upto(0.9f);
+            if (delay > ShortWait) SetDefaultAction();
+            yield return Wait.Seconds(delay);
+        }
+        else if (!isAttack && action.IsAttribute(znActionAttribute.ActionSet) && character.comSkill.GetCurrentSkill() is { info.data.type: znSkillType.Aura } aura)
+            _prevActionSkillKey = aura.info.data._key;
+
+        if (animator.State == stateName) animator.Play(stateName);
+        else
+        {
+            animator.Play(stateName, FADE_TIME / 2);
+            yield return Wait.Seconds(FADE_TIME);
+            while (animator.State != stateName) yield return Wait.NextFrame;
+        }
+        yield return Wait.NextFrame;
+
+        (_currentAnimationLength, _currentAnimationLoop, _done) = (animator.Length, animator.Loops, 0);
+        _aniEventData = _animationEventData?.dataList.GetValueOrDefault(stateName);
+        var rest = _currentAnimationLength;
+        if (isAttack)
+        {
+            rest = SetAttackSpeed(character.info.GetStat(znE_STAT.AtkSpeed));
+            while (animator.Progress <= 0.95f) yield return Wait.NextFrame;
+            if (rest > 0)
+            {
+                SetDefaultAction();
+                yield return Wait.Seconds(FADE_TIME);
+                rest -= ShortWait;
+            }
+        }
+        // What goes round and round ends only when something else begins.
+        if (_currentAnimationLoop && !character.isDead) yield break;
+        if (rest > 0) yield return Wait.Seconds(rest);
+        while (character.comMove.moveType == znMoveType.Throw) yield return Wait.NextFrame;
+        character.comAI.EndAction();
+    }
+
+    /// <summary>Hurries the motion so that it fits between two blows; gives the seconds that are left over.</summary>
+    float SetAttackSpeed(float attackTime)
+    {
+        var length = _currentAnimationLength;
+        var isFast = attackTime > 0 && attackTime <= length;
+        animator.Set("AttackSpeed", isFast ? length / attackTime : attackTime > length && attackTime - length < ShortWait ? attackTime / length : 1);
+        return isFast ? 0 : Math.Max(attackTime - length, 0);
+    }
+
+    /// <summary>Shows how the actor stands when it has nothing to do; what it does goes on.</summary>
+    void SetDefaultAction()
+    {
+        if (character.comAI.aiChart?.GetDefaultState() is { } state && actionChart!.GetActionData(state.actionName) is { } action) animator.Play(action.GetAnimation(), FADE_TIME / 2);
+    }
+
+    IEnumerator<Wait> C_SetFreeze(float duration)
+    {
+        SetStop(true);
+        yield return Wait.Seconds(duration);
+        SetStop(false);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Wardens.Game;
+
+/// <summary>An effect on whoever acts, on whom he hits, or where a projectile has ended.</summary>
+public sealed class znEffectEventProcess(znXmlNode node) : znAIEventLoader
+{
+    public string name { get; } = node.Get("Name");
+
+    protected override void Process__(znCharacter owner, znAnimationEventParam param)
+    {
+        var effects = znEffectManager.Instance;
+        if (param.isTargetEvent && !param.target) effects.CreateEffectByData(name, null, param.position);
+        else effects.ProcessAttachEffect(Subject(owner, param), effects.GetData(name), isCenter: param.isTargetEvent);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Wardens.Game;
+
+public sealed partial class znCharacter
+{
+    const float DissolveTime = 1, RemoveAfter = 0.1f;
+
+    Job coChangeMaterial;
+
+    public void OnDamage(znDamageInfo damage)
+    {
+        if (info.data.teamType == znTeamType.Enemy && !isDead && damage.damage > 0 && App.Current.Renderer.IsVisible) Flash();
+        ShowDamage(damage);
+    }
+
+    public void ShowDamage(znDamageInfo damage) => cbDamage?.Invoke(this, damage);
+
+    public void OnDead() => comEventReceiver.OnDead();
+
+    public void OnAddBuff(znBuffEffect buff)
+    {
+        if (comActor is { } role) role.OnAddBuff(buff);
+    }
+
+    public void OnRemoveBuff(znBuffEffect buff)
+    {
+        if (comActor is { } role) role.OnRemoveBuff(buff);
+    }
+
+    public void OnRemoveBuffList(List<znBuffEffect> buffs) => comEventReceiver.OnRemoveBuffList(buffs);
+
+    public IDisposable? AddEffect(string name) => znEffectManager.Instance.Attach(this, name);
+
+    /// <summary>Falls silent; how it dies is up to its AI.</summary>
+    public void Dead(bool changeMaterial)
+    {
+        cbDead?.Invoke(this);
+        EnableAgent(false, 0);
+        agent.Enabled = false;
+        if (obstacle) obstacle.Enabled = false;
+        AddState(znCharacterState.AllStop, true);
+        RemoveEffect();
+    }
+
+    /// <summary>Its last motion has ended: it dissolves.</summary>
+    public void RemoveProcessByDead()
+    {
+        coChangeMaterial.Stop();
+        coChangeMaterial = Run(C_DeadProcessing());
+    }
+
+    public void Remove() => znCharacterManager.Instance.Remove(this, RemoveAfter);
+
+    /// <summary>Stands somewhere in full health. Who was told to stop stays so until all may go on.</summary>
+    public void Resurrect(Vector3 pos)
+    {
+        coChangeMaterial.Stop();
+        SetDissolve(0);
+        InitComponent();
+        position = pos;
+        info.Resurrect(1);
+        ccList.Clear();
+        comAI.ChangeAIForce(znAIChangeType.Default);
+        if (!IsState(znCharacterState.StaticObject)) EnableAgent(true, 0);
+    }
+
+    IEnumerator<Wait> C_DeadProcessing()
+    {
+        yield return Wait.NextFrame;
+        for (var passed = 0f; passed < DissolveTime; passed += App.Current.Clock.Delta)
+        {
+            SetDissolve(passed / DissolveTime);
+            yield return Wait.NextFrame;
+        }
+        Remove();
+    }
+
+    void SetDissolve(float amount) => figure.Look = figure.Look with { Dissolve = amount };
+}

@@ -1,0 +1,92 @@
+namespace Wardens.Game;
+
+public sealed partial class znCharacter
+{
+    /// <summary>People are drawn 256 high and stand 160 pixels high, at 60 pixels a unit.</summary>
+    const float Zoom = 160f / 256 / 60;
+
+    const float FlashAfter = 0.1f, FlashTime = 0.1f, SortTime = 0.1f;
+
+    readonly List<znEffectObject> attatchEffectList = [];
+    Job hitCoroutine;
+    float _sortIn;
+
+    public Figure figure { get; private set; } = null!;
+
+    public Animator animator { get; private set; } = null!;
+
+    /// <summary>It is near enough to be seen.</summary>
+    public bool isShow => figure.Enabled;
+
+    public void EnableRenderer(bool enable)
+    {
+        if (figure.Enabled == enable) return;
+        figure.Enabled = enable;
+        foreach (var child in Node.Children) child.Active = enable;
+    }
+
+    /// <summary>Marks who speaks, for a moment.</summary>
+    public void ChangeTargetShader()
+    {
+        (figure.Outline, figure.OutlineColor) = (0.05f, Color.White);
+        znCoroutineRunner.SetCoroutine(0.1f, () => figure.Outline = 0, true);
+    }
+
+    /// <summary>An effect hangs on it now; of each kind one.</summary>
+    public void OnAddAttatchEffect(znEffectObject effect)
+    {
+        attatchEffectList.RemoveAll(static old => !old || !old.ActiveInTree);
+        if (!attatchEffectList.Exists(old => old.Node.Name == effect.Node.Name)) attatchEffectList.Add(effect);
+    }
+
+    public void RemoveEffect()
+    {
+        foreach (var effect in Node.GetAll<znEffectObject>())
+        {
+            var gone = effect;
+            znEffectManager.Instance.Destroy(ref gone);
+        }
+        attatchEffectList.Clear();
+    }
+
+    protected override void LateUpdate()
+    {
+        if ((_sortIn -= App.Current.Clock.RealDelta) > 0) return;
+        _sortIn = SortTime;
+        var order = znGameUtil.GetSortingOrderByY(position.Y);
+        if (Node.DrawOrder == order) return;
+        Node.DrawOrder = order;
+        foreach (var effect in attatchEffectList)
+            if (effect) effect.UpdateSortingOrder(position.Y);
+    }
+
+    /// <summary>Dresses the node in a figure.</summary>
+    internal void Stand(FigureData? data, bool isShadow)
+    {
+        Node.Layer = znGameUtil.GetLayer(znLayerType.Character);
+        (figure, animator, agent) = (Node.GetOrAdd<Figure>(), Node.GetOrAdd<Animator>(), Node.GetOrAdd<Agent>());
+        (figure.Data, figure.Zoom) = (data, Zoom);
+        if (isShadow) figure.Shadow = Theme.ColorOf("ink 45%");
+        var bounds = figure.Bounds;
+        (agent.Height, agent.Radius) = (bounds.Max.Y, Math.Max((data?.Shadow ?? 0) * Zoom * 0.35f, 0.2f));
+        var body = Node.GetOrAdd<Collider>();
+        (body.Offset, body.Size) = (bounds.Center, bounds.Size);
+    }
+
+    void Flash()
+    {
+        hitCoroutine.Stop();
+        SetFlash(0);
+        hitCoroutine = Run(C_Flash());
+    }
+
+    IEnumerator<Wait> C_Flash()
+    {
+        yield return Wait.Seconds(FlashAfter);
+        SetFlash(1);
+        yield return Wait.Seconds(FlashTime);
+        SetFlash(0);
+    }
+
+    void SetFlash(float amount) => figure.Look = figure.Look with { Flash = Color.White, FlashAmount = amount };
+}

@@ -1,0 +1,158 @@
+namespace Wardens.Game;
+
+/// <summary>Somebody or something on the field. It holds the parts that make it act, and what goes on with it.</summary>
+/// <remarks>What happens to its body stands in the other files: where it stands and how far it reaches, how it looks, how it dies.</remarks>
+public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget, ISpeaker
+{
+    readonly znAttrFlags<znCharacterState> attr = new();
+
+    /// <summary>What keeps it from acting, in the order in which it came, with the AI state in which it waits for the end.</summary>
+    readonly List<(znE_CC_TYPE Type, string Ai)> ccList = [];
+
+    public znCharacterInfo info { get; private set; } = null!;
+
+    /// <summary>What it is in this battle; figures on screens and in the lobby are nothing.</summary>
+    public znActorComponent? comActor { get; set; }
+
+    public znCharacterOnEventReceiver comEventReceiver { get; private set; } = null!;
+    public znActionComponent comAction { get; private set; } = null!;
+    public znAIComponent comAI { get; private set; } = null!;
+    public znMoveComponent comMove { get; private set; } = null!;
+    public znSkillComponent comSkill { get; private set; } = null!;
+    public znTargetComponent comTarget { get; private set; } = null!;
+
+    /// <summary>It has hit somebody.</summary>
+    public Action<znCharacter, znCharacter>? cbAttack { get; set; }
+    public Action<znCharacter>? cbDead { get; set; }
+
+    /// <summary>It was hit or healed, or a word is to rise over it.</summary>
+    public Action<znCharacter, znDamageInfo>? cbDamage { get; set; }
+    public Action? cbEndStartSkill { get; set; }
+
+    /// <summary>How far the battle lets it see.</summary>
+    public Func<znCharacter, float>? cbSearchDist { get; set; }
+
+    /// <summary>Seconds since it appeared.</summary>
+    public float accTime { get; private set; }
+
+    /// <summary>The ground is known, and it has begun to look for enemies.</summary>
+    public bool isLoaded { get; private set; }
+
+    public bool isDead => info.isDead;
+
+    /// <summary>Joins its parts around a character. An actor that has them already starts anew.</summary>
+    /// <param name="aiChart">In place of the one in its row.</param>
+    public void Init(znCharacterInfo? info, string aiChart = "")
+    {
+        if (info is null)
+        {
+            Log.Error($"[{Node.Name}]의 캐릭터 정보 비정상!");
+            return;
+        }
+        (Node.Name, this.info) = (info.data._name, info);
+        info.SetOwner(this);
+        attr.SetAttr(znCharacterState.Invincible, info.data.noTargeting);
+        attr.SetAttr(znCharacterState.Rotation, info.data.rotation);
+        attr.SetAttr(znCharacterState.CantFindEnemy);
+
+        comEventReceiver = Node.GetOrAdd<znCharacterOnEventReceiver>();
+        comAction = Node.GetOrAdd<znActionComponent>();
+        comAI = Node.GetOrAdd<znAIComponent>();
+        comMove = Node.GetOrAdd<znMoveComponent>();
+        comSkill = Node.GetOrAdd<znSkillComponent>();
+        comTarget = Node.GetOrAdd<znTargetComponent>();
+        comAction.Init(info.data.actionChart);
+        InitComponent();
+        comAI.Init(aiChart.Length > 0 ? aiChart : info.data.aiChart);
+        comSkill.Init(info);
+        znGameUtil.SetCharacterSkin(info, figure);
+        Run(C_PostLoad());
+    }
+
+    public bool IsState(znCharacterState state) => attr.IsAttr(state);
+
+    /// <summary>True in all of these states.</summary>
+    public bool EqualState(znCharacterState state) => attr.IsAttrAll(state);
+
+    /// <summary>Who was told to stop keeps all his states until he may go on.</summary>
+    public void AddState(znCharacterState state, bool isSet)
+    {
+        if (isSet) attr.SetAttr(state);
+        else if (isDead || !IsState(znCharacterState.AllStop)) attr.RemoveAttr(state);
+    }
+
+    public void RemoveAllStop() => attr.RemoveAttr(znCharacterState.AllStop);
+
+    /// <summary>Adds a reason why it cannot act, or takes one away: then it waits for the end of the next one.</summary>
+    /// <param name="ai">The AI state in which it waits.</param>
+    public void AddCC(znE_CC_TYPE type, string ai, bool isSet)
+    {
+        if (isSet)
+        {
+            ccList.Add((type, ai));
+            AddState(ConvertStateCC(type), true);
+            return;
+        }
+        ccList.Remove((type, ai));
+        if (!ccList.Exists(reason => reason.Type == type)) AddState(ConvertStateCC(type), false);
+        if (IsState(znCharacterState.CC) && ccList is [{ Ai.Length: > 0 } next, ..]) comAI.ChangeAIForce(znAIChangeType.Clear, next.Ai);
+        else comAI.ChangeAIForce(znAIChangeType.Default);
+    }
+
+    public static znCharacterState ConvertStateCC(znE_CC_TYPE type)
+    {
+        switch (type)
+        {
+            case znE_CC_TYPE.Stun: return znCharacterState.Stun;
+            case znE_CC_TYPE.Freeze: return znCharacterState.Freezing;
+            case znE_CC_TYPE.Fear: return znCharacterState.Fear;
+            case znE_CC_TYPE.Blindness: return znCharacterState.Blindness;
+            default:
+                znErrorLog.Print(true, znErrorLog.ERROR_CC, "CC 처리 추가 필요!");
+                return znCharacterState.None;
+        }
+    }
+
+    /// <summary>The player steers it, or lets go of it.</summary>
+    public void ControlMove(float dir_x, float dir_y, float rate)
+    {
+        comMove.ControlMove(dir_x, dir_y, rate);
+        if (rate > 0) comAI.ControlMove();
+        else comAI.ChangeAI(znAIChangeType.Default);
+        AddState(znCharacterState.ControlMove, rate > 0);
+    }
+
+    public void Clear()
+    {
+        comSkill.Clear();
+        comMove.Clear();
+    }
+
+    protected override void Update()
+    {
+        info.Update();
+        accTime += App.Current.Clock.Delta;
+    }
+
+    /// <summary>Waits for the ground, then looks for enemies and begins with what always works.</summary>
+    IEnumerator<Wait> C_PostLoad()
+    {
+        znGameInfo.Instance.addBuffInfo.SetBuff(info);
+        if (!znStageManager.Instance.comStage) yield break;
+        while (znStageManager.Instance.comStage is { } stage && stage && !stage.isNavMeshInit) yield return Wait.NextFrame;
+        if (!znStageManager.Instance.comStage) yield break;
+        AddState(znCharacterState.CantFindEnemy, false);
+        comSkill.RunPassiveSkill();
+        isLoaded = true;
+    }
+}
+
+/// <summary>Leads from a character to the actor that plays it.</summary>
+public static class ActorExtensions
+{
+    extension(znCharacterInfo info)
+    {
+        /// <summary>None outside battle, and after it has gone.</summary>
+        public znCharacter? actor => info.owner as znCharacter;
+    }
+}

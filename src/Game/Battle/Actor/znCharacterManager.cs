@@ -1,0 +1,105 @@
+namespace Wardens.Game;
+
+/// <summary>Holds all actors of the scene: makes them, finds them and lets them go.</summary>
+public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
+{
+    public Node rootCharacter => field ? field : field = new Node("RootCharacter");
+
+    /// <summary>In the order in which they came.</summary>
+    public List<znCharacter> characterList { get; } = [];
+
+    /// <summary>What the battle adds to whoever appears, and takes back from whoever is removed.</summary>
+    public Action<znCharacter>? cbSpawnCharacter { get; set; }
+    public Action<znCharacter>? cbRemoveCharacter { get; set; }
+
+    /// <summary>Lets somebody stand there, as in the camp of the lobby.</summary>
+    /// <param name="aiChart">In place of the one in his row.</param>
+    public znCharacter CreateCharacter(znCharacterInfo info, Vector3 spawnPos, Quaternion rotation, string aiChart = "")
+    {
+        var data = info.data;
+        var node = new Node(data.model, rootCharacter) { Position = spawnPos };
+        var actor = node.Add<znCharacter>();
+        actor.Stand(App.Current.Assets.Now<FigureData>(data.model), isShadow: !data.noTargeting);
+        actor.Init(info, aiChart);
+        // Half a turn faces left.
+        if (Vector3.Transform(Vector3.UnitX, rotation).X < 0) actor.RotationToTarget(-Vector3.UnitX, true);
+        characterList.Add(actor);
+        return actor;
+    }
+
+    /// <summary>Lets somebody take the field: with the ring under his feet that tells wardens and bosses apart, and all that the battle adds.</summary>
+    public znCharacter SpawnCharacter(znCharacterInfo info, Vector3 spawnPos, Quaternion rotation)
+    {
+        var actor = CreateCharacter(info, spawnPos, rotation);
+        if (PlatformOf(info.data) is { } platform)
+            znEffectManager.Instance.ProcessAttachEffect(actor, znEffectManager.Instance.GetData(platform), true);
+        cbSpawnCharacter?.Invoke(actor);
+        return actor;
+    }
+
+    /// <summary>Lets somebody appear who stands in no document.</summary>
+    public znCharacter SpawnCharacter(znSpawnInfo spawn)
+    {
+        var info = new znCharacterInfo();
+        info.SetData(new() { key = spawn.key, level = spawn.level }, spawn.uid, spawn.setAttribute, null);
+        return SpawnCharacter(info, spawn.pos, spawn.rot);
+    }
+
+    /// <summary>New game data has come: everybody begins anew with it.</summary>
+    public void Reset()
+    {
+        foreach (var actor in characterList.ToArray())
+        {
+            actor.info.SetData(actor.info.param, 0, znAttributeType.Count, null);
+            actor.Init(actor.info);
+        }
+    }
+
+    public void Clear()
+    {
+        foreach (var actor in characterList.ToArray())
+        {
+            if (!actor) continue;
+            actor.Clear();
+            actor.Node.Destroy();
+        }
+        characterList.Clear();
+    }
+
+    public void Remove(znCharacter? actor, float delay)
+    {
+        if (!actor) return;
+        actor.info.OnDestroy();
+        characterList.Remove(actor);
+        actor.Node.Destroy(delay);
+    }
+
+    /// <summary>The same, and the battle takes back what it had lent.</summary>
+    public void RemoveCharacter(znCharacter? actor, float delay)
+    {
+        if (!actor) return;
+        cbRemoveCharacter?.Invoke(actor);
+        Remove(actor, delay);
+    }
+
+    /// <summary>Stops all who live, or lets them go on.</summary>
+    public void AllStop(bool isStop)
+    {
+        for (var i = 0; i < characterList.Count; i++)
+        {
+            var actor = characterList[i];
+            if (!actor || actor.isDead) continue;
+            actor.comAI.ChangeAI(znAIChangeType.Clear);
+            if (isStop) actor.AddState(znCharacterState.AllStop, true);
+            else actor.RemoveAllStop();
+        }
+    }
+
+    static string? PlatformOf(znDataInfoCharacter data) => data.characterType switch
+    {
+        znCharacterType.Boss => "Attr_Fire_Enemy",
+        znCharacterType.Player => "Attr_Main",
+        znCharacterType.WardenLeader => $"Attr_{data.attribute}",
+        _ => null,
+    };
+}

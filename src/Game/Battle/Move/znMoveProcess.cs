@@ -1,0 +1,50 @@
+namespace Wardens.Game;
+
+/// <summary>One way of moving. An actor keeps one of each and uses it again and again.</summary>
+public abstract class znMoveProcess
+{
+    protected znCharacter owner { get; private set; } = null!;
+
+    public znMoveInfo moveInfo { get; protected set; }
+
+    public static znMoveProcess? Create(znCharacter owner, znMoveType type)
+    {
+        znMoveProcess? made = type switch
+        {
+            znMoveType.ToTarget => new znDestMoveProcess(),
+            znMoveType.ToPosition or znMoveType.Pushing => new znPushMoveProcess(),
+            znMoveType.Throw => new znBoundMoveProcess(),
+            _ => null,
+        };
+        if (made is null) Log.Error($"znMoveProcess 생성 실패 - {type}");
+        else made.owner = owner;
+        return made;
+    }
+
+    public void Begin(znMoveInfo info)
+    {
+        moveInfo = info;
+        owner.EnableAgent(true, info.speed);
+        Init();
+    }
+
+    public void Clear() => owner.EnableAgent(false, 0);
+
+    /// <summary>Whoever goes to somebody who has died meanwhile thinks again.</summary>
+    public void Update()
+    {
+        if (moveInfo.target is { } target && (!target || target.isDead) && !owner.IsState(znCharacterState.CantFindEnemy)) Done();
+        else Update__();
+    }
+
+    public void SetStop(bool isStop) => owner.agent.Speed = isStop ? 0 : moveInfo.speed;
+
+    protected abstract void Init();
+
+    protected abstract void Update__();
+
+    /// <summary>It is up to the AI what comes next.</summary>
+    protected void Done() => owner.comAI.ChangeAI(znAIChangeType.Default);
+
+    protected void FaceAhead(bool immediatly = false) => owner.RotationToTarget(owner.agent.Velocity, immediatly);
+}

@@ -1,0 +1,19 @@
+namespace Wardens.Game;
+
+/// <summary>Flies in an arc. Whoever is thrown and whatever drops flies the same way.</summary>
+public static class znCannonProjectile
+{
+    /// <summary>How fast it goes across and up, what pulls it down, and when it lands.</summary>
+    /// <param name="angle">In degrees.</param>
+    public static void CannonInit(float startHeight, float endHeight, float speed, float distance, float angle,
+        out float speed_x, out float speed_y, out float gravity, out float destTime)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+        (speed_x, speed_y) = (speed * cos, speed * sin);
+        destTime = distance / speed_x;
+        gravity = (endHeight - startHeight - destTime * speed_y) / (destTime * destTime * -0.5f);
+    }
+
+    public static Vector3 CannonUpdate(float time, Vector3 start, Vector3 direction, float speed_x, float speed_y, float gravity) =>
+        start + direction * (speed_x * time) + new Vector3(0, speed_y * time - 0.5f * gravity * time * time, 0);
+}

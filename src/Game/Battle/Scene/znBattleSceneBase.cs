@@ -1,0 +1,161 @@
+namespace Wardens.Game;
+
+/// <summary>How far a battle has come.</summary>
+public enum znBattleState { None, Loading, LoadComplete, Dialog, Play, Pause, End }
+
+/// <summary>What the player can call to his wardens.</summary>
+public enum znBattleOrderType { Call, Call_All, Move_Point }
+
+/// <summary>A scene in which there is a fight. Its state alone decides whether the time of the battle goes on.</summary>
+public abstract class znBattleSceneBase : znSceneBase
+{
+    /// <summary>Real seconds between two looks at who is near enough to be seen.</summary>
+    const float RenderingTime = 0.2f;
+
+    readonly znObjectPool<znDamageUI> damageUIPool = new();
+    readonly znObjectPool<znHPBar> hpBarUIPool = new();
+
+    /// <summary>The first frame looks at once.</summary>
+    float updateAccTime = float.MaxValue;
+
+    /// <summary>Nobody watches: bars, numbers and effects are left out, and the fight ends as it would with them.</summary>
+    public static bool isUnseen { get; set; }
+
+    public znBattleState state { get; private set; }
+
+    public znBattleState prevState { get; private set; }
+
+    public bool isStop { get; private set; }
+
+    /// <summary>The captain.</summary>
+    public znActorComponent? pc { get; protected set; }
+
+    /// <summary>What the kind of stage does in its own way.</summary>
+    public znBattleProcessor? processor { get; private set; }
+
+    /// <summary>Casts skills by itself.</summary>
+    public znBattleAutoManager autoManger { get; private set; } = null!;
+
+    /// <summary>Sets the pace that the player chose, and listens to all who will appear.</summary>
+    /// <param name="isBattleScene">False for a training ground: nobody leads it, and it begins at once.</param>
+    public void Init(bool isBattleScene)
+    {
+        znGlobalObject.SetGameSpeed(znGameInfo.Instance.isSpeedX2, 0);
+        if (isBattleScene) processor = znBattleProcessor.Create(znGameInfo.Instance.battleInfo.GetStage());
+        else
+        {
+            processor = new();
+            SetState(znBattleState.Play);
+        }
+        var actors = znCharacterManager.Instance;
+        (actors.cbSpawnCharacter, actors.cbRemoveCharacter) = (CBSpawnCharacter, CBRemoveCharacter);
+        if (!isUnseen)
+        {
+            damageUIPool.Init(znUIManager.Instance.GetNode(znUINode.GameInstance), "DamageUI");
+            hpBarUIPool.Init(znUIManager.Instance.GetNode(znUINode.GameInstance2), "UIHPBar");
+        }
+        autoManger = Node.GetOrAdd<znBattleAutoManager>();
+        Run(C_InitIndicator());
+    }
+
+    public void SetState(znBattleState next)
+    {
+        (prevState, state) = (state, next);
+        if (next is znBattleState.Dialog or znBattleState.Pause) BattleStop(true);
+        else if (next == znBattleState.Play) BattleStop(false);
+    }
+
+    /// <summary>Holds the battle, or lets it go on at its pace; who was away for too long starts again at the login.</summary>
+    public virtual void BattleStop(bool stop)
+    {
+        isStop = stop;
+        if (stop)
+        {
+            if (znGlobalObject.pauseTicks < 1) znGlobalObject.pauseTicks = znGameUtil.GetServerTime().Ticks;
+            znGlobalObject.TimeSleep(0);
+            return;
+        }
+        if (znGlobalObject.pauseTicks > 0) znGlobalObject.getInstance().CheckPauseReboot();
+        znGlobalObject.TimeSleep(znGlobalObject.prevTimeScale);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        if (damageUIPool.isInit) damageUIPool.RemoveAll();
+        if (hpBarUIPool.isInit) hpBarUIPool.RemoveAll();
+        if (autoManger) autoManger.Clear();
+        znIndicatorPool.Instance.Clear();
+        znAddressables.ReleaseBattle();
+        var actors = znCharacterManager.Instance;
+        (actors.cbSpawnCharacter, actors.cbRemoveCharacter) = (null, null);
+    }
+
+    protected override void Update()
+    {
+        if (!pc || processor is null || (updateAccTime += App.Current.Clock.RealDelta) <= RenderingTime) return;
+        updateAccTime = 0;
+        processor.CharacterRendering();
+    }
+
+    protected virtual void CBDeadCharacter(znCharacter character)
+    {
+    }
+
+    protected virtual void CBStartSkillEndProcess()
+    {
+    }
+
+    /// <summary>Joins whoever appears to the battle.</summary>
+    protected virtual void CBSpawnCharacter(znCharacter character)
+    {
+        character.cbAttack = (attacker, target) => processor?.SetAttack(attacker, target);
+        character.cbDead = CBDeadCharacter;
+        character.cbDamage = CBOnDamage;
+        character.cbEndStartSkill = CBStartSkillEndProcess;
+        if (processor is { } leads)
+        {
+            character.cbSearchDist = leads.GetSearchDistance;
+            character.comTarget.cbCheckTargetByScene = leads.CheckTargetByScene;
+        }
+        var (data, bar) = (character.info.data, default(znHPBar));
+        if (!isUnseen && !data.noTargeting && data.characterType != znCharacterType.Warden && hpBarUIPool.New() is { } free)
+        {
+            bar = free;
+            bar.SetData(character);
+        }
+        znActorComponent.AddActorComponent(character, bar);
+        processor?.SpawnCharacter(character);
+        // Bosses and captains go their way, small ones give room.
+        character.agent.Priority -= data.characterType switch
+        {
+            < znCharacterType.CharacterCount => (int)data.characterType,
+            znCharacterType.EpicSummon or znCharacterType.Contents_Scarecrow => 4,
+            _ => 0,
+        };
+    }
+
+    protected virtual void CBRemoveCharacter(znCharacter character)
+    {
+        if (character.comActor is { hpBar: { } bar } && bar) hpBarUIPool.Remove(bar);
+    }
+
+    protected virtual void CBOnDamage(znCharacter character, znDamageInfo damage)
+    {
+        if (!isUnseen && znGameUtil.CheckDamageDisplay(character.info, damage) && damageUIPool.New() is { } number)
+        {
+            var layer = damage.attr.IsAttr(znDamageAttr.Critical) ? znUINode.GameInstance2 : damage.attr.IsAttr(znDamageAttr.BuffText) ? znUINode.GameInstance3 : znUINode.GameInstance;
+            number.Node.MoveTo(znUIManager.Instance.GetNode(layer), keepPlace: false);
+            number.SetDamage(character.Node, damage, RemoveDamage);
+        }
+        processor?.OnDamage();
+    }
+
+    void RemoveDamage(znDamageUI number) => damageUIPool.Remove(number);
+
+    static IEnumerator<Wait> C_InitIndicator()
+    {
+        while (!znGameCamera.camera) yield return Wait.NextFrame;
+        znIndicatorPool.Instance.Init(znGameCamera.camera);
+    }
+}

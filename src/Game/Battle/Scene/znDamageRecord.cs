@@ -1,0 +1,13 @@
+namespace Wardens.Game;
+
+/// <summary>What somebody has dealt, taken and healed, and what those who follow him have.</summary>
+public sealed class znDamageRecord
+{
+    public float attackRecord, defenceRecord, healRecord;
+    public float attackRecordMember, defenceRecordMember, healRecordMember;
+
+    public float attackTotal => attackRecord + attackRecordMember;
+    public float defenceTotal => defenceRecord + defenceRecordMember;
+    public float healTotal => healRecord + healRecordMember;
+    public float total => attackTotal + defenceTotal + healTotal;
+}

@@ -1,0 +1,68 @@
+namespace Wardens.Game;
+
+/// <summary>A battle ground: the place that is seen, its camera, who stands where, and the ground to walk on.</summary>
+public sealed class znStageComponent : Component
+{
+    /// <summary>Real seconds until everything stands where it belongs.</summary>
+    const float MeasureAfter = 0.3f;
+
+    [Child] Place Place;
+    [Child] znGameCamera StageCamera;
+    [Child] Collider Bound;
+    [Child] Collider CamBound;
+
+    readonly List<(string Prefab, znSectorComponent Sector)> sectorList = [];
+
+    public znDataInfoStage? data { get; private set; }
+
+    public znSectorComponent? curSector { get; private set; }
+
+    /// <summary>Whose place is shown.</summary>
+    public string mapPrefab => Place.Address;
+
+    /// <summary>Where one can be, and what the camera may see.</summary>
+    public Area bound => Bound;
+    public Area camBound => CamBound;
+
+    public znGameCamera camera => StageCamera;
+
+    /// <summary>The ground is known: who stands on it can find his way.</summary>
+    public bool isNavMeshInit { get; private set; }
+
+    /// <summary>Shows a sector with its foes; false when its places are missing.</summary>
+    public bool SetData(znDataInfoStage stage, znDataInfoSector sector)
+    {
+        Clear();
+        if (mapPrefab != sector.mapPrefab) Place.Address = sector.mapPrefab;
+        StageCamera.View = sector.cameraSize;
+        data = stage;
+        curSector = Sector(sector.spawnPrefab);
+        if (!curSector) return false;
+        curSector.SetData(sector);
+        Run(C_NavMesh());
+        return true;
+    }
+
+    public void Clear()
+    {
+        foreach (var (_, sector) in sectorList)
+            if (sector.data is not null) sector.Clear();
+        (data, isNavMeshInit) = (null, false);
+    }
+
+    znSectorComponent? Sector(string prefab)
+    {
+        if (sectorList.Find(known => known.Prefab == prefab).Sector is { } known) return known;
+        var made = znAddressables.LoadPrefab(prefab, Node)?.GetOrAdd<znSectorComponent>();
+        if (made) sectorList.Add((prefab, made));
+        return made;
+    }
+
+    IEnumerator<Wait> C_NavMesh()
+    {
+        yield return Wait.RealSeconds(MeasureAfter);
+        App.Current.Navigation.Build();
+        yield return Wait.Until(() => App.Current.Navigation.Ready);
+        isNavMeshInit = true;
+    }
+}

@@ -1,0 +1,78 @@
+namespace Wardens.Game;
+
+/// <summary>Remembers whom an actor aims at, and finds whom it looks for.</summary>
+public sealed partial class znTargetComponent : BaseComponent
+{
+    znCharacter? _target;
+
+    /// <summary>The battle's own word on whether somebody may be aimed at.</summary>
+    public Func<znCharacter, znCharacter, bool>? cbCheckTargetByScene { get; set; }
+
+    /// <summary>What the last field on the ground has fixed.</summary>
+    public znFindTargetData? fixedFindData { get; private set; }
+    public Vector3 fixedTargetPosition { get; private set; }
+
+    /// <summary>Whom others have told it to take when it finds nobody.</summary>
+    public znCharacter? baseTarget { get; private set; }
+
+    /// <summary>Where its last target of another side stood.</summary>
+    public Vector3 lastTargetPosition { get; private set; }
+
+    /// <summary>Where those appear whom its skill calls.</summary>
+    public Vector3 summonToTargetPosition { get; set; }
+
+    /// <summary>Always somebody who lives and may be aimed at, or none.</summary>
+    public znCharacter? target
+    {
+        get
+        {
+            CheckEnableTarget();
+            return _target;
+        }
+    }
+
+    public bool SetTarget(znCharacter? actor)
+    {
+        _target = actor ? actor : null;
+        if (_target is not null && IsOther(_target)) lastTargetPosition = _target.position;
+        return _target is not null;
+    }
+
+    public void SetbaseTarget(znCharacter? actor) => baseTarget = actor;
+
+    /// <summary>Lets go of a target that is dead or hidden from this one, and takes the one to whom it was called.</summary>
+    public void CheckEnableTarget()
+    {
+        if (character.comAI.aiValue is { } bag && bag.IsData(znMetaKey.Target))
+        {
+            var called = znCharacterManager.Instance.GetCharacter(bag.GetValueULong(znMetaKey.Target));
+            if (!called) bag.Clear();
+            SetTarget(called);
+        }
+        if (_target is null) return;
+        if (!_target || _target.isDead || cbCheckTargetByScene?.Invoke(character, _target) == false) SetTarget(null);
+    }
+
+    /// <summary>Whom it would take without looking around.</summary>
+    public znCharacter? GetTarget(znFindTargetData findData)
+    {
+        var current = target;
+        var found = aggroList.Count > 0 ? aggroList[0].Attacker
+            : !current ? baseTarget
+            : findData.type == znFindType.AITarget && !IsOther(current) ? null
+            : current;
+        return found && !found.isDead ? found : null;
+    }
+
+    /// <summary>Takes the nearest enemy that it can strike; the old target stays when there is none.</summary>
+    public bool ForceFindTarget()
+    {
+        using var found = TargetList.New();
+        znCharacterManager.Instance.SearchCharacter(character, znFindType.Enemy, character.info.data.charStat!.attackDistance, character.position, Vector3.Zero, null, found);
+        return found.Count > 0 && SetTarget(found[0]);
+    }
+
+    public void Dead() => ClearAggro();
+
+    bool IsOther(znCharacter actor) => actor.info.data.teamType != character.info.data.teamType;
+}

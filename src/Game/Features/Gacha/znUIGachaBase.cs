@@ -1,0 +1,100 @@
+namespace Wardens.Game;
+
+/// <summary>A kind of draw: its packages one behind the other, each with a picture and buttons of its own, and the level that they share.</summary>
+public abstract class znUIGachaBase : znUIBase
+{
+    [Child] Text txtGroupName;
+    [Child] Node BtnPrevGroup, BtnNextGroup, Bubble, PanelPos;
+    [Child] Image Banner;
+    [Child] znUIGachaLevelInfo GachaLevelInfo;
+
+    readonly znObjectPool<Image> _bubblePool = new();
+    readonly List<znDataInfoShopPackage> _packageDataList = [];
+
+    /// <summary>The pictures with their buttons, by the keys of the packages.</summary>
+    readonly Dictionary<int, znUIGachaButtonGroup> _uiDic = [];
+    int _gachaIndex;
+
+    public znDataInfoShopPackage packageData => _packageDataList[_gachaIndex];
+
+    protected abstract string ProbabilityPopup { get; }
+
+    /// <summary>Shows a group. It begins with the first package, unless one of it was shown already.</summary>
+    public void SetData(IReadOnlyList<znDataInfoShopPackage> packages)
+    {
+        if (!packages.SequenceEqual(_packageDataList)) _gachaIndex = 0;
+        _packageDataList.ReplaceWith(packages);
+        Refresh();
+    }
+
+    /// <summary>The tutorial presses a button.</summary>
+    public void TutorialEvent(string name) => Event_Click(name);
+
+    /// <summary>The buttons that draw stand in the picture of the package.</summary>
+    public override void Event_Click(string name)
+    {
+        if (name is "BtnGachaAD" or "BtnGachaBasic" or "BtnGachaBatch") _uiDic[packageData._key].Event_Click(name);
+        else base.Event_Click(name);
+    }
+
+    protected override void Created() => _bubblePool.Init(Bubble);
+
+    void Refresh()
+    {
+        var levels = Need<znDataInfoGachaLevelGroup>(packageData.gachaLevelKey)!;
+        GachaLevelInfo.SetData(packageData);
+        txtGroupName.Value = packageData.GetName();
+        _bubblePool.RemoveAll();
+        for (var i = 0; i < _packageDataList.Count; i++) _bubblePool.New()!.Node.Find("On")!.Active = i == _gachaIndex;
+        BtnPrevGroup.Active = _gachaIndex > 0;
+        BtnNextGroup.Active = _gachaIndex < _packageDataList.Count - 1;
+        znAddressables.LoadImage("Shop", levels.banner, Banner);
+        if (!_uiDic.TryGetValue(packageData._key, out var detail))
+        {
+            if (CreateUI<znUIGachaButtonGroup>(PanelPos, levels.prefab) is not { } made) return;
+            _uiDic[packageData._key] = detail = made;
+        }
+        foreach (var (_, other) in _uiDic) other.Node.Active = other == detail;
+        detail.SetData(packageData);
+    }
+
+    [Button("BtnPrevGroup")]
+    void Previous() => Turn(-1);
+
+    [Button("BtnNextGroup")]
+    void Next() => Turn(1);
+
+    void Turn(int by)
+    {
+        if (_gachaIndex + by < 0 || _gachaIndex + by >= _packageDataList.Count) return;
+        _gachaIndex += by;
+        Refresh();
+    }
+
+    [Button("BtnProbability")]
+    void ShowGachaProbability() => Ui.CreatePopup(ProbabilityPopup, packageData);
+}
+
+/// <summary>The bell.</summary>
+public sealed class znUIGachaCharacter : znUIGachaBase
+{
+    protected override string ProbabilityPopup => "UIGachaCharacterProbability";
+}
+
+/// <summary>The crates.</summary>
+public sealed class znUIGachaEquipment : znUIGachaBase
+{
+    protected override string ProbabilityPopup => "UIGachaEquipmentProbability";
+}
+
+/// <summary>The pages.</summary>
+public sealed class znUIGachaSkill : znUIGachaBase
+{
+    protected override string ProbabilityPopup => "UIGachaSkillProbability";
+}
+
+/// <summary>The letters.</summary>
+public sealed class znUIGachaSpecialWeapon : znUIGachaBase
+{
+    protected override string ProbabilityPopup => "UIGachaSpecialWeaponProbability";
+}

@@ -1,0 +1,138 @@
+namespace Wardens.Game;
+
+/// <summary>What can be had several times at once.</summary>
+/// <param name="Package">What is drawn from; a product need not stand in one.</param>
+/// <param name="Shop">The row that is paid.</param>
+/// <param name="IncreaseCount">The large step.</param>
+/// <param name="StartCount">How many it offers first.</param>
+/// <param name="IsGacha">They are draws, not products.</param>
+public sealed record BatchOffer(znDataInfoShopPackage? Package, znDataInfoShop Shop, int IncreaseCount, int StartCount, bool IsGacha);
+
+/// <summary>Asks how many, and says what they cost.</summary>
+public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
+{
+    const int MinCount = 1;
+
+    [Child] Text Title, TextDesc, TextBuyCount, TextBuyCost;
+    [Child] Image IconCost;
+    [Child] Node BtnPlus, BtnMinus;
+
+    Color _countColor, _costColor;
+    int _maxCnt;
+    bool _isPurchase;
+
+    public int buyCount { get; private set; }
+
+    public override void SetData()
+    {
+        var (package, shop, _, start, isGacha) = Subject;
+        _isPurchase = false;
+        buyCount = Math.Max(start, MinCount);
+        _maxCnt = MaxCount(shop);
+        var isDraw = isGacha && package?.type is znShopPackageType.CharacterGacha or znShopPackageType.EquipmentGacha or znShopPackageType.SpecialWeaponGacha or znShopPackageType.SkillGacha;
+        Title.Value = isDraw ? package!.GetName() : znGameText.GetText("GT_Common_Batch_Buy");
+        TextDesc.Value = isDraw ? znGameText.GetText("GT_Gacha_Batch_Summon") : znGameText.GetText("GT_Common_Batch_Buy_Desc", shop.GetName());
+        SetCost();
+    }
+
+    /// <summary>The server did not sell it: the player may try again.</summary>
+    public void Refused() => _isPurchase = false;
+
+    public override bool OnBack() => _isPurchase;
+
+    public override void Event_Click(string name)
+    {
+        if (!_isPurchase) base.Event_Click(name);
+    }
+
+    protected override void Created()
+    {
+        (_countColor, _costColor) = (TextBuyCount.Color, TextBuyCost.Color);
+        Hold(BtnPlus, () => Change(Next));
+        Hold(BtnMinus, () => Change(Previous));
+    }
+
+    /// <summary>A tap is one step; held, the button goes on as long as there is one.</summary>
+    static void Hold(Node button, Func<bool> step)
+    {
+        var repeat = button.GetOrAdd<Repeat>();
+        var isHeld = false;
+        repeat.Hurries = true;
+        repeat.Repeated = _ => (isHeld = true) && step();
+        repeat.Ended += _ =>
+        {
+            if (!isHeld) step();
+            isHeld = false;
+        };
+    }
+
+    /// <summary>As many as the player can pay, no more than are left or than can be had at once.</summary>
+    static int MaxCount(znDataInfoShop shop)
+    {
+        if (shop.getType == znShopGetType.Personal) return 1;
+        var player = znGameInfo.Instance;
+        var left = shop.buyCount <= 0 ? otherData.gachaBatchMaxCount : (shop.getType switch
+        {
+            znShopGetType.Contents => player.GetShopContentsInfo(shop._key),
+            znShopGetType.VIP => player.shopVipInfo.itemList.Find(item => item.key == shop._key),
+            _ => player.GetShopInfo(shop._key),
+        })?.buyCount ?? shop.buyCount;
+        var goods = znGameUtil.GetGachaGoodsType(shop, out var price, MinCount);
+        return (int)Math.Min(left, price > 0 ? player.goodsInfo.GetGoods(goods) / price : left);
+    }
+
+    /// <summary>By ones up to the large step, then by large steps, and at the end by ones again.</summary>
+    int Next()
+    {
+        var step = Subject.IncreaseCount;
+        return Math.Min(_maxCnt, buyCount >= step && buyCount + step < _maxCnt ? buyCount + step : buyCount + 1);
+    }
+
+    int Previous()
+    {
+        var step = Subject.IncreaseCount;
+        var next = buyCount > step ? buyCount - step : buyCount - 1;
+        return Math.Max(MinCount, next > step ? next / step * step : next);
+    }
+
+    /// <summary>True when there was a step to take.</summary>
+    bool Change(Func<int> step)
+    {
+        var next = step();
+        if (_isPurchase || next == buyCount || next < MinCount) return false;
+        buyCount = next;
+        SetCost();
+        return true;
+    }
+
+    void SetCost()
+    {
+        var isEnough = znGameUtil.CheckGachaAvailable(Subject.Shop, out var used, Math.Max(buyCount, MinCount));
+        znGameUtil.GetBuyInfo(used, out var icon, out var cost, buyCount);
+        IconCost.Node.Active = icon.Length > 0;
+        if (icon.Length > 0) znAddressables.LoadImage("CommonAtlas", icon, IconCost);
+        (TextBuyCount.Value, TextBuyCost.Value) = ($"{buyCount}", cost);
+        (TextBuyCount.Color, TextBuyCost.Color) = isEnough ? (_countColor, _costColor) : (Theme.ColorOf("short"), Theme.ColorOf("short"));
+    }
+
+    [Button("BtnMax")]
+    void SetGachaCountMax() => Change(() => Math.Max(_maxCnt, MinCount));
+
+    [Button("BtnMin")]
+    void SetGachaCountMin() => Change(() => MinCount);
+
+    [Button("BtnGachaStart")]
+    void Buy()
+    {
+        var (package, shop, _, _, isGacha) = Subject;
+        if (!znGameUtil.CheckGachaAvailable(shop, out _, buyCount)) return;
+        _isPurchase = true;
+        if (!isGacha)
+        {
+            // TODO
+            return;
+        }
+        znAnalyticsTracker.Instance.TraceShopGacha((int)package!.type);
+        znShopGachaPurchasePacket.Request(package._key, shop._key, buyCount);
+    }
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>Somebody who has the screen for himself.</summary>
+/// <param name="IsLeaderStone">He had come before: only his stones are new.</param>
+/// <param name="Done">Runs when the player has seen enough.</param>
+public sealed record Presentation(int Key, bool IsLeaderStone, Action Done);
+
+/// <summary>Presents a warden before the light of his attribute. The motion "Start" says when what happens; a tap ends it at any time.</summary>
+public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarks
+{
+    [Child] Animator SkeletonGraphic_DirectingBG;
+    [Child] znUIIllustViewer IllustViewer;
+    [Child] Image AttrIcon, ClassIcon, SkillIcon;
+    [Child] Text NameText, TribeText, SkillName, LeaderStoneText;
+    [Child] Node EffectPos, BtnSkill;
+
+    Job _fill, _scale;
+    znEffectObject? _eo;
+    Action? _cb;
+    znSkillSlot? _skill;
+
+    float Fill
+    {
+        get => IllustViewer.viewer.Look.FlashAmount;
+        set => IllustViewer.viewer.Look = IllustViewer.viewer.Look with { Flash = Color.White, FlashAmount = value };
+    }
+
+    protected override void Take(Presentation subject)
+    {
+        End();
+        base.Take(subject);
+        _cb = subject.Done;
+    }
+
+    public override void Show(bool isShow)
+    {
+        base.Show(isShow);
+        if (isShow) return;
+        StopJobs();
+        znEffectManager.Instance.Destroy(ref _eo);
+        IllustViewer.Node.Scale = Vector3.One;
+        LeaderStoneText.Node.Active = false;
+        znSoundManager.Instance.StopSound();
+        End();
+    }
+
+    public override void SetData()
+    {
+        LeaderStoneText.Node.Active = false;
+        if (Find<znDataInfoCharacter>(Subject.Key) is not { } data)
+        {
+            Log.Error($"소환 연출 캐릭터 데이터 null key : {Subject.Key}");
+            return;
+        }
+        znSoundManager.Instance.Play("GachaDirecting");
+        var backdrop = SkeletonGraphic_DirectingBG.Node;
+        backdrop.Scale = Vector3.One * Math.Max(1, znResolution.deviceRatio / znResolution.ratio);
+        SkeletonGraphic_DirectingBG.Play($"{data.attribute}_Start");
+        (NameText.Value, TribeText.Value) = (data.GetName(), $"[{znGameUtil.GetTribeString(data.tribeType)}]");
+        _skill = znGameUtil.GetCharacterSkillEquipInfo(data._key, 0);
+        BtnSkill.Active = _skill is not null;
+        if (_skill is not null)
+        {
+            SkillName.Value = _skill.info.data.GetName();
+            znAddressables.LoadImage("SkillIcon", _skill.info.data.icon, SkillIcon);
+        }
+        IllustViewer.SetGachaData(data._key);
+        Fill = 0.5f;
+        znGameUtil.SetClassType(data.classType, ClassIcon);
+        znGameUtil.SetAttribute(data.attribute, AttrIcon);
+        Node.Get<Animator>()!.Play("Start");
+    }
+
+    void IMarks.Mark(string name, string value)
+    {
+        var time = float.TryParse(value, CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
+        switch (name)
+        {
+            case "SetIllustFillUp": Begin(ref _fill, Approach(1, time, () => Fill, fill => Fill = fill)); break;
+            case "SetIllustFillDown": Begin(ref _fill, Approach(0, time, () => Fill, fill => Fill = fill)); break;
+            case "DirectingIllustScaleDown":
+                var illust = IllustViewer.Node;
+                var (full, scale) = (illust.Scale.X, illust.Scale.X + 1);
+                Begin(ref _scale, Approach(full, time, () => scale, next => illust.Scale = new Vector3(scale = next, next, 1)));
+                break;
+            case "StartEffect": _eo = znEffectManager.Instance.CreateGrowthEffect("UI_Gacha_Warden", EffectPos); break;
+            case "DirectingLeaderStoneText": LeaderStoneText.Node.Active = Subject.IsLeaderStone; break;
+        }
+    }
+
+    [Button("Confirm")]
+    void Confirm() => Close();
+
+    [Button("BtnSkill")]
+    void ShowSkill()
+    {
+        if (_skill is not null) Ui.CreatePopup("UISkillDescCommonUI", _skill.info);
+    }
+
+    /// <summary>Whoever waits for the end hears of it once, however it comes.</summary>
+    void End()
+    {
+        var cb = _cb;
+        _cb = null;
+        cb?.Invoke();
+    }
+
+    void Begin(ref Job job, IEnumerator<Wait> body)
+    {
+        job.Stop();
+        job = Run(body);
+    }
+
+    /// <summary>Goes to a value within some seconds, slower and slower.</summary>
+    static IEnumerator<Wait> Approach(float target, float time, Func<float> get, Action<float> set)
+    {
+        for (var elapsed = 0f; elapsed < time; elapsed += App.Current.Clock.RealDelta)
+        {
+            set(float.Lerp(get(), target, elapsed / time));
+            yield return Wait.NextFrame;
+        }
+        set(target);
+    }
+}

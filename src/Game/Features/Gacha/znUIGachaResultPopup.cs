@@ -1,0 +1,280 @@
+namespace Wardens.Game;
+
+/// <summary>The best that a draw has brought, as its intro tells it.</summary>
+public enum znGachaResultType { Normal, Special, Captain, SSR, Leader }
+
+/// <summary>
+/// What a draw has brought: first an intro, from which the player can tell whether something good is coming, then one thing after the other. From here
+/// he can draw again.
+/// </summary>
+public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znRewardInfoParam> Rewards)>
+{
+    /// <summary>From the start of the intro to its second sound.</summary>
+    const float DelayTime = 2;
+
+    [Child] Animator SkeletonGraphic_Summon;
+    [Child] Node IntroGroup, ResultGroup, TextIntroTouch, TextTouchClose, EffectPos;
+    [Child] Button BtnIntroStart, BtnIntroSkip, BtnDelaySkip, BtnClose;
+    [Child] znUIGachaResultRewardListView ListView;
+    [Child] znUIGachaLevelInfo GachaLevelInfo;
+    [Child] GachaView View;
+    [Child] znUIGachaButtonGroup Rings;
+
+    readonly znUIGoodsCost _goodsSetter = new();
+    znEffectObject? _eo;
+    znShake _shake = null!;
+    Job _sound;
+    string _result = "";
+    bool _introPlaying, _isStart;
+
+    /// <summary>What the motions call this kind of draw.</summary>
+    protected abstract string SpineType { get; }
+
+    protected abstract znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards);
+
+    string SpineStart => $"Summon_{SpineType}_Start";
+
+    /// <summary>The player may leave once he has seen all.</summary>
+    public override bool OnBack()
+    {
+        if (_introPlaying || _isStart && IntroGroup.Active) IntroDone();
+        else if (!BtnClose.Interactable) DelaySkip();
+        else return false;
+        return true;
+    }
+
+    public override void Close()
+    {
+        if (BtnClose.Interactable) base.Close();
+    }
+
+    public override void Show(bool isShow)
+    {
+        base.Show(isShow);
+        if (isShow)
+        {
+            znSoundManager.Instance.MuteBGM(true, false);
+            return;
+        }
+        _introPlaying = false;
+        _sound.Stop();
+        RemoveEffect();
+        znSoundManager.Instance.PlayBGMCheckMute();
+    }
+
+    public override void SetData()
+    {
+        if (Find<znDataInfoShopPackage>(Subject.PackageKey) is not { } package)
+        {
+            Log.Error($"The draw {Subject.PackageKey} is not in the tables");
+            return;
+        }
+        var result = Judge(Subject.Rewards);
+        _result = $"Summon_{SpineType}_Result_{result}";
+        IntroReady(result != znGachaResultType.Normal);
+        (BtnDelaySkip.Node.Active, BtnClose.Interactable) = (false, false);
+        GachaLevelInfo.Node.Active = package.gachaLevelKey > 0;
+        if (package.gachaLevelKey > 0) GachaLevelInfo.SetData(package);
+        _goodsSetter.SetData(znUIShopGachaPanel.BarOf(package.type));
+        Rings.SetData(package);
+    }
+
+    public void Shake() => _shake.Run();
+
+    protected override void Created()
+    {
+        _goodsSetter.Init(Node, 2);
+        _shake = View.Node.GetOrAdd<znShake>();
+        SkeletonGraphic_Summon.Completed += state =>
+        {
+            if (state == SpineStart && _introPlaying) IntroStart();
+        };
+    }
+
+    /// <summary>The last thing of a rank that deserves it decides.</summary>
+    protected static znGachaResultType Last(IEnumerable<int?> grades, znGachaResultType best) => grades.LastOrDefault(grade => grade >= 5) switch
+    {
+        null => znGachaResultType.Normal,
+        5 => znGachaResultType.Special,
+        _ => best,
+    };
+
+    void IntroReady(bool isSpecial)
+    {
+        IntroGroup.Active = true;
+        ResultGroup.Active = TextIntroTouch.Active = false;
+        View.Rise();
+        BtnIntroSkip.Node.Active = true;
+        BtnIntroStart.Interactable = false;
+        (_introPlaying, _isStart) = (true, false);
+        RemoveEffect();
+        _eo = znEffectManager.Instance.CreateGrowthEffect(isSpecial ? "UI_Summon_Special" : "UI_Summon", EffectPos);
+        SkeletonGraphic_Summon.Play(SpineStart);
+        SkeletonGraphic_Summon.Queue(_result);
+        znSoundManager.Instance.Play("GachaCard");
+        _sound.Stop();
+        _sound = Run(Second());
+
+        IEnumerator<Wait> Second()
+        {
+            yield return Wait.Seconds(DelayTime);
+            if (_introPlaying) znSoundManager.Instance.Play("GachaCard2");
+        }
+    }
+
+    /// <summary>The player now knows what to expect, and may look.</summary>
+    void IntroStart()
+    {
+        if (_isStart) return;
+        RemoveEffect();
+        _isStart = true;
+        TextIntroTouch.Active = true;
+        BtnIntroSkip.Node.Active = false;
+        BtnIntroStart.Interactable = true;
+    }
+
+    [Button("BtnIntroStart"), Button("BtnIntroSkip")]
+    void IntroDone()
+    {
+        if (!IntroGroup.Active) return;
+        znSoundManager.Instance.StopSound();
+        _introPlaying = false;
+        IntroGroup.Active = Rings.Node.Active = TextTouchClose.Active = false;
+        ResultGroup.Active = BtnDelaySkip.Node.Active = true;
+        RemoveEffect();
+        SkeletonGraphic_Summon.Play(_result + "2");
+        View.Sink();
+        ListView.SetData(Subject.Rewards, Done, znUIGachaResultRewardListView.Pause);
+    }
+
+    [Button("BtnDelaySkip")]
+    void DelaySkip()
+    {
+        BtnDelaySkip.Node.Active = false;
+        ListView.DelayZero();
+    }
+
+    void Done()
+    {
+        BtnDelaySkip.Node.Active = false;
+        BtnClose.Interactable = Rings.Node.Active = TextTouchClose.Active = true;
+    }
+
+    void RemoveEffect() => znEffectManager.Instance.Destroy(ref _eo);
+}
+
+/// <summary>Who has answered the bell.</summary>
+public sealed class znUIGachaCharacterResultPopup : znUIGachaResultPopup
+{
+    protected override string SpineType => "Soldier";
+
+    protected override znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards) =>
+        Last(rewards.Select(reward => Find<znDataInfoCharacter>(reward.pValue)?.grade), znGachaResultType.Captain);
+}
+
+/// <summary>What was in the crates.</summary>
+public sealed class znUIGachaEquipmentResultPopup : znUIGachaResultPopup
+{
+    protected override string SpineType => "Item";
+
+    protected override znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards) =>
+        Last(rewards.Where(reward => reward.pType == znRewardType.Item).Select(reward => Find<znDataInfoItem>(reward.pValue)?.grade), znGachaResultType.SSR);
+}
+
+/// <summary>What stands on the pages. The best of them decides.</summary>
+public sealed class znUIGachaSkillResultPopup : znUIGachaResultPopup
+{
+    protected override string SpineType => "Skill";
+
+    protected override znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards) =>
+        Last(rewards.Where(reward => reward.pType == znRewardType.Skill).Select(reward => Find<znDataInfoPlayerSkill>(reward.pValue) is { } learnt ? Find<znDataInfoSkill>(learnt.skillId)?.grade : null).Order(), znGachaResultType.SSR);
+}
+
+/// <summary>What the smith has sent. A weapon that was made for somebody is the best there is.</summary>
+public sealed class znUIGachaSpecialWeaponResultPopup : znUIGachaResultPopup
+{
+    protected override string SpineType => "SpecialWeapon";
+
+    protected override znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards) =>
+        rewards.Select(reward => Find<znDataInfoSpecialWeapon>(reward.pValue)).LastOrDefault(weapon => weapon is { ownerKey: > 0 } or { grade: >= 5 }) switch
+        {
+            null => znGachaResultType.Normal,
+            { ownerKey: > 0 } => znGachaResultType.Leader,
+            { grade: 5 } => znGachaResultType.Special,
+            _ => znGachaResultType.SSR,
+        };
+}
+
+/// <summary>The place of a draw: what is drawn from under the night sky, and the street below, to which the view sinks.</summary>
+public sealed class GachaView : Component
+{
+    const float Time = 0.4f;
+
+    /// <summary>How far the sky moves, and the street.</summary>
+    const float Up = 390, Down = 720;
+
+    [Child] Node Night, Thing, Street, Ringer;
+
+    bool _hasRinger;
+    Job _move;
+
+    /// <summary>Looks up at once.</summary>
+    public void Rise()
+    {
+        _move.Stop();
+        Ringer.Active = _hasRinger;
+        Look(0);
+    }
+
+    public void Sink()
+    {
+        _move.Stop();
+        Ringer.Active = false;
+        _move = Run(Tween.Run(Time, Ease.InOutCubic, Look, real: true));
+    }
+
+    protected override void Created() => _hasRinger = Ringer.Active;
+
+    /// <param name="way">0 up at the sky, 1 down at the street.</param>
+    void Look(float way)
+    {
+        Night.Rect!.Place = Thing.Rect!.Place = new Vector2(0, Up * way);
+        Street.Rect!.Place = new Vector2(0, Down * (way - 1));
+        Street.Active = way > 0;
+    }
+}
+
+/// <summary>Shakes its node for a moment.</summary>
+public sealed class znShake : Component
+{
+    const float Power = 4, Time = 0.3f;
+
+    Vector3? _home;
+    Job _job;
+
+    public void Run()
+    {
+        if (Entrance.Calm) return;
+        _job.Stop();
+        _job = Run(Shake());
+    }
+
+    protected override void Deactivated() => Rest();
+
+    IEnumerator<Wait> Shake()
+    {
+        _home ??= Node.Position;
+        for (var elapsed = 0f; elapsed < Time; elapsed += App.Current.Clock.RealDelta)
+        {
+            Node.Position = _home.Value + new Vector3(Random.Shared.NextSingle() * 2 - 1, Random.Shared.NextSingle() * 2 - 1, 0) * Power;
+            yield return Wait.NextFrame;
+        }
+        Rest();
+    }
+
+    void Rest()
+    {
+        if (_home is { } home) Node.Position = home;
+        _home = null;
+    }
+}

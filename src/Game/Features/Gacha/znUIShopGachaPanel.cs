@@ -1,0 +1,51 @@
+using static Wardens.Game.znE_CONTENTS_OPEN_TYPE;
+using static Wardens.Game.znE_NEED_GOODS_CONTENTS;
+
+namespace Wardens.Game;
+
+/// <summary>A tab of the shop with draws: a page for each kind.</summary>
+public sealed class znUIShopGachaPanel : znUIShopCategoryAndGroupPanel
+{
+    static readonly Dictionary<znShopPackageType, ShopGroupPage> Pages = new()
+    {
+        [znShopPackageType.CharacterGacha] = new("UIGachaCharacter", GachaCharacter, GachaLeader),
+        [znShopPackageType.EquipmentGacha] = new("UIGachaEquipment", GachaEquipment, GachaItem),
+        [znShopPackageType.SkillGacha] = new("UIGachaSkill", znE_NEED_GOODS_CONTENTS.GachaSkill, znE_CONTENTS_OPEN_TYPE.GachaSkill),
+        [znShopPackageType.SpecialWeaponGacha] = new("UIGachaSpecialWeapon", znE_NEED_GOODS_CONTENTS.GachaSpecialWeapon, znE_CONTENTS_OPEN_TYPE.GachaSpecialWeapon),
+        [znShopPackageType.PickUpCharacterGacha] = new("UIPickUpGachaCharacter", GachaPickUpCharacter),
+        [znShopPackageType.PickUpSpecialWeaponGacha] = new("UIPickUpGachaSpecialWeapon", GachaPickUpSpecialWeapon),
+    };
+
+    znShopCategoryType _type;
+
+    /// <summary>The goods that matter where a package is drawn from.</summary>
+    public static znE_NEED_GOODS_CONTENTS BarOf(znShopPackageType type) => Pages[type].Bar;
+
+    public override void SetData(znDataInfoShopCategory category, znShopCategoryType type)
+    {
+        _type = type;
+        base.SetData(category, type);
+    }
+
+    protected override bool Waits(znDataInfoShopGroup group) => znGachaAlarmChecker.Check(group.dataList[0]._key);
+
+    /// <summary>There can be several pick-ups of a kind.</summary>
+    protected override string TabName(znDataInfoShopGroup group, int place) => _type == znShopCategoryType.Gacha_2 ? $"{group.GetPackageType()}_{place}" : $"{group.GetPackageType()}";
+
+    /// <summary>Where the smith has a tab of his own, it opens with the special weapons.</summary>
+    protected override ShopGroupPage? PageOf(znDataInfoShopGroup group) =>
+        Pages.GetValueOrDefault(group.GetPackageType()) is { } page && _type == znShopCategoryType.Gacha_3 ? page with { Content = SpecialWeapon } : Pages.GetValueOrDefault(group.GetPackageType());
+
+    protected override void Fill(znUIBase page, znDataInfoShopGroup group)
+    {
+        if (page is znUIGachaBase draws) draws.SetData(group.dataList);
+    }
+
+    /// <summary>The sign of a draw is the ticket that pays for it.</summary>
+    protected override void SetTabLook(Node tab, znDataInfoShopGroup group)
+    {
+        base.SetTabLook(tab, group);
+        if (group.dataList[0].dataList.Find(row => row.shopKey > 0) is { } row && Find<znDataInfoShop>(row.shopKey) is { } ticket && tab.Find("Icon") is { } icon)
+            znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(znGameUtil.ConvertGoodsType(ticket.buyType)), icon.Get<Image>()!);
+    }
+}

@@ -1,0 +1,96 @@
+using static Wardens.Game.znE_STAGE_TYPE;
+
+namespace Wardens.Game;
+
+/// <summary>Battles in the dungeons: they are graded, and cost a ticket when they are won.</summary>
+public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
+{
+    public override bool isPaidFirst => true;
+
+    public override bool BattleStart(znBattleInfoParam info)
+    {
+        if (Find<znDataInfoContents>(info.param) is not { } row || row.stage != info.GetStageKey() || _server.db_contents.GetContentsInfo(row.type) is not { } group)
+            return No($"Server znDataInfoContents Error key{info.param}");
+        var cost = row.group;
+        if (!_server.isADView && !Holds(cost.costType, cost.costValue))
+            return No($"Server Contents Check Fail Stamina Check false {cost.costType} / {cost.costValue} / AD {group.adCount}");
+        return _server.db_contents.IsContentsStepOpen(row.type, row._key, info.sector) || No("Server Contents Check Fail prev Stage clear");
+    }
+
+    public override znBattleEndReason KillMobProcess(znSpawnMobInfoParam? mob) =>
+        battleClearInfo.type == Contents_Skill && mob?.data!.characterType == znCharacterType.Contents_Tree ? znBattleEndReason.Failed : base.KillMobProcess(mob);
+
+    public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
+    {
+        var battle = _server.db_battle.battleInfo;
+        var (row, progress) = (Need<znDataInfoContents>(battle.param)!, _server.db_contents);
+        var group = progress.GetContentsInfo(row.type)!;
+        if (group.GetClearInfo(row._key, battle.sector) is not { } clear)
+        {
+            group.AddClearInfo(row._key, clear = new() { index = battle.sector });
+            if (row.GetContents(battle.sector) is { firstClearRewardKey: > 0 and var first }) znGameUtil.GetRewardInfoParamFromGroup(first, _server.battleRewards, isAll: false);
+        }
+        var value = GetContentsGradeValue((int)request.param);
+        var grade = otherDataList.GetContentsClearGrade(battleClearInfo.type, value);
+        (clear.grade, clear.count) = (Math.Max(clear.grade, grade), value);
+        (answer.grade, answer.param) = (grade, value);
+        progress.Save(group, row._key, clear);
+        Count("ClearCountByKey", $"{row._key}");
+        Count("ClearCount", $"{row.type}");
+        Count("ClearCount", "");
+        Count("HighGradeCount", $"{grade}");
+        Count("HighGradeCountByType", $"{row.type},{grade}");
+        Count("Clear", $"{row.type}");
+        _server.ContentsInfos();
+
+        void Count(string what, string which) => _server.UpdateQuest(znE_QUEST_TYPE.DungionClear, what, which, 1);
+    }
+
+    public override bool ConsumTicket(znBattleInfoParam info, int count)
+    {
+        if (Need<znDataInfoContents>(info.param) is not { } row || _server.db_contents.GetContentsInfo(row.type) is not { } group) return false;
+        return Pay(row.group.costType, row.group.costValue, count, ref group.adCount, () =>
+        {
+            _server.db_contents.Save(group);
+            _server.ContentsInfos();
+        });
+    }
+
+    public override int GetBattleScore(int param) => otherDataList.GetContentsClearGrade(battleClearInfo.type, GetContentsGradeValue(param));
+
+    /// <summary>Several at once are paid with tickets alone.</summary>
+    public override bool ContentsSweep(znBattleInfoParam info, int count)
+    {
+        if (count < 1 || !BattleStart(info) || Need<znDataInfoContents>(info.param) is not { } row) return false;
+        var isWatched = count == 1 && _server.isADView && _server.db_contents.GetContentsInfo(row.type) is { adCount: > 0 };
+        if (!isWatched && !Holds(row.group.costType, (double)row.group.costValue * count)) return No($"There are no {count} {row.group.costType} for a sweep");
+        return ConsumTicket(info, count);
+    }
+
+    /// <summary>Time never runs against who has felled anybody.</summary>
+    protected override bool IsTimeOver => battleClearInfo is { type: Contents_Gold or Contents_Item or Contents_Warden, count: 0 };
+
+    protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList)
+    {
+        switch (battleClearInfo.type)
+        {
+            case Contents_Exp: return Kill(mobList, znCharacterType.Contents_Scarecrow, ref battleClearInfo.clearCount);
+            case Contents_Item: return Kill(mobList, znCharacterType.Contents_Arsenal, ref battleClearInfo.clearCount);
+            case Contents_Warden: return Kill(mobList, znCharacterType.Contents_Camp, ref battleClearInfo.clearCount);
+            case Contents_Rune or Contents_LavaGolem: return Kill(mobList, znCharacterType.Contents_RuneBoss, ref battleClearInfo.clearCount);
+            case Contents_Skill:
+                var bosses = Kill(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount);
+                if (bosses.Needed == 0) battleClearInfo.clearCount = int.MaxValue;
+                return bosses;
+            default: return KillAny(battleClearInfo.type == Contents_Gold ? BestCount(Contents_Gold) : int.MaxValue);
+        }
+    }
+
+    /// <summary>What the grade is for: the number of the fallen, or what is left of the thing that the battle is about, in percent.</summary>
+    int GetContentsGradeValue(int param) => battleClearInfo.type switch
+    {
+        Contents_Exp or Contents_Rune or Contents_LavaGolem => param >= 1 ? param : -1,
+        Contents_Skill => param,
+        _ => battleClearInfo.count,
+    };
+}

@@ -1,0 +1,65 @@
+using static Wardens.Game.znE_STAGE_TYPE;
+
+namespace Wardens.Game;
+
+/// <summary>Battles of the side quests: they are graded, and some cost a ticket when they are won.</summary>
+public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
+{
+    public override bool isPaidFirst => true;
+
+    /// <summary>Who holds out for the whole time of such a stage has won it.</summary>
+    protected override bool IsTimeOver => battleClearInfo.type != SubQuest_Time;
+
+    public override bool BattleStart(znBattleInfoParam info)
+    {
+        if (Find<znDataInfoSubQuest>(info.param) is not { } row || row.stage != info.GetStageKey() || _server.db_subquest.GetContentsInfo(row.type) is not { } group)
+            return No($"Server znDataInfoSubQuest Error key{info.param}");
+        var cost = row.group;
+        if (row.playType == znSubQuestPlayType.Cost && !_server.isADView && !Holds(cost.costType, cost.costValue))
+            return No($"Server Contents Check Fail Stamina Check false {cost.costType} / {cost.costValue} / AD {group.adCount}");
+        return _server.db_subquest.IsContentsStepOpen(row.type, row._key, info.sector) || No("Server Contents Check Fail prev Stage clear");
+    }
+
+    public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
+    {
+        var battle = _server.db_battle.battleInfo;
+        var (row, progress) = (Need<znDataInfoSubQuest>(battle.param)!, _server.db_subquest);
+        var group = progress.GetContentsInfo(row.type)!;
+        if (group.GetClearInfo(row._key, battle.sector) is not { } clear) group.AddClearInfo(row._key, clear = new() { index = battle.sector });
+        var value = row.type == znE_SUBQUEST_GROUP_TYPE.WardenStory ? battleClearInfo.count : GetSubQuestGradeValue();
+        answer.grade = clear.grade = Math.Max(clear.grade, otherDataList.GetContentsClearGrade(battleClearInfo.type, value));
+        progress.Save(group, row._key, clear);
+        _server.UpdateQuest(znE_QUEST_TYPE.SubQuest, "ClearCount", $"{row.type}", 1);
+        _server.UpdateQuest(znE_QUEST_TYPE.SubQuest, "StageClear", $"{row._key}", 0);
+        _server.SubQuestInfos();
+    }
+
+    public override bool ConsumTicket(znBattleInfoParam info, int count)
+    {
+        if (Need<znDataInfoSubQuest>(info.param) is not { } row || _server.db_subquest.GetContentsInfo(row.type) is not { } group) return false;
+        return row.playType == znSubQuestPlayType.NoCost || Pay(row.group.costType, row.group.costValue, count, ref group.adCount, () =>
+        {
+            _server.db_subquest.Save(group);
+            _server.SubQuestInfos();
+        });
+    }
+
+    public override int GetBattleScore(int param) => otherDataList.GetContentsClearGrade(battleClearInfo.type, GetSubQuestGradeValue());
+
+    protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList)
+    {
+        switch (battleClearInfo.type)
+        {
+            case SubQuest_Kill_All: return Kill(mobList, _ => true);
+            case SubQuest_Kill_Object: return Kill(mobList, znCharacterType.Object, ref battleClearInfo.clearCount);
+            case SubQuest_Kill_Count: return KillAny(BestCount(SubQuest_Kill_Count));
+            case SubQuest_Time:
+                battleClearInfo.clearCount = int.MaxValue;
+                return new(_ => false, int.MaxValue);
+            default: return base.SetClearInfo_(mobList);
+        }
+    }
+
+    /// <summary>What the grade is for: the number of the fallen, or the percent of the time that is left.</summary>
+    int GetSubQuestGradeValue() => battleClearInfo.type == SubQuest_Time ? (int)_server.CheckBattlePlayTime(100) : battleClearInfo.count;
+}

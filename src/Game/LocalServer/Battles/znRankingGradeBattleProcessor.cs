@@ -1,0 +1,23 @@
+namespace Wardens.Game;
+
+/// <summary>Battles for a bastion. Each season pays for the first win.</summary>
+public sealed class znRankingGradeBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
+{
+    public override bool BattleStart(znBattleInfoParam info) => Find<znDataInfoRanking>(info.param) is not null || No($"Server znDataInfoRanking Error key{info.param}");
+
+    public override znBattleEndReason GetBattleEndReason(znBattleEndReason reason) =>
+        reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead ? reason : znBattleEndReason.Clear;
+
+    public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
+    {
+    }
+
+    public override bool ConsumTicket(znBattleInfoParam info, int count)
+    {
+        if (_server.db_contents.GetRankingGroupInfo(znDataInfoRankingGroup.GetBastionMasterRankingDataKey()) is not { } ranking) return No("Server Ranking param == null");
+        if (ranking.info.isFirstReward) return false;
+        ranking.info.isFirstReward = true;
+        _server.db_contents.Save(ranking);
+        return true;
+    }
+}

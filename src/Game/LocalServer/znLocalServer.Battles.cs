@@ -1,0 +1,211 @@
+namespace Wardens.Game;
+
+public sealed partial class znLocalServer
+{
+    /// <summary>The battle that runs: its judge, its monsters, and those of them and of others that have fallen.</summary>
+    znServerBattleProcessor? _battleProcessor;
+    readonly znStageMobInfoParam stageMobInfo = new();
+    readonly HashSet<ulong> _fallen = [];
+
+    /// <summary>How long it lasts, in seconds, as the screen told last.</summary>
+    float _elapsedTime;
+
+    /// <summary>What a battle gives, as far as it is known; then what it gave.</summary>
+    public List<znRewardInfoParam> battleRewards { get; } = [];
+
+    /// <summary>Begins a battle and tells which monsters it has. One that is refused leaves none running.</summary>
+    public znResultCode BattleStart(znBattleStartPacket.RequestData data)
+    {
+        _battleProcessor = null;
+        if (Find<znDataInfoStage>(data.info.GetStageKey()) is not { } stage) return Refuse($"There is no stage {data.info.GetStageKey()}");
+        if (znServerBattleProcessor.Create(this, stage) is not { } processor || !processor.BattleStart(data.info)) return znResultCode.FailedParameter;
+        if (stage.GetSector(data.info.sector) is not { } sector) return Refuse($"BattleStart sector 에러 {stage._key} / {data.info.sector}");
+        var mobs = GetMobList(sector);
+        if (mobs.Count == 0) return Refuse($"Battle Start Mob count == 0: sector {sector._key}");
+
+        var battle = db_battle.battleInfo;
+        battle.SetData(data.info);
+        battle.reason = znBattleEndReason.None;
+        processor.SetClearInfo(stage.type, mobs);
+        stageMobInfo.Clear();
+        stageMobInfo.mobList.AddRange(mobs);
+        stageMobInfo.clearCount = processor.battleClearInfo.clearCount;
+        _battleProcessor = processor;
+        _elapsedTime = 0;
+        _fallen.Clear();
+        battleRewards.Clear();
+        return Answer(new znBattleStartPacket.ResponseData { info = battle, stageMobInfo = stageMobInfo });
+    }
+
+    public znResultCode SetElapsedTime(znBattleElapsedTimeSetPacket.RequestData data)
+    {
+        _elapsedTime = data.elapsedTime;
+        return znResultCode.Success;
+    }
+
+    /// <summary>Notes how long the battle lasts, and tells the grade that it would have now.</summary>
+    public znResultCode SetBattlePlayTime(znBattlePlayTimeUIPacket.RequestData data)
+    {
+        _elapsedTime = data.elapsedTime;
+        return _battleProcessor is not { } processor ? Refuse("No battle runs")
+            : Answer(new znBattlePlayTimeUIPacket.ResponseData { grade = data.isTimeGrade ? processor.GetBattleScore(data.param) : -1, isEnd = data.isEnd });
+    }
+
+    /// <summary>Tells the grade that the battle would have now.</summary>
+    public znResultCode RealTimeGrade(znBattleRealTimeGradePacket.RequestData data) => _battleProcessor is not { } processor ? Refuse("No battle runs")
+        : Answer(new znBattleRealTimeGradePacket.ResponseData { grade = processor.GetBattleScore(data.param) });
+
+    /// <summary>Counts somebody who has fallen, once, and tells what flies out of him and whether that decides the battle.</summary>
+    public znResultCode BattleKillMob(znBattleKillMobPacket.RequestData data)
+    {
+        if (_battleProcessor is not { } processor || db_battle.battleInfo.reason != znBattleEndReason.None) return Refuse($"{data.uid} has fallen while no battle runs");
+        if (!_fallen.Add(data.uid)) return Refuse($"{data.uid} has fallen before");
+        var mob = stageMobInfo.GetMobInfo(data.uid);
+        var reason = processor.KillMobProcess(mob);
+        var drop = otherDataList.GetKillMobReward(processor.battleClearInfo.type, mob?.data!.characterType ?? znCharacterType.Count, isSpawn: mob is null);
+        return Answer(new znBattleKillMobPacket.ResponseData
+        {
+            uid = data.uid, reason = reason, count = processor.battleClearInfo.count, dropItems = drop is var (icon, count) ? new() { icon = icon, count = count } : null,
+        });
+    }
+
+    /// <summary>Ends the battle, once: judges it, takes its price, and gives what a win gives.</summary>
+    public znResultCode BattleEndReq(znBattleEndPacket.RequestData data)
+    {
+        var battle = db_battle.battleInfo;
+        if (_battleProcessor is not { } processor || battle.reason != znBattleEndReason.None) return Refuse("No battle runs that could end");
+        if (data.reason is < znBattleEndReason.Clear or > znBattleEndReason.Failed) return Refuse($"A battle cannot end by {data.reason}");
+        var answer = new znBattleEndPacket.ResponseData { info = battle, grade = 1, param = 1, clearTime = data.clearTime, count = processor.battleClearInfo.count, rewardList = battleRewards };
+        battle.reason = processor.GetBattleEndReason(data.reason);
+        if (battle.reason != znBattleEndReason.Clear)
+        {
+            znGlobalObject.SaveBattleFail(true);
+            return Answer(answer);
+        }
+
+        // Who cannot pay keeps the first clear for another time.
+        var isPaid = processor.isPaidFirst && processor.ConsumTicket(battle, 1);
+        if (isPaid || !processor.isPaidFirst) processor.BattleEnd(data, answer);
+        if (isPaid || !processor.isPaidFirst && processor.ConsumTicket(battle, 1))
+        {
+            ItemLog.Add($"{processor.battleClearInfo.type}", battle.GetStageKey(), battle.sector, 0, znLogReason.I_EndBattle);
+            BattleRewardProcess(answer.grade, (int)answer.param, 1, znLogReason.I_BattleClearReward);
+        }
+        return Answer(answer);
+    }
+
+    /// <summary>Leaves the battle and tells where the player goes on.</summary>
+    public znResultCode BattleExit(znBattleExitPacket.RequestData data)
+    {
+        _battleProcessor = null;
+        return Answer(new znBattleExitPacket.ResponseData { info = db_battle.battleInfo, isTutorial = db_battle.isTutorialBattle, guideType = data.guideType });
+    }
+
+    /// <summary>Notes that the words before a battle on the road were heard: a second try goes without them.</summary>
+    public znResultCode BattleFirstDialogueDone()
+    {
+        db_worldmap.stageClearInfo.isShowDialog = true;
+        db_worldmap.SaveStageClearInfo();
+        return Answer(new znBattleFirstDialogueDonePacket.ResponseData());
+    }
+
+    /// <summary>The same for the words after it.</summary>
+    public znResultCode BattleEndDialogueDone()
+    {
+        db_worldmap.stageClearInfo.isShowDialogEnd = true;
+        db_worldmap.SaveStageClearInfo();
+        return Answer(new znBattleEndDialogueDonePacket.ResponseData());
+    }
+
+    /// <summary>The same for the words of a dungeon.</summary>
+    public znResultCode ContentsFirstDialogueDone(znContentsFirstDialogueDonePacket.RequestData data)
+    {
+        if (db_contents.GetContentsInfo(data.eType) is not { } group || group.GetContentsInfo(data.contentsKey) is not { } contents) return Refuse($"There is no dungeon {data.eType} {data.contentsKey}");
+        contents.isDialogueDone = true;
+        db_contents.Save(group);
+        return Answer(new znContentsFirstDialogueDonePacket.ResponseData { isDialogueDone = true, eType = data.eType, contentsKey = data.contentsKey });
+    }
+
+    /// <summary>Counts a play of a story's last stage.</summary>
+    public void StoryCountSet(int storyStageKey)
+    {
+        if (Need<znDataInfoStoryStage>(storyStageKey) is not { } row) return;
+        var (character, count) = (row.FindThisStoryCharacter(), 0f);
+        if (row.lastStage && db_contents.GetStoryInfo(character, row.index) is { } story)
+        {
+            count = ++story.count;
+            db_contents.SaveStory(db_contents.GetStoryGroupInfo(character)!);
+        }
+        Answer(new znStoryCountSetPacket.ResponseData { characterKey = character, index = row.index, count = count });
+    }
+
+    /// <summary>Notes that a stage of a story was won.</summary>
+    public void StoryClearSet(int storyStageKey)
+    {
+        if (Need<znDataInfoStoryStage>(storyStageKey) is not { } row || row.FindThisStoryCharacter() is var character && db_contents.GetStoryInfo(character, row.index) is not { } story) return;
+        story.isClear = true;
+        db_contents.SaveStory(db_contents.GetStoryGroupInfo(character)!);
+        Answer(new znStoryClearSetPacket.ResponseData { characterKey = character, index = row.index, isClear = true });
+    }
+
+    /// <summary>Rolls what the battle's sector gives and hands it out, with all that has gathered before.</summary>
+    /// <param name="clearGrade">How well the battle went.</param>
+    /// <param name="clearCount">How many fell.</param>
+    /// <param name="rewardCount">How many battles it stands for.</param>
+    public void BattleRewardProcess(int clearGrade, int clearCount, int rewardCount, znLogReason log)
+    {
+        var battle = db_battle.battleInfo;
+        if (battle.GetStage() is not { } stage || stage.GetSector(battle.sector) is not { } sector)
+        {
+            Log.Error($"Stage Data 에러 키{battle.GetStageKey()}, SectorIndex {battle.sector}");
+            return;
+        }
+        var times = stage.type switch
+        {
+            znE_STAGE_TYPE.Contents_Gold => clearCount,
+            znE_STAGE_TYPE.Ranking_Damage => clearGrade,
+            znE_STAGE_TYPE.Contents_InfiniteKill when otherData.infiniteKillEventDiv is >= 1 and var step && clearCount >= step =>
+                (clearCount < otherData.infiniteKillEventMaxCount ? clearCount : otherData.infiniteKillEventMaxCount) / step,
+            _ => 1,
+        };
+        // Some goods come once, whatever was reached.
+        var steady = otherDataList.GetDungeonConstGoodsTypeInfo(stage.type)?.dataList.ToDictionary(type => (int)type, type => Gathered((int)type)?.count ?? 0) ?? [];
+        for (var i = 0; i < rewardCount * sector.rewardCount; i++)
+            foreach (var row in znDataInfoRewardGroup.Roll(sector.rewardKey)) Add(row, times);
+        if (steady.Count > 0)
+            foreach (var row in znDataInfoRewardGroup.Roll(sector.rewardKey).Where(row => row.type == znRewardType.Goods && steady.ContainsKey(row.value)))
+                (Gathered(row.value) ?? Add(row, 1)).pCount = (steady[row.value] + row.count) * rewardCount;
+        battleRewards.ReplaceWith(ProcessRewards(battleRewards, log));
+
+        znRewardInfoParam? Gathered(int goods) => battleRewards.Find(reward => reward.pType == znRewardType.Goods && reward.value == goods);
+
+        znRewardInfoParam Add(znDataInfoReward row, int times)
+        {
+            if (row.type != znRewardType.Goods || Gathered(row.value) is not { } reward)
+            {
+                battleRewards.Add(reward = row.GetInfoParam());
+                reward.pCount = 0;
+            }
+            reward.pCount += row.count * times;
+            return reward;
+        }
+    }
+
+    /// <summary>The part of the battle's time that is left, as a share of a number.</summary>
+    public float CheckBattlePlayTime(float multiVal) => db_battle.isTutorialBattle ? 1
+        : db_battle.battleInfo.GetStage() is { playTime: > 0 and var playTime } ? Math.Max(1 - _elapsedTime / playTime, 0) * multiVal : 0;
+
+    /// <summary>A monster for each that the sector's groups have, with an id of its own.</summary>
+    static List<znSpawnMobInfoParam> GetMobList(znDataInfoSector sector)
+    {
+        var mobs = new List<znSpawnMobInfoParam>();
+        foreach (var spawn in sector.groupList.SelectMany(group => group.dataList))
+            for (var i = 0; i < spawn.count && Need<znDataInfoCharacter>(spawn.characterKey) is { } row; i++)
+                mobs.Add(new()
+                {
+                    key = spawn.characterKey, uid = znDB_Account.GetUID(uid => mobs.Exists(mob => mob.uid == uid)), data = row,
+                    setAttribute = spawn.attribute == znAttributeType.Count ? sector.attribute : spawn.attribute,
+                });
+        return mobs;
+    }
+}

@@ -1,0 +1,361 @@
+using Wardens.Engine;
+using static Wardens.Game.znBattleEndReason;
+using static Wardens.Game.znE_STAGE_TYPE;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>Battles without a fight: what the server makes of the reports about them.</summary>
+public sealed class BattleTests : GameTest
+{
+    const int Trial = 77, Story = 78, Warden = 10110001;
+
+    /// <summary>Keys of a side quest's stages, by kind.</summary>
+    static readonly Dictionary<znE_STAGE_TYPE, int> Errands = new()
+    {
+        [SubQuest_Kill_Boss] = 501, [SubQuest_Kill_All] = 502, [SubQuest_Time] = 503, [SubQuest_Kill_Object] = 504, [SubQuest_Kill_Count] = 505,
+        [Contents_Story] = 506, [Ranking_BastionMaster] = 507,
+    };
+
+    readonly List<znwResponse> _answers = [];
+
+    public BattleTests()
+    {
+        var rows = new List<(znDataInfoType, object)>
+        {
+            (znDataInfoType.Trial, new { Key = Trial, StageKey = 401, StartTime = "2030-01-01 05:00", EndTime = "2030-02-01 05:00", ClearRewardKey = 1 }),
+            (znDataInfoType.SubQuestGroup, new { Key = 1, Type = "Manual", PlayType = "Cost", SubType = "SubQuest", CostType = "Stamina_Event1", CostValue = 2 }),
+            (znDataInfoType.StoryGroup, new { Key = 1, CharacterKey = Warden, CostType = "Stamina_Story" }),
+            (znDataInfoType.StoryStage, new { Key = Story, StoryGroupKey = 1, StageKey = 506, Index = 1, LastStage = true }),
+            (znDataInfoType.RankingGroup, new { Key = 2, Type = "Ranking_BastionMaster", CostType = "Gold" }),
+            (znDataInfoType.Ranking, new { Key = 2, GroupKey = 2, Stage = 507 }),
+        };
+        foreach (var (type, key) in Errands)
+        {
+            rows.Add((znDataInfoType.Stage, new { Key = key, RegionKey = 2, Type = $"{type}", PlayTime = 100 }));
+            // A wave with a boss, one with a thing among the monsters.
+            rows.Add((znDataInfoType.Sector, new { Key = key * 10, StageKey = key, Index = 1, SpawnGroupList = "1010012,1010013", Attribute = "Fire", Reward = 1001, RewardCount = 1 }));
+            rows.Add((znDataInfoType.Sector, new { Key = key * 10 + 1, StageKey = key, Index = 2, SpawnGroupList = "5000", Attribute = "Fire", Reward = 1001, RewardCount = 1 }));
+            rows.Add((znDataInfoType.SubQuest, new { Key = key, GroupKey = 1, Stage = key, ConditionType = "None" }));
+        }
+        rows.Add((znDataInfoType.SpawnGroup, new { Key = 5000 }));
+        Game.With([.. rows]).SignedIn();
+        Server.Answered += (_, answer) => _answers.Add(answer!);
+    }
+
+    static znLocalServer Server => znLocalServer.Instance;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static List<znSpawnMobInfoParam> Mobs => Player.stageMobInfo.mobList;
+
+    [Fact]
+    public void Each_lamp_of_the_road_is_lit_by_its_own_battle()
+    {
+        foreach (var sector in znDataInfoManager.Find<znDataInfoStage>(101)!.sectorList)
+        {
+            Assert.Equal(sector.index - 1, Player.stageClearInfo.clearIndex);
+            Begin(101, 0, sector.index);
+            var reasons = Decisive().ConvertAll(Fell);
+            Assert.Equal(Clear, reasons[^1]);
+            Assert.All(reasons[..^1], reason => Assert.Equal(znBattleEndReason.None, reason));
+            var end = End(Clear);
+            Assert.Equal((Clear, 1, sector.index), (end.info.reason, end.grade, Player.stageClearInfo.clearIndex));
+            Assert.NotEmpty(end.rewardList);
+        }
+    }
+
+    /// <summary>Who falls: some of a type, or somebody who was called (+). What is left at the end in percent. What the fall of the last and the end are judged as, the grade,
+    /// and the tickets that are left of 9.</summary>
+    [Theory]
+    [InlineData(Contents_Gold, "", TimeOver, 0, TimeOver, 0, 9)]
+    [InlineData(Contents_Gold, "3 Monster 3 +", TimeOver, 0, Clear, 2, 8)]
+    [InlineData(Contents_Gold, "25 +", Clear, 0, Clear, 5, 8)]
+    [InlineData(Contents_Exp, "", TimeOver, 37, Clear, 3, 8)]
+    [InlineData(Contents_Exp, "* Contents_Scarecrow", Clear, 0, Clear, 6, 8)]
+    [InlineData(Contents_Item, "", TimeOver, 0, TimeOver, 0, 9)]
+    [InlineData(Contents_Item, "* Contents_Arsenal", Clear, 0, Clear, 6, 8)]
+    [InlineData(Contents_Skill, "1 Contents_Tree", Failed, 0, Failed, 0, 9)]
+    [InlineData(Contents_Skill, "", TimeOver, 81, Clear, 5, 8)]
+    [InlineData(Contents_Rune, "* Contents_RuneBoss", Clear, 0, Clear, 6, 8)]
+    [InlineData(Contents_LavaGolem, "", AllDead, 50, AllDead, 0, 9)]
+    [InlineData(Contents_InfiniteKill, "20 +", TimeOver, 0, Clear, 3, 8)]
+    [InlineData(Ranking_Damage, "", AllDead, 60000, Clear, 3, 9)]
+    [InlineData(Trial_Kill_Boss, "* Boss", Clear, 0, Clear, 6, 8)]
+    [InlineData(Trial_Kill_Boss, "", TimeOver, 0, TimeOver, 0, 9)]
+    [InlineData(SubQuest_Kill_Boss, "* Boss", Clear, 0, Clear, 0, 7)]
+    [InlineData(SubQuest_Kill_All, "5 + * Monster * Boss", Clear, 0, Clear, 0, 7)]
+    [InlineData(SubQuest_Time, "* Boss", TimeOver, 0, Clear, 0, 7)]
+    [InlineData(SubQuest_Kill_Object, "", TimeOver, 0, TimeOver, 0, 9)]
+    [InlineData(Contents_Story, "* Boss", Clear, 0, Clear, 1, 8)]
+    [InlineData(Contents_Story, "", Failed, 0, Clear, 1, 8)]
+    [InlineData(Ranking_BastionMaster, "", AllDead, 0, AllDead, 0, 9)]
+    public void Each_kind_of_stage_has_its_own_judge(znE_STAGE_TYPE type, string fallen, znBattleEndReason reason, int left, znBattleEndReason judged, int grade, int tickets)
+    {
+        var (ticket, info) = Ready(type);
+        Server.ConsumeGoods(ticket, Held(ticket) - 9);
+        Begin(info);
+        var last = znBattleEndReason.None;
+        var words = fallen.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (var i = 0; i < words.Length; i += 2)
+        {
+            var some = words[i + 1] == "+" ? [] : Mobs.FindAll(mob => $"{mob.data!.characterType}" == words[i + 1]);
+            var count = words[i] == "*" ? some.Count : int.Parse(words[i]);
+            Assert.True(count > 0 && (some.Count == 0 || some.Count >= count), fallen);
+            for (var n = 0; n < count; n++)
+            {
+                Assert.Equal(znBattleEndReason.None, last);
+                last = Fell(some.Count == 0 ? new() { uid = (ulong)(n + 1) } : some[n]);
+            }
+        }
+        // A fall only decides what it is meant to.
+        Assert.Equal(reason is Clear or Failed && fallen.Length > 0 ? reason : znBattleEndReason.None, last);
+        var end = End(reason, left);
+        Assert.Equal((judged, tickets), (end.info.reason, (int)Held(ticket)));
+        if (judged == Clear) Assert.Equal(grade, end.grade);
+        else Assert.Empty(end.rewardList);
+    }
+
+    [Theory]
+    [InlineData("a stage that is none", 999, 0, 1)]
+    [InlineData("a lamp behind the last", 101, 0, 61)]
+    [InlineData("a battle without monsters", 506, Story, 2)]
+    [InlineData("a ranking that is none", 301, 99, 1)]
+    [InlineData("a step that is not open", 201, 1, 2)]
+    [InlineData("a dungeon's stage for the price of another", 202, 1, 1)]
+    [InlineData("a dungeon without a ticket", 202, 2, 1)]
+    [InlineData("a side quest without a ticket", 501, 501, 1)]
+    [InlineData("a later step of the trial", 401, Trial, 2)]
+    [InlineData("another season of the trial", 401, 1, 1)]
+    public void A_battle_that_cannot_begin_leads_back_to_the_lobby(string what, int stage, int param, int sector)
+    {
+        Server.ResetGoods(znE_GOODS_TYPE.Stamina_Exp);
+        // The battle before it is over.
+        Begin(101, 0, 1);
+        var documents = PlayerGame.Documents;
+        _ = new Node("here");
+        Player.battleInfo.SetData(stage, 0, sector, param);
+        znBattleStartPacket.Request();
+        Assert.True(documents == PlayerGame.Documents, what);
+        Assert.Contains("FailedParameter", Game.Box);
+        Assert.NotEqual(znResultCode.Success, Server.BattleEndReq(new() { reason = Clear }));
+        Game.Press("UIMessageBox/BTN_OK");
+        Game.App.Run(() => !IsHere, 5);
+    }
+
+    [Fact]
+    public void Who_falls_and_who_ends_does_so_once()
+    {
+        Begin(101, 0, 4);
+        var mobs = Mobs.ToList();
+        Fell(mobs[0]);
+        Assert.Equal(1, Last<znBattleKillMobPacket.ResponseData>().count);
+        Assert.Equal("Ui_Icon_Item_Gold", Last<znBattleKillMobPacket.ResponseData>().dropItems!.icon);
+        Refused(() => Server.BattleKillMob(new() { uid = mobs[0].uid }));
+        foreach (var reason in new[] { znBattleEndReason.None, (znBattleEndReason)5, (znBattleEndReason)(-1) }) Refused(() => Server.BattleEndReq(new() { reason = reason }));
+        End(Clear);
+        Assert.Equal(1, Player.stageClearInfo.clearIndex);
+        Refused(() => Server.BattleEndReq(new() { reason = Clear }));
+        Refused(() => Server.BattleKillMob(new() { uid = mobs[1].uid }));
+        Server.BattleExit(new());
+        Refused(() => Server.BattleEndReq(new() { reason = Clear }));
+    }
+
+    [Theory]
+    [InlineData(Contents_Rune)]
+    [InlineData(SubQuest_Time)]
+    [InlineData(Trial_Kill_Boss)]
+    public void Who_cannot_pay_any_more_wins_another_time(znE_STAGE_TYPE type)
+    {
+        var (ticket, info) = Ready(type);
+        Server.ConsumeGoods(ticket, -9);
+        Begin(info);
+        Server.ResetGoods(ticket);
+        var before = PlayerGame.Documents;
+        var end = End(Clear);
+        Assert.Equal((Clear, 0), (end.info.reason, end.rewardList.Count));
+        Server.db_battle.battleInfo.reason = znBattleEndReason.None;
+        Assert.Equal(before, PlayerGame.Documents);
+
+        Server.ConsumeGoods(ticket, -9);
+        Begin(info);
+        Assert.NotEmpty(End(Clear, 50).rewardList);
+    }
+
+    [Fact]
+    public void An_advertisement_can_pay_for_a_dungeon()
+    {
+        var (ticket, info) = Ready(Contents_Exp);
+        var group = Server.db_contents.GetContentsInfo(znE_CONTENTS_TYPE.Exp)!;
+        Server.ResetGoods(ticket);
+        group.adCount = 1;
+        Server.ADView();
+        Begin(info);
+        Assert.NotEmpty(End(Clear, 50).rewardList);
+        Assert.Equal((0, false, false), (group.adCount, Server.isADView, Player.isADView));
+    }
+
+    [Fact]
+    public void A_season_that_ends_during_the_fight_keeps_its_step()
+    {
+        var (_, info) = Ready(Trial_Kill_Boss);
+        Server.ConsumeGoods(znE_GOODS_TYPE.Stamina_Trial, -9);
+        Begin(info);
+        var trial = Server.db_contents.trialInfo;
+        (trial.key, trial.step) = (1, 0);
+        End(Clear);
+        Assert.Equal(0, trial.step);
+
+        (trial.key, trial.step) = (Trial, 0);
+        for (var step = 1; step <= 5; step++)
+        {
+            info.sector = step;
+            Begin(info);
+            End(Clear);
+            Assert.Equal((step, step), (trial.step, Player.trialInfo.step));
+        }
+        // The last step can be fought again, for what it gives each time.
+        Begin(info);
+        Assert.NotEmpty(End(Clear).rewardList);
+        Assert.Equal(5, trial.step);
+    }
+
+    [Fact]
+    public void Gold_counts_the_fallen_and_some_goods_come_once()
+    {
+        var rewards = new Dictionary<znE_STAGE_TYPE, List<znRewardInfoParam>>();
+        foreach (var (type, fallen) in new[] { (Contents_Gold, 10), (Contents_Item, 0) })
+        {
+            var (ticket, info) = Ready(type);
+            Server.ConsumeGoods(ticket, -9);
+            for (var round = 0; round < 2; round++)
+            {
+                Begin(info);
+                for (var n = 1; n <= fallen; n++) Fell(new() { uid = (ulong)n });
+                var given = End(Clear).rewardList;
+                // Only the first clear pays extra.
+                if (round == 1) Assert.True(rewards[type].Sum(reward => reward.count) > given.Sum(reward => reward.count));
+                rewards[type] = given;
+            }
+        }
+        Assert.Equal(10 * Rolled(201, 1, znE_GOODS_TYPE.Gold), Given(Contents_Gold, znE_GOODS_TYPE.Gold));
+        Assert.Equal(Rolled(203, 1, znE_GOODS_TYPE.ItemTicket), Given(Contents_Item, znE_GOODS_TYPE.ItemTicket));
+
+        float Given(znE_STAGE_TYPE type, znE_GOODS_TYPE goods) => rewards[type].Single(reward => reward.pType == znRewardType.Goods && reward.value == (int)goods).count;
+
+        static float Rolled(int stage, int sector, znE_GOODS_TYPE goods) =>
+            znDataInfoRewardGroup.Roll(znDataInfoManager.Find<znDataInfoStage>(stage)!.GetSector(sector)!.rewardKey).Where(row => row.value == (int)goods).Sum(row => row.count);
+    }
+
+    [Fact]
+    public void A_score_is_paid_and_registered_once()
+    {
+        var (ticket, info) = Ready(Ranking_Damage);
+        Server.ResetGoods(ticket);
+        var judge = new znRankingBattleProcessor(Server);
+        Server.db_battle.battleInfo.SetData(info);
+        judge.SetClearInfo(Ranking_Damage, []);
+        judge.BattleEnd(new() { param = 60000 }, new());
+        Assert.False(judge.CheckTicketAndRegistScore(info, out _, out _));
+        Server.ConsumeGoods(ticket, -2);
+        Assert.True(judge.ConsumTicketAndRegistScroe(info, out var score, out var grade));
+        Assert.Equal((60000, 3, 1), (score, grade, (int)Held(ticket)));
+        Assert.NotEmpty(Server.battleRewards);
+        Assert.False(judge.ConsumTicketAndRegistScroe(info, out _, out _));
+        Assert.Equal(1, Held(ticket));
+    }
+
+    [Fact]
+    public void Words_that_were_heard_are_not_said_again()
+    {
+        znBattleFirstDialogueDonePacket.Request();
+        znBattleEndDialogueDonePacket.Request();
+        znContentsFirstDialogueDonePacket.Request(znE_CONTENTS_TYPE.Rune, 5);
+        var (road, dungeon) = (Server.db_worldmap.stageClearInfo, Server.db_contents.GetContentsInfo(znE_CONTENTS_TYPE.Rune)!.GetContentsInfo(5)!);
+        Assert.True(road.isShowDialog && road.isShowDialogEnd && dungeon.isDialogueDone);
+        Assert.True(Player.stageClearInfo is { isShowDialog: true, isShowDialogEnd: true } && Player.GetContentsInfo(znE_CONTENTS_TYPE.Rune)!.GetContentsInfo(5)!.isDialogueDone);
+        Begin(101, 0, 1);
+        End(Clear);
+        Assert.True(Player.stageClearInfo is { clearIndex: 1, isShowDialog: false, isShowDialogEnd: false });
+    }
+
+    [Fact]
+    public void The_last_stage_of_a_story_can_be_played_again_for_its_gauge()
+    {
+        var (ticket, info) = Ready(Contents_Story);
+        Server.ConsumeGoods(ticket, Held(ticket) - 1);
+        foreach (var (isPaid, left, count) in new[] { (true, 0, 1), (false, 0, 2) })
+        {
+            Begin(info);
+            Assert.Equal(isPaid, End(Clear).rewardList.Count > 0);
+            var story = Player.GetStory(Warden, 1)!;
+            Assert.Equal((true, count, left), (story.isClear, (int)story.count, (int)Held(ticket)));
+        }
+    }
+
+    [Theory]
+    [InlineData(znBattleGuideType.Next, 4, 5, false)]
+    [InlineData(znBattleGuideType.Next, 60, 0, false)]
+    [InlineData(znBattleGuideType.NextBattleStart, 4, 5, true)]
+    [InlineData(znBattleGuideType.None, 4, 4, false)]
+    public void A_battle_is_left_for_the_next_one_or_the_lobby(znBattleGuideType guide, int sector, int next, bool isBattle)
+    {
+        Begin(101, 0, sector);
+        _ = new Node("here");
+        znBattleExitPacket.Request(guide);
+        Game.Wait(0.5);
+        Assert.Equal(next, Player.battleInfo.sector);
+        // Either the next battle runs already, or the lobby has come.
+        Assert.Equal(isBattle, IsHere);
+        Assert.Equal(isBattle, Server.BattleEndReq(new() { reason = AllDead }) == znResultCode.Success);
+    }
+
+    static void Refused(Func<znResultCode> request)
+    {
+        var before = PlayerGame.Documents;
+        Assert.NotEqual(znResultCode.Success, request());
+        Assert.Equal(before, PlayerGame.Documents);
+    }
+
+    /// <summary>The kind of a battle that is ready with its ticket, and how it is set up.</summary>
+    static (znE_GOODS_TYPE Ticket, znBattleInfoParam Info) Ready(znE_STAGE_TYPE type)
+    {
+        if (Errands.TryGetValue(type, out var own))
+            return (type == Contents_Story ? znE_GOODS_TYPE.Stamina_Story : znE_GOODS_TYPE.Stamina_Event1,
+                new() { bastionKey = own, sector = 1, param = type switch { Contents_Story => Story, Ranking_BastionMaster => 2, _ => own } });
+        if (type == Trial_Kill_Boss) return (znE_GOODS_TYPE.Stamina_Trial, new() { bastionKey = 401, sector = 1, param = Trial });
+        if (type == Ranking_Damage) return (znE_GOODS_TYPE.Stamina_RankingDamage, new() { bastionKey = 301, sector = 1, param = 1 });
+        var row = znDataInfoManager.All<znDataInfoContents>().First(row => znDataInfoManager.Find<znDataInfoStage>(row.stage)!.type == type);
+        return (row.group.costType, new() { bastionKey = row.stage, sector = 1, param = row._key });
+    }
+
+    /// <summary>Whose fall ends a battle on the road.</summary>
+    static List<znSpawnMobInfoParam> Decisive() =>
+        Mobs.FindAll(mob => mob.data!.characterType == znCharacterType.Boss) is { Count: > 0 } bosses ? bosses : [.. Mobs];
+
+    static void Begin(int stage, int param, int sector) => Begin(new() { bastionKey = stage, param = param, sector = sector });
+
+    static void Begin(znBattleInfoParam info)
+    {
+        Player.battleInfo.SetData(info);
+        znBattleStartPacket.Request();
+    }
+
+    /// <summary>False once the scene with the node "here" is gone.</summary>
+    bool IsHere => Game.App.Scene.Find("here") is not null;
+
+    static double Held(znE_GOODS_TYPE goods) => Player.goodsInfo.GetGoods(goods);
+
+    znBattleEndReason Fell(znSpawnMobInfoParam mob)
+    {
+        znBattleKillMobPacket.Request(mob.uid);
+        return Last<znBattleKillMobPacket.ResponseData>().reason;
+    }
+
+    znBattleEndPacket.ResponseData End(znBattleEndReason reason, long param = 0)
+    {
+        Server.Handle(() => Server.BattleEndReq(new() { reason = reason, param = param, clearTime = 10 }));
+        return Last<znBattleEndPacket.ResponseData>();
+    }
+
+    T Last<T>() where T : znwResponse => _answers.OfType<T>().Last();
+}

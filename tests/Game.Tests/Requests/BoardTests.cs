@@ -1,0 +1,130 @@
+namespace Wardens.Game.Tests;
+
+public sealed class BoardTests : SignedInTest
+{
+    static readonly int[] Wardens = [10210001, 10210002];
+
+    public BoardTests()
+    {
+        foreach (var warden in Wardens) Give(znRewardType.Leader, warden, 1);
+        // The first letter is the tutorial's; the second one asks for anybody at all.
+        var second = Board.infoList[1];
+        (second.requireLeaderCount, second.requireLeaderLevel, second.requireLeaderAttrList, second.requireLeaderClassList) = (1, 1, [], []);
+        znRequestBoardInfosPacket.Request();
+    }
+
+    static znRequestInfoWrapper Board => Server.db_requstboard.requestInfo;
+
+    static znGlobalConstData Constants => znDataInfoManager.otherData;
+
+    static int Minutes(int place) => znDataInfoManager.Find<znDataInfoRequest>(Board.infoList[place].requestKey)!.minute;
+
+    static string States => string.Join(' ', Player.requestInfo.infoList.Select(letter => letter.state));
+
+    [Fact]
+    public void A_letter_is_taken_answered_and_thanked_for_and_the_next_one_comes()
+    {
+        Game.Named();
+        znUIManager.Instance.CreatePanel("UIRequestBoardPanel");
+        Game.Await("RequestListItem0/BtnRequestStaffing");
+        Game.Press("RequestListItem0/BtnRequestStaffing");
+        Game.Press("BtnRequestStart");
+        Assert.Equal(znGameText.GetText("GT_Request_Not_Enough_Condition"), Game.Box);
+        Game.Press("BTN_OK");
+        Game.Press("BtnAutoStaffing");
+        Game.Press("BtnRequestStart");
+        Assert.Equal("Proceeding Common Common None None", States);
+        Assert.Equal([Wardens[0]], Board.infoList[0].leaderKeyList);
+        Assert.Equal(znGameText.GetText("GT_Organization_Info"), Game.TextOf("RequestListItem2/InfoText"));
+
+        // While the player looks on the letter is answered, and moves to the front.
+        var gold = Held(znE_GOODS_TYPE.Gold);
+        Game.App.Step(Minutes(0) * 60);
+        Game.Wait(2);
+        Assert.Equal("Complete Common Common None None", States);
+        Game.Press("RequestListItem0/BtnRequestDone");
+        Game.Press("BtnADOk");
+        Game.App.Run(() => Board.exp > 0, 60);
+        Assert.Equal((10, 240), (Player.requestInfo.exp, Held(znE_GOODS_TYPE.Gold) - gold));
+        Assert.Equal(("Common Common Common None None", false), (States, Server.isADView));
+        Assert.True(Board.CheckUsable(Wardens[0]));
+    }
+
+    [Fact]
+    public void Nothing_is_paid_before_it_is_due_or_twice()
+    {
+        Refused(() => znRequestDonePacket.Request(1, false));
+        Refused(() => znRequestCancelPacket.Request(1));
+        Refused(() => znRequestImmediatelyDonePacket.Request(1, 1));
+        foreach (var nobody in (int[][])[[], [Wardens[0], Wardens[1]], [10210003], [99]]) Refused(() => znRequestStartPacket.Request(1, nobody));
+        // The tutorial's letter asks for the first warden's trade.
+        Refused(() => znRequestStartPacket.Request(0, [Wardens[1]]));
+
+        znRequestStartPacket.Request(1, [Wardens[0]]);
+        Assert.Equal(Player.requestInfo.infoList[1].endTicks, znGameUtil.GetServerTime().AddMinutes(Minutes(1)).Ticks);
+        Refused(() => znRequestStartPacket.Request(0, [Wardens[0]]));
+        Refused(() => znRequestStartPacket.Request(1, [Wardens[1]]));
+        Refused(() => znRequestDonePacket.Request(1, false));
+        Refused(() => znRequestChangeAllPacket.Request(1, 0));
+        znRequestCancelPacket.Request(1);
+        Assert.Equal((znRequestState.Common, 0), (Player.requestInfo.infoList[1].state, Player.requestInfo.infoList[1].leaderKeyList.Count));
+
+        znRequestStartPacket.Request(1, [Wardens[0]]);
+        Game.App.Step(Minutes(1) * 60 + 1);
+        Game.App.Step();
+        Refused(() => znRequestCancelPacket.Request(1));
+        // Twice the thanks only for an advertisement that was watched.
+        Refused(() => znRequestDonePacket.Request(1, true));
+        var documents = PlayerGame.Documents;
+        znRequestImmediatelyDonePacket.Request(1, 1);
+        Assert.Equal(documents, PlayerGame.Documents);
+        znRequestDonePacket.Request(1, false);
+        Refused(() => znRequestDonePacket.Request(1, false));
+    }
+
+    [Fact]
+    public void Haste_and_choice_have_the_price_that_the_player_was_told()
+    {
+        Give(znE_GOODS_TYPE.Crystal, 1000);
+        var crystals = Held(znE_GOODS_TYPE.Crystal);
+        znRequestStartPacket.Request(1, [Wardens[0]]);
+        Game.App.Step((Minutes(1) - 4) * 60 + 6);
+        Game.App.Step();
+        znRequestImmediatelyDonePacket.Request(1, Constants.requestImmediatelyDoneCrystalCost);
+        Assert.Equal(3 * Constants.requestImmediatelyDoneCrystalCost, crystals - Held(znE_GOODS_TYPE.Crystal));
+        znRequestDonePacket.Request(1, false);
+
+        crystals = Held(znE_GOODS_TYPE.Crystal);
+        for (var i = 0; i < Constants.requestFreeChangeCount; i++) znRequestChangeAllPacket.Request(1, 0);
+        Assert.Equal((0, crystals), (Player.requestInfo.freeChangeCount, Held(znE_GOODS_TYPE.Crystal)));
+        Refused(() => znRequestChangeAllPacket.Request(1, 0));
+        znRequestChangeAllPacket.Request(1, Constants.requestChangeCrystalCost);
+        Assert.Equal(Constants.requestChangeCrystalCost, crystals - Held(znE_GOODS_TYPE.Crystal));
+    }
+
+    [Fact]
+    public void A_board_that_rises_has_more_letters()
+    {
+        (Board.level, Board.exp) = (2, 115);
+        znRequestStartPacket.Request(1, [Wardens[0]]);
+        Game.App.Step(Minutes(1) * 60 + 1);
+        Game.App.Step();
+        znRequestDonePacket.Request(1, false);
+        Assert.Equal((3, 125, "Common Common Common Common None"), (Player.requestInfo.level, Player.requestInfo.exp, States));
+    }
+
+    [Fact]
+    public void A_saved_board_that_fits_no_longer_keeps_nobody_away()
+    {
+        var letters = Board.infoList;
+        letters[0].requestKey = 999;
+        (letters[1].state, letters[1].leaderKeyList) = (znRequestState.Complete, [4711]);
+        (letters[2].state, letters[2].leaderKeyList, letters[2].endTicks) = (znRequestState.Proceeding, [Wardens[0]], znGameUtil.GetServerTime().AddDays(30).Ticks);
+        (letters[3].state, letters[3].leaderKeyList) = (znRequestState.Proceeding, [Wardens[1]]);
+        letters.Add(new() { state = znRequestState.Proceeding, leaderKeyList = [Wardens[1]] });
+        Server.db_requstboard.LoadPostProcess();
+        Assert.Equal("Common Common Proceeding None None", string.Join(' ', letters.Select(letter => letter.state)));
+        Assert.Equal(znGameUtil.GetServerTime().AddMinutes(Minutes(2)).Ticks, letters[2].endTicks);
+        Assert.True(Board.CheckUsable(Wardens[1]));
+    }
+}
