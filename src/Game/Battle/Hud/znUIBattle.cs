@@ -12,6 +12,8 @@ public sealed class znUIBattle : znUIPanel
 
     public bool isStop => playTime.stop;
 
+    public override string? Music => null;
+
     public void StopTime(bool stop) => playTime.Stop(stop);
 
     /// <summary>The last blow has fallen: the clock stands still.</summary>
@@ -19,4 +21,9 @@ public sealed class znUIBattle : znUIPanel
 
     /// <summary>The server has counted a second.</summary>
     public void SetTime(bool isEnd) => playTime.SetTime(isEnd);
+
+    protected override void Started()
+    {
+        if (Player.battleInfo.GetStage() is { } stage) playTime.SetData(stage);
+    }
 }

@@ -24,18 +24,78 @@ public sealed partial class znBattleScene
         if (Player.stageMobInfo.GetMobInfoFromLoad(spawn.characterKey) is not { } mob) return null;
         var info = new znCharacterInfo();
         info.SetData(new() { key = spawn.characterKey, level = spawn.level + addLevel }, mob.uid, mob.setAttribute, spawn);
-        return znCharacterManager.Instance.SpawnCharacter(info, place.WorldPosition, place.Rotation);
+        return znCharacterManager.Instance.SpawnCharacter(info, place.WorldPosition, Quaternion.Identity);
     }
 
     protected override void CBSpawnCharacter(znCharacter character)
     {
         base.CBSpawnCharacter(character);
         damageRecordManager.AddCharacter(character.info);
+        // Foes look at whoever comes.
+        if (character.info.data.teamType == znTeamType.Enemy) character.RotationToTarget(-Vector3.UnitX, true);
     }
 
-    /// <summary>Lets the deck take its places in full health.</summary>
+    /// <summary>Lets the deck take its places: the captain, his wardens before him, and those who follow each.</summary>
     void ResetWardens()
     {
+        deckInfo.Clear();
+        if (Player.GetBattleDeckInfo() is not { } deck) return;
+        var places = znGameUtil.GetLeaderFormation(deck.formation, Vector3.UnitX, znStageManager.Instance.comStage!.curSector!.startPoint.WorldPosition);
+        foreach (var slot in deck.deckList)
+        {
+            if (slot.key == 0 || slot.index < 0 || slot.index >= places.Count || SpawnActor(slot.key, slot.uid, places[slot.index], 0) is not { } leader) continue;
+            autoManger.SetActor(leader);
+            deckInfo.Add(new(leader, SpawnMembers(leader)));
+        }
+        autoManger.Run();
+    }
+
+    List<znCharacter>? SpawnMembers(znCharacter leader)
+    {
+        if (Player.GetLeaderDeckInfo(leader.info.key) is not { count: > 0 } deck) return null;
+        var members = new List<znCharacter>();
+        foreach (var member in deck.members)
+        {
+            var offset = member.pos;
+            znGameUtil.GetMemberFormation(Vector3.UnitX, ref offset);
+            if (member.key == 0 || SpawnActor(member.key, member.uid, leader.position + offset, 1) is not { } follower) continue;
+            follower.info.ChangeAttribute(leader.info.attribute);
+            members.Add(follower);
+        }
+        return members;
+    }
+
+    /// <param name="statRatio">How strong he is beside the one whom he follows; 0 for who follows nobody.</param>
+    znCharacter? SpawnActor(int key, ulong uid, Vector3 position, float statRatio)
+    {
+        if (Player.GetcharacterInfoInstance(key, uid, statRatio) is not { } info)
+        {
+            Log.Error($"There is no character {key} for the battle");
+            return null;
+        }
+        var isCaptain = key == Player.pcInfo.key;
+        if (isCaptain && Player.battleInfo.IsBattleTutorial()) LendSkills(info);
+        var actor = znCharacterManager.Instance.SpawnCharacter(info, position, Quaternion.Identity);
+        if (isCaptain)
+        {
+            pc = actor.comActor;
+            Player.pcInfo.SetOwner(actor);
+        }
+        actorList.Add(actor.comActor!);
+        return actor;
+    }
+
+    /// <summary>In the first battle the captain casts what he will learn much later. The skills are the battle's own: those of the player stay as they are.</summary>
+    static void LendSkills(znCharacterInfo captain)
+    {
+        captain.skillInfoList.RemoveAll(slot => slot.uiSlotIndex >= 0);
+        foreach (var (slot, key) in otherDataList.battleTutorialMainSkillInfo)
+            if (znSkillInfo.Create(key, 1) is { } skill)
+            {
+                var lent = znSkillSlot.Create(skill, captain.skillInfoList.Count + 1, false);
+                lent.uiSlotIndex = slot - 1;
+                captain.skillInfoList.Add(lent);
+            }
     }
 
     DeckEntry? Entry(Predicate<DeckEntry> test) => deckInfo.FindIndex(test) is >= 0 and var index ? deckInfo[index] : null;

@@ -2,15 +2,63 @@ namespace Wardens.Game;
 
 public sealed partial class znBattleScene
 {
-    /// <summary>Everybody stops, and the server judges.</summary>
+    /// <summary>Seconds in which the last blow is looked at before the result comes.</summary>
+    const float LastLook = 1;
+
+    const float WayHome = 3;
+
+    bool _isEnding;
+
+    /// <summary>Stops everybody and lets the server judge, once. What a last blow has decided stays so, whoever falls after it.</summary>
     public void BattleEnd(znBattleEndReason reason)
     {
+        if (_isEnding || Player.battleInfo.reason is not znBattleEndReason.None and var decided && decided != reason) return;
+        _isEnding = true;
+        SetState(znBattleState.End);
+        if (uiBattle) uiBattle.StopTime(true);
+        znCharacterManager.Instance.AllStop(true);
+        if (!CheckBattleEndDialogPlay(reason, Judge)) Judge();
+
+        void Judge() => znBattleEndPacket.Request(reason, uiBattle ? uiBattle.playTime.accTime : 0);
     }
 
-    /// <summary>The server has judged: the result is shown.</summary>
+    /// <summary>The server has judged: the result is shown, once.</summary>
     public void ResponseStageClear(List<znRewardInfoParam> rewardList, int grade)
     {
+        if (isBattleComplete) return;
+        isBattleComplete = true;
+        Run(C_StageClear(rewardList, grade));
     }
 
+    protected override void CBDeadCharacter(znCharacter character)
+    {
+        if (pc && character == pc.character)
+        {
+            BattleEnd(znBattleEndReason.AllDead);
+            return;
+        }
+        var data = character.info.data;
+        if (data.characterType != znCharacterType.Contents_Tree
+            && (data.teamType == znTeamType.Ally || data.IsSummon() && character.IsState(znCharacterState.SelfDead))) return;
+        znBattleKillMobPacket.Request(character.info.uid);
+    }
+
+    /// <summary>The stage has what it asked for.</summary>
     void StageClear() => BattleEnd(Player.battleInfo.reason);
+
+    IEnumerator<Wait> C_StageClear(List<znRewardInfoParam> rewardList, int grade)
+    {
+        if (znGlobalObject.pauseTicks > 0) base.BattleStop(false);
+        if (znSkillTimelinePlayer.Instance.isPlaying) znSkillTimelinePlayer.Instance.Clear();
+        var battle = Player.battleInfo;
+        if (battle.GetStageKey() == otherData.battleStageKey && battle.sector == 1)
+        {
+            znUIManager.Instance.FadeRun(WayHome, znSceneLoader.LoadLobbyScene, null, znUINode.UIFade);
+            yield break;
+        }
+        znCharacterManager.Instance.AllStop(true);
+        yield return Wait.Seconds(LastLook);
+        if (battle.reason == znBattleEndReason.Clear) (znUIManager.Instance.CreatePopup("UIBattleRewardUI") as znUIBattleReward)?.SetData(rewardList, grade);
+        else znUIManager.Instance.CreatePopup("UIBattleDefeat");
+    }
 }

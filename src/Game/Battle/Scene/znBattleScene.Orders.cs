@@ -2,32 +2,150 @@ namespace Wardens.Game;
 
 public sealed partial class znBattleScene
 {
+    /// <summary>Nobody is sent further from where the player has pointed than this.</summary>
+    const float Reach = 3;
+
     /// <summary>Calls somebody, with those who follow him, or everybody to the captain.</summary>
     public void BattleOrder(znCharacter commander, znBattleOrderType type)
     {
+        if (!pc) return;
+        if (type == znBattleOrderType.Call)
+        {
+            BattleCallProcess(commander.info.uid, pc.character.info.uid);
+            foreach (var member in GetDeckMembers(commander.info.key) ?? []) BattleCallProcess(member.info.uid, pc.character.info.uid);
+        }
+        else if (type == znBattleOrderType.Call_All) BattleOrder(commander, type, pc.character.GetForward(), pc.character.position);
     }
 
-    /// <summary>Sends somebody, or with Call_All everybody, to a place, where they face that way; false when nobody can stand there.</summary>
-    public bool BattleOrder(int key, ulong uid, znBattleOrderType type, Vector3 direction, Vector3 point) => false;
+    public bool BattleOrder(znCharacter commander, znBattleOrderType type, Vector3 direction, Vector3 point) =>
+        BattleOrder(commander.info.key, commander.info.uid, type, direction, point);
+
+    /// <summary>Sends somebody, or with Call_All everybody but the captain, to a place, where they stand ready for that direction; false when nobody
+    /// can stand there.</summary>
+    public bool BattleOrder(int key, ulong uid, znBattleOrderType type, Vector3 direction, Vector3 point)
+    {
+        if (!znGameUtil.GetValidPosition(point, Reach, out point)) return false;
+        if (direction == Vector3.Zero) direction = Vector3.UnitX;
+        if (type == znBattleOrderType.Move_Point) BattleGroupMoveProcess(key, uid, point, direction);
+        else if (type == znBattleOrderType.Call_All && Player.GetBattleDeckInfo() is { } deck)
+        {
+            var places = znGameUtil.GetLeaderFormation(deck.formation, direction, point);
+            foreach (var slot in deck.deckList)
+                if (slot.key != Player.pcInfo.key && slot.index < places.Count && znGameUtil.GetValidPosition(places[slot.index], Reach, out var goal))
+                    BattleGroupMoveProcess(slot.key, slot.uid, goal, direction);
+        }
+        return true;
+    }
 
     /// <summary>Casts a skill, with its cut-in if it has one.</summary>
     /// <param name="isAuto">The player has not pressed anything.</param>
     public void RunSkill(znCharacter? actor, znSkill? skill, bool isAuto)
     {
+        if (!actor || skill is null) return;
+        var data = skill.info.data;
+        if (data.CheckSummonToTargetPos())
+        {
+            if (!actor.comTarget.ForceFindTarget())
+            {
+                actor.comSkill.isRunnigSkill = false;
+                if (!isAuto) znSpeechBubbleManager.Instance.SetData(actor, "", znSpeechBubbleType.SkillFail);
+                return;
+            }
+            actor.comTarget.summonToTargetPosition = actor.comTarget.lastTargetPosition;
+        }
+        if (!isUnseen) znSpeechBubbleManager.Instance.SetData(actor, data._name, znSpeechBubbleType.Skill, isGameText: false, time: 1);
+        autoManger.SetGlobalCoolTime();
+        if (isUnseen || Player.isSkipTimeline || data.timeline.Length == 0) actor.comSkill.RunSkill(skill.info.index);
+        else znSkillTimelinePlayer.Instance.Play(actor, skill);
     }
 
     /// <summary>Lets so many things hop out of somebody, who may be gone by then.</summary>
     public void NewDropItem(znCharacter actor, string icon, int count)
     {
+        if (!isUnseen && count > 0) Run(C_Drop(actor.position, actor.radius, icon, count));
     }
 
     public void RemoveDropItem(znBattleDropItem item) => dropItem.Remove(item);
 
-    /// <summary>Follows somebody; the captain without a name.</summary>
-    public znGameCamera? ChangeCameraTarget(znCharacter? actor) => null;
+    /// <summary>Follows somebody; without one the captain.</summary>
+    public znGameCamera? ChangeCameraTarget(znCharacter? actor)
+    {
+        if (znStageManager.Instance.comStage is not { } stage) return null;
+        if ((actor ? actor : pc ? pc.character : null) is { } followed) stage.camera.SetTarget(followed);
+        processor?.CharacterRendering();
+        return stage.camera;
+    }
 
-    /// <summary>Glides from one speaker to the next.</summary>
+    /// <summary>Glides from one speaker to the next; the captain stands for who is missing.</summary>
     public void ChangeDialogCameraTarget(znCharacter? start, znCharacter? end)
     {
+        if (znStageManager.Instance.comStage is not { } stage || !pc) return;
+        stage.camera.SetDialogTarget(start ? start : pc.character, end ? end : pc.character);
+        processor?.CharacterRenderingDialog();
+    }
+
+    /// <summary>Turns to somebody who speaks.</summary>
+    public void ChangeDialogCameraTarget(znCharacter? actor)
+    {
+        if (!actor || znStageManager.Instance.comStage is not { } stage) return;
+        stage.camera.SetDialogTarget(actor);
+        processor?.CharacterRenderingDialog();
+    }
+
+    protected override void CBStartSkillEndProcess()
+    {
+        if (pc) pc.character.AddState(znCharacterState.DisableControl, false);
+    }
+
+    static void BattleCallProcess(ulong uid, ulong commanderUid)
+    {
+        if (znCharacterManager.Instance.GetCharacter(uid) is not { isDead: false } called) return;
+        var bag = called.comAI.reservationValue;
+        bag.RemoveMeta(znMetaKey.Target);
+        bag.AddMeta(znMetaKey.Target, commanderUid);
+        called.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMoveTarget");
+    }
+
+    /// <summary>A leader goes to a place, and those who follow him to theirs around it.</summary>
+    void BattleGroupMoveProcess(int key, ulong uid, Vector3 point, Vector3 direction)
+    {
+        BattleMoveProcess(uid, point);
+        if (Player.GetLeaderDeckInfo(key) is not { } deck) return;
+        foreach (var member in deck.members)
+        {
+            var place = member.pos;
+            znGameUtil.GetMemberFormation(direction, ref place);
+            if (member.key != 0) BattleMoveProcess(member.uid, znGameUtil.GetValidPosition(point + place, Reach, out var goal) ? goal : point);
+        }
+    }
+
+    static void BattleMoveProcess(ulong uid, Vector3 point)
+    {
+        if (znCharacterManager.Instance.GetCharacter(uid) is not { isDead: false } sent) return;
+        var bag = sent.comAI.reservationValue;
+        bag.RemoveMeta(znMetaKey.DefaultRatation);
+        bag.AddMeta(znMetaKey.DefaultRatation, 1);
+        TargetSetPosition(sent, point);
+        // Whom a warden has called goes with him.
+        if (sent.info.data.characterType != znCharacterType.WardenLeader || !sent.info.IsExistBuff(znE_BUFF_TYPE.Summon)) return;
+        foreach (var actor in znCharacterManager.Instance.characterList)
+            if (actor && actor.comActor is znSummonComponent { summoner: { } summoner } && summoner == sent) TargetSetPosition(actor, point);
+    }
+
+    static void TargetSetPosition(znCharacter actor, Vector3 point)
+    {
+        if (actor.isDead) return;
+        znAIOrderExecutor.SetPos(actor, point);
+        actor.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMove");
+    }
+
+    IEnumerator<Wait> C_Drop(Vector3 position, float radius, string icon, int count)
+    {
+        yield return Wait.Seconds(1);
+        for (var i = 0; i < count; i++)
+        {
+            dropItem.New()?.SetData(position, radius, icon);
+            yield return Wait.Seconds(0.1f);
+        }
     }
 }

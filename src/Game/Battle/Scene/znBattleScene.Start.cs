@@ -17,14 +17,20 @@ public sealed partial class znBattleScene
         var battle = Player.battleInfo;
         if (!MoveStage(battle.GetStageKey(), battle.sector))
         {
-            znUIManager.Instance.MessageBox($"{znGameText.GetText("GT_Server_Result_Error")} {battle.GetStageKey()}", znSceneLoader.LoadLobbyScene);
+            znUIManager.Instance.BattleRefused($"{battle.GetStageKey()}");
             yield break;
         }
-        yield return Wait.Until(() => znStageManager.Instance.comStage is not { isNavMeshInit: false });
-        PostLoadStage();
+        yield return Wait.Until(static () => znStageManager.Instance.comStage is { isNavMeshInit: true });
+        loadComplete = true;
+        processor?.PostProcess();
         SetState(znBattleState.LoadComplete);
-        SetState(znBattleState.Play);
+
+        if (battle.bastionKey == otherData.orderTutorialSubQuestKey && battle.sector == 1 && znTutorialManager.Instance.RunTutorial("Tutorial_SubQuest", Play)) yield break;
+        if (battle.GetStage()?.GetSector(battle.sector) is { } sector) yield return Wait.For(C_OpeningDialog(sector.dialogList));
+        Play();
     }
+
+    void Play() => SetState(znBattleState.Play);
 
     /// <summary>Builds the ground and lets everybody take his place; false when somebody is missing.</summary>
     bool MoveStage(int stage, int sector)
@@ -43,12 +49,6 @@ public sealed partial class znBattleScene
         ChangeCameraTarget(null);
         var ground = znStageManager.Instance.comStage!;
         ground.camera.SetBound(ground.camBound);
-        return true;
-    }
-
-    void PostLoadStage()
-    {
-        loadComplete = true;
-        processor?.PostProcess();
+        return pc;
     }
 }

@@ -1,0 +1,85 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>Battles as they are fought: the real scene, and nobody who presses anything.</summary>
+public sealed class FightTests : FolderTest
+{
+    /// <summary>The road, and a lamp of it that only tests have.</summary>
+    const int Road = 101, Lamp = 900;
+
+    const int Marauder = 10410002, Nightbow = 10410003, Cairnling = 10410004, MotherSnuffle = 10420001;
+
+    /// <summary>One of each class.</summary>
+    static readonly int[] Wardens = [10210001, 10210002, 10210003, 10210004];
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static znBattleScene Battle => znBattleScene.battle!;
+
+    [Fact]
+    public void The_captain_and_a_marauder_walk_up_to_each_other_and_one_of_them_falls()
+    {
+        using var game = Begin([], (Marauder, 1, 1));
+        var (foe, captain) = (znCharacterManager.Instance.GetCharacter(Marauder)!, Battle.pc!.character);
+        var apart = Vector3.Distance(foe.position, captain.position);
+        game.App.Run(() => Vector3.Distance(foe.position, captain.position) < apart / 2, 60);
+        game.App.Run(() => foe.info.hpRate < 1 || captain.info.hpRate < 1, 60);
+        game.App.Run(() => Battle.isBattleComplete, 60);
+        Assert.Equal((znBattleEndReason.Clear, 2), (Player.battleInfo.reason, Player.GetStageClearStep()));
+        Assert.Equal([], game.Lines);
+    }
+
+    [Fact]
+    public void Five_against_eight_and_their_mother_ends_the_same_way_each_time_whether_anybody_watches_or_not()
+    {
+        string Fight(bool isUnseen)
+        {
+            znBattleSceneBase.isUnseen = isUnseen;
+            using var game = Begin(Wardens, (Marauder, 3, 8), (Nightbow, 3, 8), (Cairnling, 2, 8), (MotherSnuffle, 1, 8));
+            var start = game.App.Clock.Frame;
+            game.App.Run(() => Player.battleInfo.reason != znBattleEndReason.None, 120);
+            Assert.Equal([], game.Lines);
+            return $"{Player.battleInfo.reason} after {game.App.Clock.Frame - start} frames: "
+                + string.Join(", ", znCharacterManager.Instance.characterList.Select(actor => $"{actor.info.key} {actor.info.curHP}"));
+        }
+        try
+        {
+            var first = Fight(false);
+            Assert.Equal(first, Fight(false));
+            Assert.Equal(first, Fight(true));
+        }
+        finally
+        {
+            znBattleSceneBase.isUnseen = false;
+        }
+    }
+
+    /// <summary>Leads a player who knows the road, and these wardens at level 10, to a lamp where these stand: who, how many, at which level.</summary>
+    TestGame Begin(int[] wardens, params (int Key, int Count, int Level)[] foes)
+    {
+        var game = new TestGame(Directory.CreateDirectory(Path.Combine(Folder, Guid.NewGuid().ToString())).FullName).Started().With(
+        [
+            (znDataInfoType.SpawnGroup, new { Key = Lamp }),
+            .. foes.Select((foe, i) => (znDataInfoType.SpawnData, (object)new { Key = Lamp + i, SpawnGroup = Lamp, CharacterKey = foe.Key, foe.Level, SkillLevel = 1, foe.Count })),
+            (znDataInfoType.Sector, new
+            {
+                Key = Lamp, StageKey = Road, Index = Lamp, Attribute = "None", SpawnGroupList = $"{Lamp}", Reward = 1002, RewardCount = 1,
+                Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_1", CameraSize = 6,
+            }),
+        ]).SignedIn();
+        Player.stageClearInfo.clearIndex = znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = 1;
+        Player.ConfigData(znConfigType.AutoBattle, true, true);
+        if (wardens.Length > 0)
+        {
+            Player.pcInfo.SetLevel(10);
+            Player.leaderInfolist.ReplaceWith(wardens.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0)));
+            Player.GetBattleDeckInfo()!.deckList.AddRange(wardens.Select((key, i) => new znDeckPosParam { index = i + 1, key = key, uid = (ulong)(i + 1) }));
+        }
+        Player.battleInfo.SetData(Road, 0, Lamp, 0);
+        znBattleStartPacket.Request();
+        znSceneLoader.LoadBattleScene();
+        game.App.Run(() => Battle is { isBattleActive: true }, 20);
+        return game;
+    }
+}
