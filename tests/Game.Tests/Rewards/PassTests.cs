@@ -57,7 +57,8 @@ public sealed class PassTests : FeastTest
         Game.Press("UIBattlePassRewardView/BtnReceiveAll");
         Clear();
         var three = steps.Take(3).Select(step => step._key);
-        Assert.Equal((three, three), (Pass.normalRewardList, Pass.specialRewardList));
+        Assert.Equal(three, Pass.normalRewardList);
+        Assert.Equal(three, Pass.specialRewardList);
         Assert.Empty(Pass.premiumRewardList);
         var paid = steps.Take(3).SelectMany(step => (int[])[step.normalRewardKey, step.specialRewardKey]).Select(RewardOf)
             .Where(reward => reward.type == znRewardType.Goods && reward.value == (int)znE_GOODS_TYPE.Crystal).Sum(reward => reward.count);
