@@ -79,14 +79,14 @@ public static class znEventAlarmCheck
 {
     static List<znEventInfoItem> Events => znGameInfo.Instance.eventInfo;
 
-    public static znAttrFlags<znEventAlarmType> Check() => Events.Exists(Waits) ? new(znEventAlarmType.EventInfo) : new();
+    public static znAttrFlags<znEventAlarmType> Check() => Events.Exists(Check) ? new(znEventAlarmType.EventInfo) : new();
 
     /// <summary>A bit for each event in which something waits.</summary>
     public static ulong CheckIndex()
     {
         var found = 0ul;
         for (var index = 0; index < Events.Count; index++)
-            if (Waits(Events[index])) found |= 1ul << index;
+            if (Check(Events[index])) found |= 1ul << index;
         return found;
     }
 
@@ -105,7 +105,8 @@ public static class znEventAlarmCheck
     public static bool Check_RouletteTokenCount(znEventInfoItem info) =>
         info is znRouletteEventInfo { data: { type: znE_EVENT_UI_TYPE.UIType7, isOpen: true } row } roulette && row.IsValid() && roulette.IsValidUse();
 
-    static bool Waits(znEventInfoItem info) => Check_TotalReward(info) || Check_RewardItems(info) || Check_RouletteTokenCount(info);
+    /// <summary>Something of this event can be taken now.</summary>
+    public static bool Check(znEventInfoItem info) => Check_TotalReward(info) || Check_RewardItems(info) || Check_RouletteTokenCount(info);
 }
 
 /// <summary>Finds dungeons that can be entered, and those that can be swept.</summary>

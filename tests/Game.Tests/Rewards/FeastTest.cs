@@ -46,12 +46,16 @@ public abstract class FeastTest : FolderTest
         Game.Wait(61);
     }
 
-    /// <summary>Closes what has opened by itself, or what was got.</summary>
+    /// <summary>Closes what has opened by itself, or what was got, until nothing more comes.</summary>
     protected void Clear()
     {
-        Game.Wait(1);
-        znUIManager.Instance.AllClosePopup();
-        Game.App.Step();
+        do
+        {
+            Game.Wait(1);
+            znUIManager.Instance.AllClosePopup();
+            Game.Wait(0.2);
+        }
+        while (znUIManager.Instance.IsPopupShow());
     }
 
     double _days = -1100;

@@ -31,9 +31,11 @@ public sealed class znUILobby : znUIPanel
     [Child] Node BtnRelayShop;
     [Child] Node BtnIllustBook;
     [Child] znUIListView<znUIBattlePassLobbyBtn> PassBtnGroup;
+    [Child] znUILobbyEventBanner EventBanner;
 
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znLobbyMenuAlarm _redDot = new();
+    znEffectObject? _eoEventShortCutBtn;
     float _elapseTime;
 
     [field: Child("GuideQuestInfo")] public znUIGuideQuestInfo guideQuestInfo { get; }
@@ -88,10 +90,19 @@ public sealed class znUILobby : znUIPanel
 
     public void SetEvent()
     {
-        if (otherDataList.IsContentsOpen(Event)) BtnEvntInfo.Active = Player.eventInfo.Count > 0;
+        var isOpen = otherDataList.IsContentsOpen(Event) && Player.eventInfo.Count > 0;
+        if (otherDataList.IsContentsOpen(Event)) BtnEvntInfo.Active = isOpen;
+        if (isOpen) EventBanner.SetData();
+        else EventBanner.Node.Active = false;
     }
 
-    public void SetEventShortCutBtn() => BtnEventShortCut.Active = ShortCutEvent?.CheckTotalComplete() == false;
+    /// <summary>The event that has a button of its own shines until nothing is left to get from it.</summary>
+    public void SetEventShortCutBtn()
+    {
+        BtnEventShortCut.Active = ShortCutEvent?.CheckTotalComplete() == false;
+        if (!BtnEventShortCut.Active) znEffectManager.Instance.Destroy(ref _eoEventShortCutBtn);
+        else if (!_eoEventShortCutBtn) _eoEventShortCutBtn = znEffectManager.Instance.CreateGrowthEffect("UI_Personal_Shop_EFF", BtnEventShortCut);
+    }
 
     public void CheckOpen()
     {

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Part of what a time reward gives: one thing, or something that stands for a package or a group, which a click lists.</summary>
 public sealed class znUITimeRewardItem : Widget
 {
-    [Child] Image Frame;
+    [Child] Image? Frame;
     [Child] Image Icon;
     [Child("Icon/Grade")] Image Grade;
     [Child] Text Count;
@@ -103,7 +103,11 @@ public sealed class znUITimeRewardItem : Widget
         SetFrame(info is null ? (int)znE_GRADE.C : znGameUtil.GetWorth(info));
     }
 
-    void SetFrame(int grade) => znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(grade), Frame);
+    /// <summary>A letter of the board has a frame of its own.</summary>
+    void SetFrame(int grade)
+    {
+        if (Frame) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(grade), Frame!);
+    }
 
     void SetRank(int grade, int stars)
     {
