@@ -76,7 +76,11 @@ public sealed class znUILobby : znUIPanel
 
     public void SetRedDot(znLobbyMenuType type) => _redDot.UpdateAlarm(type);
 
-    public void SetOfflineReward() => _redDot.UpdateAlarm(znLobbyMenuType.TimeReward);
+    public void SetOfflineReward()
+    {
+        _redDot.UpdateAlarm(znLobbyMenuType.TimeReward);
+        (znGlobalObject.curScene as znLobbyScene)?.SetOfflineReward();
+    }
 
     public void SetEvent()
     {
