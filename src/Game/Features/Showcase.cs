@@ -21,7 +21,7 @@ public static class Showcase
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
+        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
     }
 
@@ -59,6 +59,14 @@ public static class Showcase
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
         FillBoard(player);
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
+    }
+
+    /// <summary>A page of the shop shows what it sells.</summary>
+    static void Fill(znUIBase page)
+    {
+        page.ShowUI(true);
+        if (page is znUIGachaBase draws) draws.SetData([Bell]);
+        else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
