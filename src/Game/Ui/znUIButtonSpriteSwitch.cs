@@ -1,27 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>Gives a button one of two looks, and leaves it as clickable as it is: one that looks off can still say why.</summary>
+/// <summary>Lets a button look as if it could not be pressed; pressed all the same, it can say why.</summary>
 public sealed class znUIButtonSpriteSwitch : Component
 {
-    /// <summary>Its picture on and off; without one it keeps that of its layout.</summary>
-    public Sprite? Enable { get; set; }
+    Sprite? _enable;
 
-    public Sprite? Disable { get; set; }
+    public void Switch(bool enable) => Node.Get<Image>()!.Sprite = enable ? _enable : Node.Get<Button>()!.Disabled ?? _enable;
 
-    /// <summary>The colour of its words on and off.</summary>
-    public Color? EnableColor { get; set; }
-
-    public Color? DisableColor { get; set; }
-
-    public void Switch(bool enable)
-    {
-        if ((enable ? Enable : Disable) is { } sprite && Node.Get<Image>() is { } image) image.Sprite = sprite;
-        if ((enable ? EnableColor : DisableColor) is { } color && Node.Find("Text")?.Get<Text>() is { } text) text.Color = color;
-    }
-
-    protected override void Created()
-    {
-        var own = Node.Get<Image>()?.Sprite;
-        (Enable, Disable) = (Enable ?? own, Disable ?? own);
-    }
+    protected override void Created() => _enable = Node.Get<Image>()!.Sprite;
 }
