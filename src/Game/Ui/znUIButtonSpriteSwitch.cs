@@ -1,11 +1,27 @@
 namespace Wardens.Game;
 
-/// <summary>Lets a button look as if it could not be pressed; pressed all the same, it can say why.</summary>
+/// <summary>Gives a button one of two looks, and leaves it as clickable as it is: one that looks off can still say why.</summary>
 public sealed class znUIButtonSpriteSwitch : Component
 {
-    Sprite? _enable;
+    /// <summary>Its picture on and off; without one it keeps that of its layout.</summary>
+    public Sprite? Enable { get; set; }
 
-    public void Switch(bool enable) => Node.Get<Image>()!.Sprite = enable ? _enable : Node.Get<Button>()!.Disabled ?? _enable;
+    public Sprite? Disable { get; set; }
 
-    protected override void Created() => _enable = Node.Get<Image>()!.Sprite;
+    /// <summary>The colour of its words on and off.</summary>
+    public Color? EnableColor { get; set; }
+
+    public Color? DisableColor { get; set; }
+
+    public void Switch(bool enable)
+    {
+        if ((enable ? Enable : Disable) is { } sprite && Node.Get<Image>() is { } image) image.Sprite = sprite;
+        if ((enable ? EnableColor : DisableColor) is { } color && Node.Find("Text")?.Get<Text>() is { } text) text.Color = color;
+    }
+
+    protected override void Created()
+    {
+        var own = Node.Get<Image>()?.Sprite;
+        (Enable, Disable) = (Enable ?? own, Disable ?? own);
+    }
 }
