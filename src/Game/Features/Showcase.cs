@@ -30,7 +30,7 @@ public static partial class Showcase
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name)?.SetSubject(true);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
+        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
     }
 
@@ -91,6 +91,14 @@ public static partial class Showcase
         player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
         foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
         foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
+    }
+
+    /// <summary>A page of the shop shows what it sells.</summary>
+    static void Fill(znUIBase page)
+    {
+        page.ShowUI(true);
+        if (page is znUIGachaBase draws) draws.SetData([Bell]);
+        else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
