@@ -8,7 +8,8 @@ public static partial class Showcase
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        if (template.Get<znUIBase>() is null && name is not ("LobbyScene" or "BattleScene"))
+        var isCutIn = template.Get<znTimeline>() is not null;
+        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -20,6 +21,7 @@ public static partial class Showcase
             (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
+        if (isCutIn) return CutIn(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
         if (template.Get<znUIBattle>() is null) znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
