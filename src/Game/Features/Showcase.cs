@@ -1,20 +1,21 @@
 namespace Wardens.Game;
 
 /// <summary>Shows any layout as the game would, without playing up to it.</summary>
-public static class Showcase
+public static partial class Showcase
 {
     /// <summary>A screen opens in the lobby, for a player who has a little of everything; a part of one stands alone, and a scene leads itself. False when there is no such layout.</summary>
     public static bool Show(string name)
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        if (template.Get<znUIBase>() is null && name != "LobbyScene")
+        if (template.Get<znUIBase>() is null && name is not ("LobbyScene" or "BattleScene"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
         }
         if (!ui.CurPanel<znUILobby>()) Start();
         if (name == "LobbyScene") return true;
+        if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
         if (template.Get<znUIBattle>() is null) znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
         else znGameInfo.Instance.battleInfo.Clear();
