@@ -17,7 +17,11 @@ static class Check
         DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
         var wrong = GameContent.Check(Setup.Content);
         foreach (var fault in wrong) Log.Error($"{fault}");
-        if (wrong.Count == 0) CheckPictures(app.Assets, listMissing);
+        if (wrong.Count == 0)
+        {
+            foreach (var fault in RoadCheck.Run()) Log.Error(fault);
+            CheckPictures(app.Assets, listMissing);
+        }
         Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} faults in the content");
         return faults == 0 ? 0 : 1;
     }
