@@ -34,7 +34,7 @@ public sealed class GameServices : IDisposable
         var opened = DatabaseFile.Open(setup.File, setup.Seed, context);
         if (opened.Value is not { } file) return new(null, opened.Error);
         var clock = new LocalServerClock(file, context);
-        var contents = new ContentsServer(file, context);
+        var contents = new ContentsServer(file, clock, context);
         return new(new()
         {
             File = file,

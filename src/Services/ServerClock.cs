@@ -6,6 +6,9 @@ public interface IServerClock
     /// <summary>How far the server's time is ahead of UTC.</summary>
     TimeSpan Offset { get; }
 
+    /// <summary>The server's time when it was started for the first time.</summary>
+    DateTime FirstStart { get; }
+
     /// <summary>Answers ticks since the year 1, or -1 and an error.</summary>
     void Ask(Action<Answer<long>> done);
 }
@@ -18,9 +21,14 @@ public sealed class LocalServerClock : LocalService, IServerClock
         var offset = new Kept<long?>(file, "clock", null);
         if (offset.Value is null) offset.Set(context.Time.GetLocalNow().Offset.Ticks);
         Offset = new(offset.Value!.Value);
+        var first = new Kept<long?>(file, "first start", null);
+        if (first.Value is null) first.Set(Now.Ticks);
+        FirstStart = new(first.Value!.Value);
     }
 
     public TimeSpan Offset { get; }
+
+    public DateTime FirstStart { get; }
 
     public DateTime Now => Context.Time.GetUtcNow().DateTime + Offset;
 

@@ -39,6 +39,7 @@ public sealed class znCharacterLevelUpPacket()
         var changed = znDeckPowerReporter.SetDeckInfo(data.level);
         WithPanel<znUICharacterPanel>(panel => panel.SetLevelupResult(changed));
         znCombatPowerNotice.ShowMain();
+        znDeckPowerReporter.SendMainPowerRanking();
     }
 }
 

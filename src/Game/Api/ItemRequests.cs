@@ -265,7 +265,11 @@ public static class znItemEquipResult
         }
         znCombatPowerNotice.SetPrevMain();
         character.SetEquipItems(equipList);
-        if (znCombatPowerNotice.ShowMain() > 0) znGameInfo.Instance.pcInfo.growthType = znGrowthType.ItemLevelUp;
+        if (znCombatPowerNotice.ShowMain() > 0)
+        {
+            znGameInfo.Instance.pcInfo.growthType = znGrowthType.ItemLevelUp;
+            znDeckPowerReporter.SendMainPowerRanking();
+        }
         UpdateUI();
     }
 

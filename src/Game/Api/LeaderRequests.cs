@@ -59,6 +59,7 @@ public sealed class znLeaderLevelUpPacket()
         if (leader.skillInfoList.ElementAtOrDefault(data.openSlotIndex - 1) is { } skill)
             znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Leader_Skill_Open", skill.data.GetName()));
         znCombatPowerNotice.ShowCharacter(leader);
+        znLeaderPowerRanking.SendLeaderPowerRanking();
     }
 }
 
@@ -90,6 +91,7 @@ public sealed class znLeaderGradeUpPacket()
         leader.MakeSkillList(null);
         znUIManager.Instance.CreatePopup("UIGradeUpResult", leader);
         znCombatPowerNotice.ShowCharacter(leader);
+        znLeaderPowerRanking.SendLeaderPowerRanking();
     }
 }
 
@@ -115,6 +117,7 @@ public sealed class znLeaderGradeUpAllPacket()
         if (!LeaderGrowth.Apply(data.leaderList, "LeaderGradeup All Response 에러!", out var leaders)) return;
         znUIManager.Instance.CreatePopup("UILeaderReinforceReward", leaders);
         znCombatPowerNotice.Show();
+        znLeaderPowerRanking.SendLeaderPowerRanking();
     }
 }
 
@@ -167,7 +170,10 @@ public sealed class znAddLeaderLevelSyncPacket()
 
     public static void Request(int addLeader) => new znAddLeaderLevelSyncPacket().Send(new() { addLeader = addLeader });
 
-    public static void Response(ResponseData data) => LeaderGrowth.Apply([data.param], "Can't not Found InGmaeInfo Data");
+    public static void Response(ResponseData data)
+    {
+        if (LeaderGrowth.Apply([data.param], "Can't not Found InGmaeInfo Data")) znLeaderPowerRanking.SendLeaderPowerRanking();
+    }
 }
 
 /// <summary>Gives a place in the level sync to another warden, or lets two change theirs.</summary>
@@ -189,7 +195,7 @@ public sealed class znSwitchLeaderLevelSyncPacket()
 
     public static void Response(ResponseData data)
     {
-        if (LeaderGrowth.Apply(data.changeList, "Can't Found Data")) LeaderGrowth.Apply(data.leaderList, "LeaderLevelUp Response 에러!", out _);
+        if (LeaderGrowth.Apply(data.changeList, "Can't Found Data") && LeaderGrowth.Apply(data.leaderList, "LeaderLevelUp Response 에러!", out _)) znLeaderPowerRanking.SendLeaderPowerRanking();
     }
 }
 

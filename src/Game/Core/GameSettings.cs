@@ -29,6 +29,20 @@ public sealed record GameSettings
     /// <summary>The gold that a new player has earned on his first evening, which counts as fought while there are no battles; 0 leaves it out.</summary>
     public int FirstEveningGold { get; init; }
 
-    public static GameSettings Read(string content) =>
-        JsonSerializer.Deserialize<GameSettings>(File.ReadAllText(Path.Combine(content, "settings.json")), znJsonAssetLoader.Options)! with { Content = content };
+    /// <summary>How many captains of the game's own keep the player company in the rankings; with 0 nobody is there but the accounts of this machine.</summary>
+    public int Captains { get; init; } = 60;
+
+    /// <exception cref="InvalidDataException">The file is broken.</exception>
+    public static GameSettings Read(string content)
+    {
+        var file = Path.Combine(content, "settings.json");
+        try
+        {
+            return JsonSerializer.Deserialize<GameSettings>(File.ReadAllText(file), znJsonAssetLoader.Options)! with { Content = content };
+        }
+        catch (JsonException fault)
+        {
+            throw new InvalidDataException($"{file}: {fault.Message}", fault);
+        }
+    }
 }

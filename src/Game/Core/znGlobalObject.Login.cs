@@ -4,6 +4,11 @@ namespace Wardens.Game;
 
 public sealed partial class znGlobalObject
 {
+    /// <summary>So many seconds the contents server may take to pick up.</summary>
+    const double LongestCall = 10;
+
+    static double _callLimit;
+
     /// <summary>What is asked once the player has signed in, one after the other; the last answer opens the lobby.</summary>
     static readonly StartStep[] LoginRequests =
     [
@@ -21,9 +26,11 @@ public sealed partial class znGlobalObject
             znPortraitInfosPacket.Request, znTutoDoneInfosPacket.Request, znEventInfoCheckDataPacket.Request, znAttendPassInfosPacket.Request,
             znGachaPickUpInfosPacket.Request, znStoryInfosPacket.Request, znExChangeInfosPacket.Request, znIllustInfosPacket.Request,
             znIllustBookInfosPacket.Request, znVIPInfosPacket.Request, znVIPInfosPacket2.Request, znRankingInfosPacket.Request),
-        NotBuilt("znRankingManager"),
+        Until("contents server", () => _callLimit = App.Current.Clock.RealNow + LongestCall, () => znVirtualServerManager.instance.GUILD_SERVER_CONNECT || App.Current.Clock.RealNow >= _callLimit),
+        Until("contests", () => znRankingManager.Instance.LoginRankingDataInfos(), () => znRankingManager.Instance.isBastionMasterDataLoginCheck),
         Call(nameof(znWPGetTimerInfosPacket2), () => znWPGetTimerInfosPacket2.Request(true)),
         Call(nameof(znLoginPacket), znLoginPacket.Request),
+        Call("znRankingManager", () => znRankingManager.Instance.Init()),
         Call("znAnalyticsManager", () => znAnalyticsManager.Instance.SetStartAnalyticsData()),
     ];
 

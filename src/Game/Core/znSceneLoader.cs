@@ -10,6 +10,7 @@ public static class znSceneLoader
         znGlobalObject.isLoadComplete = false;
         znLocalServer.Instance.Leave();
         znFBManager.Instance.Clear();
+        znRankingManager.Instance.Clear();
         znGameInfo.Instance.Clear();
         znGlobalObject.LoadScene("LoginScene");
     }

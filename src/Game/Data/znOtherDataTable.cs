@@ -11,7 +11,7 @@ public enum znOtherDataType
     GoodsShortCut, GoodsShortCutToolBar, DungeonRewardInfo, RankingReward, DungeonRewardConstGoodsTypeInfo, ContentsOpenShortCut,
     RuneMainOptionInfo, SpecialWeaponExp, StageDeckCount, GlobalSupportLanguage, SpecialWeaponLevelupCost, LeaderPotentialOpenGrade,
     LeaderPotentialOptionInfo, ArtifactGachaLevelInfo, ThreeDayPassReward, SkillReinforceCost, BastionMasterDecoInfo,
-    TimingEventScoreIndex, Count
+    TimingEventScoreIndex, Captain, CaptainPace, Count
 }
 
 /// <summary>The small lists of the game data that have no kind of their own.</summary>
@@ -37,6 +37,7 @@ public sealed partial class znOtherDataTable
         LoadGrowth(lists);
         LoadRewards(lists);
         LoadTimers(lists);
+        LoadCaptains(lists);
     }
 }
 

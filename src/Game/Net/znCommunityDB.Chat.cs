@@ -19,7 +19,7 @@ public sealed class znChatMessageInfo
     public int frame;
     public bool isGameMaster;
 
-    /// <summary>The rank of who said it, or -1.</summary>
+    /// <summary>The place of who said it on the road, or -1.</summary>
     public int ranking = -1;
 
     /// <summary>A message of this player.</summary>
@@ -30,6 +30,7 @@ public sealed class znChatMessageInfo
         {
             type = chatType, message = message, nick_name = account.nickName, gameID = account.gameID, accountID = account.accountID,
             isGameMaster = account.isGameMaster, portrait = player.portraitId, frame = player.portraitFrameId,
+            ranking = znRankingManager.Instance.GetCompleteMyRanking(znRankingType.High_Stage, znRankingManager.RANKING_SEASON) is { RANKING: > 0 and <= znRankingScoreData.MAX_RANKING_COUNT } place ? place.RANKING : -1,
         };
     }
 }

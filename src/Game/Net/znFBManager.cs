@@ -11,6 +11,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
     public znLoginDB login { get; } = new();
     public znGameDB game { get; } = new();
     public znCommunityDB community { get; } = new();
+    public znRankingDB ranking { get; } = new();
 
     /// <summary>True once this player plays in another game too. This one saves nothing any more.</summary>
     public bool duplicateLogin { get; set; }
@@ -23,7 +24,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
     {
         (connectCheckAcctime, updateAdminRewardAccTime) = (CHECK_ALIVE_TIME, 0);
         if (znConnectInfo.GetVersion() is { FB_LOGIN_URL.Length: > 0 } version) login.Init(version.FB_LOGIN_URL);
-        else Log.Error($"The list of servers names no login database for {znConnectInfo.info.ConnectInfo}_{znRegionConfig.SERVER_TYPE}");
+        else Log.Error($"ServerConnect.json names no login database for {znConnectInfo.info.ConnectInfo}_{znRegionConfig.SERVER_TYPE}");
     }
 
     /// <summary>Opens the databases of an account.</summary>
@@ -37,6 +38,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
             }
         game.Init(info.URL_DB);
         community.Init(info.URL_Community);
+        ranking.Init(info.URL_Ranking);
         community.InitChatData();
     }
 
@@ -100,6 +102,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
         login.Clear();
         game.Clear();
         community.Clear();
+        ranking.Clear();
     }
 
     /// <summary>Tells the player that there is no answer, and asks again at his word.</summary>

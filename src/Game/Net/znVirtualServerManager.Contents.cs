@@ -8,9 +8,39 @@ public sealed partial class znVirtualServerManager
     const float ReplyLimit = 20;
 
     /// <summary>Who waits for an answer, by what was asked; of two who ask the same the later one.</summary>
-    readonly Dictionary<PacketType, (Action<Packet> Answer, Job Limit)> _asked = [];
+    readonly Dictionary<PacketType, (Action<Packet> Answer, Action? Error, Job Limit)> _asked = [];
+
+    /// <summary>What changes with a word of the server, whether it was asked or not.</summary>
+    static readonly Dictionary<PacketType, Action<Packet>> Handlers = new()
+    {
+        [PacketType.RANKING_SCORE_UPDATE] = On<PKResRankingScoreUpdate>(reply => Rankings.UpdateRankingContentsUserData(reply.rankingContestUserInfo, reply.rankingType)),
+        [PacketType.RANKING_RANKER_LIST_GET] = On<PKResRankerListGet>(reply => Rankings.TotalRankingQuery(reply)),
+        [PacketType.RANKING_CONTEST_ENTRANCE] = On<PKResRankingContestEntrance>(reply =>
+        {
+            Rankings.UpdateRankingContentsData(reply.rankingContestDataPacket, reply.rankingType);
+            Rankings.UpdateRankingContentsUserData(reply.rankingContestUserPacket, reply.rankingType);
+        }),
+        [PacketType.RANKING_CONTEST_UPDATE] = On<PKResRankingContestUpdate>(push => Rankings.UpdateRankingContentsData(push.rankingContestDataPacket, push.rankingType), always: true),
+        [PacketType.RANKING_CONTEST_USER_UPDATE] = On<PKResRankingContestUserUpdate>(push => Rankings.UpdateRankingContentsUserData(push.rankingContestUserPacket, push.rankingType)),
+        [PacketType.CASTLE_CONTEST_ENTRANCE] = On<PKResCastleContestEntrance>(reply =>
+        {
+            Rankings.UpdateBastionMasterContentsData(reply.castleContestDataPacket);
+            Rankings.UpdateBastionMasterContentsUserData(reply.castleContestUserDataPacket);
+            Rankings.CheckBastionMasterFrame();
+        }),
+        [PacketType.CASTLE_CONTEST_SUPPLY_LEVEL_UP] = On<PKResCastleSupplyLevelUp>(reply => Rankings.UpdateBastionMasterContentsData(reply.castleContestDataPacket)),
+        [PacketType.CASTLE_CONTEST_UPDATE] = On<PKResCastleContestUpdate>(push =>
+        {
+            Rankings.UpdateBastionMasterContentsData(push.castleContestDataPacket);
+            znBastionMasterRewardResult.RefreshState();
+            Rankings.CheckBastionMasterFrame();
+        }, always: true),
+        [PacketType.CASTLE_CONTEST_USER_UPDATE] = On<PKResCastleContestUserUpdate>(push => Rankings.UpdateBastionMasterContentsUserData(push.rankingContestUserPacket), always: true),
+    };
 
     IContentsConnection? _connection;
+
+    static znRankingManager Rankings => znRankingManager.Instance;
 
     static znAccountManager Account => znAccountManager.Instance;
 
@@ -21,6 +51,7 @@ public sealed partial class znVirtualServerManager
     public void Initialize()
     {
         Disconnect();
+        GameHost.Services.ContentsServer?.Open(Captains.Now);
         var info = znConnectInfo.GetServerInfo();
         _connection = GameHost.Services.Contents(info.Server_Contents_IP, info.Content_port > 0 ? info.Content_port : ContentsHost.DefaultPort);
         _connection.Open(() => Packet.Frame(PacketType.LOGIN, Signed(new PKReqLogin { gameID = Account.gameID })), Receive);
@@ -53,7 +84,31 @@ public sealed partial class znVirtualServerManager
         })));
     }
 
+    /// <summary>Hands a score in for a ranking of the server.</summary>
+    public void SendRankingScoreUpdate(int rankingType, double score, Action<PKResRankingScoreUpdate>? answer, Action? error = null) =>
+        Ask(PacketType.RANKING_SCORE_UPDATE, new znRankingScoreRequest { rankingType = rankingType, score = score }, answer, error);
+
+    public void SendGetRankerList(int rankingType, Action<PKResRankerListGet>? answer) =>
+        Ask(PacketType.RANKING_RANKER_LIST_GET, new znRankingScoreRequest { rankingType = rankingType }, answer);
+
+    public void SendRankingContestEntrance(Action<PKResRankingContestEntrance>? answer) =>
+        Ask(PacketType.RANKING_CONTEST_ENTRANCE, new PKReqRankingContestEntrance(), answer);
+
+    /// <summary>Chooses a castle for the season; castle 0 only asks how the contest stands.</summary>
+    public void SendCastleContestEntrance(int castleType, Action<PKResCastleContestEntrance>? answer, Action? error = null) =>
+        Ask(PacketType.CASTLE_CONTEST_ENTRANCE, new PKReqCastleContestEntrance { castleType = castleType }, answer, error);
+
+    public void SendCastleSupplyLevelUp(Action<PKResCastleSupplyLevelUp>? answer) =>
+        Ask(PacketType.CASTLE_CONTEST_SUPPLY_LEVEL_UP, new PKReqCastleSupplyLevelUp(), answer);
+
     protected override void Destroyed() => Disconnect();
+
+    /// <summary>Reads a record and does something with it: only when it brings success, unless it counts always.</summary>
+    static Action<Packet> On<T>(Action<T> act, bool always = false) where T : PKResBase => packet =>
+    {
+        // A refusal may be no more than its code.
+        if (always || packet.Read<PKResBase>().errorCode == ContentsErrorCode.SUCCESS) act(packet.Read<T>());
+    };
 
     static T Signed<T>(T request) where T : PKReqBase
     {
@@ -62,32 +117,42 @@ public sealed partial class znVirtualServerManager
     }
 
     /// <summary>Asks, and does not let the player wait for ever.</summary>
-    void Ask<TRequest, TReply>(PacketType type, TRequest request, Action<TReply> answer) where TRequest : PKReqBase where TReply : PKResBase
+    /// <param name="error">Runs too when no answer comes; in the login it is all that happens then.</param>
+    void Ask<TRequest, TReply>(PacketType type, TRequest request, Action<TReply>? answer, Action? error = null) where TRequest : PKReqBase where TReply : PKResBase
     {
         if (_asked.Remove(type, out var earlier)) earlier.Limit.Stop();
-        if (_connection?.Send(Packet.Frame(type, Signed(request))) == true) _asked[type] = (packet => answer(packet.Read<TReply>()), Run(WaitReply()));
-        else WaitServerError();
+        if (_connection?.Send(Packet.Frame(type, Signed(request))) == true) _asked[type] = (packet => answer?.Invoke(packet.Read<TReply>()), error, Run(WaitReply(type)));
+        else GiveUp(error);
     }
 
-    IEnumerator<Wait> WaitReply()
+    IEnumerator<Wait> WaitReply(PacketType type)
     {
         yield return Wait.RealSeconds(ReplyLimit);
-        WaitServerError();
+        if (_asked.Remove(type, out var asked)) GiveUp(asked.Error);
     }
 
+    /// <summary>What the server tells comes to the rankings first; then whoever has asked hears it.</summary>
     void Receive(Packet packet)
     {
-        if (!_asked.Remove((PacketType)packet.Id, out var asked)) return;
+        var type = (PacketType)packet.Id;
+        var isAsked = _asked.Remove(type, out var asked);
         asked.Limit.Stop();
         try
         {
-            asked.Answer(packet);
+            if (Handlers.TryGetValue(type, out var handle)) handle(packet);
+            if (isAsked) asked.Answer(packet);
         }
         catch (MessagePackSerializationException fault)
         {
-            Log.Error($"{(PacketType)packet.Id}: {fault.Message}");
-            WaitServerError();
+            Log.Error($"{type}: {fault.Message}");
+            if (isAsked) GiveUp(asked.Error);
         }
+    }
+
+    static void GiveUp(Action? error)
+    {
+        if (error is null || znGlobalObject.curScene is not znLoginScene) WaitServerError();
+        error?.Invoke();
     }
 
     /// <summary>Tells the player that no answer comes, and leads him to where he needs none: from the popups over the lobby to the lobby, while a panel stays.</summary>
@@ -110,7 +175,7 @@ public sealed partial class znVirtualServerManager
 
     void Disconnect()
     {
-        foreach (var (_, limit) in _asked.Values) limit.Stop();
+        foreach (var asked in _asked.Values) asked.Limit.Stop();
         _asked.Clear();
         _connection?.Dispose();
     }

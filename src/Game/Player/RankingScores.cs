@@ -44,8 +44,11 @@ public abstract class znRankingScoreData
     public static string GetRankNo(znRankingScoreData? record) => record is null ? "-" : record.GetRankNo();
 
     /// <summary>A score for a value: greater ones are always better, and of equal ones the one that was reached earlier.</summary>
-    public static double ConvertRankValue(double value) => value == 0 ? 0
-        : Math.Round(value) * RANK_DIGIT + RANK_TIME_DIGIT * (END_RANKING_DATE - DataHost.Now.ServerTime().Ticks) / END_RANKING_DATE;
+    public static double ConvertRankValue(double value) => ConvertRankValue(value, DataHost.Now.ServerTime());
+
+    /// <summary>The same for a value that was reached at another time.</summary>
+    public static double ConvertRankValue(double value, DateTime reached) => value == 0 ? 0
+        : Math.Round(value) * RANK_DIGIT + RANK_TIME_DIGIT * (END_RANKING_DATE - reached.Ticks) / END_RANKING_DATE;
 
     /// <summary>Makes it the record of the signed-in player.</summary>
     public void Init(string accountID, string gameID, string nick)
@@ -120,7 +123,10 @@ public sealed class znRankingContentsScore : znRankingScoreData
 {
     public int index, grade, count, stageKey;
 
-    public static double ConvertContentsScore(int grade, int count, int index) => ConvertRankValue(count + grade * 10000 + index * 100000 + 100);
+    public static double ConvertContentsScore(int grade, int count, int index) => ConvertRankValue(ValueOf(grade, count, index));
+
+    /// <summary>One number for a result: the farther step counts before the grade, and that before the count.</summary>
+    public static int ValueOf(int grade, int count, int index) => count + grade * 10000 + index * 100000 + 100;
 
     /// <summary>The parameters are grade, count, step and the key of the stage.</summary>
     public override bool SetData(ref double score, params ReadOnlySpan<object?> parameters)

@@ -100,6 +100,11 @@ public sealed class znDB_Contents : znDB_GameBase
 
     public void Save(znRankingContentInfoParam ranking) => SaveData1s(nameof(rankingContentsInfoList), ranking);
 
+    public void SaveRanking(int key)
+    {
+        if (GetRankingGroupInfo(key) is { } ranking) Save(ranking);
+    }
+
     public void SaveStory(znStoryGroupInfoParam story) => SaveData1s(nameof(storyInfoList), story);
 
     public void SaveStory() => SaveData1s(nameof(storyInfoList));

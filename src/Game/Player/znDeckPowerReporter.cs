@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Gives the captain the followers of his level.</summary>
+/// <summary>Gives the captain the followers of his level, and tells the others how strong he is.</summary>
 public static class znDeckPowerReporter
 {
     /// <summary>Changes those who are not the same any more, and tells their places.</summary>
@@ -19,4 +19,8 @@ public static class znDeckPowerReporter
         znGameInfo.Instance.SyncMemberInfos();
         return changed;
     }
+
+    /// <summary>Brings the captain's power into the ranking.</summary>
+    public static void SendMainPowerRanking(float? power = null) =>
+        znRankingManager.Instance.SendRanking(znRankingType.Main_Power, 0, null, null, power ?? (float)znGameInfo.Instance.pcInfo.GetDeckCombat());
 }

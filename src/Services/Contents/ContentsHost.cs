@@ -45,7 +45,7 @@ public sealed class ContentsHost : IDisposable
         using var _ = client;
         client.NoDelay = true;
         var outgoing = Channel.CreateUnbounded<byte[]>();
-        var session = server.Connect(frame => outgoing.Writer.TryWrite(frame));
+        using var session = server.Connect(frame => outgoing.Writer.TryWrite(frame));
         try
         {
             await Packet.Exchange(client.GetStream(), outgoing.Reader, session.Receive, _end.Token);

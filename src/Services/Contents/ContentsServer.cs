@@ -3,21 +3,83 @@ using MessagePack;
 namespace Wardens.Services;
 
 /// <summary>
-/// A small contents server: it knows who is logged in, what players show of themselves and which names are taken.
+/// A small contents server: it knows who is logged in, what players show of themselves and which names are taken, and holds the contests.
 /// A conduct that refuses names the <see cref="ContentsErrorCode"/> of all replies.
 /// </summary>
-public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : LocalService(context)
+public sealed partial class ContentsServer : LocalService
 {
+    /// <summary>A list tells no more places.</summary>
+    const int LongestList = 100;
+
     readonly Lock _gate = new();
-    readonly Kept<Dictionary<string, UserInfoPacket>> _users = new(file, "contents users", []);
+    readonly LocalServerClock _clock;
+    readonly Kept<Dictionary<string, UserInfoPacket>> _users;
+    readonly List<Session> _sessions = [];
+    bool _isOpen;
+
+    public ContentsServer(DatabaseFile file, LocalServerClock clock, ServiceContext context) : base(context)
+    {
+        _clock = clock;
+        _users = new(file, "contents users", []);
+        _strength = new(new(file, "strength contest", new()), clock.FirstStart, DayOfWeek.Monday, [Damage], () => Company);
+        _castles = new(new(file, "castle contest", new()), clock.FirstStart, DayOfWeek.Thursday, Castles, () => Company);
+    }
+
+    /// <summary>The players whom the program brings along.</summary>
+    public ICompany? Company { get; private set; }
+
+    /// <summary>Opens the contests, for these players too. Seasons that ended meanwhile are counted now.</summary>
+    public void Open(ICompany? company)
+    {
+        lock (_gate)
+        {
+            Company = company;
+            Follow();
+            if (_isOpen) return;
+            _isOpen = true;
+        }
+        Sleep();
+    }
 
     /// <summary>Lets a player in who hears the server's frames, on any thread.</summary>
-    public Session Connect(Action<byte[]> send) => new(this, send);
+    public Session Connect(Action<byte[]> send)
+    {
+        var session = new Session(this, send);
+        lock (_gate) _sessions.Add(session);
+        return session;
+    }
+
+    /// <summary>What everybody shows, by account.</summary>
+    Dictionary<string, UserInfoPacket> Profiles()
+    {
+        var profiles = (Company?.At(_clock.Now) ?? []).ToDictionary(profile => profile.userUUID!);
+        foreach (var (user, profile) in _users.Value) profiles[user] = profile;
+        return profiles;
+    }
 
     /// <summary>One connected player.</summary>
-    public sealed class Session(ContentsServer server, Action<byte[]> send)
+    public sealed class Session(ContentsServer server, Action<byte[]> send) : IDisposable
     {
         string? _user;
+
+        public void Dispose()
+        {
+            lock (server._gate) server._sessions.Remove(this);
+        }
+
+        /// <summary>Tells unasked how the contests and the player's places in them stand.</summary>
+        internal void Tell()
+        {
+            if (_user is null || server.Conduct is { Silent: true } or { Refusal: not null }) return;
+            var strength = server.EnterStrength(_user);
+            Push(PacketType.RANKING_CONTEST_UPDATE, new PKResRankingContestUpdate { errorCode = ContentsErrorCode.SUCCESS, rankingContestDataPacket = strength.rankingContestDataPacket });
+            Push(PacketType.RANKING_CONTEST_USER_UPDATE, new PKResRankingContestUserUpdate { errorCode = ContentsErrorCode.SUCCESS, rankingContestUserPacket = strength.rankingContestUserPacket });
+            var castles = server.EnterCastle(_user, 0);
+            Push(PacketType.CASTLE_CONTEST_UPDATE, new PKResCastleContestUpdate { errorCode = ContentsErrorCode.SUCCESS, rankingType = Castles[0], castleContestDataPacket = castles.castleContestDataPacket });
+            Push(PacketType.CASTLE_CONTEST_USER_UPDATE, new PKResCastleContestUserUpdate { errorCode = ContentsErrorCode.SUCCESS, rankingType = Castles[0], rankingContestUserPacket = castles.castleContestUserDataPacket });
+
+            void Push<T>(PacketType type, T record) => send(Packet.Frame(type, record));
+        }
 
         public void Receive(Packet packet)
         {
@@ -27,6 +89,8 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
             lock (server._gate) reply = Reply(type, packet);
             if (server.Conduct.Delay > TimeSpan.Zero) server.Context.PostAfter(server.Conduct.Delay, () => send(reply));
             else send(reply);
+            if (type != PacketType.LOGIN) return;
+            lock (server._gate) Tell();
         }
 
         byte[] Reply(PacketType type, Packet packet)
@@ -37,14 +101,19 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
             try
             {
                 if (type != PacketType.LOGIN && _user is null) return Refuse(ContentsErrorCode.NOT_LOGIN_USER);
+                server.Follow();
                 return type switch
                 {
                     PacketType.LOGIN => Packet.Frame(type, Login(packet.Read<PKReqLogin>())),
                     PacketType.USER_INFO => Packet.Frame(type, UserInfo(packet.Read<PKReqGetUserInfo>())),
                     PacketType.NICK_NAME_DUPLICATE => Packet.Frame(type, TakeName(packet.Read<PKReqDuplicateNickName>())),
                     PacketType.SYNC_ACCOUNT => Packet.Frame(type, Sync(packet.Read<PKReqSyncAccount>())),
-                    >= PacketType.RANKING_SCORE_UPDATE and <= PacketType.RANKING_CONTEST_ENTRANCE => Refuse(ContentsErrorCode.RANKING_CONTEST_NOT_ING),
-                    >= PacketType.CASTLE_CONTEST_ENTRANCE and <= PacketType.CASTLE_CONTEST_CHANGE_CASTLE => Refuse(ContentsErrorCode.CASTLE_CONTEST_NOT_ING),
+                    PacketType.RANKING_SCORE_UPDATE => Packet.Frame(type, server.TakeScore(_user!, packet.Read<znRankingScoreRequest>())),
+                    PacketType.RANKING_RANKER_LIST_GET => Packet.Frame(type, server.ListRanking(_user!, packet.Read<znRankingScoreRequest>())),
+                    PacketType.RANKING_CONTEST_ENTRANCE => Packet.Frame(type, server.EnterStrength(_user!)),
+                    PacketType.CASTLE_CONTEST_ENTRANCE => Packet.Frame(type, server.EnterCastle(_user!, packet.Read<PKReqCastleContestEntrance>()?.castleType ?? -1)),
+                    PacketType.CASTLE_CONTEST_SUPPLY_LEVEL_UP => Refuse(ContentsErrorCode.INVALID_CONDITION_UPGRADE_SUPPLY),
+                    PacketType.CASTLE_CONTEST_CHANGE_CASTLE => Refuse(ContentsErrorCode.INVALID_CONDITION_CHANGE_CASTLE),
                     _ => Refuse(ContentsErrorCode.INVALID_PACKET),
                 };
             }
@@ -63,7 +132,7 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
         }
 
         PKResGetUserInfo UserInfo(PKReqGetUserInfo? request) =>
-            server._users.Value.TryGetValue(request?.targetUserUUID ?? "", out var profile)
+            server.Profiles().TryGetValue(request?.targetUserUUID ?? "", out var profile)
                 ? new() { errorCode = ContentsErrorCode.SUCCESS, userInfo = profile }
                 : new() { errorCode = ContentsErrorCode.INVALID_USER_INFO };
 
@@ -71,7 +140,7 @@ public sealed class ContentsServer(DatabaseFile file, ServiceContext context) : 
         {
             var name = request?.requestNickName;
             if (string.IsNullOrWhiteSpace(name)) return new() { errorCode = ContentsErrorCode.INVALID_PACKET };
-            if (server._users.Value.Any(other => other.Key != _user && string.Equals(other.Value.nick, name, StringComparison.OrdinalIgnoreCase)))
+            if (server.Profiles().Any(other => other.Key != _user && string.Equals(other.Value.nick, name, StringComparison.OrdinalIgnoreCase)))
                 return new() { errorCode = ContentsErrorCode.DUPLICATE_NICK_NAME, nickName = name };
             // Taken at once, or two players who ask at the same time would both get it.
             Change(profile => profile.nick = name);

@@ -20,6 +20,7 @@ public sealed class InnerConnection(ContentsServer server, ServiceContext contex
     // The same frames as over the network, so that what works here works there.
     void Connect()
     {
+        _session?.Dispose();
         _session = server.Connect(frame => context.Post(() =>
         {
             if (Connected) _received!(Packet.Parse(frame));
@@ -42,5 +43,9 @@ public sealed class InnerConnection(ContentsServer server, ServiceContext contex
         return true;
     }
 
-    public void Dispose() => Connected = false;
+    public void Dispose()
+    {
+        Connected = false;
+        _session?.Dispose();
+    }
 }

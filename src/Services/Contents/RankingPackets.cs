@@ -124,3 +124,136 @@ public class CastleContestUserDataPacket : RankingContestUserPacket
     [Key(12)] public int selectCastle { get; set; }
     [Key(13)] public int prevSelectCastle { get; set; }
 }
+
+/// <summary>Base of the requests about a player's game.</summary>
+[MessagePackObject]
+public class PKReqGame : PKReqBase
+{
+    [Key(2)] public string? gameID { get; set; }
+}
+
+/// <summary>Base of the replies about a player's game.</summary>
+[MessagePackObject]
+public class PKResGame : PKResBase
+{
+    [Key(2)] public string? gameID { get; set; }
+}
+
+/// <summary>Base of the requests about a contest.</summary>
+[MessagePackObject]
+public class PKReqContest : PKReqBase
+{
+    [Key(2)] public int rankingType { get; set; }
+}
+
+/// <summary>Base of the replies and pushes about a contest.</summary>
+[MessagePackObject]
+public class PKResContest : PKResBase
+{
+    [Key(2)] public int rankingType { get; set; }
+}
+
+/// <summary>Hands a score in, or asks for a ranking.</summary>
+[MessagePackObject]
+public class znRankingScoreRequest : PKReqGame
+{
+    [Key(3)] public int rankingType { get; set; }
+    [Key(4)] public double score { get; set; }
+}
+
+/// <summary>How the player stands after a score.</summary>
+[MessagePackObject]
+public class PKResRankingScoreUpdate : PKResGame
+{
+    [Key(3)] public int rankingType { get; set; }
+    [Key(4)] public RankingContestUserPacket? rankingContestUserInfo { get; set; } = new();
+}
+
+/// <summary>A ranking, the last place first, and the player's own row; a score below 0 means that he has none.</summary>
+[MessagePackObject]
+public class PKResRankerListGet : PKResGame
+{
+    [Key(3)] public List<RankingDataPacket>? rankingDataList { get; set; } = [];
+    [Key(4)] public RankingDataPacket? myRankingData { get; set; } = new();
+    [Key(5)] public int rankingtype { get; set; }
+}
+
+/// <summary>Asks for the damage ranking's season.</summary>
+[MessagePackObject]
+public class PKReqRankingContestEntrance : PKReqContest;
+
+/// <summary>The damage ranking's season and the player's place in it.</summary>
+[MessagePackObject]
+public class PKResRankingContestEntrance : PKResContest
+{
+    [Key(3)] public RankingContestDataPacket? rankingContestDataPacket { get; set; } = new();
+    [Key(4)] public RankingContestUserPacket? rankingContestUserPacket { get; set; } = new();
+}
+
+/// <summary>Tells unasked how the damage ranking's season goes on.</summary>
+[MessagePackObject]
+public class PKResRankingContestUpdate : PKResContest
+{
+    [Key(3)] public RankingContestDataPacket? rankingContestDataPacket { get; set; } = new();
+}
+
+/// <summary>Tells unasked how the player stands in the damage ranking.</summary>
+[MessagePackObject]
+public class PKResRankingContestUserUpdate : PKResContest
+{
+    [Key(3)] public RankingContestUserPacket? rankingContestUserPacket { get; set; } = new();
+}
+
+/// <summary>Chooses a castle for the season; castle 0 only asks.</summary>
+[MessagePackObject]
+public class PKReqCastleContestEntrance : PKReqContest
+{
+    [Key(3)] public int castleType { get; set; }
+}
+
+/// <summary>The castle contest's season and the player's place in it.</summary>
+[MessagePackObject]
+public class PKResCastleContestEntrance : PKResContest
+{
+    [Key(3)] public CastleContestDataPacket? castleContestDataPacket { get; set; } = new();
+    [Key(4)] public CastleContestUserDataPacket? castleContestUserDataPacket { get; set; } = new();
+}
+
+/// <summary>Asks for better supply of the player's castle.</summary>
+[MessagePackObject]
+public class PKReqCastleSupplyLevelUp : PKReqContest;
+
+/// <summary>The castles after their supply has changed.</summary>
+[MessagePackObject]
+public class PKResCastleSupplyLevelUp : PKResContest
+{
+    [Key(3)] public CastleContestDataPacket? castleContestDataPacket { get; set; } = new();
+}
+
+/// <summary>Asks for another castle.</summary>
+[MessagePackObject]
+public class PKReqCastleChange : PKReqContest
+{
+    [Key(3)] public int chageCastleType { get; set; }
+}
+
+/// <summary>How the player stands after a change of castle.</summary>
+[MessagePackObject]
+public class PKResCastleChange : PKResContest
+{
+    [Key(3)] public CastleContestUserDataPacket? castleContestUserDataPacket { get; set; } = new();
+}
+
+/// <summary>Tells unasked how the castle contest goes on.</summary>
+[MessagePackObject]
+public class PKResCastleContestUpdate : PKResContest
+{
+    [Key(3)] public CastleContestDataPacket? castleContestDataPacket { get; set; } = new();
+}
+
+/// <summary>Tells unasked how the player stands in the castle contest.</summary>
+[MessagePackObject]
+public class PKResCastleContestUserUpdate : PKResContest
+{
+    [Key(3)] public CastleContestUserDataPacket? rankingContestUserPacket { get; set; } = new();
+}

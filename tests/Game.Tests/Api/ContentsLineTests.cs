@@ -15,7 +15,7 @@ public sealed class ContentsLineTests : FolderTest
         if (tcp) znConnectInfo.LoadConnectInfoJson($$"""
             { "ConnectInfo": "Net", "versionList": [{ "Name": "Net_{{znRegionConfig.SERVER_TYPE}}", "FB_SERVER_CONTENTS_IP": "127.0.0.1", "CONTENTSPORT": {{host.Port}} }] }
             """);
-        game.SignedIn("ann");
+        game.SignedInSlowly("ann");
         var server = znVirtualServerManager.instance;
         Wait(() => server.GUILD_SERVER_CONNECT);
 
@@ -44,11 +44,6 @@ public sealed class ContentsLineTests : FolderTest
         game.App.Step();
         Assert.Equal(znGameText.GetText("GT_Server_Wait_Time_Over"), game.Box);
 
-        // The network takes real time, so the game's clock goes slowly.
-        void Wait(Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            game.App.Step(0.001);
-            return until();
-        }, TimeSpan.FromSeconds(20)));
+        void Wait(Func<bool> until) => game.AwaitSlowly(until);
     }
 }

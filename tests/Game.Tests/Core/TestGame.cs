@@ -73,6 +73,22 @@ sealed class TestGame : IDisposable
         return this;
     }
 
+    /// <summary>The same over the network, which takes real time: the game's clock goes slowly meanwhile.</summary>
+    public TestGame SignedInSlowly(string account)
+    {
+        PlayerGame.SignIn(App, account);
+        znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
+        AwaitSlowly(() => App.Scene.Name == "LobbyScene");
+        return this;
+    }
+
+    /// <summary>Waits for something that comes over the network.</summary>
+    public void AwaitSlowly(Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        App.Step(0.001);
+        return until();
+    }, TimeSpan.FromSeconds(20)));
+
     /// <summary>Gives the name that a new player is asked for in the lobby.</summary>
     public TestGame Named(string name = "Rowan")
     {

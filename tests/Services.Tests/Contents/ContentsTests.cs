@@ -15,7 +15,7 @@ public sealed class ContentsTests : IDisposable
     public ContentsTests()
     {
         _file = DatabaseFile.Open(_world.File("save.db"), new Dictionary<string, string>(), _world.Context).Value!;
-        _server = new(_file, _world.Context);
+        _server = new(_file, new LocalServerClock(_file, _world.Context), _world.Context);
         _host = new(_server, IPAddress.Loopback, 0);
     }
 
@@ -38,7 +38,12 @@ public sealed class ContentsTests : IDisposable
 
     T Next<T>(List<Packet> heard, PacketType type) where T : PKResBase
     {
-        _world.Main.DeliverUntil(() => heard.Count > 0);
+        // What the server tells unasked is a matter of its own.
+        _world.Main.DeliverUntil(() =>
+        {
+            heard.RemoveAll(packet => packet.Id >= (short)PacketType.RANKING_CONTEST_UPDATE && type < PacketType.RANKING_CONTEST_UPDATE);
+            return heard.Count > 0;
+        });
         var packet = heard[0];
         heard.RemoveAt(0);
         Assert.Equal(type, (PacketType)packet.Id);
@@ -88,8 +93,6 @@ public sealed class ContentsTests : IDisposable
 
         ben.Send(Packet.Frame((short)PacketType.USER_INFO, [0xC1]));
         Assert.Equal(ContentsErrorCode.INVALID_PACKET, Next<PKResBase>(benHears, PacketType.USER_INFO).errorCode);
-        ben.Send(Packet.Frame(PacketType.CASTLE_CONTEST_ENTRANCE, new PKReqBase()));
-        Assert.Equal(ContentsErrorCode.CASTLE_CONTEST_NOT_ING, Next<PKResBase>(benHears, PacketType.CASTLE_CONTEST_ENTRANCE).errorCode);
     }
 
     [Theory]

@@ -1,0 +1,69 @@
+namespace Wardens.Game;
+
+public sealed partial class znLocalServer
+{
+    /// <summary>Notes the season of a contest. After another one its reward may wait.</summary>
+    public znResultCode UpdateRankingInfo(int key, znRankingContentsData data) =>
+        db_contents.UpdateRankingInfo(key, data.seasonIndex, data.seasonStartTicks, data.nextSeasonStartTicks) ? RankingInfos() : znResultCode.Success;
+
+    /// <summary>Gives the reward of the season before, once.</summary>
+    public znResultCode GetRankingReward(znRankingRewardPacket.RequestData data)
+    {
+        if (db_contents.GetRankingInfo(data.key) is not { isReward: true } info) return Refuse($"No reward waits in the ranking {data.key}");
+        var isCastle = znGameUtil.IsBastionType(data.type);
+        var record = isCastle ? znRankingManager.Instance.GetBastionContentsUserData() : znRankingManager.Instance.GetRankingContentsUserData(znRankingType.Ranking_Damage);
+        if (record is null or { prevRanking: 0, prevPer: 0 }) return Refuse("The player had no place in the season before");
+        var type = isCastle ? znRankingType.Ranking_BastionMaster : znRankingType.Ranking_Damage;
+        if (otherDataList.GetRankingRewards(type, record.prevRanking, record.prevPer) is not { } rewards) return Refuse($"{type} has no reward for the place {record.prevRanking}");
+        info.isReward = false;
+        db_contents.SaveRanking(data.key);
+        var given = ProcessRewards(rewards, isCastle ? znLogReason.I_BastionMasterRewardGet : znLogReason.I_RankingReward);
+        RankingInfos();
+        return Answer(new znRankingRewardPacket.ResponseData { rewardList = given });
+    }
+
+    /// <summary>The saved record of the castles.</summary>
+    public znRankingContentInfoParam? GetBastionMasterFBData() => db_contents.GetRankingGroupInfo(znDataInfoRankingGroup.GetBastionMasterRankingDataKey());
+
+    /// <summary>Lets the record of the castles begin anew with each season. True when it did.</summary>
+    public bool EntraceBastionMasterDataCheck(znBastionMasterContentsData data, znBastionMasterContentsUserData? userData)
+    {
+        if (GetBastionMasterFBData() is not { info: var info } record) return false;
+        var isNew = info.startSeason != data.seasonStartTicks;
+        if (isNew && userData is { prevJoinSeason: > 0 } && data.seasonIndex == userData.prevJoinSeason + 1 && data.seasonIndex != info.seasonIndex) info.isReward = true;
+        // A season that was looked at but not joined has its start noted, and no number.
+        if (!isNew && (info.seasonIndex == data.seasonIndex || info.seasonIndex == 0) && data.state != znRankingState.END_CALC) return false;
+        (record.type, info.type, info.key, info.isFirstReward) = (znRankingType.None, znRankingType.None, record.key, false);
+        (info.seasonIndex, info.bastionMasterStep, info.startSeason, info.endSeason) = (0, 1, data.seasonStartTicks, 0);
+        db_contents.Save(record);
+        RankingInfos();
+        return true;
+    }
+
+    /// <summary>Gives the masters' frame or takes it; who wears it without being a master stands there without one.</summary>
+    public znResultCode BastionMasterFrameSet(znBastionMasterContentsData? data)
+    {
+        if (data is null) return znResultCode.Success;
+        var isMaster = data.GetMasterData(znAccountManager.Instance.accountID) is not null;
+        if (db_portrait.OnBastionMasterAppoint(isMaster)) PortraitInfos();
+        if (!isMaster && db_portrait.GetPortraitInfo(znE_PORTRAIT_TYPE.Frame, db_account.portraitFrameId) is { conditionType: znE_PORTRAIT_CONDITION_TYPE.BastionMaster })
+        {
+            db_account.portraitFrameId = 0;
+            db_account.SavePortraitFrame();
+            Answer(new znPortraitSelectPacket.ResponseData { key = 0, type = znE_PORTRAIT_TYPE.Frame });
+        }
+        return Answer(new znBastionMasterAppointPacket.ResponseData());
+    }
+
+    /// <summary>Notes the castle that the contents server has given the player for this season.</summary>
+    public znResultCode BastionMasterEntrace(znBastionMasterEntrancePacket.RequestData data)
+    {
+        if (db_contents.GetRankingGroupInfo(data.contentsKey) is not { info: var info } record || znRankingManager.Instance.GetBastionContentsData() is not { } contest)
+            return Refuse($"key 값이 DB에 있는 값이 랑 안맞음 : {data.contentsKey}");
+        var type = znGameUtil.GetBastionMasterRankingType(data.castleIndex);
+        if (info.seasonIndex != contest.seasonIndex) ItemLog.Add($"{type}", contest.seasonIndex, 0, 0, znLogReason.I_BastionMasterCastleSelect);
+        (record.type, info.type, info.seasonIndex, info.startSeason, info.endSeason) = (type, type, contest.seasonIndex, contest.seasonStartTicks, contest.nextSeasonStartTicks);
+        db_contents.Save(record);
+        return Answer(new znBastionMasterEntrancePacket.ResponseData { castleIndex = data.castleIndex, contentsKey = data.contentsKey, castleType = type, season = contest.seasonIndex });
+    }
+}

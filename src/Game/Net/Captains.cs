@@ -1,0 +1,142 @@
+namespace Wardens.Game;
+
+/// <summary>
+/// The captains who keep the player company in all rankings. Each is a row of the tables, and what he has reached follows from that row and the
+/// clock alone: two looks at one moment agree, nothing runs beside the game, and after a month away they have gone on. They never adapt to the player.
+/// </summary>
+public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<CaptainPaceData> pace, DateTime firstStart) : ICompany
+{
+    /// <summary>After the two weeks that the table knows they slow down.</summary>
+    const double Slowdown = 4;
+
+    /// <summary>They play at some time from six in the evening on.</summary>
+    const int FirstHour = 18, Minutes = 300;
+
+    /// <summary>What a team's power does to the Straw General in a minute, and by how much an evening can be better or worse than another.</summary>
+    const double DamagePerPower = 30, Mood = 0.1;
+
+    /// <summary>How many steps of a castle a casual and an eager captain climb on an evening.</summary>
+    const double CasualSteps = 1.5, EagerSteps = 3.6;
+
+    const int Castles = 3, DungeonLamps = 6, LongestRoad = 60;
+
+    (DateTime Time, IReadOnlyList<UserInfoPacket> Profiles) _last = (default, []);
+
+    /// <summary>How far one of them has come, and when he got there.</summary>
+    public readonly record struct Progress(int Lamp, int Level, float Power, int WardenLevel, float TeamPower, DateTime Reached);
+
+    /// <summary>Those whom the settings want, on the server as it is now.</summary>
+    public static Captains Now => new([.. otherDataList.captains.Take(GameHost.Settings.Captains)], otherDataList.captainPace, GameHost.Services.Clock.FirstStart);
+
+    public static string IdOf(int captain) => $"captain-{captain + 1}";
+
+    public IReadOnlyList<UserInfoPacket> At(DateTime time)
+    {
+        // Whoever builds a list asks for the same moment several times.
+        if (_last.Time != time) _last = (time, [.. captains.Select((_, i) => Profile(i, time))]);
+        return _last.Profiles;
+    }
+
+    public ContestScore? Score(string user, int place, int season, DateTime start, DateTime time)
+    {
+        var captain = captains.Select((_, i) => i).Where(i => IdOf(i) == user).DefaultIfEmpty(-1).First();
+        if (captain < 0) return null;
+        var evenings = Evenings(captain, start, time).ToList();
+        if (evenings.Count == 0 || place > 0 && Dice(captain, season, Castles) + 1 != place) return null;
+        if (place == 0) return evenings.Select(evening => new ContestScore(Damage(captain, evening), evening)).MaxBy(score => score.Value);
+        var steps = Math.Floor(evenings.Count * double.Lerp(CasualSteps, EagerSteps, captains[captain].eager));
+        return new(Math.Max(1, steps), evenings[^1]);
+    }
+
+    /// <summary>How far he had come by a time.</summary>
+    public Progress ProgressOf(int captain, DateTime time)
+    {
+        var evenings = Evenings(captain, SetOut(captain), time).ToList();
+        double played = evenings.Count, last = pace.Count - 1;
+        if (played > last) played = last + Slowdown * Math.Log(1 + (played - last) / Slowdown);
+        return new((int)Math.Min(LongestRoad, Math.Max(1, Value(row => row.casualLamp, row => row.eagerLamp))), (int)Value(row => row.casualLevel, row => row.eagerLevel),
+            (float)Value(row => row.casualPower, row => row.eagerPower), (int)Value(row => row.casualWardens, row => row.eagerWardens),
+            (float)Value(row => row.casualTeam, row => row.eagerTeam), evenings.Count > 0 ? evenings[^1] : SetOut(captain));
+
+        double Value(Func<CaptainPaceData, float> casual, Func<CaptainPaceData, float> eager) => double.Lerp(On(casual), On(eager), captains[captain].eager);
+
+        // Beyond the table's end it goes on as it did in its last days.
+        double On(Func<CaptainPaceData, float> column)
+        {
+            var row = Math.Clamp((int)played, 0, pace.Count - 2);
+            return column(pace[row]) + (column(pace[row + 1]) - column(pace[row])) * (played - row);
+        }
+    }
+
+    /// <summary>His rows in the nine lists, as those of other players; none before he has set out.</summary>
+    public IEnumerable<(znRankingType Type, znRankingScoreData Row)> Rows(int captain, DateTime time)
+    {
+        if (!Evenings(captain, SetOut(captain), time).Any()) yield break;
+        var progress = ProgressOf(captain, time);
+        var step = Math.Max(1, progress.Lamp / DungeonLamps);
+        for (var type = znRankingType.High_Stage; type < znRankingType.UIListCount; type++)
+        {
+            var (row, value) = type switch
+            {
+                znRankingType.High_Stage => ((znRankingScoreData)new znBattleRankingScore { Index = progress.Lamp }, progress.Lamp * 10d),
+                znRankingType.Main_Power => (new znRankingScoreSimple { power = progress.Power }, progress.Power),
+                // The best of them is a little stronger than the middle of the team.
+                znRankingType.Leader_Power => Power((progress.TeamPower - progress.Power) / 4 * 1.15f),
+                _ => Dungeon(type),
+            };
+            (row.AccountID, row.GameID, row.Nick, row.PortraitID) = (IdOf(captain), IdOf(captain), captains[captain].name, captains[captain].portrait);
+            (row.SCORE, row.LAST_CHANGE_TICKS) = (znRankingScoreData.ConvertRankValue(value, progress.Reached), progress.Reached.Ticks);
+            yield return (type, row);
+        }
+
+        static (znRankingScoreData, double) Power(float power) => (new znRankingScoreSimple { power = power }, power);
+
+        (znRankingScoreData, double) Dungeon(znRankingType type)
+        {
+            var row = new znRankingContentsScore
+            {
+                index = Math.Max(1, step - Dice(captain, (int)type, 2)), grade = 3 + Dice(captain, (int)type + 7, 3), count = 20 + Dice(captain, (int)type + 13, 40),
+                stageKey = All<znDataInfoStage>().FirstOrDefault(stage => znGameUtil.GetUserRankingType(stage.type) == type)?._key ?? 0,
+            };
+            return (row, znRankingContentsScore.ValueOf(row.grade, row.count, row.index));
+        }
+    }
+
+    public int Count => captains.Count;
+
+    UserInfoPacket Profile(int captain, DateTime time)
+    {
+        var (row, progress) = (captains[captain], ProgressOf(captain, time));
+        List<DeckCharacterPacket?> deck = [.. row.wardens.Select(key => new DeckCharacterPacket { key = key, level = progress.WardenLevel, reinforce = 1 + progress.Lamp / 15 })];
+        return new()
+        {
+            userUUID = IdOf(captain), gameID = IdOf(captain), nick = row.name, selfIntroduce = row.words, portraitID = row.portrait, accountLevel = progress.Level,
+            deckDic = new() { [(int)znServerDeckType.Profile] = deck!, [(int)znServerDeckType.Ranking_Damage] = deck! },
+        };
+    }
+
+    double Damage(int captain, DateTime evening) =>
+        Math.Floor(ProgressOf(captain, evening).TeamPower * DamagePerPower * (1 - Mood + 2 * Mood * Dice(captain, (int)(evening.Ticks / TimeSpan.TicksPerDay), 1000) / 1000));
+
+    DateTime SetOut(int captain) => firstStart.Date.AddDays(captains[captain].start);
+
+    /// <summary>When he has played between two times.</summary>
+    IEnumerable<DateTime> Evenings(int captain, DateTime from, DateTime to)
+    {
+        var days = captains[captain].evenings;
+        var begin = from > SetOut(captain) ? from : SetOut(captain);
+        for (var day = begin.Date; day <= to.Date; day = day.AddDays(1))
+        {
+            var time = day.AddHours(FirstHour).AddMinutes(Dice(captain, (int)(day.Ticks / TimeSpan.TicksPerDay), Minutes));
+            if (days.Length > (int)day.DayOfWeek && days[(int)day.DayOfWeek] != '-' && time >= begin && time <= to) yield return time;
+        }
+    }
+
+    /// <summary>A number below another one that is always the same for a captain and an occasion.</summary>
+    static int Dice(int captain, int occasion, int below)
+    {
+        var mixed = unchecked((uint)captain * 0x9E3779B1u ^ (uint)occasion * 0x85EBCA6Bu);
+        mixed = unchecked((mixed ^ mixed >> 15) * 0x2C1B3C6Du);
+        return (int)((mixed ^ mixed >> 13) % (uint)below);
+    }
+}

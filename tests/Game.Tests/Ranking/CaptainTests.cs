@@ -1,0 +1,81 @@
+using System.Net;
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+public sealed class CaptainTests : GameTest
+{
+    static readonly DateTime First = new(2030, 1, 5, 20, 0, 0);
+
+    static znRankingManager Rankings => znRankingManager.Instance;
+
+    static Captains Company => Captains.Now;
+
+    static IReadOnlyList<znRankingScoreData> List(znRankingType type) => Rankings.GetCompleteRanking(type, znRankingManager.RANKING_SEASON) ?? [];
+
+    static znRankingScoreData? Own(znRankingType type) => Rankings.GetCompleteMyRanking(type, znRankingManager.RANKING_SEASON);
+
+    [Fact]
+    public void They_follow_from_the_clock_alone_and_only_ever_go_on()
+    {
+        var (before, days) = (new float[Company.Count], new[] { 0, 1, 6, 13, 40, 400 });
+        foreach (var day in days)
+        {
+            var now = First.AddDays(day);
+            for (var i = 0; i < Company.Count; i++)
+            {
+                var progress = Company.ProgressOf(i, now);
+                Assert.Equal(progress, Company.ProgressOf(i, now));
+                Assert.True(progress.TeamPower >= before[i], $"{Captains.IdOf(i)} on day {day}");
+                before[i] = progress.TeamPower;
+            }
+        }
+        // On the first evening some are ahead of a new player, and some have not set out.
+        var rows = Enumerable.Range(0, Company.Count).Count(i => Company.Rows(i, First).Any());
+        Assert.InRange(rows, 15, 45);
+        Assert.Equal(Company.Count, Enumerable.Range(0, Company.Count).Count(i => Company.Rows(i, First.AddDays(15)).Any()));
+    }
+
+    [Fact]
+    public void The_player_stands_among_them_and_his_best_result_stays()
+    {
+        Game.SignedIn().Named();
+        Give();
+        znCharacterLevelUpPacket.Request(5, false);
+        Game.App.Run(() => Own(znRankingType.Main_Power) is not null);
+        var best = Own(znRankingType.Main_Power)!.SCORE;
+
+        // A new start knows nothing of the record yet, and a weaker result comes first.
+        znSceneLoader.LoadLoginScene();
+        Game.App.Run(() => znGlobalObject.isLoadComplete);
+        Game.SignedIn();
+        znDeckPowerReporter.SendMainPowerRanking(1);
+        Game.Wait(1);
+        Assert.Equal(best, Own(znRankingType.Main_Power)!.SCORE);
+
+        Game.Press("BtnMenu");
+        Game.Press("BtnUserRanking");
+        Game.Await("UIUserRankingListItem0");
+        Assert.Equal(znGameText.GetText("GT_NoRanking"), Game.TextOf("MyRank/TxtMyRank"));
+        Game.Press("Main_Power");
+        Game.Await("UIUserRankingListItem0");
+        var list = List(znRankingType.Main_Power);
+        Assert.Equal(Enumerable.Range(1, list.Count), list.Select(row => row.RANKING));
+        Assert.Equal(znGameText.GetText("GT_UserRanking_Place", list.Single(row => row.Nick == "Rowan").RANKING), Game.TextOf("MyRank/TxtMyPlace"));
+
+        static void Give() => znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 1_000_000 }]);
+    }
+
+    [Fact]
+    public void A_captains_name_is_taken_and_his_profile_can_be_seen()
+    {
+        Game.SignedIn();
+        var captain = znDataInfoManager.otherDataList.captains[0];
+        PKResDuplicateNickName? name = null;
+        znVirtualServerManager.instance.SendNickNameDuplicateCheck(captain.name, reply => name = reply);
+        PKResGetUserInfo? profile = null;
+        znVirtualServerManager.instance.SendGetUserInfo(Captains.IdOf(0), reply => profile = reply);
+        Game.App.Run(() => name is not null && profile is not null);
+        Assert.Equal((ContentsErrorCode.DUPLICATE_NICK_NAME, captain.words), (name!.errorCode, profile!.userInfo!.selfIntroduce));
+    }
+}
