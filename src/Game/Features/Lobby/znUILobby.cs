@@ -79,7 +79,11 @@ public sealed class znUILobby : znUIPanel
 
     public void SetRedDot(znLobbyMenuType type) => _redDot.UpdateAlarm(type);
 
-    public void SetOfflineReward() => _redDot.UpdateAlarm(znLobbyMenuType.TimeReward);
+    public void SetOfflineReward()
+    {
+        _redDot.UpdateAlarm(znLobbyMenuType.TimeReward);
+        (znGlobalObject.curScene as znLobbyScene)?.SetOfflineReward();
+    }
 
     /// <summary>Looks behind the buttons of the seasons, or behind one of them.</summary>
     public void SetPassReddot(int? seasonKey = null)
