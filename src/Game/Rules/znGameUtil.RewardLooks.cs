@@ -122,6 +122,18 @@ public static partial class znGameUtil
     public static string GetRewardDesc(znRewardInfoParam reward, bool isRandom, bool isBasic) =>
         GetRewardDesc(reward.pType, reward.pValue, "", isRandom, isBasic);
 
+    /// <summary>The name that stands below a reward.</summary>
+    public static string GetRewardTitle(znRewardInfoParam reward) => reward.pType switch
+    {
+        znRewardType.Goods => GetGoodsName((znE_GOODS_TYPE)reward.pValue),
+        znRewardType.Rune => Name<znDataInfoItem>(reward.pValue),
+        znRewardType.SpecialWeapon => Name<znDataInfoSpecialWeapon>(reward.pValue),
+        znRewardType.Artifact => Name<znDataInfoArtifact>(reward.pValue),
+        znRewardType.Costume => Name<znDataInfoCharacterCostume>(reward.pValue),
+        znRewardType.Skill => Need<znDataInfoPlayerSkill>(reward.pValue) is { } row ? Name<znDataInfoSkill>(row.skillId) : "",
+        _ => GetRewardDesc(reward, isRandom: false, isBasic: true),
+    };
+
     public static string GetGoodsName(znE_GOODS_TYPE type) => znGameText.GetText($"GT_GoodsName_{type}");
 
     public static string GetGoodsDesc(znE_GOODS_TYPE type) =>

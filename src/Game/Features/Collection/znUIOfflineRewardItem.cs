@@ -7,6 +7,7 @@ public class znUIOfflineRewardItem : Widget
 
     [Child] Image Icon, Grade, Box;
     [Child] Text Count;
+    [Child] Text? RewardName;
 
     readonly znUIStarGrade _stars = new();
 
@@ -27,6 +28,7 @@ public class znUIOfflineRewardItem : Widget
         (info, packageInfo) = (record, PackageOf(record));
         Clear();
         var value = record.pValue;
+        if (RewardName) RewardName.Value = znGameUtil.GetRewardTitle(record);
         switch (record.pType)
         {
             case znRewardType.Goods:

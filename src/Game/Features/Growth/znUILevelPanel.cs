@@ -3,8 +3,9 @@ namespace Wardens.Game;
 /// <summary>The captain's level: what it gives him, what the next one gives, and who follows him.</summary>
 public sealed class znUILevelPanel : znUITapPanel
 {
-    /// <summary>Units of the interface for each unit in which formations are laid out; the ground is seen from the side.</summary>
-    static readonly Vector2 Ground = new(80, 42);
+    /// <summary>So many stand in a row at most, and so far apart.</summary>
+    const int Row = 8;
+    static readonly Vector2 Room = new(70, 62);
 
     [Child] znUICharacterLevelInfo LevelInfo;
     [Child] Counter CombatValue;
@@ -95,16 +96,24 @@ public sealed class znUILevelPanel : znUITapPanel
         }
         _formationPool.RemoveAll();
         pcViewer.SetData(Captain.key, Captain.level, -1);
-        // Who stands further in front is drawn over the others.
-        foreach (var (index, member, place) in members.OrderByDescending(slot => slot.Position.Y))
+        pcViewer.Node.Rect!.Place = PlaceOf(0, members.Count + 1) + FormationView.Rect!.Place;
+        // The rows behind come first, so that those in front are drawn over them.
+        foreach (var (i, (index, member, _)) in members.Index().Reverse())
         {
-            var at = place;
-            znGameUtil.GetMemberFormation(Vector3.UnitX, ref at);
             var item = _formationPool.New()!;
-            item.Node.Rect!.Place = new Vector2(at.X, at.Y) * Ground;
+            item.Node.Rect!.Place = PlaceOf(i + 1, members.Count + 1);
             item.Node.Index = int.MaxValue;
             item.SetData(member, Captain.level, index);
         }
+    }
+
+    /// <summary>Where the so-many-th of all stands: in even rows, the first one in front.</summary>
+    static Vector2 PlaceOf(int index, int all)
+    {
+        var rows = (all + Row - 1) / Row;
+        var wide = (all + rows - 1) / rows;
+        var (row, column) = (index / wide, index % wide);
+        return new Vector2(column - (Math.Min(wide, all - row * wide) - 1) / 2f, row) * Room;
     }
 }
 
