@@ -20,6 +20,7 @@ static class Shot
         using var app = Setup.NewGame(data);
         if (app is null) return 1;
         var language = Option(options, "--language", "ENG");
+        Showcase.Lamp = int.Parse(Option(options, "--lamp", "2"), CultureInfo.InvariantCulture);
         // The title starts the game, which asks what the player has chosen.
         znRegionConfig.SetLocalLanguage(language);
         znSecurePrefs.Set("Policy_Agree", true);

@@ -91,3 +91,19 @@ public sealed class Breath : Component
         Node.Scale = new Vector3(scale, scale, 1);
     }
 }
+
+/// <summary>Lets its node float gently up and down.</summary>
+public sealed class Floating : Component
+{
+    const float Seconds = 1.6f, Height = 3;
+
+    float _risen;
+
+    internal override void Animate()
+    {
+        if (Entrance.Calm) return;
+        var risen = Height * MathF.Sin((float)(App.Current.Clock.RealNow / Seconds % 1) * MathF.Tau);
+        Node.Position += new Vector3(0, risen - _risen, 0);
+        _risen = risen;
+    }
+}

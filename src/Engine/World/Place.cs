@@ -42,7 +42,7 @@ public sealed class PlaceData
     static float Number(XElement element, string name, float fallback) => Numbers(element, name) is [var number] ? number : fallback;
 }
 
-/// <summary>Builds a place below its node: its layers move with the camera as far as they are near.</summary>
+/// <summary>Builds a place below its node: its layers move with the camera as far as they are near. In the interface the middle of the window looks at it.</summary>
 public sealed class Place : Component
 {
     /// <summary>How far a light's size breathes, and how long a breath takes.</summary>
@@ -50,6 +50,7 @@ public sealed class Place : Component
 
     readonly List<(Node Layer, Vector2 At, float Move)> _layers = [];
     readonly List<(Node Light, float Phase)> _lights = [];
+    bool _inInterface;
 
     /// <summary>The address of its file.</summary>
     public string Address
@@ -67,6 +68,7 @@ public sealed class Place : Component
 
     protected override void Created()
     {
+        _inInterface = UiRoot.Holds(Node);
         if (Address.Length > 0) Build();
     }
 
@@ -110,7 +112,8 @@ public sealed class Place : Component
 
     protected override void LateUpdate()
     {
-        var eye = App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? (view.Node.WorldPosition - Node.WorldPosition) / Node.World.M22 : default;
+        var eye = _inInterface ? new Vector3(App.Current.Screen.Size / 2, 0) - Node.WorldPosition
+            : App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? (view.Node.WorldPosition - Node.WorldPosition) / Node.World.M22 : default;
         foreach (var (layer, at, move) in _layers) layer.Position = new Vector3(at.X + eye.X * (1 - move), at.Y + eye.Y * (1 - move), 0);
         foreach (var (light, phase) in _lights)
             light.Scale = new Vector3(1 + Breath * MathF.Sin((float)(App.Current.Clock.Now / BreathSeconds % 1) * MathF.Tau + phase));

@@ -17,7 +17,7 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
     public static void Request()
     {
         Player.battleInfo.reason = znBattleEndReason.None;
-        new znBattleStartPacket { OnResErrorCB = znUIManager.Instance.BattleRefused }.Send(new() { info = znDeepCopy.Copy(Player.battleInfo) });
+        new znBattleStartPacket { OnResErrorCB = Refused }.Send(new() { info = znDeepCopy.Copy(Player.battleInfo) });
     }
 
     public static void Response(ResponseData data)
@@ -28,6 +28,13 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
         else if (!Player.battleInfo.IsRankingStage) znAnalyticsManager.Instance.EventDataWorldStart(Player.battleInfo, Player.pcInfo);
         znUIManager.Instance.CreatePanel("UILoadingPanel");
     }
+
+    /// <summary>Whoever asked from the line stays there, and can change it.</summary>
+    static void Refused(znResultCode code) => znUIManager.Instance.MessageBox(znGameText.GetText("GT_Server_Result_Error", code), () =>
+    {
+        if (znUIManager.Instance.CurPanel<znUIBattleDeckPanel>() is { } deck) deck.SetData();
+        else znSceneLoader.LoadLobbyScene();
+    });
 
     /// <summary>What is left of somebody that the battle is about, in percent; 0 when he has fallen.</summary>
     internal static int LeftOf(znCharacterType type) =>

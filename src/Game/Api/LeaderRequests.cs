@@ -24,23 +24,6 @@ public sealed class znLeaderInfosPacket() : znWebPacket<znLeaderInfosPacket.Resp
     }
 }
 
-/// <summary>Asks for the decks.</summary>
-public sealed class znDeckInfosPacket() : znWebPacket<znDeckInfosPacket.ResponseData>("/DeckInfos", server => server.BattleDeckInfos)
-{
-    public class ResponseData : znwResponse
-    {
-        public List<znBattleDeckInfoParam> presetInfo = [];
-    }
-
-    public static void Request() => new znDeckInfosPacket().Send();
-
-    public static void Response(ResponseData data)
-    {
-        Player.battleDeck = data.presetInfo;
-        data.presetInfo.ForEach(znAnalyticsManager.Instance.SetUserSetGarrisonData);
-    }
-}
-
 /// <summary>Raises a warden's level, and with it those who follow the lowest place of the level sync.</summary>
 public sealed class znLeaderLevelUpPacket()
     : znWebPacket<znLeaderLevelUpPacket.RequestData, znLeaderLevelUpPacket.ResponseData>("/LeaderLevelUp", server => server.LeaderLevelUp)

@@ -263,6 +263,6 @@ public sealed partial class znGameCamera : Component
         }
         Node.WorldPosition = from;
 
-        static float Swing() => DataHost.Now.Random.NextSingle() * 2 - 1;
+        static float Swing() => DataHost.Now.ShowRandom.NextSingle() * 2 - 1;
     }
 }

@@ -117,15 +117,13 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
         == (other.applyType, other.conditionKey, other.type, other.dataType, other.valueType, other.applyStat, other.overlap, other.dispel);
 
     static float Scale(string first, string each, int level) =>
-        level < 2 || each.Length == 0 ? Number(first) : Number(first) + Number(each) * (level - 1);
-
-    static float Number(string text) => Cells.TryNumber(text, out var value) ? (float)value : 0;
+        level < 2 || each.Length == 0 ? Cells.Number(first) : Cells.Number(first) + Cells.Number(each) * (level - 1);
 
     string Resisted()
     {
         if (!Cells.TryEnum<znE_BUFF_TYPE>(param1, out var resisted) && Cells.TryEnum<znE_CC_TYPE>(param1, out var control))
             return znGameText.GetText($"GT_CC_{control}");
-        var damage = znGameText.GetText($"GT_Buff_Type_{(Number(param2) < 0 ? "Heal" : "Damage")}");
+        var damage = znGameText.GetText($"GT_Buff_Type_{(Cells.Number(param2) < 0 ? "Heal" : "Damage")}");
         var kind = znGameText.GetText($"GT_Buff_Type_{resisted}");
         return resisted switch { znE_BUFF_TYPE.Damage => damage, znE_BUFF_TYPE.Dot => kind.Replace("{0}", damage), _ => kind };
     }

@@ -17,6 +17,9 @@ public static class Cells
     public static bool TryNumber(string text, out double value) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 
+    /// <summary>The number that a text is; 0 when it is none.</summary>
+    public static float Number(string text) => TryNumber(text, out var value) ? (float)value : 0;
+
     public static bool TryDate(string text, out DateTime value) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out value);
 
     /// <summary>Appends whole numbers separated by commas. An item that is none ends the list with false, or is left out.</summary>

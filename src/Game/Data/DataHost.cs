@@ -12,6 +12,9 @@ public sealed record DataHost
 
     public Random Random { get; init; } = new();
 
+    /// <summary>For what is only seen and heard: so a battle ends the same way whether anybody watches or not.</summary>
+    public Random ShowRandom { get; init; } = new();
+
     public IPlayerFacts Player { get; init; } = new Nobody();
 
     /// <summary>Shows a short message to the player.</summary>

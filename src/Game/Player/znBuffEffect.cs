@@ -62,6 +62,8 @@ public abstract class znBuffEffect
             return;
         }
         condition = znBuffCondition.Create(this);
+        // What the old one takes back must not be what the new one gives.
+        if (lifeTime != 0 && target.GetSameTypeBuff(this) is { } old) target.RemoveBuff(old);
         if (!Apply__()) return;
         target.AddBuff(this);
         ApplyAfterAddBuff();

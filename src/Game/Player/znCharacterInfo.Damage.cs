@@ -107,8 +107,9 @@ public sealed partial class znCharacterInfo
     public void SendDead()
     {
         if (owner is not { } actor) return;
-        DeadProcess();
+        // Whom its death strikes may strike back: it dies once.
         currentHP = 0;
+        DeadProcess();
         actor.OnDead();
         RemoveBuffAll();
     }

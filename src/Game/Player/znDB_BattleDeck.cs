@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The player's decks.</summary>
 public sealed class znDB_BattleDeck : znDB_GameBase
 {
-    const int PresetCount = 4;
+    public const int PresetCount = 4;
 
     public List<znBattleDeckInfoParam> presetInfo = [];
 
@@ -11,7 +11,11 @@ public sealed class znDB_BattleDeck : znDB_GameBase
     {
         for (var preset = 0; preset < PresetCount; preset++)
         {
-            if (GetPresetInfo(preset) is not null) continue;
+            if (GetPresetInfo(preset) is { } deck)
+            {
+                Mend(deck);
+                continue;
+            }
             presetInfo.Add(new() { preset = preset });
             SetDefaultDeck(preset);
             SaveData1s(nameof(presetInfo));
@@ -45,5 +49,17 @@ public sealed class znDB_BattleDeck : znDB_GameBase
     public void SaveBattleDeck(int preset)
     {
         if (GetPresetInfo(preset) is { } deck) SaveData1s(nameof(presetInfo), deck);
+    }
+
+    /// <summary>Whoever has no row, no place or a place that is taken goes home; the captain stands at 0.</summary>
+    void Mend(znBattleDeckInfoParam deck)
+    {
+        var captain = Server.db_player.info;
+        HashSet<int> places = [0], keys = [captain.key];
+        var kept = deck.deckList.FindAll(place => place.index > 0 && place.index <= otherData.battleDeckLeaderMax
+            && Find<znDataInfoCharacter>(place.key) is { characterType: znCharacterType.WardenLeader } && keys.Add(place.key) && places.Add(place.index));
+        if (kept.Count + 1 == deck.deckList.Count && deck.deckList.Exists(place => place.index == 0 && place.key == captain.key)) return;
+        deck.deckList.ReplaceWith([new() { index = 0, key = captain.key, uid = captain.uid }, .. kept]);
+        SaveBattleDeck(deck.preset);
     }
 }

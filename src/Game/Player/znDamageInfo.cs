@@ -34,8 +34,8 @@ public enum znDamageBoolType
 /// target takes it.</summary>
 public sealed class znDamageInfo
 {
-    float[] fValueArray = new float[(int)znDamageValueType.Count];
-    bool[] bValueArray = new bool[(int)znDamageBoolType.Count];
+    readonly float[] fValueArray = new float[(int)znDamageValueType.Count];
+    readonly bool[] bValueArray = new bool[(int)znDamageBoolType.Count];
 
     public int ownerKey;
     public ulong ownerUID;
@@ -50,19 +50,13 @@ public sealed class znDamageInfo
     /// <summary>The skill that strikes; 0 when it is none.</summary>
     public int skillKey;
 
-    public znAttrFlags<znDamageAttr> attr { get; private set; } = new();
+    public znAttrFlags<znDamageAttr> attr { get; } = new();
 
     /// <summary>True when one of the player's side struck.</summary>
     public bool isAllyAttack => attr.IsAttr(znDamageAttr.EnemyHitDamage);
 
     /// <summary>The same hit for somebody else.</summary>
-    public znDamageInfo Copy()
-    {
-        var copy = (znDamageInfo)MemberwiseClone();
-        (copy.fValueArray, copy.bValueArray, copy.attr) = ([.. fValueArray], [.. bValueArray], new());
-        copy.attr.SetValue(attr.attr);
-        return copy;
-    }
+    public znDamageInfo Copy() => new znDamageInfo().SetData(this);
 
     /// <summary>Makes it ready for another hit of the same attacker.</summary>
     public void Clear()
@@ -71,6 +65,17 @@ public sealed class znDamageInfo
         attr.Clear();
         Array.Clear(fValueArray);
         Array.Clear(bValueArray);
+    }
+
+    /// <summary>Takes all of another hit, which stays as it is.</summary>
+    public znDamageInfo SetData(znDamageInfo other)
+    {
+        (ownerKey, ownerUID, attackerType, tribe, attribute) = (other.ownerKey, other.ownerUID, other.attackerType, other.tribe, other.attribute);
+        (damage, buffName, skillKey) = (other.damage, other.buffName, other.skillKey);
+        attr.SetValue(other.attr.attr);
+        other.fValueArray.CopyTo(fValueArray, 0);
+        other.bValueArray.CopyTo(bValueArray, 0);
+        return this;
     }
 
     public float GetFloat(znDamageValueType type) => fValueArray[(int)type];

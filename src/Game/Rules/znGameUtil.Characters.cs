@@ -36,6 +36,14 @@ public static partial class znGameUtil
         return total;
     }
 
+    /// <summary>The combat power that a sector asks for.</summary>
+    public static double GetRecommandCombat(znDataInfoSector sector)
+    {
+        var mobs = new List<znSpawnCharacter>();
+        sector.GetSpawnCharacterKeyListAndBossKey(mobs, contents: false);
+        return sector.combatRate * (double)GetMobCombat(mobs);
+    }
+
     public static string GetLeaderStoneIcon(int key) =>
         Find<znDataInfoCharacter>(key) is { } leader ? $"{leader.iconSmall}_SoulStone" : "";
 

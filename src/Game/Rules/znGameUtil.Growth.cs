@@ -57,12 +57,11 @@ public static partial class znGameUtil
         Cells.TryEnum<znClassFilter>(type.ToString(), out var filter) ? filter : znClassFilter.All;
 
     /// <summary>The wardens that pass two filters, the strongest first; or the other way round. Those in the level sync are left out
-    /// when that is asked for, and by every filter.</summary>
+    /// when that is asked for.</summary>
     public static List<znCharacterInfo> GetLeaderList(znAttrFlags<znAttributeType> attribute, znAttrFlags<znClassFilter> classType,
         bool isShowAll = false, bool isRemoveLevelSync = false, bool isSortDeck = false, bool isSortCombat = false, bool isInc = true)
     {
         bool isAllAttributes = attribute.IsAttr(znAttributeType.Filter_All), isAllClasses = classType.IsAttr(znClassFilter.All);
-        isRemoveLevelSync |= !isAllAttributes || !isAllClasses;
         var deck = isSortDeck ? Player.GetBattleDeckInfo() : null;
         var sorted = Player.leaderInfolist
             .Where(leader => leader.isActive || isShowAll)

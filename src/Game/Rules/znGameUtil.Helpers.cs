@@ -53,10 +53,11 @@ public static partial class znGameUtil
     public static int GetSortingOrderByY(float y) => (int)MathF.Floor(y * -10 + 5000);
 
     /// <summary>Moves a place by up to a radius along each axis on which it is not 0.</summary>
-    public static void GetRandomPos(ref Vector3 pos, float radius)
+    /// <param name="isShow">It is only seen, and no rule depends on it.</param>
+    public static void GetRandomPos(ref Vector3 pos, float radius, bool isShow = false)
     {
         pos = new(Moved(pos.X), Moved(pos.Y), Moved(pos.Z));
-        float Moved(float at) => at == 0 ? 0 : at + Between(-radius, radius);
+        float Moved(float at) => at == 0 ? 0 : at + (isShow ? (DataHost.Now.ShowRandom.NextSingle() * 2 - 1) * radius : Between(-radius, radius));
     }
 
     /// <summary>The nearest place to stand on within a distance.</summary>

@@ -40,15 +40,23 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
 {
     sealed record Row(znE_STAT Type, string Current, string? Next, bool IsShaded);
 
+    /// <summary>Shows the stats that a character has.</summary>
+    public void SetData(znCharacterInfo info) => SetData(info, null);
+
     /// <summary>Shows the stats that a character has, now and after one more level.</summary>
     public void SetDataNextValue(znCharacterInfo info)
     {
-        info.GetTotalStatResult(out var now, 0, 0);
         info.GetTotalStatResult(out var then, 0, 1);
+        SetData(info, then);
+    }
+
+    void SetData(znCharacterInfo info, znCharacterInfo? then)
+    {
+        info.GetTotalStatResult(out var now, 0, 0);
         var stats = new List<Row>();
         for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
             if (now.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: false) is { } current)
-                stats.Add(new(type, current, then.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: true), stats.Count % 2 == 0));
+                stats.Add(new(type, current, then?.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: true), stats.Count % 2 == 0));
         Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next, row.IsShaded));
     }
 }

@@ -14,6 +14,8 @@ public sealed class ShortCutTests : PlayerTest
         _world = World().Constant("BattleStageKey", 101).Constant("ShopDefaultGachaCategoryKey", 1)
             .List("ContentsOpen", [.. Enum.GetNames<znE_CONTENTS_OPEN_TYPE>().SkipLast(1)
                 .Select(name => (object)new { Param1 = name, Param2 = "CharacterLevel", Param4 = name.EndsWith("SpecialWeapon", StringComparison.Ordinal) ? 99 : 1 })])
+            .With(znDataInfoType.Region, new { Key = 1 }).With(znDataInfoType.Stage, new { Key = 101, RegionKey = 1, Type = "MainStage" })
+            .With(znDataInfoType.Sector, new { Key = 1, StageKey = 101, Index = 1, Attribute = "Fire" })
             .With(znDataInfoType.ShopCategory, new { Key = 1, Type = "Gacha", Active = true, Index = 4 });
     }
 

@@ -54,7 +54,7 @@ public sealed class GrowthTests : PlayerTest
         Assert.Equal("8 9", Leaders(znAttributeType.Filter_Fire));
         Assert.Equal("", Leaders(of: znClassFilter.Archer));
         Player.levelSyncInfo.itemList.Add(new() { leaderKey = 8 });
-        Assert.Equal(("2 8 9", "2 9", "9"), (Leaders(), Leaders(sync: true), Leaders(znAttributeType.Filter_Fire)));
+        Assert.Equal(("2 8 9", "2 9", "8 9"), (Leaders(), Leaders(sync: true), Leaders(znAttributeType.Filter_Fire)));
     }
 
     [Theory]

@@ -82,14 +82,15 @@ public sealed class znAIEventPlay(znXmlNode node) : znAIEventLoader
 
     protected override void Process__(znCharacter owner, znAnimationEventParam param)
     {
-        if (!owner.isShow || _sounds.Length == 0 || _playRate > 0 && _playRate < Draw.Upto(1)) return;
+        var dice = DataHost.Now.ShowRandom;
+        if (znBattleSceneBase.isUnseen || !owner.isShow || _sounds.Length == 0 || _playRate > 0 && _playRate < dice.NextSingle()) return;
         for (var i = 0; i < _count; i++)
         {
-            var delay = _delay is [var from, var to, ..] ? from + Draw.Upto(to - from) : _delay[0];
+            var delay = _delay is [var from, var to, ..] ? from + dice.NextSingle() * (to - from) : _delay[0];
             if (delay > 0) znCoroutineRunner.SetCoroutine(delay, Play);
             else Play();
         }
     }
 
-    void Play() => znSoundManager.Instance.Play(_sounds[DataHost.Now.Random.Next(_sounds.Length)]);
+    void Play() => znSoundManager.Instance.Play(_sounds[DataHost.Now.ShowRandom.Next(_sounds.Length)]);
 }

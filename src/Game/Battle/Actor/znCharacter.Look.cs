@@ -68,7 +68,7 @@ public sealed partial class znCharacter
         (figure.Data, figure.Zoom) = (data, Zoom);
         if (isShadow) figure.Shadow = Theme.ColorOf("ink 45%");
         var bounds = figure.Bounds;
-        (agent.Height, agent.Radius) = (bounds.Max.Y, Math.Max((data?.Shadow ?? 0) * Zoom * 0.35f, 0.2f));
+        (agent.Height, agent.Radius) = (bounds.Max.Y, Math.Max((data?.Shadow ?? 0) * Zoom * 0.2f, 0.15f));
         var body = Node.GetOrAdd<Collider>();
         (body.Offset, body.Size) = (bounds.Center, bounds.Size);
     }

@@ -53,7 +53,6 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         info.SetOwner(this);
         attr.SetAttr(znCharacterState.Invincible, info.data.noTargeting);
         attr.SetAttr(znCharacterState.Rotation, info.data.rotation);
-        attr.SetAttr(znCharacterState.CantFindEnemy);
 
         comEventReceiver = Node.GetOrAdd<znCharacterOnEventReceiver>();
         comAction = Node.GetOrAdd<znActionComponent>();
@@ -64,6 +63,8 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         comAction.Init(info.data.actionChart);
         InitComponent();
         comAI.Init(aiChart.Length > 0 ? aiChart : info.data.aiChart);
+        // Nobody looks for enemies before he knows the ground.
+        attr.SetAttr(znCharacterState.CantFindEnemy);
         comSkill.Init(info);
         znGameUtil.SetCharacterSkin(info, figure);
         Run(C_PostLoad());

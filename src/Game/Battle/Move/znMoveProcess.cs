@@ -25,6 +25,8 @@ public abstract class znMoveProcess
     {
         moveInfo = info;
         owner.EnableAgent(true, info.speed);
+        // Whoever is pushed makes way for nobody.
+        owner.SetAgentObjstacleAvoidance(info.type != znMoveType.Pushing && owner.IsState(znCharacterState.Rotation));
         Init();
     }
 

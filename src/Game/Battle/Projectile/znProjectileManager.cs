@@ -1,10 +1,66 @@
 namespace Wardens.Game;
 
+/// <summary>How a projectile flies.</summary>
+public enum znProjectileType
+{
+    /// <summary>Straight on, until it meets somebody.</summary>
+    Bullet,
+
+    /// <summary>In an arc to a place.</summary>
+    Cannon,
+
+    /// <summary>After its target.</summary>
+    Guide,
+
+    /// <summary>The same, and on to the next one.</summary>
+    Chain,
+}
+
 /// <summary>A kind of projectile.</summary>
 public sealed class znProjectileData
 {
-    public string name { get; init; } = "";
-    public float radius { get; init; }
+    static readonly Dictionary<string, Action<znProjectileData, znXmlValue>> Setters = new()
+    {
+        ["Name"] = (data, value) => data.name = value.Text,
+        ["Type"] = (data, value) => data.type = value.Get<znProjectileType>(),
+        ["Speed"] = (data, value) => data.speed = value.Float,
+        ["Radius"] = (data, value) => data.radius = value.Float,
+        ["Angle"] = (data, value) => data.angle = value.Float,
+        ["Prefab"] = (data, value) => data.prefab = value.Text,
+        ["FireBone"] = (data, value) => data.fireBone = value.Text,
+        ["AttackCount"] = (data, value) => data.attackCount = value.Int,
+    };
+
+    public string name { get; private set; } = "";
+    public znProjectileType type { get; private set; }
+
+    /// <summary>Units a second.</summary>
+    public float speed { get; private set; }
+
+    /// <summary>How far around its end it hits; 0 for its target alone. How far the next one may be to whom it leaps.</summary>
+    public float radius { get; private set; }
+
+    /// <summary>Of an arc, in degrees.</summary>
+    public float angle { get; private set; }
+
+    /// <summary>Its layout.</summary>
+    public string prefab { get; private set; } = "";
+
+    /// <summary>The part of the attacker that it leaves from.</summary>
+    public string fireBone { get; private set; } = "";
+
+    /// <summary>How many it hits, one after another.</summary>
+    public int attackCount { get; private set; }
+
+    /// <summary>None for one that could never arrive.</summary>
+    public static znProjectileData? Load(znXmlNode element)
+    {
+        var data = new znProjectileData();
+        element.Read(data, Setters);
+        if (data.speed > 0 && (data.type != znProjectileType.Cannon || data.angle is > 0 and < 90)) return data;
+        element.ErrorPrint(data.speed > 0 ? "Cannon 타입의 발사체 Angle 비정상!" : "without a speed it never arrives");
+        return null;
+    }
 }
 
 /// <summary>Who shoots at whom with what.</summary>
@@ -23,24 +79,61 @@ public sealed class znProjectileRequest
 /// <summary>Lets projectiles fly.</summary>
 public sealed class znProjectileManager : znSingleton<znProjectileManager>
 {
+    readonly Dictionary<string, znProjectileData> dataList = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, znObjectPool<znProjectileComponent>> projectilePool = [];
+
+    Node goProjectileRoot => field ? field : field = new Node("ProjectileRoot");
+
     public void Init()
     {
+        dataList.Clear();
+        Clear();
+        foreach (var element in znXmlDocument.LoadAll("ProjectileList", "Projectile"))
+            if (znProjectileData.Load(element) is { } data && !dataList.TryAdd(data.name, data)) element.ErrorPrint("the name is taken");
     }
 
     public void Reset() => Init();
 
     public void Clear()
     {
+        foreach (var pool in projectilePool.Values) pool.Clear();
+        projectilePool.Clear();
     }
 
-    public znProjectileData? GetData(string name) => null;
-
-    public znProjectileComponent? CreateProjectile(znProjectileRequest? request) => null;
-
-    public void Remove(znProjectileComponent projectile)
+    /// <summary>Case does not matter.</summary>
+    public znProjectileData? GetData(string name)
     {
+        if (dataList.TryGetValue(name, out var data)) return data;
+        Log.ErrorOnce($"[{name}] 발사체 데이터 없음");
+        return null;
+    }
+
+    /// <summary>Shoots; none when there is no such projectile.</summary>
+    public znProjectileComponent? CreateProjectile(znProjectileRequest request)
+    {
+        if (GetData(request.eventData.projectileKey) is not { } data || Pool(data.prefab).New() is not { } projectile) return null;
+        projectile.Node.WorldPosition = FirePosition(request, data);
+        projectile.Create(data, request);
+        return projectile;
+    }
+
+    public void Remove(znProjectileComponent projectile) => Pool(projectile.data.prefab).Remove(projectile);
+
+    static Vector3 FirePosition(znProjectileRequest request, znProjectileData data)
+    {
+        var (attacker, offset) = (request.attacker, request.eventData.offset);
+        if (data.fireBone.Length > 0 && attacker.GetBone(data.fireBone) is { } bone) return bone.WorldPosition + Vector3.Transform(offset, bone.Rotation);
+        znGameUtil.GetApplyRotationPos(ref offset, attacker.GetForward());
+        return attacker.center + offset;
+    }
+
+    /// <summary>Where nobody looks, one needs no picture to fly.</summary>
+    znObjectPool<znProjectileComponent> Pool(string prefab)
+    {
+        if (projectilePool.TryGetValue(prefab, out var pool) && pool.isInit) return pool;
+        pool = projectilePool[prefab] = new();
+        if (!znBattleSceneBase.isUnseen && App.Current.Assets.Has(prefab)) pool.Init(goProjectileRoot, prefab);
+        else pool.Init(new Node("Projectile", goProjectileRoot));
+        return pool;
     }
 }
-
-/// <summary>A projectile in the air.</summary>
-public sealed class znProjectileComponent : Component;

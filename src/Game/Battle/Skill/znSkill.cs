@@ -10,11 +10,22 @@ public sealed class znSkillProcessParam
     public bool isProjectile;
 }
 
-/// <summary>A skill of one actor in one battle.</summary>
+/// <summary>A skill of one actor in one battle: its wait, whom it finds, and what it puts on them.</summary>
 public abstract class znSkill
 {
     /// <summary>After any skill, so long no further one is cast by itself.</summary>
     public const float GLOBAL_COOLTIME = 1;
+
+    static readonly Dictionary<znSkillType, Func<znSkill>> Kinds = new()
+    {
+        [znSkillType.Active] = () => new znBasicSkill(),
+        [znSkillType.Passive] = () => new znPassiveSkill(),
+        [znSkillType.Aura] = () => new znAreaSkill(),
+    };
+
+    readonly List<znSkillBuffInfo> addBuffInfo = [];
+    float accCoolTime, cooltime;
+    IDisposable? effect;
 
     public znCharacter owner { get; private set; } = null!;
 
@@ -28,27 +39,167 @@ public abstract class znSkill
     /// <summary>0 after a cast, 1 when it is ready.</summary>
     public float coolRate { get; private set; }
 
-    public bool isReady => false;
+    public bool isReady => accCoolTime >= cooltime && !owner.comSkill.isRunnigSkill;
 
-    public float remainCoolTime => 0;
+    public float remainCoolTime => cooltime - accCoolTime;
 
     public float globalCoolTime { get; private set; }
 
     /// <summary>By how much its wounds bleed faster.</summary>
     public float dotReduceRate { get; private set; }
 
-    public static znSkill? Create(znCharacter owner, znSkillSlot slot) => null;
+    /// <summary>What its buffs apply beside those of its row.</summary>
+    protected IReadOnlyList<znSkillBuffInfo> AddedBuffs => addBuffInfo;
+
+    protected static float Delta => App.Current.Clock.Delta;
+
+    /// <summary>None when the row's type is no kind of skill.</summary>
+    public static znSkill? Create(znCharacter owner, znSkillSlot slot)
+    {
+        if (!Kinds.TryGetValue(slot.data.type, out var make))
+        {
+            Log.ErrorOnce($"Skill {slot.data._key}: there is no skill of the type {slot.data.type}");
+            return null;
+        }
+        var skill = make();
+        (skill.owner, skill.info) = (owner, slot);
+        if (slot.data.findTarget.Length > 0) skill.findData = znFindTargetTable.Instance.GetData(slot.data.findTarget)?.Copy();
+        skill.InitCooltime();
+        skill.Init__();
+        return skill;
+    }
+
+    /// <summary>Begins the wait anew.</summary>
+    /// <param name="isStart">The first one of a battle, which some begin early.</param>
+    public void RunCooltime(bool isStart)
+    {
+        SetCoolTime(isStart);
+        accCoolTime = coolRate = 0;
+    }
 
     public void SetGlobalCoolTime() => globalCoolTime = GLOBAL_COOLTIME;
 
+    /// <summary>Learns when to be cast in automatic battle; skills that do not say so are left to the player.</summary>
     public void CreateAutoState()
     {
+        if (info.data.autoState.Length == 0 || znAIDataRegistry.Instance.GetAIStateData(info.data.autoState) is not { } state) return;
+        autoState = new();
+        autoState.Init(owner, state, findData);
     }
 
-    public bool Process(znSkillProcessParam param) => false;
+    /// <summary>Works, and begins its wait.</summary>
+    public void Process(znSkillProcessParam param)
+    {
+        RunCooltime(false);
+        Process_(param);
+    }
 
     /// <param name="extra">Seconds by which it is ready sooner.</param>
     public void Update(float extra)
     {
+        if (owner.isDead) return;
+        globalCoolTime = Math.Max(globalCoolTime - Delta, 0);
+        if (cooltime <= 0) coolRate = 1;
+        else if (accCoolTime < cooltime)
+        {
+            accCoolTime += extra + Delta;
+            coolRate = accCoolTime / cooltime;
+        }
+        Update__();
     }
+
+    /// <summary>Lets it apply further buffs to others than its own; the same buff only changes their level.</summary>
+    public void AddBuff(int buffKey, string findTarget, IEnumerable<int> keys, int level)
+    {
+        if (addBuffInfo.Find(added => added.buffKey == buffKey) is { } known) known.level = level;
+        else addBuffInfo.Add(new(buffKey, znFindTargetTable.Instance.GetData(findTarget), [.. keys.Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>()]) { level = level });
+    }
+
+    public void SetFindTargetDistance(float rate) => findData?.AddDistanceRate(rate);
+
+    public void SetDotTimeRate(float rate) => dotReduceRate += rate;
+
+    /// <summary>Takes back what it keeps up.</summary>
+    public virtual void Clear() => RemoveEffect();
+
+    protected virtual void Init__()
+    {
+    }
+
+    protected abstract void Process_(znSkillProcessParam param);
+
+    protected virtual void Update__()
+    {
+    }
+
+    /// <summary>Finds the targets and applies the buffs, then does the same for what was added.</summary>
+    /// <returns>Whether the skill itself could search.</returns>
+    protected bool FindTargetAndApply(znSkillProcessParam param, List<znCharacter> found)
+    {
+        var isFound = Search(findData, info.data.buffList, info.level, found);
+        if (addBuffInfo.Count == 0) return isFound;
+        using var others = TargetList.New();
+        foreach (var added in addBuffInfo) Search(added.findData, added.dataList, added.level, others);
+        return isFound;
+
+        bool Search(znFindTargetData? data, List<znDataInfoBuff> rows, int level, List<znCharacter> targets)
+        {
+            var (target, isDead) = (owner.comTarget, znDataInfoBuff.IsDeadApply(rows));
+            var isSearched = param.isProjectile ? target.SearchNoCheckState(data, param.pos, Vector3.Zero, isDead, targets) : target.Search(data, param.pos, Vector3.Zero, isDead, targets);
+            if (isSearched)
+                foreach (var actor in targets) ApplyBuffToTarget(actor, rows, level);
+            return isSearched;
+        }
+    }
+
+    protected void ApplyBuffToTarget(znCharacter target, List<znDataInfoBuff> rows, int level)
+    {
+        foreach (var row in rows)
+        {
+            if (row.applyType == znE_BUFF_APPLY_TYPE.Buff && target.IsState(znCharacterState.IgnoreBuff) || target.isDead && !row.IsDeadApply()) continue;
+            znBuffEffect.Create(owner.info, target.info, row, level);
+        }
+    }
+
+    /// <summary>Shows its effect on the owner, in place of the last one.</summary>
+    protected void ApplyEffect()
+    {
+        RemoveEffect();
+        if (info.data.effect.Length > 0) effect = owner.AddEffect(info.data.effect);
+    }
+
+    protected void RemoveEffect()
+    {
+        effect?.Dispose();
+        effect = null;
+    }
+
+    /// <summary>Some are ready when the battle begins, until they are first cast.</summary>
+    void InitCooltime()
+    {
+        if (info.data.isStartRun) (accCoolTime, coolRate) = (info.data.coolTime, 1);
+        else RunCooltime(true);
+    }
+
+    void SetCoolTime(bool isStart)
+    {
+        cooltime = info.isActive ? info.data.coolTime * owner.info.GetStat(znE_STAT.SkillCooltime) : 0;
+        if (cooltime == 0) return;
+        // No aura begins anew while it lasts.
+        if (info.data.type == znSkillType.Aura) cooltime = Math.Max(cooltime, info.data.param1);
+        if (!isStart) return;
+        if (owner.isLoaded) SetPreCoolTime();
+        else znCoroutineRunner.SetCoroutine(() => !owner || owner.isLoaded, SetPreCoolTime);
+    }
+
+    void SetPreCoolTime()
+    {
+        if (owner && owner.info.GetStat(znE_STAT.SkillPreDelay) is > 0 and var share) cooltime = Math.Max(cooltime * (1 - share), 0);
+    }
+}
+
+/// <summary>Buffs that another buff has added to a skill, with whom they find.</summary>
+public sealed record znSkillBuffInfo(int buffKey, znFindTargetData? findData, List<znDataInfoBuff> dataList)
+{
+    public int level { get; set; }
 }

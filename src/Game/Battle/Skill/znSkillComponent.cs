@@ -15,62 +15,113 @@ public sealed class znSkillComponent : BaseComponent
 
     public void Init(znCharacterInfo info)
     {
+        Clear();
+        if (character.IsState(znCharacterState.DisableSkill)) return;
+        foreach (var slot in info.skillInfoList)
+        {
+            if (slot.level < 1 || slot.isLock || znSkill.Create(character, slot) is not { } skill) continue;
+            skillList.Add(skill);
+            if (slot.isActive) activeSkill = skill;
+        }
     }
 
     public void Clear()
     {
+        Dead();
+        skillList.Clear();
+        (activeSkill, isRunnigSkill) = (null, false);
     }
 
     /// <summary>Lets begin what works all the time.</summary>
     public void RunPassiveSkill()
     {
+        foreach (var skill in skillList.ToArray())
+            if (!skill.info.isActive) RunSkill(skill.info.index);
+        character.info.UpdateHP();
     }
 
     /// <summary>Casts the skill of that number, at once or by an action of its own.</summary>
     public void RunSkill(int index)
     {
+        if (GetSkill(index) is not { } skill)
+        {
+            Log.Error($"{character.info.key}-{character.Node.Name}에 스킬 인덱스 {index} 없음!");
+            return;
+        }
+        if (skill is { info.data.type: znSkillType.Active, findData.type: znFindType.AITarget } && !character.comTarget.target) character.comTarget.ForceFindTarget();
+        if (skill.info.data.aiState.Length == 0)
+        {
+            ProcessSkill(index, null);
+            character.comAI.ChangeAI(znAIChangeType.Default);
+            return;
+        }
+        character.comAI.reservationValue.Clear();
+        character.comAI.reservationValue.AddMeta(znMetaKey.Skill, index);
+        character.comAI.ChangeAI(znAIChangeType.Clear, skill.info.data.aiState);
     }
 
     /// <summary>The moment of the action has come at which the skill works.</summary>
     public void ProcessSkill(int index, znAttackEventProcess? attackEvent)
     {
+        PreProcess(index);
+        Process(index, attackEvent, character.position, attackEvent?.offset ?? Vector3.Zero, false);
+        isRunnigSkill = true;
     }
 
     /// <summary>The skill flies to its target: its wait begins now.</summary>
     public void PreProcess(int index)
     {
+        if (!character.IsState(znCharacterState.DisableSkill)) GetSkill(index)?.RunCooltime(false);
     }
 
     /// <summary>The skill works at a place.</summary>
-    public void Process(int index, znAttackEventProcess? attackEvent, Vector3 position, Vector3 offset, bool isProjectile)
+    public void Process(int index, znAttackEventProcess? attackEvent, Vector3 position, Vector3 offset, bool isProjectile) =>
+        GetSkill(index)?.Process(new() { attackEvent = attackEvent, pos = position + offset, isProjectile = isProjectile });
+
+    public znSkill? GetSkill(int index)
     {
+        foreach (var skill in skillList)
+            if (skill.info.index == index) return skill;
+        Log.Warning($"GetSkill - [{index}] 비정상 스킬 인덱스.");
+        return null;
     }
 
-    public znSkill? GetSkill(int index) => null;
-
-    public znSkill? GetSkilByKey(int key) => null;
+    /// <summary>None when the actor has not learnt it.</summary>
+    public znSkill? GetSkilByKey(int key) => skillList.Find(skill => skill.info.data._key == key);
 
     /// <summary>What stands behind a button of the captain.</summary>
-    public znSkill? GetActiveSkillByUISlotIdx(int uiSlot) => null;
+    public znSkill? GetActiveSkillByUISlotIdx(int uiSlot) => skillList.Find(skill => skill.info.uiSlotIndex == uiSlot) is { info.isActive: true } skill ? skill : null;
 
-    public znSkill? GetActiveSkill() => null;
+    public znSkill? GetActiveSkill() => skillList.Find(skill => skill.info.isActive);
 
-    public void GetActiveSkill(List<znSkill> skills)
-    {
-    }
+    public void GetActiveSkill(List<znSkill> skills) => skills.AddRange(skillList.Where(skill => skill.info.isActive));
 
     /// <summary>The one that the present state casts.</summary>
-    public znSkill? GetCurrentSkill() => null;
+    public znSkill? GetCurrentSkill() => character.comAI.aiValue is { } bag && bag.IsData(znMetaKey.Skill) ? GetSkill(bag.GetValueInt(znMetaKey.Skill)) : null;
 
     public void Dead()
     {
+        foreach (var skill in skillList) skill.Clear();
     }
 
+    /// <summary>Who was stopped in the middle of a skill waits anew for all of them.</summary>
     public void OnActionChange(bool isSkillAction)
     {
+        if (isRunnigSkill && !isSkillAction && character.IsState(znCharacterState.CC))
+            foreach (var skill in skillList)
+                if (skill.info.isActive) skill.RunCooltime(false);
+        isRunnigSkill = isSkillAction;
     }
 
+    /// <summary>Ends an aura.</summary>
     public void OnStopSkill(int key)
     {
+        if (GetSkilByKey(key) is znAreaSkill { isRunning: true } aura) aura.Stop();
+    }
+
+    protected override void Update()
+    {
+        if (character.isDead || character.IsState(znCharacterState.AllStop)) return;
+        for (var i = 0; i < skillList.Count; i++) skillList[i].Update(0);
     }
 }

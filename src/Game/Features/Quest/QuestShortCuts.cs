@@ -112,7 +112,9 @@ public static class QuestShortCuts
     {
         var player = znGameInfo.Instance;
         OpenUI("UI_WorldMap", false);
-        player.ReadyBattle(otherData.battleStageKey, 0, player.GetStageClearStep() + 1, 0);
+        // Behind the last lamp there is nothing yet.
+        var next = player.GetStageClearStep() + 1;
+        if (Need<znDataInfoStage>(otherData.battleStageKey)?.GetSector(next) is not null) player.ReadyBattle(otherData.battleStageKey, 0, next, 0);
     }
 
     static void MoveToShop(int categoryKey, znShopPackageType? type = null)

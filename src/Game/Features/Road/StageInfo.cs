@@ -1,0 +1,101 @@
+namespace Wardens.Game;
+
+/// <summary>What waits at a stage: who leads them, how strong they are together, and what there is to win.</summary>
+/// <remarks>Each layout shows as much of it as there is room for.</remarks>
+public sealed class StageInfo : Widget
+{
+    [Child] Text? TextBossName;
+    [Child] Image? IconClass, IconAttr;
+    [Child] znUIMobViewer? MobViewer;
+    [Child] Text? TextRecommandCombatValue, TextCurrCombatValue;
+    [Child("ListView")] znUIStageRewardListView? Rewards;
+
+    readonly List<znSpawnCharacter> _mobList = [];
+    Color _enough;
+
+    /// <summary>Whom the watch meets there.</summary>
+    public IReadOnlyList<znSpawnCharacter> Mobs => _mobList;
+
+    /// <summary>Shows all that a sector tells by itself.</summary>
+    public void SetData(znDataInfoStage stage, znDataInfoSector sector)
+    {
+        SetMobInfo(sector);
+        SetCombat(sector);
+        SetRewardInfo(stage, sector.index);
+    }
+
+    public void Clear()
+    {
+        _mobList.Clear();
+        MobViewer?.Clear();
+    }
+
+    protected override void Created() => _enough = TextCurrCombatValue?.Color ?? default;
+
+    protected override void Deactivated() => Clear();
+
+    void SetMobInfo(znDataInfoSector sector)
+    {
+        Clear();
+        var boss = sector.GetSpawnCharacterKeyListAndBossKey(_mobList, contents: false);
+        var row = boss is { key: var key } ? Find<znDataInfoCharacter>(key) : null;
+        if (boss is { } shown) MobViewer?.SetData(new(shown.key, shown.level, shown.count));
+        if (TextBossName) TextBossName.Value = row?.GetName() ?? "";
+        if (row is null)
+        {
+            foreach (var icon in new[] { IconClass, IconAttr })
+                if (icon) znAddressables.HideImage(icon);
+            return;
+        }
+        if (IconClass) znGameUtil.SetClassType(row.classType, IconClass);
+        var attribute = boss!.Value.attribute;
+        if (IconAttr) znGameUtil.SetAttribute(attribute == znAttributeType.Count ? sector.attribute : attribute, IconAttr);
+    }
+
+    void SetCombat(znDataInfoSector sector)
+    {
+        double needed = sector.combatRate * (double)znGameUtil.GetMobCombat(_mobList), own = Math.Truncate(Player.GetBattleDeckInfo()?.GetTotalCombat() ?? 0);
+        if (TextRecommandCombatValue) TextRecommandCombatValue.Value = znGameText.GetCommaString(Math.Truncate(needed));
+        if (TextCurrCombatValue) (TextCurrCombatValue.Value, TextCurrCombatValue.Color) = (znGameText.GetCommaString(own), needed > own ? Color.White : _enough);
+    }
+
+    void SetRewardInfo(znDataInfoStage stage, int index)
+    {
+        var rewards = new List<znRewardInfoParam>();
+        znGameUtil.GetRewardInfoParam(stage, index, rewards);
+        Rewards?.SetData(rewards.Count > 1 ? znGameUtil.CollectReward(rewards) : rewards);
+    }
+}
+
+/// <summary>Somebody whom the watch meets, alive and with his level.</summary>
+public sealed class znUIMobViewer : Widget
+{
+    [Child] Standee Viewer;
+    [Child] Text? Level;
+
+    /// <summary>Who is shown; 0 for nobody.</summary>
+    public int key { get; private set; }
+
+    public void SetData(znSpawnCharacter mob)
+    {
+        key = mob.key;
+        Viewer.Show(znGameUtil.CreateCharacterInfo(mob.key, mob.level, 0));
+        if (Level) Level.Value = znGameText.GetLevelString(mob.level);
+    }
+
+    public void Clear()
+    {
+        key = 0;
+        Viewer.Show(null);
+        if (Level) Level.Value = "";
+    }
+
+    /// <summary>His combat power; 0 when nobody is shown.</summary>
+    public int GetCombat() => (int)(Viewer.info?.combat ?? 0);
+}
+
+/// <summary>Rewards side by side.</summary>
+public sealed class znUIStageRewardListView : znUIListView<znUIOfflineRewardItem>
+{
+    public void SetData(IReadOnlyList<znRewardInfoParam> rewards) => Fill(rewards, (item, reward) => item.SetData(reward));
+}

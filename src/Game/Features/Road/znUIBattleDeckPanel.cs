@@ -1,0 +1,183 @@
+namespace Wardens.Game;
+
+/// <summary>Who goes out. Every change is asked of the server, whose answer fills the screen anew.</summary>
+public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar
+{
+    /// <summary>So many skills of the captain are enough for any battle.</summary>
+    const int ManySkills = 4;
+
+    [Child] Text CountValue, StageLabel, StageValue;
+    [Child] Counter CombatValue;
+    [Child] Bar CombatBar;
+    [Child] Node BtnBattleStart, PosInfo, LeaderDropRemove, Needed;
+    [Child] Text BtnAttributeLabel;
+    [Child] Image RecomandAttribute;
+    [Child] Place Ground;
+    [Child] znUIWardenLeaderDeckListView LeaderListView;
+
+    readonly List<znUIBattleDeckPosItem> _deckList = [];
+    bool _isReady, _isStarting;
+
+    static znBattleDeckInfoParam? Deck => Player.GetBattleDeckInfo();
+
+    /// <summary>How many wardens the line takes.</summary>
+    public int deckCount => znGameUtil.GetDeckCount();
+
+    /// <summary>Hears whether a battle waits for the line.</summary>
+    public override void SetSubject(object subject) => _isReady = subject is true;
+
+    public override void SetData()
+    {
+        _isStarting = false;
+        UpdateTitleBar(znE_NEED_GOODS_CONTENTS.BattleDeck);
+        UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.BattleDeck, 1);
+        SetEditMode(znDeckPosEditMode.None);
+        SetInfo();
+        base.SetTap(Player.battleInfo.battleDeckIndex);
+        BtnBattleStart.Active = _isReady;
+        SetStage(_isReady ? Player.battleInfo.GetStage() : null);
+    }
+
+    /// <summary>Shows who stands in the line, and who could.</summary>
+    public void SetInfo()
+    {
+        CountValue.Value = $"{Deck?.count ?? 0}/{deckCount}";
+        CombatValue.Number = Math.Truncate(Deck?.GetTotalCombat() ?? 0);
+        CombatBar.Value = (float)CombatValue.Number;
+        SetDeckPos();
+        LeaderListView.SetData(false);
+    }
+
+    public void SetDeckPos()
+    {
+        var isFull = isLeaderDeckFull();
+        foreach (var slot in _deckList) slot.SetData(Deck?.deckList.Find(place => place.index == slot.index), isFull);
+    }
+
+    public void ClearDeckPos() => _deckList.ForEach(slot => slot.HidePlusObj());
+
+    /// <summary>Shows what can be done with whoever is carried about.</summary>
+    public void SetEditMode(znDeckPosEditMode mode)
+    {
+        LeaderDropRemove.Active = mode != znDeckPosEditMode.None;
+        var isFull = isLeaderDeckFull();
+        foreach (var slot in _deckList) slot.SetEditMode(slot.SetExclamationView(mode, isFull));
+    }
+
+    public bool isLeaderDeckFull() => Deck?.count >= deckCount;
+
+    public List<znUIBattleDeckPosItem> GetInsertLeaderItem() => _deckList.FindAll(slot => slot.IsEnableInsert());
+
+    /// <summary>Another of the player's decks.</summary>
+    public override void SetTap(int tab) => znBattleDeckChangePresetPacket.Request(tab);
+
+    /// <summary>The line is full, or everybody goes who can.</summary>
+    public bool CheckLeader()
+    {
+        var placed = Deck?.deckList.Count(place => place.key != Player.pcInfo.key) ?? 0;
+        return placed >= deckCount || placed >= Player.leaderInfolist.Count(leader => leader.isActive);
+    }
+
+    /// <summary>The captain uses as many skills as he can.</summary>
+    public bool CheckMainActiveSkill()
+    {
+        int active = 0, passive = 0;
+        Player.pcInfo.GetSkillCount(ref active, ref passive);
+        return active > ManySkills || active >= Player.GetLearnActiveSkillCount();
+    }
+
+    protected override void Created()
+    {
+        foreach (var place in PosInfo.Children)
+        {
+            if (place.Get<znUIBattleDeckPosItem>() is not { } slot)
+            {
+                znErrorLog.Print(false, znErrorLog.ERROR_BATTLE_DECK, "znUIBattleDeckPosItem Null");
+                break;
+            }
+            slot.SetIndex(int.Parse(place.Name, System.Globalization.CultureInfo.InvariantCulture));
+            _deckList.Add(slot);
+        }
+        _deckList.Sort((a, b) => a.index.CompareTo(b.index));
+    }
+
+    protected override void Deactivated() => _deckList.ForEach(slot => slot.Clear());
+
+    /// <summary>The ground of the coming battle, how strong it is and what is strong there; at home there is none of this.</summary>
+    void SetStage(znDataInfoStage? stage)
+    {
+        var sector = stage?.GetSector(Player.battleInfo.sector);
+        if (sector is { mapPrefab.Length: > 0 } && Ground.Address != sector.mapPrefab) Ground.Address = sector.mapPrefab;
+        Needed.Active = sector is not null;
+        if (sector is not null)
+        {
+            var needed = Math.Truncate(znGameUtil.GetRecommandCombat(sector));
+            StageLabel.Value = stage!.IsMissionStage ? NameOnMap(sector.index) : znGameText.GetText("GT_RecommandCombat");
+            StageValue.Value = znGameText.GetCommaString(needed);
+            (CombatBar.Max, CombatBar.Value) = ((float)needed, (float)CombatValue.Number);
+            StageValue.Color = Theme.ColorOf(CombatValue.Number < needed ? "pale" : "paper");
+        }
+        var attribute = sector is null ? znAttributeType.None : znGameUtil.GetStrongAttribute(sector.attribute);
+        RecomandAttribute.Node.Active = attribute != 0;
+        if (attribute != 0) znGameUtil.SetAttribute(attribute, RecomandAttribute);
+        BtnAttributeLabel.Key = attribute != 0 ? "GT_RecommandAttribute" : "GT_Attribute_Info_Title";
+    }
+
+    static string NameOnMap(int index)
+    {
+        foreach (var region in All<znDataInfoWorldMapRegion>())
+            foreach (var stretch in region.stageDic.Values)
+                if (stretch.startIndex <= index && index <= stretch.endIndex) return znGameText.GetText("GT_Lobby_NextStage", region.index, index - stretch.startIndex + 1);
+        return znGameText.GetText("GT_RecommandCombat");
+    }
+
+    [Button("BtnBattleStart")]
+    void Start()
+    {
+        // After a defeat somebody may have forgotten something.
+        if (!znGlobalObject.isBattleFail) StartProcess();
+        else if (!CheckLeader()) Ui.AskGameText("GT_SetLeaderInDeck", StartProcess);
+        else if (!CheckMainActiveSkill()) Ui.AskGameText("GT_SetMainActvieSkill", StartProcess);
+        else StartProcess();
+    }
+
+    void StartProcess()
+    {
+        // The second of two quick clicks comes while the screen already grows dark.
+        if (_isStarting) return;
+        _isStarting = true;
+        Ui.FadeRun(znUIManager.fadeTime, SetOut, null, znUINode.UIFade);
+    }
+
+    void SetOut()
+    {
+        _deckList.ForEach(slot => slot.HideView());
+        znBattleStartPacket.Request();
+        // Nothing came of it: the line stands there again.
+        if (Ui.CurPanel<znUIBattleDeckPanel>() == this) SetData();
+    }
+
+    [Button("BtnAutoSet")]
+    public void AutoSetProcess()
+    {
+        var deck = Deck;
+        if (deck is null || CheckLeader())
+        {
+            Ui.MessageBoxGameText("GT_AutoSet_NotEnough_Leaders");
+            return;
+        }
+        var free = Enumerable.Range(1, deckCount).Where(index => !deck.deckList.Exists(place => place.index == index));
+        // Whoever strikes from near goes ahead.
+        var chosen = Player.leaderInfolist.Where(leader => leader.isActive && deck.GetLeader(leader.key) is null)
+            .OrderByDescending(leader => leader.combat).Take(free.Count()).OrderBy(leader => leader.data.charStat!.attackDistance);
+        var places = free.Zip(chosen, (index, leader) => new znDeckPosParam { index = index, key = leader.key, uid = leader.uid }).ToList();
+        if (places.Count > 0) znDeckSetLeaderPacket.Request(Player.battleInfo.battleDeckIndex, places);
+        else Ui.MessageBoxGameText("GT_AutoSet_NotEnough_Leaders");
+    }
+
+    [Button("BtnClear")]
+    void Clear() => znBattleDeckClearPacket.Request(tapButtons!.select);
+
+    [Button("BtnAttributeInfo")]
+    void AttributeInfo() => Ui.CreatePopup("UIAttributeInfoPopup");
+}

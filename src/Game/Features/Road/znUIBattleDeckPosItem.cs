@@ -1,0 +1,135 @@
+namespace Wardens.Game;
+
+/// <summary>What a place of the line shows: nothing more, room for whoever is carried, the other end of a swap, a hint, or room for somebody.</summary>
+public enum znDeckPosEditMode { None, Insert, Change, Insertable, Posable }
+
+/// <summary>A place in the line: a stone, and whoever stands on it.</summary>
+public sealed class znUIBattleDeckPosItem : Widget
+{
+    [Child] Image SkeletonGraphic;
+    [Child] Node Insert, Allocate_Notice_Skeleton, PlusObj;
+    [Child] znUIBAttleDeckPosItemDropEvent View;
+    [Child("View/Figure")] Standee Figure;
+
+    /// <summary>Who is to stand here.</summary>
+    public znDeckPosParam? param { get; private set; }
+
+    /// <summary>The captain's is 0.</summary>
+    public int index { get; private set; }
+
+    /// <summary>Who stands here.</summary>
+    public znCharacterInfo? character => Figure.info;
+
+    public void SetIndex(int value) => index = value;
+
+    public void SetData(znDeckPosParam? position, bool isFull)
+    {
+        var isNew = position is not null && position.key != param?.key;
+        param = position;
+        if (position is null)
+        {
+            Clear();
+            SetEditMode(SetExclamationView(znDeckPosEditMode.Posable, isFull));
+            return;
+        }
+        View.Node.Active = true;
+        Figure.Show(Player.GetCharacterInfo(position.key));
+        SetEditMode(SetExclamationView(znDeckPosEditMode.None, isFull));
+        if (isNew && !Entrance.Calm) Run(Tween.Run(0.18f, Ease.OutBack, t => Figure.Node.Position = Figure.Node.Position with { Y = Floor + 24 * (1 - t) }, real: true));
+    }
+
+    /// <summary>Room is only offered where there is some.</summary>
+    public znDeckPosEditMode SetExclamationView(znDeckPosEditMode mode, bool isFull) =>
+        character is not null || mode is not (znDeckPosEditMode.None or znDeckPosEditMode.Posable) ? mode
+        : isFull ? znDeckPosEditMode.None : znDeckPosEditMode.Posable;
+
+    public void SetEditMode(znDeckPosEditMode mode)
+    {
+        SetSpine();
+        Insert.Active = mode == znDeckPosEditMode.Change || mode == znDeckPosEditMode.Insert && param is null;
+        PlusObj.Active = mode == znDeckPosEditMode.Posable;
+        Allocate_Notice_Skeleton.Active = mode == znDeckPosEditMode.Insertable;
+    }
+
+    /// <summary>Lights the ring in the colour of whoever stands here.</summary>
+    public void SetSpine() => Light(character is not { } shown || param is null ? "Platform_None"
+        : shown.key == Player.pcInfo.key ? "Platform_In" : $"Platform_In_{shown.attribute}");
+
+    /// <summary>Whoever stands here is on his way elsewhere.</summary>
+    public void SetSpineTarget() => Light("Platform_None");
+
+    public void Clear()
+    {
+        Figure.Show(null);
+        SetSpine();
+    }
+
+    public void HideView() => View.Node.Active = false;
+
+    public void HidePlusObj() => PlusObj.Active = false;
+
+    public bool IsEnableInsert() => param is null;
+
+    protected override void Created() => SetEditMode(znDeckPosEditMode.None);
+
+    float Floor => -Figure.Node.Parent!.Rect!.Size.Y / 2;
+
+    void Light(string platform) => znAddressables.LoadTexture(platform, SkeletonGraphic);
+}
+
+/// <summary>The part of a place that the player touches: a tap, a warden picked up, or one put down here.</summary>
+public sealed class znUIBAttleDeckPosItemDropEvent : Widget
+{
+    znUIBattleDeckPosItem? Slot => Node.Parent?.Get<znUIBattleDeckPosItem>();
+
+    /// <summary>The place from which something was dragged, if a warden was picked up there.</summary>
+    internal static znUIBattleDeckPosItem? SourceOf(Node dragged) => dragged.Get<znUIBAttleDeckPosItemDropEvent>()?.Slot is { index: not 0, param: not null } slot ? slot : null;
+
+    protected override void Created()
+    {
+        var source = Node.Get<DragSource>();
+        // The copy under the pointer only looks like it.
+        if (source is null) return;
+        source.Allowed = () => Slot is { index: not 0, param: not null };
+        source.Began += () =>
+        {
+            Ui.CurPanel<znUIBattleDeckPanel>()?.SetEditMode(znDeckPosEditMode.Insert);
+            Slot!.SetSpineTarget();
+        };
+        source.Ended += () => Ui.CurPanel<znUIBattleDeckPanel>()?.SetEditMode(znDeckPosEditMode.None);
+        Node.Get<DropTarget>()!.Dropped += Drop;
+    }
+
+    void Drop(Node dragged)
+    {
+        if (SourceOf(dragged) is { } source && Slot is { index: not 0 } target && source != target)
+            znDeckChangeIndexPacket.Request(Player.battleInfo.battleDeckIndex, source.index, target.index);
+    }
+
+    [Button]
+    void Click()
+    {
+        if (Ui.IsTutorial() || Slot is not { } slot) return;
+        if (slot.param is { } place)
+        {
+            if (place.key != Player.pcInfo.key) Ui.CreatePopup("UIBattleDeckLeaderPopupMenu", Player.GetCharacterInfo(place.key));
+            else if (otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.MainCharacter)) Ui.CreatePanel("UIL_CharacterPanel");
+        }
+        else if (Ui.CurPopup<znUIBattleDeckPopupLeader>() is { info: { } leader })
+        {
+            // First, so that the answer finds the deck as the current screen.
+            Ui.ClosePopup();
+            znDeckSetLeaderPacket2.Request(Player.battleInfo.battleDeckIndex, leader.key, leader.uid, slot.index);
+        }
+    }
+}
+
+/// <summary>Whoever is put down here goes home.</summary>
+public sealed class znUIBAttleDeckDropRemove : Component
+{
+    protected override void Created() => Node.GetOrAdd<DropTarget>().Dropped += dragged =>
+    {
+        if (znUIBAttleDeckPosItemDropEvent.SourceOf(dragged) is { param: { } place })
+            znBattleDeckRemovePacket.Request(znGameInfo.Instance.battleInfo.battleDeckIndex, place.key);
+    };
+}

@@ -1,0 +1,69 @@
+namespace Wardens.Game;
+
+/// <summary>The map of the road. It always opens where the next lamp stands.</summary>
+public sealed class znUIWorldMap : znUIPanelHaveTitleBar
+{
+    [Child] Node MapPrefab;
+    [Child] Text txtName;
+    [Child] Dropdown DropdownDifficult;
+    [Child("BtnSelectWorld/Icon")] Image RegionIcon;
+
+    readonly Dictionary<string, znUIWorldMapStage> _mapPrefabDic = [];
+    znUIWorldMapStage? _currStage;
+    List<znDataInfoWorldMapStage> _regionStageList = [];
+    int _difficult;
+
+    /// <summary>The region that is shown.</summary>
+    public znDataInfoWorldMapRegion? regionData { get; private set; }
+
+    /// <summary>Shows how far the player has come.</summary>
+    public override void SetData()
+    {
+        var region = Player.GetCurrentWorldMapRegionData(out var difficult) ?? Player.GetClearIndexWorldMapRegionData(out difficult);
+        if (region is null) (region, difficult) = (All<znDataInfoWorldMapRegion>().FirstOrDefault(), 1);
+        if (region is not null) SetData(region, difficult);
+    }
+
+    public void SetData(znDataInfoWorldMapRegion region, int difficult)
+    {
+        if (region != regionData)
+        {
+            regionData = region;
+            _regionStageList = [.. region.stageDic.Values.OrderBy(stage => stage.difficult)];
+            DropdownDifficult.SetOptions(_regionStageList.Select(stage => NameOf(stage.difficult)));
+        }
+        _difficult = difficult;
+        Refresh();
+    }
+
+    /// <summary>The lamp that is lit next, if it stands on this map.</summary>
+    public znUIWorldMapStageItem? GetCurrentStageItem() => _currStage ? _currStage.Next : null;
+
+    internal static string NameOf(int difficult) => znGameText.GetText($"GT_Difficult_{difficult}");
+
+    protected override void Created() => DropdownDifficult.Changed += index =>
+    {
+        _difficult = _regionStageList[index].difficult;
+        Refresh();
+    };
+
+    void Refresh()
+    {
+        var region = regionData!;
+        UpdateTitleBar(znE_NEED_GOODS_CONTENTS.WorldMap);
+        txtName.Value = znGameText.GetText("GT_Region_Difficult", region._name, NameOf(_difficult));
+        DropdownDifficult.Index = _regionStageList.FindIndex(stage => stage.difficult == _difficult);
+        znAddressables.LoadImage("CommonAtlas", region.iconSelect, RegionIcon);
+        if (_currStage) _currStage.Node.Active = false;
+        if (!_mapPrefabDic.TryGetValue(region.prefab, out _currStage))
+        {
+            if (CreateUI<znUIWorldMapStage>(MapPrefab, "RegionMap") is not { } map) return;
+            _mapPrefabDic[region.prefab] = _currStage = map;
+        }
+        _currStage.Node.Active = true;
+        _currStage.SetData(region, _difficult);
+    }
+
+    [Button("BtnSelectWorld")]
+    void SelectWorld() => Ui.CreatePopup("UI_WorldSelectPopup");
+}

@@ -1,0 +1,47 @@
+namespace Wardens.Game;
+
+public static partial class Showcase
+{
+    /// <summary>One who stands in front, one who strikes, one who shoots, one who helps.</summary>
+    static readonly int[] Team = [10210001, 10210002, 10210003, 10210004];
+
+    /// <summary>The lamp of the road at which a battle is shown.</summary>
+    public static int Lamp { get; set; } = 2;
+
+    /// <summary>Leads the player into a battle, with four wardens who are as strong as it takes; false when he may not fight it.</summary>
+    /// <param name="param">The row of the dungeon or contest, where it is one.</param>
+    public static bool Fight(int stage, int sector, int param = 0)
+    {
+        var player = znGameInfo.Instance;
+        if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row) return false;
+        // The first battle has a deck of its own.
+        if (player.stageClearInfo.clearIndex == 0 && sector > 1) player.stageClearInfo.clearIndex = 1;
+        Muster(player, row);
+        player.ConfigData(znConfigType.AutoBattle, true, true);
+        player.battleInfo.SetData(stage, 0, sector, param);
+        player.stageMobInfo.Clear();
+        znBattleStartPacket.Request();
+        if (player.stageMobInfo.mobList.Count == 0) return false;
+        znSceneLoader.LoadBattleScene();
+        App.Current.Run(static () => znBattleScene.battle is { isBattleActive: true }, 20);
+        return true;
+    }
+
+    /// <summary>Raises the captain and his team until they are as strong as the sector asks for.</summary>
+    static void Muster(znGameInfo player, znDataInfoSector sector)
+    {
+        var foes = new List<znSpawnCharacter>();
+        sector.GetSpawnCharacterKeyListAndBossKey(foes, false);
+        var needed = znGameUtil.GetMobCombat(foes) * sector.combatRate;
+        var deck = player.GetBattleDeckInfo(player.battleInfo.battleDeckIndex)!.deckList;
+        deck.RemoveAll(place => place.key != player.pcInfo.key);
+        deck.AddRange(Team.Select((key, i) => new znDeckPosParam { index = i + 1, key = key, uid = (ulong)(i + 1) }));
+        for (var level = 1; level <= znDataInfoManager.otherData.playerMaxLevel; level += 1 + level / 10)
+        {
+            player.pcInfo.SetLevel(level);
+            player.leaderInfolist.RemoveAll(leader => Team.Contains(leader.key));
+            player.leaderInfolist.AddRange(Team.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0)));
+            if (player.pcInfo.combat + player.leaderInfolist.Where(leader => Team.Contains(leader.key)).Sum(leader => leader.combat) >= needed) return;
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+public sealed class SkillTests : FieldTest
+{
+    const int Odda = 10210001, Tansy = 10210003;
+
+    /// <summary>Seconds that a skill has to show what it does.</summary>
+    const double Time = 3;
+
+    /// <summary>A buff and a debuff that can be taken away.</summary>
+    const int Shield = 21000021, Blind = 21000042;
+
+    [Fact]
+    public void Each_skill_does_what_its_rows_say()
+    {
+        var faults = new List<string>();
+        var skills = znDataInfoManager.All<znDataInfoSkill>().ToList();
+        Assert.Equal(120, skills.Count);
+        foreach (var skill in skills)
+        {
+            var owner = Owner(skill);
+            faults.AddRange(Cast(owner, skill).Select(fault => $"{owner._name} casts {skill._key} {skill._name}: {fault}"));
+            faults.AddRange(Game.Lines.Where(line => !line.Contains("GT_")).Select(line => $"{skill._key}: {line}"));
+            Game.Lines.Clear();
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Who has learnt a skill: by birth, with his own weapon, or as the captain.</summary>
+    static znDataInfoCharacter Owner(znDataInfoSkill skill) =>
+        znDataInfoManager.All<znDataInfoCharacter>().FirstOrDefault(row => row.skillKeyList.Contains(skill._key))
+        ?? znDataInfoManager.Find<znDataInfoCharacter>(znDataInfoManager.All<znDataInfoSpecialWeapon>().FirstOrDefault(row => row.skillKey == skill._key)?.ownerKey ?? Captain)!;
+
+    /// <summary>Lets somebody cast a skill among two friends and three foes; gives the buffs of which nothing was seen.</summary>
+    IEnumerable<string> Cast(znDataInfoCharacter row, znDataInfoSkill skill)
+    {
+        znCharacterManager.Instance.Clear();
+        var (friend, foe) = row.teamType == znTeamType.Ally ? (Odda, Marauder) : (Marauder, Odda);
+        var owner = Spawn(row._key, 0, 20);
+        List<znCharacter> friends = [owner, Spawn(friend, -1.5f, 100), Spawn(friend, -2.5f, 100)], foes = [Spawn(foe, 1.6f, 100), Spawn(foe, 3, 100), Spawn(foe, 4.5f, 100)];
+        var (seen, hits, places) = (new HashSet<(bool, int)>(), new HashSet<(bool, bool)>(), foes.ConvertAll(actor => actor.position.X));
+        foreach (var actor in friends.Concat(foes))
+        {
+            var isFriend = friends.Contains(actor);
+            // Only the owner acts.
+            actor.comAI.Enabled = actor == owner;
+            actor.AddState(znCharacterState.CantFindEnemy, false);
+            actor.info.Resurrect(0.5f);
+            actor.cbDamage = (_, hit) =>
+            {
+                if (hit.damage != 0) hits.Add((isFriend, hit.damage < 0));
+            };
+            znBuffEffect.Create((isFriend ? foes : friends)[0].info, actor.info, znDataInfoManager.Find<znDataInfoBuff>(Blind), 1);
+            znBuffEffect.Create(actor.info, actor.info, znDataInfoManager.Find<znDataInfoBuff>(Shield), 1);
+        }
+        var count = znCharacterManager.Instance.characterList.Count;
+
+        owner.info.skillInfoList.ReplaceWith([znSkillSlot.Create(znSkillInfo.Create(skill._key, 1)!, 1, false)]);
+        owner.comSkill.Init(owner.info);
+        owner.comSkill.RunSkill(1);
+        for (var end = Game.App.Clock.Now + Time; Game.App.Clock.Now < end;)
+        {
+            Game.App.Step();
+            foreach (var (isFriend, side) in new[] { (true, friends), (false, foes) })
+                foreach (var actor in side.Where(actor => actor)) seen.UnionWith(actor.info.buffList.Select(buff => (isFriend, buff.key)));
+        }
+
+        return skill.buffList.Where(buff => !IsSeen(buff)).Select(buff => $"nothing is seen of {buff._key} {buff.type}");
+
+        bool IsSeen(znDataInfoBuff buff)
+        {
+            var isForFriends = buff.applyType == znE_BUFF_APPLY_TYPE.Buff;
+            return buff.type switch
+            {
+                znE_BUFF_TYPE.Damage => hits.Contains((isForFriends, buff.ApplyValue(1) < 0)),
+                znE_BUFF_TYPE.Push => foes.Index().Any(entry => Math.Abs(entry.Item.position.X - places[entry.Index]) > 0.2f),
+                znE_BUFF_TYPE.Summon => znCharacterManager.Instance.characterList.Count > count,
+                znE_BUFF_TYPE.Dispel => (isForFriends ? friends : foes).Exists(actor => actor.info.GetBuff(isForFriends ? Blind : Shield) is null),
+                _ => seen.Contains((isForFriends, buff._key)),
+            };
+        }
+    }
+}

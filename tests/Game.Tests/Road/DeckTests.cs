@@ -1,0 +1,158 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>From the map to the line that sets out.</summary>
+public sealed class DeckTests : SignedInTest
+{
+    static int[] Wardens { get; } = new int[6];
+
+    public DeckTests()
+    {
+        for (var i = 0; i < Wardens.Length; i++) Wardens[i] = Server.db_leader.wardensList[i].key;
+        foreach (var warden in Wardens[..5]) Give(znRewardType.Leader, warden, 1);
+        // Lamp 11 is lit; the first battle has a line of its own.
+        Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 11;
+    }
+
+    static znUIBattleDeckPanel Panel => znUIManager.Instance.CurPanel<znUIBattleDeckPanel>()!;
+
+    /// <summary>Who stands at the places 0 to 4, by his number in the list of wardens; "c" is the captain.</summary>
+    static string Line(int preset = 0)
+    {
+        var saved = Server.db_deck.GetDeckList(preset)!;
+        Assert.Equal(SavedJson.Write(saved), SavedJson.Write(Player.GetBattleDeckInfo(preset)!.deckList));
+        return string.Join(' ', Enumerable.Range(0, 5).Select(index => saved.Find(place => place.index == index) is not { key: var key } ? "-"
+            : key == Player.pcInfo.key ? "c" : $"{Array.IndexOf(Wardens, key)}"));
+    }
+
+    static void Set(int warden, int index, int preset = 0) => znDeckSetLeaderPacket2.Request(preset, Wardens[warden], 7, index);
+
+    [Fact]
+    public void Each_warden_has_one_place_and_the_captain_keeps_his()
+    {
+        Set(0, 2);
+        Set(1, 4);
+        Set(0, 3);
+        Assert.Equal("c - 0 - 1", Line());
+        znDeckChangeIndexPacket.Request(0, 2, 4);
+        znDeckChangeIndexPacket.Request(0, 2, 1);
+        Assert.Equal("c 1 - - 0", Line());
+
+        Refused(() => Set(2, 1));
+        Refused(() => Set(2, 0));
+        Refused(() => Set(2, 5));
+        Refused(() => Set(5, 2));
+        Refused(() => Set(2, 2, preset: 4));
+        Refused(() => znDeckSetLeaderPacket2.Request(0, Player.pcInfo.key, 7, 2));
+        Refused(() => znDeckSetLeaderPacket.Request(0, [new() { key = Wardens[2], index = 2 }, new() { key = Wardens[3], index = 2 }]));
+        Refused(() => znDeckChangeIndexPacket.Request(0, 2, 3));
+        Refused(() => znDeckChangeIndexPacket.Request(0, 1, 0));
+        Refused(() => znDeckChangeIndexPacket.Request(0, 0, 1));
+        Refused(() => znBattleDeckRemovePacket.Request(0, Wardens[2]));
+        Refused(() => znBattleDeckRemovePacket.Request(0, Player.pcInfo.key));
+
+        znBattleDeckChangePresetPacket.Request(2);
+        Set(2, 1, preset: 2);
+        Assert.Equal(("c 1 - - 0", "c 2 - - -", 2), (Line(), Line(2), Player.battleInfo.battleDeckIndex));
+        znBattleDeckClearPacket.Request(0);
+        Assert.Equal(("c - - - -", "c 2 - - -"), (Line(), Line(2)));
+    }
+
+    [Fact]
+    public void A_saved_line_is_mended_before_it_sets_out()
+    {
+        var deck = Server.db_deck.GetDeckList(0)!;
+        deck.ReplaceWith([new() { index = 3, key = Wardens[0] }, new() { index = 1, key = 987 }, new() { index = 9, key = Wardens[1] }, new() { index = 3, key = Wardens[2] }]);
+        Server.db_deck.LoadPostProcess();
+        znDeckInfosPacket.Request();
+        Assert.Equal("c - - 0 -", Line());
+    }
+
+    [Fact]
+    public void A_player_goes_from_the_next_lamp_to_a_line_of_his_choice()
+    {
+        Game.Named();
+        Game.Press("BtnMission");
+        Game.Await("UI_WorldMap");
+        Game.Wait(0.5);
+        var map = znUIManager.Instance.CurPanel<znUIWorldMap>()!;
+        Assert.Equal("1-12", map.GetCurrentStageItem()!.Node.Find("Number")!.Get<Text>()!.Value);
+        // The next lamp stands in the middle of the window; the one behind it only tells about itself.
+        Vector2 middle = Game.App.Screen.Size / 2, next = new(0, -100), beside = new(150, -60);
+        Game.Press("", middle + beside);
+        Assert.NotNull(znUIManager.Instance.CurPopup<znUIWorldStagePopup>());
+        Game.Press("BtnExit");
+        Game.Press("", middle + next);
+        Game.Press("UIStagePopup/BtnEnter");
+        Game.Wait(0.5);
+
+        Game.Press("BtnAutoSet");
+        Assert.Equal("4/4", Game.TextOf("Info/CountValue"));
+        var full = Line();
+        Game.Press("BtnAutoSet");
+        Game.Press("BTN_OK");
+        Drag("PosInfo/1/View", "PosInfo/4/View");
+        Drag("PosInfo/0/View", "PosInfo/2/View");
+        var places = full.Split(' ');
+        Assert.Equal($"c {places[4]} {places[2]} {places[3]} {places[1]}", Line());
+        Drag("PosInfo/3/View", "LeaderDropRemove");
+        Assert.Equal($"c {places[4]} {places[2]} - {places[1]}", Line());
+        Assert.Null(Game.App.Scene.Find("LeaderDropRemove"));
+
+        // Back in the middle of it: nobody hangs at the pointer, and the line is as before.
+        Pick("PosInfo/4/View");
+        Assert.NotNull(Game.App.Scene.Find("LeaderDropRemove"));
+        Game.Back();
+        Game.App.Input.Release();
+        Game.App.Step();
+        Assert.Null(Game.App.Scene.Find("View"));
+        Game.Press("", middle + next);
+        Game.Press("UIStagePopup/BtnEnter");
+        Game.Wait(0.5);
+        Assert.Null(Game.App.Scene.Find("LeaderDropRemove"));
+        Assert.Equal("3/4", Game.TextOf("Info/CountValue"));
+
+        // The last one in the list is the one who stays at home. His popup shows the free places.
+        var cells = Game.App.Scene.Find("LeaderListView")!.GetAll<znUILeaderDeckGridItem>().Where(cell => cell.Node.ActiveInTree).ToList();
+        Assert.Equal(5, cells.Count);
+        var home = cells.MaxBy(cell => cell.Node.WorldPosition.X)!;
+        var key = home.info!.key;
+        Game.Press("", Flat(home.Node));
+        Game.Press("", Flat(Game.App.Scene.Find("PosInfo")!.Find("3/View")!));
+        Assert.Equal(4, Player.GetBattleDeckInfo()!.count);
+        Assert.Equal(key, Server.db_deck.GetDeckByIndex(0, 3)!.key);
+
+        Game.Press("Preset2");
+        Assert.Equal("0/4", Game.TextOf("Info/CountValue"));
+        Game.Press("Preset1");
+        Game.Press("BtnClear");
+        Assert.Equal("c - - - -", Line());
+        Assert.Equal([], Game.Lines);
+    }
+
+    Vector2 Flat(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);
+
+    void Pick(string path)
+    {
+        var (root, rest) = (path[..path.IndexOf('/')], path[(path.IndexOf('/') + 1)..]);
+        var from = Flat(Game.App.Scene.Find(root)!.Find(rest)!);
+        Game.App.Input.Move(from);
+        Game.App.Input.Press();
+        Game.App.Step();
+        Game.App.Input.Move(from + new Vector2(20, 20));
+        Game.App.Step();
+    }
+
+    void Drag(string from, string to)
+    {
+        Pick(from);
+        // Nobody can be dropped where nothing opened.
+        var goal = to.Contains('/') ? Game.App.Scene.Find("PosInfo")!.Find(to[8..]) : Game.App.Scene.Find(to);
+        if (goal is null) Assert.Fail($"There is no {to}");
+        Game.App.Input.Move(Flat(goal));
+        Game.App.Step();
+        Game.App.Input.Release();
+        Game.App.Step();
+    }
+}
