@@ -33,6 +33,7 @@ public sealed class znRankingRewardPacket()
     public static void Response(ResponseData data)
     {
         WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Rank));
+        WithPanel<znUIRankingInfoPanel>(panel => panel.SetData());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }
