@@ -4,6 +4,7 @@ using Wardens.Engine;
 
 Log.Printed = LogLevel.Warning;
 if (args is ["empty-window"]) return StartBench.EmptyWindow();
+if (args is ["evening", var player]) return KillBench.Play(player);
 
 // Each measure answers a figure that must not pass its bound.
 Measure[] measures =
@@ -29,6 +30,7 @@ Measure[] measures =
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),
     new("saving", "an action that pays, counts for quests and is saved, microseconds", 50, () => DocumentBench.Save()),
+    new("kills", "what a player had seen and 30 kills of the game have undone or doubled", 0, KillBench.Run),
     new("ui", "400 controls and 8 figures that nobody touches, ms a frame", 1, () => UiBench.Run("content").Milliseconds),
     new("ui-garbage", "what such a frame allocates, bytes", 0, () => UiBench.Run("content").Bytes),
     new("lobby-garbage", "what 99 of 100 frames of the quiet lobby allocate, bytes", 0, () => LobbyBench.Run("content")[^36]),
@@ -37,6 +39,7 @@ Measure[] measures =
     new("hit", "a hit with ten buffs on each side, microseconds", 1, () => CharacterBench.Hit().Microseconds),
     new("hit-garbage", "what that allocates, bytes", 0, () => CharacterBench.Hit().Bytes),
     new("battle", "one core's ms for a second of a battle that nobody watches, five against eight", 1000 / 300d, () => 1000 / BattleBench.Headless("content")),
+    new("battle-garbage", "what 9 of 10 frames of a shown battle allocate in which nobody strikes, bytes", 0, () => BattleBench.Garbage("content") is var frames ? frames[frames.Length * 9 / 10] : 0),
     new("texts", "looking a game text or a row up, bytes allocated", 0, () => TextBench.Run().Bytes),
     new("item-equip", "a change of weapons with all that it saves, microseconds", 50, RequestBench.Equip),
     new("login", "from the documents of a grown player to the lobby, ms", 100, RequestBench.Login),

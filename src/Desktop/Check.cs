@@ -10,16 +10,34 @@ static class Check
     {
         var faults = 0;
         Log.Written += line => faults += line.Level == LogLevel.Info ? 0 : 1;
-        using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-check"));
-        if (app is null) return 1;
-        app.Assets.Check();
+        var player = Directory.CreateTempSubdirectory("wardens-");
+        try
+        {
+            Read(player.FullName, listMissing);
+        }
+        finally
+        {
+            player.Delete(recursive: true);
+        }
+        Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} faults in the content");
+        return faults == 0 ? 0 : 1;
+    }
+
+    /// <summary>Begins a game for a player who has nothing yet.</summary>
+    static void Read(string player, bool listMissing)
+    {
+        using var app = Setup.NewGame(player);
+        if (app is null) return;
         // No server tells the time here, and rows out of season are not joined.
         DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
         var wrong = GameContent.Check(Setup.Content);
         foreach (var fault in wrong) Log.Error($"{fault}");
-        if (wrong.Count == 0) CheckPictures(app.Assets, listMissing);
-        Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} faults in the content");
-        return faults == 0 ? 0 : 1;
+        if (wrong.Count == 0)
+        {
+            CheckPictures(app.Assets, listMissing);
+            foreach (var fault in ScriptCheck.Run().Concat(RoadCheck.Run())) Log.Error(fault);
+        }
+        ContentTrial.Run(app);
     }
 
     static void CheckPictures(Assets assets, bool list)

@@ -9,7 +9,11 @@ public sealed record CouponAnswer(CouponResult Result, IReadOnlyList<string> Rew
 /// <summary>Turns codes into rewards, each once for an account.</summary>
 public interface ICoupons
 {
+    /// <summary>Answers what a code brings; it does so again until it is confirmed.</summary>
     void Redeem(string account, string code, Action<Answer<CouponAnswer>> done);
+
+    /// <summary>The player has got what the code brings; it is used up for the account.</summary>
+    void Confirm(string account, string code);
 }
 
 /// <summary>A coupon of the local table, valid from one server time to another.</summary>
@@ -25,12 +29,17 @@ public sealed class LocalCoupons(IEnumerable<Coupon> coupons, DatabaseFile file,
     {
         if (!Accepts(done)) return;
         var coupon = _table.GetValueOrDefault(code.Trim());
-        var use = $"{account} {coupon?.Code}";
         var result = coupon is null ? CouponResult.Invalid
             : clock.Now < coupon.From || clock.Now >= coupon.Until ? CouponResult.OutsideItsTime
-            : _used.Value.Contains(use) ? CouponResult.AlreadyUsed
+            : _used.Value.Contains(Use(account, coupon)) ? CouponResult.AlreadyUsed
             : CouponResult.Redeemed;
-        if (result != CouponResult.Redeemed) Answer(done, new(new(result, [])));
-        else _used.Set([.. _used.Value, use], saved => Answer(done, saved.Failed ? new(null, saved.Error) : new(new(result, coupon!.Rewards))));
+        Answer(done, new(new(result, result == CouponResult.Redeemed ? coupon!.Rewards : [])));
     }
+
+    public void Confirm(string account, string code)
+    {
+        if (_table.GetValueOrDefault(code.Trim()) is { } coupon) _used.Set([.. _used.Value.Union([Use(account, coupon)])]);
+    }
+
+    static string Use(string account, Coupon coupon) => $"{account} {coupon.Code}";
 }

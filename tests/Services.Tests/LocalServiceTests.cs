@@ -122,7 +122,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_coupon_is_redeemed_once_for_an_account_and_in_its_time()
+    public void A_coupon_brings_its_rewards_until_they_are_confirmed_and_in_its_time()
     {
         var now = new DateTime(2026, 3, 1, 12, 0, 0);
         Coupon[] table =
@@ -131,16 +131,19 @@ public sealed class LocalServiceTests : IDisposable
             new("LATE", [], now.AddDays(-2), now),
             new("EARLY", [], now.AddSeconds(1), now.AddDays(2)),
         ];
-        CouponResult Redeem(string account, string code)
+        CouponResult Redeem(string account, string code, bool confirm = false)
         {
             Restart();
             var service = new LocalCoupons(table, _file, new LocalServerClock(_file, _world.Context), _world.Context);
+            if (confirm) service.Confirm(account, code);
             var answer = _world.Ask<CouponAnswer>(done => service.Redeem(account, code, done)).Value!;
             Assert.Equal(answer.Result == CouponResult.Redeemed ? ["Goods,1,500"] : [], answer.Rewards);
             return answer.Result;
         }
 
         Assert.Equal(CouponResult.Redeemed, Redeem("a", " watch "));
+        Assert.Equal(CouponResult.Redeemed, Redeem("a", "WATCH"));
+        Assert.Equal(CouponResult.AlreadyUsed, Redeem("a", "watch", confirm: true));
         Assert.Equal(CouponResult.AlreadyUsed, Redeem("a", "WATCH"));
         Assert.Equal(CouponResult.Redeemed, Redeem("b", "WATCH"));
         Assert.Equal(CouponResult.OutsideItsTime, Redeem("a", "LATE"));

@@ -12,6 +12,10 @@ public sealed class Figure : Drawable
     readonly List<(int Bone, Node Node)> _bones = [];
     FigureData? _data;
     FigurePose? _pose;
+
+    /// <summary>Whose pose it is to take.</summary>
+    ClipPlayer? _shown;
+
     FigureSkin? _skin;
     string _skinName = "";
     int _eyes;
@@ -70,21 +74,23 @@ public sealed class Figure : Drawable
     /// <summary>Back to the set-up pose, until the next motion.</summary>
     public void ResetPose()
     {
+        _shown = null;
         _pose?.Clear();
         PlaceBones();
     }
 
+    /// <summary>Takes the pose when somebody looks: at the latest before it is drawn, at once for what hangs on it.</summary>
     internal void Show(ClipPlayer player)
     {
-        _pose?.Show(player);
-        PlaceBones();
+        _shown = player;
+        if (_bones.Count > 0) PlaceBones();
     }
 
     internal override bool Covers(Vector2 point) => Bounds.Contains(point);
 
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
-        if (_pose is not { } pose || _skin is not { } skin) return;
+        if (Posed() is not { } pose || _skin is not { } skin) return;
         var place = Matrix3x2.CreateScale(Zoom) * at;
         // Moves and lights reach further than the figure as it is set up.
         if (!painter.Sees(new Box(_data!.Bounds.Min - _data.Bounds.Size, _data.Bounds.Max + _data.Bounds.Size), place)) return;
@@ -126,14 +132,21 @@ public sealed class Figure : Drawable
         }
     }
 
+    FigurePose? Posed()
+    {
+        if (_shown is { } player) _pose?.Show(player);
+        _shown = null;
+        return _pose;
+    }
+
     void PlaceBones()
     {
-        if (_pose is null) return;
+        if (Posed() is not { } pose) return;
         foreach (var (bone, node) in _bones)
         {
             if (bone < 0 || node == null) continue;
-            node.Position = new Vector3(_pose.Joint(bone) * Zoom, 0);
-            node.Angle = float.RadiansToDegrees(MathF.Atan2(_pose[bone].M12, _pose[bone].M11));
+            node.Position = new Vector3(pose.Joint(bone) * Zoom, 0);
+            node.Angle = float.RadiansToDegrees(MathF.Atan2(pose[bone].M12, pose[bone].M11));
         }
     }
 }

@@ -141,7 +141,11 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
         public int count;
     }
 
-    public static void Request(ulong uid) => new znBattleKillMobPacket().Send(new() { uid = uid });
+    /// <summary>Who falls after the end, by an arrow that was still in the air, does not count.</summary>
+    public static void Request(ulong uid)
+    {
+        if (znBattleScene.battle is not { isBattleComplete: true }) new znBattleKillMobPacket().Send(new() { uid = uid });
+    }
 
     public static void Response(ResponseData data)
     {

@@ -23,8 +23,9 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
 
     public static void Request(string couponID)
     {
+        var (coupons, account, code) = (GameHost.Services.Coupons, znAccountManager.Instance.accountID, couponID.Trim().ToUpperInvariant());
         znUIManager.Instance.ShowMiniLoading(true);
-        GameHost.Services.Coupons.Redeem(znAccountManager.Instance.accountID, couponID, answer =>
+        coupons.Redeem(account, code, answer =>
         {
             if (answer.Value is not { } coupon)
             {
@@ -33,17 +34,19 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
                 znUIManager.Instance.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
                 return;
             }
-            var letters = coupon.Rewards.Select(Read).OfType<znRewardInfoParam>().Select(reward => Letter(couponID.Trim(), reward)).ToList();
-            var result = coupon.Result == CouponResult.Redeemed && letters.Count == 0 ? CouponResult.Invalid : coupon.Result;
-            znAnalyticsManager.Instance.EventDataCouponExChange(couponID, Results[result].Name);
-            Response(new() { result = result, postList = letters });
+            var data = new ResponseData { result = coupon.Result, postList = [.. coupon.Rewards.Select(Read).OfType<znRewardInfoParam>().Select((reward, i) => Letter(code, i, reward))] };
+            Response(data);
+            znAnalyticsManager.Instance.EventDataCouponExChange(couponID, Results[data.result].Name);
+            // The gift first, then the code: a game that ends in between must not cost the player both.
+            if (coupon.Result == CouponResult.Redeemed && data.result != CouponResult.Invalid) znLocalServer.Instance.WhenSaved(() => coupons.Confirm(account, code));
         });
     }
 
     public static void Response(ResponseData data)
     {
         znUIManager.Instance.ShowMiniLoading(false);
-        if (data.result == CouponResult.Redeemed) znPostAddPacket.Request(data.postList);
+        if (data.result == CouponResult.Redeemed)
+            znPostAddPacket.Request(data.postList, refused => data.result = refused == znResultCode.Error_Coupon_AlreadyUsedCouponNumber ? CouponResult.AlreadyUsed : CouponResult.Invalid);
         znUIManager.Instance.MessageBoxGameText(Results[data.result].Text);
     }
 
@@ -57,9 +60,13 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
         return null;
     }
 
-    /// <summary>A coupon can have texts of its own.</summary>
-    static znPostInfoParam Letter(string code, znRewardInfoParam reward) =>
-        znGameUtil.PostAdd(Text($"{code}_title", "GT_Coupon_Post_Title"), Text($"{code}_msg", "GT_Coupon_Post_Message"), LetterTime, reward);
+    /// <summary>A coupon can have texts of its own. The letter is known by its code: it comes once.</summary>
+    static znPostInfoParam Letter(string code, int index, znRewardInfoParam reward)
+    {
+        var letter = znGameUtil.PostAdd(Text($"{code}_title", "GT_Coupon_Post_Title"), Text($"{code}_msg", "GT_Coupon_Post_Message"), LetterTime, reward);
+        letter.id = $"{code} {index}";
+        return letter;
+    }
 
     static string Text(string own, string common) => znGameText.GetText(znGameText.IsHasText(own) ? own : common);
 }

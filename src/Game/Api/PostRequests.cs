@@ -26,7 +26,8 @@ public sealed class znPostAddPacket() : znWebPacket<znPostAddPacket.RequestData,
         public List<znPostInfoParam> infoList = [];
     }
 
-    public static void Request(List<znPostInfoParam> postList) => new znPostAddPacket().Send(new() { infoList = postList });
+    public static void Request(List<znPostInfoParam> postList, Action<znResultCode>? refused = null) =>
+        new znPostAddPacket { OnResErrorCB = refused }.Send(new() { infoList = postList });
 
     public static void Response(ResponseData data)
     {

@@ -5,42 +5,60 @@ public static class ScriptCheck
 {
     static readonly string[] Strikes = ["hit", "release", "effect"];
 
-    /// <summary>All faults. Tables and scripts have been read.</summary>
-    public static IEnumerable<string> Run() => All<znDataInfoCharacter>().SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Distinct();
+    /// <summary>Reads the scripts and gives all that does not fit. The tables have been read.</summary>
+    public static List<string> Run()
+    {
+        znFindTargetTable.Instance.Init();
+        znProjectileManager.Instance.Init();
+        znAIDataRegistry.Instance.Init();
+        znActionChartRegistry.Instance.Init();
+        var sounds = znXmlDocument.LoadAll("SoundList", "Sound").Select(sound => sound.Get("Name")).ToHashSet();
+        var characters = All<znDataInfoCharacter>();
+        var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
+        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
+    }
 
     static IEnumerable<string> OfCharacter(znDataInfoCharacter row)
     {
         var ai = znAIDataRegistry.Instance.GetAIChartData(row.aiChart);
-        var actions = znActionChartRegistry.Instance.GetActionChartData(row.actionChart);
-        if (ai is null || actions is null)
+        var chart = znActionChartRegistry.Instance.GetActionChartData(row.actionChart);
+        if (ai is null || chart is null)
         {
             yield return $"Character {row._key}: there is no chart {(ai is null ? row.aiChart : row.actionChart)}";
             yield break;
         }
-        foreach (var state in ai.includeData.Concat(ai.stateDataList))
-            if (state.actionName.Length > 0 && actions.GetActionData(state.actionName) is null && !state.actionName.StartsWith("Skill_", StringComparison.Ordinal))
+        var casts = row.skillKeyList.Select(key => Find<znDataInfoSkill>(key)?.aiState).Where(state => state?.Length > 0).ToList();
+        foreach (var state in casts)
+            if (ai.States.All(known => known.name != state)) yield return $"Character {row._key}: {row.aiChart} has no state {state} for a skill";
+        foreach (var state in ai.States)
+            if (state.actionName.Length > 0 && chart.GetActionData(state.actionName) is null && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal)))
                 yield return $"Character {row._key}: {row.actionChart} has no action {state.actionName}, which {row.aiChart} needs";
-        foreach (var skill in row.skillKeyList.Select(key => Find<znDataInfoSkill>(key)))
-            if (skill is { aiState.Length: > 0 } && ai.includeData.Concat(ai.stateDataList).FirstOrDefault(state => state.name == skill.aiState) is var cast && (cast is null || actions.GetActionData(cast.actionName) is null))
-                yield return $"Character {row._key}: {row.aiChart} or {row.actionChart} lacks {skill.aiState} for the skill {skill._key}";
         if (App.Current.Assets.Now<FigureData>(row.model) is not { Clips: var clips }) yield break;
-        foreach (var fault in actions.actionList.Values.Concat(actions.includeData.Values).SelectMany(action => OfMotions(row.model, clips, actions, action))) yield return fault;
+        foreach (var fault in chart.Actions.Where(action => action.IsAttribute(znActionAttribute.Attack | znActionAttribute.Skill)).SelectMany(action => OfMotions(row.model, clips, chart, action)))
+            yield return fault;
     }
 
     /// <summary>Compares when a blow lands with when it is seen to land.</summary>
     static IEnumerable<string> OfMotions(string model, ClipSet clips, znActionChartData chart, znActionData action)
     {
-        var moments = chart.animationEventKey is { } key ? znActionChartRegistry.Instance.aniEventList.GetValueOrDefault(key)?.dataList : null;
         foreach (var motion in action.animationInfo.Where(clips.Has))
         {
-            var events = moments?.GetValueOrDefault(motion) ?? [];
-            foreach (var element in events)
-                if (!action.animationEvents.ContainsKey((element.type, element.index)))
-                    yield return $"{chart.name}: {action.name} has nothing for {element.type}{element.index}, which {chart.animationEventKey} calls in {motion}";
-            if (!action.IsAttribute(znActionAttribute.Attack | znActionAttribute.Skill)) continue;
             var seen = clips[motion].Marks.Where(mark => Strikes.Contains(mark.Name)).Select(mark => mark.Time);
-            var done = events.Where(element => element.type == znAnimationEventType.Attack).Select(element => element.time);
+            var done = Moments(chart, motion).Where(element => element.type == znAnimationEventType.Attack).Select(element => element.time);
             if (!seen.SequenceEqual(done)) yield return $"{model}: {motion} strikes at [{string.Join(' ', seen)}], {chart.animationEventKey} of Events.xml at [{string.Join(' ', done)}]";
+        }
+    }
+
+    static IEnumerable<string> OfChart(znActionChartData chart, HashSet<string> sounds)
+    {
+        foreach (var action in chart.Actions)
+        {
+            foreach (var element in action.animationInfo.SelectMany(motion => Moments(chart, motion)))
+                if (!action.animationEvents.ContainsKey((element.type, element.index)))
+                    yield return $"{chart.name}: {action.name} has nothing for {element.type}{element.index}, which {chart.animationEventKey} of Events.xml calls";
+            foreach (var process in action.animationEvents.Values.SelectMany(process => process.All))
+                if (process is znAttackEventProcess { projectileKey: { Length: > 0 } shot } && znProjectileManager.Instance.GetData(shot) is null) yield return $"{chart.name}: there is no projectile {shot}";
+                else if (process is znAIEventPlay { sounds: var names } && Array.Find(names, name => !sounds.Contains(name)) is { } silent) yield return $"{chart.name}: there is no sound {silent}";
         }
     }
 
@@ -49,4 +67,7 @@ public static class ScriptCheck
         if (row.findTarget.Length > 0 && znFindTargetTable.Instance.GetData(row.findTarget) is null) yield return $"Skill {row._key}: there is no search {row.findTarget}";
         if (row.autoState.Length > 0 && znAIDataRegistry.Instance.GetAIStateData(row.autoState) is null) yield return $"Skill {row._key}: there is no state {row.autoState}";
     }
+
+    static List<znAnimationEventElement> Moments(znActionChartData chart, string motion) =>
+        chart.animationEventKey is { } key ? znActionChartRegistry.Instance.aniEventList.GetValueOrDefault(key)?.dataList.GetValueOrDefault(motion) ?? [] : [];
 }

@@ -32,6 +32,17 @@ public sealed record GameSettings
     /// <summary>How many captains of the game's own keep the player company in the rankings; with 0 nobody is there but the accounts of this machine.</summary>
     public int Captains { get; init; } = 60;
 
-    public static GameSettings Read(string content) =>
-        JsonSerializer.Deserialize<GameSettings>(File.ReadAllText(Path.Combine(content, "settings.json")), znJsonAssetLoader.Options)! with { Content = content };
+    /// <exception cref="InvalidDataException">The file is broken.</exception>
+    public static GameSettings Read(string content)
+    {
+        var file = Path.Combine(content, "settings.json");
+        try
+        {
+            return JsonSerializer.Deserialize<GameSettings>(File.ReadAllText(file), znJsonAssetLoader.Options)! with { Content = content };
+        }
+        catch (JsonException fault)
+        {
+            throw new InvalidDataException($"{file}: {fault.Message}", fault);
+        }
+    }
 }

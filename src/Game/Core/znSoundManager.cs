@@ -53,7 +53,11 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
     /// <summary>Plays an effect once, unless too many of it sound already.</summary>
     public void Play(string name)
     {
-        if (GetData(name) is not { } sound || _playListPool.usingList.Count(record => record.clip == sound) >= MostCopies) return;
+        if (GetData(name) is not { } sound) return;
+        var copies = 0;
+        foreach (var record in _playListPool.usingList)
+            if (record.clip == sound) copies++;
+        if (copies >= MostCopies) return;
         var played = _playListPool.New();
         (played.clip, played.time) = (sound, sound.Length);
         Effects.PlayOnce(sound);

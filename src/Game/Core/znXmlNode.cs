@@ -75,7 +75,14 @@ public sealed class znXmlNode(XElement element, string fileName)
     public bool GetAttr<T>(string strAttrName, ref T value)
     {
         _read.Add(strAttrName);
-        return element.Attribute(strAttrName) is { } attribute && new znXmlValue(this, attribute).Read(ref value);
+        if (element.Attribute(strAttrName) is not { } attribute) return false;
+        if (Parse(typeof(T), attribute.Value) is T parsed)
+        {
+            value = parsed;
+            return true;
+        }
+        ErrorPrint($"{strAttrName} holds \"{attribute.Value}\", which is no {typeof(T).Name}");
+        return false;
     }
 
     /// <summary>The value of an attribute, or another one where it is missing or wrong.</summary>
@@ -111,52 +118,15 @@ public sealed class znXmlNode(XElement element, string fileName)
             if (!_read.Contains(attribute.Name.LocalName)) ErrorPrint($"잘못된 Attrbutes [{attribute.Name.LocalName}]");
     }
 
-    /// <summary>Hands each attribute to the setter of its name, and reports those that have none.</summary>
-    public void Read<T>(T target, IReadOnlyDictionary<string, Action<T, znXmlValue>> setters)
-    {
-        foreach (var attribute in element.Attributes())
-            if (setters.TryGetValue(attribute.Name.LocalName, out var set)) set(target, new(this, attribute));
-            else ErrorPrint($"잘못된 Attrbutes [{attribute.Name.LocalName}]");
-    }
-
     /// <summary>Names something wrong with this element.</summary>
     public void ErrorPrint(string msg) => Log.Error($"{place}: {msg} {element}");
-}
-
-/// <summary>The value of an attribute.</summary>
-public readonly struct znXmlValue(znXmlNode node, XAttribute attribute)
-{
-    public string Text => attribute.Value;
-    public int Int => Get<int>();
-    public float Float => Get<float>();
-    public bool Bool => Get<bool>();
-    public Vector3 Vector3 => Get<Vector3>();
-
-    /// <summary>The value, or that of an empty one where the text says something else.</summary>
-    public T Get<T>() where T : struct
-    {
-        T value = default;
-        Read(ref value);
-        return value;
-    }
-
-    internal bool Read<T>(ref T value)
-    {
-        if (Parse(typeof(T), attribute.Value) is T parsed)
-        {
-            value = parsed;
-            return true;
-        }
-        node.ErrorPrint($"{attribute.Name.LocalName} holds \"{attribute.Value}\", which is no {typeof(T).Name}");
-        return false;
-    }
 
     static object? Parse(Type type, string text)
     {
         if (type == typeof(string)) return text;
         if (type == typeof(bool)) return text.Equals("true", StringComparison.OrdinalIgnoreCase);
         if (type.IsEnum) return Enum.TryParse(type, text, out var member) ? member : null;
-        if (type == typeof(Vector3)) return Numbers(text) is [var x, var y, var z, ..] ? new Vector3(x, y, z) : null;
+        if (type == typeof(Vector3)) return Numbers(text) is [var x, var y, .. var rest] ? new Vector3(x, y, rest is [var z, ..] ? z : 0) : null;
         if (type == typeof(Vector4)) return Numbers(text) is [var x, var y, var z, var w, ..] ? new Vector4(x, y, z, w) : null;
         if (type == typeof(Color)) return Numbers(text) is [var r, var g, var b, var a, ..] ? new Color(r, g, b, a) : null;
         try

@@ -86,7 +86,9 @@ public sealed class znStatBuffText : znBuffValueInfo
     {
         foreach (var (stat, value) in GetValues(level))
         {
-            var phrase = AddTime(new($"GT_Buff_Stat{(value > 0 ? "_Inc" : "_Dec")}"), level);
+            // Who has more of this one waits less.
+            var isMore = stat == znE_STAT.SkillPreDelay ? value < 0 : value > 0;
+            var phrase = AddTime(new($"GT_Buff_Stat{(isMore ? "_Inc" : "_Dec")}"), level);
             if (znGameUtil.GetAddBuffApplyTypeString(applyType, out var ending, out var whom)) phrase.End(ending).With(whom);
             lines.Add($"{phrase.With(znGameText.GetText($"GT_{stat}")).With(Write(stat, value, isRatio))}");
         }

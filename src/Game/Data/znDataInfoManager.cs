@@ -36,6 +36,9 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         }
     }
 
+    /// <summary>The table whose rows look for others: what is said meanwhile is about it.</summary>
+    internal znDataInfoType Joining { get; private set; } = znDataInfoType.Count;
+
     /// <summary>Loads the binary form of the game data, which has no constants.</summary>
     public bool LoadData(byte[] sheets)
     {
@@ -121,18 +124,22 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         for (var kind = znDataInfoType.Character; kind < znDataInfoType.Count; kind++)
             if (!_LoadDataInfo(Member(sheets, kind.ToString()), kind, reader)) return false;
 
-        foreach (var table in _data_list)
-            foreach (var row in table.Values)
-                if (!row.DoAfterLoad()) return false;
+        if (!Join(row => row.DoAfterLoad())) return false;
 
         reader.Open(nameof(znGlobalConstData), Member(data, "OtherDataOne"));
         _constants = new(reader);
         if (reader.Failed) return false;
         _lists.Load(Member(data, "OtherDataList"));
 
-        foreach (var table in _data_list)
-            foreach (var row in table.Values)
-                if (!row.DoSubAfterLoad()) return false;
+        return Join(row => row.DoSubAfterLoad());
+    }
+
+    /// <summary>Lets all rows find those that belong to them.</summary>
+    bool Join(Predicate<znDataInfoBase> find)
+    {
+        for (Joining = znDataInfoType.Character; Joining < znDataInfoType.Count; Joining++)
+            foreach (var row in _data_list[(int)Joining].Values)
+                if (!find(row)) return false;
         return true;
     }
 

@@ -7,10 +7,17 @@ public sealed partial class znLocalServer
     /// <summary>How long the receipt of a letter is kept at least, and how long letters stay that were taken but are still shown.</summary>
     static readonly TimeSpan ReceiptTime = TimeSpan.FromDays(30), TakenTime = TimeSpan.FromDays(3) - TimeSpan.FromSeconds(1);
 
-    /// <summary>Takes in the letters that a coupon brings.</summary>
-    public znResultCode PostAdd(znPostAddPacket.RequestData data) =>
-        data.infoList.TrueForAll(letter => letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
-        && PostAdd(data.infoList, 0) ? znResultCode.Success : Refuse("These letters bring nothing new");
+    /// <summary>Takes in the letters that a coupon brings, each with a receipt: once taken a letter is gone, and must not come again.</summary>
+    public znResultCode PostAdd(znPostAddPacket.RequestData data)
+    {
+        var letters = data.infoList;
+        if (letters.Exists(letter => db_account.adminReward.infoList.Exists(receipt => receipt.uid == letter.id)))
+            return Refuse("These letters came before", znResultCode.Error_Coupon_AlreadyUsedCouponNumber);
+        if (!letters.TrueForAll(letter => letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType))) || !PostAdd(letters, 0))
+            return Refuse("These letters bring nothing new");
+        letters.ForEach(letter => AddAdminReward(letter));
+        return znResultCode.Success;
+    }
 
     /// <summary>Puts letters into the player's mail, but no daily one a second time. True when any was new.</summary>
     public bool PostAdd(IEnumerable<znPostInfoParam> letters, int sendHour)
@@ -24,7 +31,7 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Notes that the player has had a letter of the operators, which could be given until some time.</summary>
+    /// <summary>Notes that the player has had a letter of the operators or of a coupon, which could be given until some time.</summary>
     public void AddAdminReward(znPostInfoParam letter, long until = 0)
     {
         var now = znGameUtil.GetServerTime();

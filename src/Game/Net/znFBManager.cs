@@ -24,7 +24,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
     {
         (connectCheckAcctime, updateAdminRewardAccTime) = (CHECK_ALIVE_TIME, 0);
         if (znConnectInfo.GetVersion() is { FB_LOGIN_URL.Length: > 0 } version) login.Init(version.FB_LOGIN_URL);
-        else Log.Error($"The list of servers names no login database for {znConnectInfo.info.ConnectInfo}_{znRegionConfig.SERVER_TYPE}");
+        else Log.Error($"ServerConnect.json names no login database for {znConnectInfo.info.ConnectInfo}_{znRegionConfig.SERVER_TYPE}");
     }
 
     /// <summary>Opens the databases of an account.</summary>

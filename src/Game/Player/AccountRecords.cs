@@ -37,6 +37,14 @@ public sealed class znTimeRewardWrapper
     public bool firstBuyFree;
 
     public void CountReset() => buyCount = 0;
+
+    /// <summary>Lets nothing lie in the future. True when something did.</summary>
+    public bool PullBack(long now)
+    {
+        if (timeRewardTakeitTime <= now && timeRewardTakeitTime2 <= now) return false;
+        (timeRewardTakeitTime, timeRewardTakeitTime2) = (Math.Min(timeRewardTakeitTime, now), Math.Min(timeRewardTakeitTime2, now));
+        return true;
+    }
 }
 
 /// <summary>A reset that is due.</summary>

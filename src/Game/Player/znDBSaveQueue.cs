@@ -12,6 +12,7 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
     public const double SAVE_NOW = 0, SAVE_TIME_1 = 1;
 
     readonly HashSet<DocumentPart> _updateInfo = [];
+    Action? _saved;
     double _time;
 
     /// <summary>What has changed could not be written when it was tried last.</summary>
@@ -30,10 +31,17 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
         if (!isFailing) _time = SAVE_NOW;
     }
 
+    /// <summary>Does something once all that has changed so far is written.</summary>
+    public void WhenSaved(Action act)
+    {
+        _saved += act;
+        Hurry();
+    }
+
     /// <summary>Runs at the end of each frame, with the real seconds since the last one.</summary>
     public void Update(double seconds)
     {
-        if (_updateInfo.Count == 0) return;
+        if (IsIdle) return;
         _time -= seconds;
         if (_time <= 0) SaveAll();
     }
@@ -41,19 +49,27 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
     /// <summary>Writes all that waits. While there is no database to write to, it goes on waiting.</summary>
     public void SaveAll()
     {
-        if (_updateInfo.Count == 0 || database() is not { } open) return;
-        var parts = _updateInfo.ToList();
+        if (IsIdle || database() is not { } open) return;
+        var (parts, saved) = (_updateInfo.ToList(), _saved);
         _updateInfo.Clear();
+        _saved = null;
         open.SetAll([.. parts.Select(part => part.Read()).OfType<(IReadOnlyList<string>, string?)>()], answer =>
         {
-            if (answer.Failed) Retry(parts, answer.Error!);
-            else isFailing = false;
+            if (answer.Failed) Retry(parts, saved, answer.Error!);
+            else
+            {
+                isFailing = false;
+                saved?.Invoke();
+            }
         });
     }
 
-    void Retry(List<DocumentPart> parts, string error)
+    bool IsIdle => _updateInfo.Count == 0 && _saved is null;
+
+    void Retry(List<DocumentPart> parts, Action? saved, string error)
     {
         _updateInfo.UnionWith(parts);
+        _saved = saved + _saved;
         _time = SAVE_TIME_1;
         if (isFailing) return;
         isFailing = true;

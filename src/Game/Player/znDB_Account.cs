@@ -46,7 +46,9 @@ public sealed partial class znDB_Account : znDB_GameBase
 
     public override void Init()
     {
+        // A clock that was once ahead must not cost the player the time until then.
         var now = znGameUtil.GetServerTime().Ticks;
+        if (timeReward.PullBack(now)) SaveData1s(nameof(timeReward));
         if (now >= lastLoginTick) return;
         lastLoginTick = now;
         SaveLoginTime();

@@ -85,6 +85,17 @@ public static partial class znGameUtil
         _ => 1,
     };
 
+    /// <summary>The grade of whatever has one.</summary>
+    public static int? FindRewardGrade(znRewardType type, int key) => type switch
+    {
+        znRewardType.Item or znRewardType.Rune => Find<znDataInfoItem>(key)?.grade,
+        znRewardType.Leader => Find<znDataInfoCharacter>(key)?.grade,
+        znRewardType.SpecialWeapon => Find<znDataInfoSpecialWeapon>(key)?.grade,
+        znRewardType.Skill => Find<znDataInfoPlayerSkill>(key) is { } learnt ? Find<znDataInfoSkill>(learnt.skillId)?.grade : null,
+        znRewardType.Artifact => Find<znDataInfoArtifact>(key)?.grade,
+        _ => null,
+    };
+
     static znDataInfoRewardGroup? RewardGroup(int key) => Find<znDataInfoRewardGroup>(key);
 
     static bool Give(

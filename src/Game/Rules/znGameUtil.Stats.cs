@@ -58,12 +58,7 @@ public static partial class znGameUtil
     public static string GetPotentialOptionString(znPotentialOptionInfoParam option)
     {
         var type = (znE_STAT)option.statType;
-        Func<float, float>? curve = type switch
-        {
-            znE_STAT.Critical => znGrowthFormula.GetCriticalRate_CalcPercent,
-            znE_STAT.SkillCooltime => znGrowthFormula.GetSkillCoolTimeRate_CalcPercent,
-            _ => null,
-        };
+        var curve = PercentCurve(type);
         var stat = !option.isPercent ? GetStatString(type, option.pValue, true)
             : curve is not null ? GetStatString(type, curve(option.pValue), true)
             : $"{GetStatString(type)} {znGameText.GetPercentString(option.pValue)}";
@@ -74,6 +69,21 @@ public static partial class znGameUtil
         var rank = znGameText.GetColorString(GetColotByString(GetRankHexColorCode(option.grade)), $"[{(znE_GRADE)option.grade}]");
         return $"{rank} {stat} {znGameText.GetColorString(GetColotByString("#EFCF9C"), range)}";
     }
+
+    /// <summary>What a potential can give of a stat: its name and the span.</summary>
+    public static string GetPotentialRangeString(znE_STAT type, float min, float max)
+    {
+        var range = PercentCurve(type) is { } curve ? znGameText.GetStatRangeString(type, false, curve(min), curve(max)) : znGameText.GetStatRangeString(type, true, min, max);
+        return $"{GetStatString(type)} {znGameText.GetColorString(GetColotByString("#7FE09B"), range)}";
+    }
+
+    /// <summary>How the points of a stat become percents; none where they are shown as they are.</summary>
+    static Func<float, float>? PercentCurve(znE_STAT type) => type switch
+    {
+        znE_STAT.Critical => znGrowthFormula.GetCriticalRate_CalcPercent,
+        znE_STAT.SkillCooltime => znGrowthFormula.GetSkillCoolTimeRate_CalcPercent,
+        _ => null,
+    };
 
     static IEnumerable<znE_STAT> StatsOf(float[] values) =>
         Enumerable.Range(0, (int)znE_STAT.Count).Where(i => values[i] != 0).Select(i => (znE_STAT)i);

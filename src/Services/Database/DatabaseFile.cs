@@ -41,10 +41,10 @@ public sealed class DatabaseFile : LocalService, IDisposable
         _worker.Start();
     }
 
-    /// <summary>Where the file went that was found damaged when this one was opened.</summary>
+    /// <summary>Where the file went that was found damaged when this one was opened. One that was missing went nowhere.</summary>
     public string? SetAside { get; private init; }
 
-    /// <summary>Whether this one goes on with what the damaged one held, or at least with its copy; else it is new.</summary>
+    /// <summary>Whether this one goes on with what the damaged or missing one held, or at least with its copy; else it is new.</summary>
     public bool Recovered { get; private init; }
 
     /// <param name="path">The file; a missing one is made.</param>
@@ -61,14 +61,14 @@ public sealed class DatabaseFile : LocalService, IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             try
             {
-                if (new FileInfo(path) is { Exists: true, Length: 0 } && File.Exists(path + Copy)) throw new InvalidDataException("nothing is in it");
+                if (new FileInfo(path) is not { Exists: true, Length: > 0 } && File.Exists(path + Copy)) throw new InvalidDataException("nothing is in it");
                 if (File.Exists(path) && Journal.VersionOf(path) > Journal.Version) return new(null, NewerVersion);
                 return new(new DatabaseFile(path, Journal.Open(path, start, ref read), context));
             }
             catch (Exception e) when (IsDamage(e))
             {
-                var kept = Rename(path, context.Time.GetLocalNow());
-                context.Report($"{path} is damaged: {e.Message}. It is kept as {kept}, and the game goes on with what could be read.");
+                var kept = File.Exists(path) ? Rename(path, context.Time.GetLocalNow()) : null;
+                context.Report($"{path} is {(kept is null ? "missing" : $"damaged: {e.Message}. It is kept as {kept}")}, and the game goes on with what could be read.");
                 // The damage may lie early in the file, and the copy know more than what could be read before it.
                 if (Snapshot.Read(path + Copy) is { } copy && copy.Last >= (read?.Last ?? 0)) read = copy;
                 var isRecovered = read is not null;
@@ -81,8 +81,9 @@ public sealed class DatabaseFile : LocalService, IDisposable
         }
     }
 
+    /// <summary>A file that was cut off can still open, and give nothing where there was something.</summary>
     static bool IsDamage(Exception e) =>
-        e is JsonException or InvalidDataException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
+        e is JsonException or InvalidDataException or InvalidOperationException or InvalidCastException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
 
     static string Rename(string path, DateTimeOffset now)
     {

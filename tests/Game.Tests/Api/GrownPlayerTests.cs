@@ -39,22 +39,15 @@ public sealed class GrownPlayerTests : FolderTest
             Assert.True(Player.isEquipItem(sword));
             Assert.True(Player.GetTotalCombat() > power);
             Assert.Equal([], game.Lines);
-            (documents, player) = (PlayerGame.Documents, Seen());
+            (documents, player) = (PlayerGame.Documents, PlayerGame.Seen);
         }
         using (var game = new TestGame(Folder, days: 0.1).Started().SignedIn())
         {
             Assert.Equal(documents, PlayerGame.Documents);
-            Assert.Equal(player, Seen());
+            Assert.Equal(player, PlayerGame.Seen);
             Assert.Equal([], game.Lines);
         }
     }
 
     static znRewardInfoParam Reward(znRewardType type, int key, int count) => new() { pType = type, pValue = key, pCount = count };
-
-    /// <summary>All that the player sees of what has grown.</summary>
-    static string Seen() => SavedJson.Write(new List<object>
-    {
-        Player.GetTotalCombat(), Player.pcInfo.param, Player.leaderInfolist.ConvertAll(leader => leader.param), Player.levelSyncInfo,
-        Player.itemInfoList.ConvertAll(item => item.param), Player.artifactInfo, Player.goodsInfo,
-    });
 }

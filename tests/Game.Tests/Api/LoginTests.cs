@@ -55,6 +55,18 @@ public sealed class LoginTests : FolderTest
         }
     }
 
+    [Fact]
+    public void A_clock_that_was_once_a_year_ahead_costs_no_toll()
+    {
+        using (new TestGame(Folder, days: 365).Started().SignedIn()) znOfflineRewardGetPacket.Request();
+        using var game = new TestGame(Folder).Started().SignedIn();
+        game.App.Step(3600);
+        game.App.Step();
+        var (before, rates) = (Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znDataInfoManager.Find<znDataInfoOfflineReward>(0)!);
+        znOfflineRewardGetPacket.Request();
+        Assert.InRange(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - before, 3600 * rates.GetRewardCount(znE_GOODS_TYPE.Gold) - 1, 3660 * rates.GetRewardCount(znE_GOODS_TYPE.Gold));
+    }
+
     static void Give(znRewardType type, int key, int count) =>
         znPostAddPacket.Request([new() { id = $"{type}", reward = new() { pType = type, pValue = key, pCount = count } }]);
 }

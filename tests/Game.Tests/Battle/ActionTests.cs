@@ -19,4 +19,52 @@ public sealed class ActionTests : FieldTest
         Assert.Equal("AIS_Idle", captain.comAI.getCurrentState());
         Assert.Equal([], Game.Lines);
     }
+
+    [Theory]
+    [InlineData(-0.5)]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    [InlineData(5)]
+    public void Blows_follow_one_another_as_the_stat_says(float haste)
+    {
+        var (captain, straw) = (Spawn(Captain, -1), Spawn(StrawSergeant, 1));
+        captain.info.stat.stat[(int)znE_STAT.AtkSpeed] = haste;
+        var blows = new List<double>();
+        straw.cbDamage = (_, _) => blows.Add(Game.App.Clock.Now);
+        Game.Wait(10);
+        // Passing from one motion into the next takes a tenth of a second less than is reckoned for it.
+        Assert.Equal(captain.info.GetStat(znE_STAT.AtkSpeed) - 0.1f, (blows[^1] - blows[1]) / (blows.Count - 2), 0.02f);
+    }
+
+    [Fact]
+    public void What_a_blow_brings_along_concerns_whoever_strikes_and_its_groups_whom_it_hits()
+    {
+        Add("ActionChartList", """
+            <ActionChart Name="Icy"><Include ActionChart="Body"/><AnimationEventKey Name="People"/>
+              <Action Name="Attack" Attribute="Attack"><Animation Name="attack"/>
+                <AnimationEvent Type="Sound" Name=""/>
+                <AnimationEvent Type="Attack" FindTarget="Enemy_6">
+                  <AnimationEvent Type="Push" Time="0.2" Distance="1"/>
+                  <OnHitTarget><AnimationEvent Type="Freeze" Time="9"/></OnHitTarget>
+                </AnimationEvent>
+              </Action>
+              <Action Name="Guard" Attribute="SuperArmor"><Animation Name="idle"/></Action>
+            </ActionChart>
+            """);
+        var captain = Spawn(Captain, -1);
+        var (near, far, armoured) = (Spawn(Marauder, 1), Spawn(Marauder, 3), Spawn(Marauder, 2));
+        foreach (var foe in (znCharacter[])[near, far, armoured])
+        {
+            foe.comAI.Init("Still");
+            foe.comAction.Init("Icy");
+        }
+        captain.comAction.Init("Icy");
+        armoured.comAction.ChangeAction("Guard");
+        var hit = new HashSet<znCharacter>();
+        foreach (var foe in (znCharacter[])[near, far, armoured]) foe.cbDamage = (actor, _) => hit.Add(actor);
+        Game.App.Run(() => hit.Count > 0, 5);
+        Assert.Equal(new HashSet<znCharacter> { near, far }, hit);
+        Assert.Equal([true, true, false, false], new[] { near, far, armoured, captain }.Select(actor => actor.Node.Get<Animator>()!.Speed < 1));
+        Assert.Equal(znMoveType.Pushing, captain.comMove.moveType);
+    }
 }

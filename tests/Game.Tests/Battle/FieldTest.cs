@@ -3,7 +3,9 @@ namespace Wardens.Game.Tests;
 /// <summary>A test about actors on an open field, without a battle around them.</summary>
 public abstract class FieldTest : GameTest
 {
-    protected const int Captain = 10110001, Marauder = 10410002;
+    protected const int Captain = 10110001, Marauder = 10410002, Duskwing = 10410001, StrawSergeant = 10510002;
+
+    ulong _uid;
 
     protected FieldTest()
     {
@@ -13,12 +15,28 @@ public abstract class FieldTest : GameTest
         Game.App.Run(() => Game.App.Navigation.Ready);
     }
 
-    ulong _uid;
-
     /// <summary>Lets somebody appear so far to the right of the middle.</summary>
-    protected znCharacter Spawn(int key, float x, int level = 1) =>
-        znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = key, level = level, uid = ++_uid, pos = new Vector3(x, 0, 0) });
+    protected znCharacter Spawn(int key, float x, int level = 1, string ai = "")
+    {
+        var actor = znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = key, level = level, uid = ++_uid, pos = new Vector3(x, 0, 0) });
+        if (ai.Length > 0) actor.comAI.Init(ai);
+        // Elsewhere the stage tells them when they may look around.
+        actor.AddState(znCharacterState.CantFindEnemy, false);
+        return actor;
+    }
 
-    /// <summary>Reads a script of its own in place of one of the game's.</summary>
+    /// <summary>Adds records to those of a list of scripts and reads all scripts anew; gives what the log says about it.</summary>
+    protected List<string> Add(string list, string records)
+    {
+        Game.App.Assets.Put(list, $$"""{ "assets": ["{{list.Replace("List", "s")}}", "My{{list}}"] }""");
+        Write($"My{list}", records);
+        return GameData.Lines(() =>
+        {
+            znAIDataRegistry.Instance.Init();
+            znActionChartRegistry.Instance.Init();
+        });
+    }
+
+    /// <summary>Puts a script of its own in place of one of the game's.</summary>
     protected void Write(string file, string records) => Game.App.Assets.Put(file, $"<Root>\n{records}\n</Root>");
 }

@@ -1,11 +1,46 @@
 namespace Wardens.Game.Tests;
 
-public sealed class ScriptTests : GameTest
+public sealed class ScriptTests : FieldTest
 {
     [Fact]
     public void Scripts_motions_and_tables_ask_one_another_for_nothing_that_is_not_there()
     {
         Assert.Equal([], Game.Lines);
         Assert.Equal([], ScriptCheck.Run());
+    }
+
+    [Theory]
+    [InlineData("ActionChartList", """<ActionChart Name="A"><Include ActionChart="A"/></ActionChart>""", "A includes itself")]
+    [InlineData("ActionChartList", """<ActionChart Name="A"><Include ActionChart="Nobody"/><Include ActionChart="Still"/></ActionChart>""", "Include ActionChart [Nobody]가 없음")]
+    [InlineData("ActionChartList", """<ActionChart Name="still"/>""", "ActionChart에 같은 이름! [still]")]
+    [InlineData("ActionChartList", """<ActionChart Name="A"><Action Name="Go"><Move/></Action></ActionChart>""", "Action Attributes에 \"Move\"가 없는데 Move Node 존재")]
+    [InlineData("ActionChartList", """<ActionChart Name="A"><Action Name="Hop"><AnimationEvent Type="Freeze"><AnimationEvent Type="Hop"/></AnimationEvent></Action></ActionChart>""", "Animation Event 비정상 Hop")]
+    [InlineData("ActionChartList", """<ActionChart Name="A"><Action Name="Hit" Attribute="Attack  Skil Move"/></ActionChart>""", "Attribute Skil  비정상!")]
+    [InlineData("ActionChartList", """<ActionChart Name="A"><Action Name="Hit"><AnimationEvent Type="Attack" FindTarget="Nobody" Colour="red"/></Action></ActionChart>""", "FindData [Nobody]을 찾을 수 없음", "잘못된 Attrbutes [Colour]")]
+    [InlineData("AIChartList", """<AIChart Name="A"><Include AIChart="B"/></AIChart><AIChart Name="B"><Include AIChart="A"/></AIChart>""", "A includes itself")]
+    [InlineData("AIChartList", """<AIChart Name="A"><State Name="Nothing"/><State Name="AIS_Idle" IsDefault="true"/></AIChart>""", "Not Exist AIState - Nothing")]
+    [InlineData("AIStateList", """<AIState Name="A"><Update><BranchData><ExecuteData ExecuteAI="Pop"/></BranchData></Update></AIState>""", "BranchData가 있으면 UpdateTime은 time > 0여야 한다")]
+    [InlineData("AIStateList", """<AIState Name="A"><End><ExecuteData ExecuteSkill="first"/></End></AIState>""", "ExecuteSkill 비정상", "AIExeuteData 없음")]
+    [InlineData("AIStateList", """<AIState Name="A"><Start><BranchData><ConditionData Type="None"/><ExecuteData ExecuteAI="Pop"/></BranchData></Start></AIState>""", "AICondition 생성실패 - None")]
+    [InlineData("AIOrderList", """<AIOrder Name="A"><ExecuteData ExecuteOrder="A"/></AIOrder>""", "Order의 ExcuteData가 Order일 수 없음!")]
+    public void What_is_wrong_is_named_once_with_file_and_line(string list, string records, params string[] faults)
+    {
+        var lines = Add(list, records);
+        Assert.Equal(faults.Length, lines.Count);
+        Assert.All(lines.Zip(faults), pair => Assert.StartsWith($"My{list}(2): {pair.Second}", pair.First));
+        // The game's own scripts are still there.
+        Assert.NotNull(znActionChartRegistry.Instance.GetActionChartData("WARRIOR_fire")!.GetActionData("Skill_Cast"));
+        Assert.Equal("AIS_Idle", Spawn(Marauder, 0).comAI.getCurrentState());
+    }
+
+    [Fact]
+    public void A_chart_has_its_own_actions_before_those_of_the_first_that_it_includes()
+    {
+        static string Chart(string name, string includes, string action, string motion) =>
+            $"""<ActionChart Name="{name}">{includes}<Action Name="{action}"><Animation Name="{motion}"/></Action></ActionChart>""";
+        Add("ActionChartList", Chart("Own", """<Include ActionChart="First"/><Include ActionChart="Second"/>""", "Idle", "sit") + Chart("Inner", "", "Walk", "inner")
+            + Chart("First", """<Include ActionChart="Inner"/>""", "Idle", "idle") + Chart("Second", "", "Walk", "second"));
+        var chart = znActionChartRegistry.Instance.GetActionChartData("Own")!;
+        Assert.Equal(("sit", "inner", null), (chart.GetActionData("Idle")!.GetAnimation(), chart.GetActionData("Walk")!.GetAnimation(), chart.GetActionData("walk")));
     }
 }

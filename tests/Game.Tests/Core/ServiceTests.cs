@@ -185,10 +185,7 @@ public sealed class ServiceTests : GameTest
         Assert.StartsWith("Test(2): Count holds \"x\", which is no Int32", Assert.Single(GameData.Lines(() => Assert.False(row.GetAttr("Count", ref count)))));
         Assert.Equal(("a", 1.5f, new Vector3(1, 2.5f, 3), true, 7, 5L, 127), (name, speed, place, on, count, none, colour.G));
 
-        var read = new List<string>();
-        var lines = GameData.Lines(() => row.Read(read, new Dictionary<string, Action<List<string>, znXmlValue>> { ["Name"] = (list, value) => list.Add(value.Text), ["Speed"] = (list, value) => list.Add($"{value.Float}") }));
-        Assert.Equal(["a", "1.5"], read);
-        Assert.Contains("잘못된 Attrbutes [Odd]", lines[^1]);
+        Assert.Contains("잘못된 Attrbutes [Odd]", Assert.Single(GameData.Lines(row.CheckAttrs)));
     }
 
     [Fact]

@@ -37,6 +37,18 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
+    public void A_save_that_is_missing_is_told_and_the_player_goes_on_from_its_copy()
+    {
+        PlayOneEvening();
+        File.Delete(Save);
+        using var game = new TestGame(Folder).Started();
+        Assert.Equal(znGameText.GetText("GT_DB_Missing"), game.Box);
+        game.Press("BTN_OK");
+        game.SignedIn();
+        Assert.Equal("Tallow", znAccountManager.Instance.nickName);
+    }
+
+    [Fact]
     public void Of_a_save_without_anything_to_read_a_new_one_begins_and_damaged_settings_are_told_after_it()
     {
         File.WriteAllText(Save, new string('x', 5000));

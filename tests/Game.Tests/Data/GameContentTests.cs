@@ -81,6 +81,31 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
+    public void Each_draw_gives_what_its_odds_say()
+    {
+        const int draws = 100_000;
+        DataHost.Now = DataHost.Now with { Random = new Random(1) };
+        foreach (var draw in GameData.Manager.GetDataList(znDataInfoType.ShopPackage).Cast<znDataInfoShopPackage>().Where(package => package.gachaLevelKey > 0))
+        {
+            var levels = Row<znDataInfoGachaLevelGroup>(draw.gachaLevelKey).rateInfos;
+            foreach (var level in new[] { levels[0], levels[^1] }.Distinct())
+            {
+                var drawn = new List<znRewardInfoParam>();
+                znGameUtil.GetRewardInfoParamFromGroupWithCustomRate(Row<znDataInfoRewardGroup>(draw.dataList[0].rewardKey), draws, drawn, false, level.rateList);
+                var counts = drawn.CountBy(reward => (reward.type, reward.value)).ToDictionary();
+                var odds = DrawOdds.Of(draw, level);
+                Assert.Equal(1, odds.Sum(row => row.Rate), 1e-4);
+                Assert.All(odds, row => Assert.Equal(row.Rate, row.Entries.Sum(entry => entry.Rate), 1e-6));
+                Assert.All(odds.SelectMany(row => row.Entries), entry =>
+                {
+                    var expected = draws * entry.Rate;
+                    Assert.InRange(counts.GetValueOrDefault((entry.Reward!.type, entry.Reward.value)), expected - 5 * Math.Sqrt(expected) - 1, expected + 5 * Math.Sqrt(expected) + 1);
+                });
+            }
+        }
+    }
+
+    [Fact]
     public void Each_battle_holds_what_decides_it()
     {
         var needed = new Dictionary<znE_STAGE_TYPE, znCharacterType>

@@ -89,6 +89,9 @@ public sealed class CellTests : GameTest
         // Two answers can come in one frame.
         znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.AdRemove, pCount = 1 }]);
         var popup = znUIManager.Instance.CurPopup<znUIPopupReward>()!;
+        // A warden has the screen for himself before.
+        Game.App.Run(() => znUIManager.Instance.CurPopup<znUIGachaDirecting>(), 0.5);
+        Game.Press("Confirm");
         // Ten a second.
         Game.Wait(0.5);
         Assert.InRange(Shown().Count, 4, 6);

@@ -198,7 +198,7 @@ public sealed class SignInTests : FolderTest
     public void An_account_whose_save_was_lost_begins_anew_and_can_be_left()
     {
         using (var game = AtTheGate()) Enter(game, "BtnGuest");
-        File.Delete(Path.Combine(Folder, "game.db"));
+        foreach (var file in Directory.GetFiles(Folder, "game.db*")) File.Delete(file);
         using var next = AtTheGate();
         Enter(next, "BtnStart");
         OpenSettings(next);

@@ -48,6 +48,20 @@ sealed class PlayerGame : IDisposable
     /// <summary>The documents as they are saved, one a line.</summary>
     public static string Documents => string.Join('\n', Enumerable.Range(0, (int)znDBType.Count).Select(type => SavedJson.Write(Server.GetDB((znDBType)type))));
 
+    /// <summary>All that the player sees of himself and of what is his.</summary>
+    public static string Seen
+    {
+        get
+        {
+            var player = znGameInfo.Instance;
+            return SavedJson.Write(new List<object>
+            {
+                znAccountManager.Instance.nickName, player.GetTotalCombat(), player.pcInfo.param, player.leaderInfolist.ConvertAll(leader => leader.param), player.levelSyncInfo,
+                player.itemInfoList.ConvertAll(item => item.param), player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
+            });
+        }
+    }
+
     /// <summary>Reads the documents, makes them ready, and waits until all of that is saved.</summary>
     public PlayerGame Loaded()
     {

@@ -113,9 +113,7 @@ public sealed class ScreenTests : GameTest
     [Fact]
     public void Every_layout_has_what_its_classes_ask_for()
     {
-        var shelf = new Node("shelf") { Active = false };
-        foreach (var file in Game.App.Assets.All)
-            if (file.Place.StartsWith("layouts/") && file.Address != "theme") Game.App.Assets.Now<Node>(file.Address)!.Clone(shelf).Destroy();
+        ContentTrial.Screens(Game.App);
         Assert.Empty(Game.Lines);
     }
 

@@ -292,6 +292,7 @@ public sealed class DatabaseTests : IDisposable
     [InlineData("no database", true, """{"a":2}""")]
     [InlineData("", true, """{"a":2}""")]
     [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", true, """{"a":2}""")]
+    [InlineData("DROP TABLE journal; CREATE TABLE journal (entry INTEGER, writes TEXT); INSERT INTO journal VALUES (2, NULL)", true, """{"a":2}""")]
     [InlineData("no database", false, null)]
     [InlineData("UPDATE tree SET json = substr(json, 1, 20)", false, null)]
     [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", false, """{"a":1}""")]
@@ -301,7 +302,7 @@ public sealed class DatabaseTests : IDisposable
         Set("a", "2");
         _file.Dispose();
         if (!hasCopy) File.WriteAllText(_world.File("save.db.copy"), "2\n{");
-        if (damage.StartsWith("UPDATE", StringComparison.Ordinal)) Sql(damage);
+        if (damage.Contains("journal") || damage.Contains("tree")) Sql(damage);
         else File.WriteAllText(_world.File("save.db"), damage);
         var damaged = File.ReadAllBytes(_world.File("save.db"));
 

@@ -27,9 +27,12 @@ public sealed class znActionChartData : znChartData<znActionChartData>
     /// <summary>Its own action of that name, else one that it includes.</summary>
     public znActionData? GetActionData(string name) => actionList.GetValueOrDefault(name) ?? includeData.GetValueOrDefault(name);
 
+    /// <summary>All actions, its own first.</summary>
+    public IEnumerable<znActionData> Actions => actionList.Values.Concat(includeData.Values);
+
     protected override void Include(znActionChartData chart)
     {
-        foreach (var (key, action) in chart.actionList.Concat(chart.includeData)) includeData.TryAdd(key, action);
+        foreach (var action in chart.Actions) includeData.TryAdd(action.name, action);
     }
 }
 

@@ -75,15 +75,16 @@ public sealed class znAIEventTimeline(znXmlNode node) : znAIEventLoader
 /// <summary>Sounds, if whoever acts is seen: one of several, by chance, some of them later.</summary>
 public sealed class znAIEventPlay(znXmlNode node) : znAIEventLoader
 {
-    readonly string[] _sounds = node.Get("Name").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
     readonly float[] _delay = Values.Numbers(node.Get("Delay", "0"));
     readonly float _playRate = node.Get("Random", 1f);
     readonly int _count = node.Get("Count", 1);
 
+    public string[] sounds { get; } = node.Get("Name").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
     protected override void Process__(znCharacter owner, znAnimationEventParam param)
     {
         var dice = DataHost.Now.ShowRandom;
-        if (znBattleSceneBase.isUnseen || !owner.isShow || _sounds.Length == 0 || _playRate > 0 && _playRate < dice.NextSingle()) return;
+        if (znBattleSceneBase.isUnseen || !owner.isShow || sounds.Length == 0 || _playRate > 0 && _playRate < dice.NextSingle()) return;
         for (var i = 0; i < _count; i++)
         {
             var delay = _delay is [var from, var to, ..] ? from + dice.NextSingle() * (to - from) : _delay[0];
@@ -92,5 +93,5 @@ public sealed class znAIEventPlay(znXmlNode node) : znAIEventLoader
         }
     }
 
-    void Play() => znSoundManager.Instance.Play(_sounds[DataHost.Now.ShowRandom.Next(_sounds.Length)]);
+    void Play() => znSoundManager.Instance.Play(sounds[DataHost.Now.ShowRandom.Next(sounds.Length)]);
 }

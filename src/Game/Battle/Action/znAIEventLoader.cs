@@ -25,6 +25,9 @@ public abstract class znAIEventLoader
     /// <summary>Tells it from others of its kind in the same action.</summary>
     public int index { get; private set; }
 
+    /// <summary>It and all that it brings along.</summary>
+    public IEnumerable<znAIEventLoader> All => subEvents.Concat(groupEvents.SelectMany(group => group ?? [])).SelectMany(part => part.All).Prepend(this);
+
     /// <summary>None, with a line in the log, when it or one that it brings along is of no kind.</summary>
     public static znAIEventLoader? Load(znXmlNode node)
     {

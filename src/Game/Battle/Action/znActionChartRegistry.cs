@@ -26,8 +26,6 @@ public sealed class znActionChartRegistry : znSingleton<znActionChartRegistry>
         foreach (var kind in root.GetChilds("CharacterEvents").SelectMany(group => group.GetChilds())) LoadAniEvents(kind);
     }
 
-    public void Reset() => Init();
-
     /// <summary>The chart of a name in any case, or none and a line in the log.</summary>
     public znActionChartData? GetActionChartData(string chartName)
     {

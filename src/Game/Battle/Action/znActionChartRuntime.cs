@@ -3,6 +3,8 @@ namespace Wardens.Game;
 /// <summary>An action chart at work in one actor.</summary>
 public sealed class znActionChartRuntime(znCharacter owner, znActionChartData data)
 {
+    readonly znAnimationEventParam _param = new();
+
     public znActionData? prevAction { get; private set; }
 
     public znActionData? currentAction { get; private set; }
@@ -31,6 +33,7 @@ public sealed class znActionChartRuntime(znCharacter owner, znActionChartData da
             Log.ErrorOnce($"Action [{action.name}] AnimationEvent 데이터가 없음 [{type}{index}]");
             return;
         }
-        process.Process(owner, new() { target = owner.comAI.captureTarget, position = owner.position });
+        (_param.target, _param.position, _param.isTargetEvent) = (owner.comAI.captureTarget, owner.position, false);
+        process.Process(owner, _param);
     }
 }

@@ -28,11 +28,10 @@ public sealed class znAIChartData : znChartData<znAIChartData>
     /// <summary>The states of the charts that it includes, the innermost first.</summary>
     public List<znAIChartStateData> includeData { get; } = [];
 
-    protected override void Include(znAIChartData chart)
-    {
-        includeData.AddRange(chart.includeData);
-        includeData.AddRange(chart.stateDataList);
-    }
+    /// <summary>All states, those of the chart itself last.</summary>
+    public IEnumerable<znAIChartStateData> States => includeData.Concat(stateDataList);
+
+    protected override void Include(znAIChartData chart) => includeData.AddRange(chart.States);
 }
 
 /// <summary>A state in a chart, and what is done meanwhile.</summary>

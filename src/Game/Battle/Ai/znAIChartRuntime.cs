@@ -19,8 +19,8 @@ public sealed class znAIChartRuntime
     public znAIChartRuntime(znCharacter owner, znAIChartData data)
     {
         (_owner, name) = (owner, data.name);
-        CreateAIState(data.includeData);
-        CreateAIState(data.stateDataList);
+        foreach (var entry in data.States)
+            if (entry.data is not null) CreateAIState(entry.data, entry);
         if (_defaultState is null) Log.ErrorOnce($"[{owner.Node.Name}]의 AIChart : [{name}]에 시작 state가 없습니다.");
     }
 
@@ -77,22 +77,18 @@ public sealed class znAIChartRuntime
         _starts--;
     }
 
-    void CreateAIState(List<znAIChartStateData> states)
+    /// <summary>Of two states with one name the first stays, unless the other says that it takes its place.</summary>
+    void CreateAIState(znAIStateData data, znAIChartStateData entry)
     {
-        foreach (var entry in states)
+        var state = new znAIStateRuntime(_owner, data, entry.actionName);
+        if (data.overrideState.Length == 0) _stateList.TryAdd(data.name, state);
+        else
         {
-            if (entry.data is not { } data) continue;
-            var state = new znAIStateRuntime(_owner, data, entry.actionName);
-            if (data.overrideState.Length == 0) _stateList.TryAdd(data.name, state);
-            else
-            {
-                if (!_stateList.Remove(data.overrideState))
-                    Log.ErrorOnce($"{data.place}: Override 할 {name} / {data.overrideState}의 AiState가 없음! 확인바람!");
-                _stateList[data.overrideState] = state;
-                _overrideNames[data.name] = data.overrideState;
-            }
-            if (entry.isDefalt) _defaultState = state;
+            if (!_stateList.ContainsKey(data.overrideState)) Log.ErrorOnce($"{data.place}: Override 할 {name} / {data.overrideState}의 AiState가 없음! 확인바람!");
+            _stateList[data.overrideState] = state;
+            _overrideNames[data.name] = data.overrideState;
         }
+        if (entry.isDefalt) _defaultState = state;
     }
 
     znAIStateRuntime? FindAIState(string stateName) =>

@@ -39,21 +39,28 @@ public sealed class znCrowdControlBuff : znBuffEffect
     {
         if (target.actor is not { } actor) return false;
         if (data.param2.Length > 0) actor.comAI.ChangeAI(znAIChangeType.Clear, data.param2);
-        if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, true);
         actor.AddCC(ccType, data.param2, true);
-        if (ccType != znE_CC_TYPE.Freeze) return true;
-        actor.comAI.ChangeAIForce(znAIChangeType.Default);
-        actor.comAction.SetFreeze(lifeTime);
+        if (ccType == znE_CC_TYPE.Freeze)
+        {
+            actor.comAI.ChangeAIForce(znAIChangeType.Default);
+            actor.comAction.SetFreeze(lifeTime);
+        }
+        // Each state of the AI begins with open eyes.
+        if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, true);
         return true;
     }
 
     protected override void Clear__()
     {
         if (target.actor is not { } actor) return;
-        // While anything else holds him, he still finds nobody.
-        if (!target.buffList.Exists(other => other != this && other is znCrowdControlBuff { ccType: not znE_CC_TYPE.Blindness })) actor.AddState(znCharacterState.CantFindEnemy, false);
-        if (target.isDead) actor.AddState(znCharacter.ConvertStateCC(ccType), false);
-        else actor.AddCC(ccType, data.param2, false);
+        if (target.isDead)
+        {
+            actor.AddState(znCharacter.ConvertStateCC(ccType), false);
+            return;
+        }
+        if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, false);
+        actor.AddCC(ccType, data.param2, false);
+        if (actor.IsState(znCharacterState.CC)) actor.AddState(znCharacterState.CantFindEnemy, true);
     }
 }
 

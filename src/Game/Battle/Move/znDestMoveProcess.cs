@@ -20,6 +20,7 @@ public sealed class znDestMoveProcess : znMoveProcess
             return;
         }
         FaceAhead();
+        SlipThrough();
         searchTime += App.Current.Clock.Delta;
         if (searchTime <= 1) return;
         var agent = owner.agent;

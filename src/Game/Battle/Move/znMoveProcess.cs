@@ -3,6 +3,11 @@ namespace Wardens.Game;
 /// <summary>One way of moving. An actor keeps one of each and uses it again and again.</summary>
 public abstract class znMoveProcess
 {
+    /// <summary>Who is held up for so many seconds slips through the others: nobody watches a fight from behind.</summary>
+    const float Patience = 0.4f;
+
+    float _heldUp;
+
     protected znCharacter owner { get; private set; } = null!;
 
     public znMoveInfo moveInfo { get; protected set; }
@@ -23,14 +28,18 @@ public abstract class znMoveProcess
 
     public void Begin(znMoveInfo info)
     {
-        moveInfo = info;
+        (moveInfo, _heldUp) = (info, 0);
         owner.EnableAgent(true, info.speed);
         // Whoever is pushed makes way for nobody.
         owner.SetAgentObjstacleAvoidance(info.type != znMoveType.Pushing && owner.IsState(znCharacterState.Rotation));
         Init();
     }
 
-    public void Clear() => owner.EnableAgent(false, 0);
+    public void Clear()
+    {
+        owner.EnableAgent(false, 0);
+        owner.SetAgentObjstacleAvoidance(owner.IsState(znCharacterState.Rotation));
+    }
 
     /// <summary>Whoever goes to somebody who has died meanwhile thinks again.</summary>
     public void Update()
@@ -47,6 +56,12 @@ public abstract class znMoveProcess
 
     /// <summary>It is up to the AI what comes next.</summary>
     protected void Done() => owner.comAI.ChangeAI(znAIChangeType.Default);
+
+    protected void SlipThrough()
+    {
+        if (owner.agent.Velocity != Vector3.Zero) _heldUp = 0;
+        else if ((_heldUp += App.Current.Clock.Delta) > Patience) owner.SetAgentObjstacleAvoidance(false);
+    }
 
     protected void FaceAhead(bool immediatly = false) => owner.RotationToTarget(owner.agent.Velocity, immediatly);
 }

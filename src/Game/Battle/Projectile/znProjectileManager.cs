@@ -17,48 +17,36 @@ public enum znProjectileType
 }
 
 /// <summary>A kind of projectile.</summary>
-public sealed class znProjectileData
+public sealed class znProjectileData(znXmlNode node)
 {
-    static readonly Dictionary<string, Action<znProjectileData, znXmlValue>> Setters = new()
-    {
-        ["Name"] = (data, value) => data.name = value.Text,
-        ["Type"] = (data, value) => data.type = value.Get<znProjectileType>(),
-        ["Speed"] = (data, value) => data.speed = value.Float,
-        ["Radius"] = (data, value) => data.radius = value.Float,
-        ["Angle"] = (data, value) => data.angle = value.Float,
-        ["Prefab"] = (data, value) => data.prefab = value.Text,
-        ["FireBone"] = (data, value) => data.fireBone = value.Text,
-        ["AttackCount"] = (data, value) => data.attackCount = value.Int,
-    };
-
-    public string name { get; private set; } = "";
-    public znProjectileType type { get; private set; }
+    public string name { get; } = node.Get("Name");
+    public znProjectileType type { get; } = node.Get("Type", znProjectileType.Bullet);
 
     /// <summary>Units a second.</summary>
-    public float speed { get; private set; }
+    public float speed { get; } = node.Get("Speed", 0f);
 
     /// <summary>How far around its end it hits; 0 for its target alone. How far the next one may be to whom it leaps.</summary>
-    public float radius { get; private set; }
+    public float radius { get; } = node.Get("Radius", 0f);
 
     /// <summary>Of an arc, in degrees.</summary>
-    public float angle { get; private set; }
+    public float angle { get; } = node.Get("Angle", 0f);
 
     /// <summary>Its layout.</summary>
-    public string prefab { get; private set; } = "";
+    public string prefab { get; } = node.Get("Prefab");
 
     /// <summary>The part of the attacker that it leaves from.</summary>
-    public string fireBone { get; private set; } = "";
+    public string fireBone { get; } = node.Get("FireBone");
 
     /// <summary>How many it hits, one after another.</summary>
-    public int attackCount { get; private set; }
+    public int attackCount { get; } = node.Get("AttackCount", 0);
 
     /// <summary>None for one that could never arrive.</summary>
-    public static znProjectileData? Load(znXmlNode element)
+    public static znProjectileData? Load(znXmlNode node)
     {
-        var data = new znProjectileData();
-        element.Read(data, Setters);
+        var data = new znProjectileData(node);
+        node.CheckAttrs();
         if (data.speed > 0 && (data.type != znProjectileType.Cannon || data.angle is > 0 and < 90)) return data;
-        element.ErrorPrint(data.speed > 0 ? "Cannon 타입의 발사체 Angle 비정상!" : "without a speed it never arrives");
+        node.ErrorPrint(data.speed > 0 ? "Cannon 타입의 발사체 Angle 비정상!" : "without a speed it never arrives");
         return null;
     }
 }
@@ -88,8 +76,7 @@ public sealed class znProjectileManager : znSingleton<znProjectileManager>
     {
         dataList.Clear();
         Clear();
-        foreach (var element in znXmlDocument.LoadAll("ProjectileList", "Projectile"))
-            if (znProjectileData.Load(element) is { } data && !dataList.TryAdd(data.name, data)) element.ErrorPrint("the name is taken");
+        znXmlDocument.LoadNamed("ProjectileList", "Projectile", znProjectileData.Load, dataList);
     }
 
     public void Reset() => Init();

@@ -11,8 +11,6 @@ public sealed class znFindTargetTable : znSingleton<znFindTargetTable>
         znXmlDocument.LoadNamed("FindDataList", "FindTarget", node => new(node), findTargetDataList);
     }
 
-    public void Reset() => Init();
-
     /// <summary>Case does not matter.</summary>
     public znFindTargetData? GetData(string name)
     {

@@ -18,6 +18,11 @@ public sealed class ContentCheck : IRowWatcher
     readonly Dictionary<znDataInfoType, HashSet<int>> _keys = [];
     readonly List<(znDataInfoType To, int Key, ContentFault Fault)> _links = [];
     readonly HashSet<string> _read = [];
+
+    /// <summary>Where a row leads to another one of its own table.</summary>
+    readonly Dictionary<(znDataInfoType Table, string Column, int Key), (int Next, ContentFault Fault)> _steps = [];
+
+    (znDataInfoType Table, int Key) _row = (znDataInfoType.Count, 0);
     string _file = "";
     IReadOnlyCollection<string> _columns = [];
     Func<string, int> _line = _ => 0;
@@ -45,6 +50,7 @@ public sealed class ContentCheck : IRowWatcher
             var keys = new List<int>();
             if (!Cells.IntList(text, keys) && column.Holds == "keys") Add(column, text);
             _links.AddRange(keys.Where(key => key > 0).Select(key => (to, key, Fault(column.FullName, $"{key}", $"a key of {to}"))));
+            if (to == _row.Table && keys is [var next]) _steps[(to, column.FullName, _row.Key)] = (next, Fault(column.FullName, text, "a row that does not lead back to this one"));
         }
         else if (column.Holds == "text key" && !_hasText(text)) Add(column.FullName, text, "the key of a game text");
         else if (column.Holds == "picture" && !_hasPicture(text)) Add(column.FullName, text, "the name of a picture");
@@ -65,13 +71,24 @@ public sealed class ContentCheck : IRowWatcher
             foreach (var reader in Rows(GameDataBuilder.FileOf(kind), TableColumns.Of(kind), sheet, (reader, row) => reader.Open(kind, row)))
             {
                 if (!keys.Add(reader.RowKey)) Add("Key", $"{reader.RowKey}", "a key that no other row has");
+                _row = (kind, reader.RowKey);
                 RowClass.Make(kind, reader);
             }
         }
+        _row = (znDataInfoType.Count, 0);
+        _faults.AddRange(_steps.Where(step => LeadsBack(step.Key)).Select(step => step.Value.Fault));
         new znOtherDataTable().Load(new ListReader(list => Rows(GameDataBuilder.FileOf(list), TableColumns.Of(list),
             lists.GetProperty(list.ToString()), (reader, row) => reader.Open(list.ToString(), row))));
         ReadConstants(document.GetProperty("OtherDataOne"));
         _faults.AddRange(_links.Where(link => !_keys[link.To].Contains(link.Key)).Select(link => link.Fault));
+    }
+
+    /// <summary>Who follows such a chain, as the combining of all items does, would never come to its end.</summary>
+    bool LeadsBack((znDataInfoType Table, string Column, int Key) start)
+    {
+        var (at, seen) = (start, new HashSet<int>());
+        while (seen.Add(at.Key) && _steps.TryGetValue(at, out var step)) at.Key = step.Next;
+        return at.Key == start.Key;
     }
 
     void CheckFiles()
@@ -130,7 +147,9 @@ public sealed class ContentCheck : IRowWatcher
     {
         void Hear(LogLine line)
         {
-            if (line.Level != LogLevel.Info) _faults.Add(new("", 0, "", line.Text, "a load without a word"));
+            if (line.Level == LogLevel.Info) return;
+            var table = znDataInfoManager.Instance.Joining;
+            _faults.Add(new(table < znDataInfoType.Count ? GameDataBuilder.FileOf(table) : "", 0, "", line.Text, "a load without a word"));
         }
         Log.Forget();
         Log.Written += Hear;

@@ -13,7 +13,7 @@ namespace Wardens.Game;
 public static partial class TextCheck
 {
     /// <summary>All that are missing in the text files of one language.</summary>
-    /// <param name="content">The folder with layouts and scripts.</param>
+    /// <param name="content">The folder with layouts, scripts and lists.</param>
     /// <param name="code">An assembly whose literals are keys, or the beginning of some, to which the code adds the rest.</param>
     public static IEnumerable<ContentFault> Run(string content, IEnumerable<string> texts, Assembly code)
     {
@@ -52,5 +52,9 @@ public static partial class TextCheck
                 foreach (Match key in Key.Matches(attribute.Value))
                     yield return new(place, ((IXmlLineInfo)attribute).LineNumber, $"{attribute.Name}", key.Value, "the key of a game text");
         }
+        foreach (var path in Directory.EnumerateFiles(content, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            foreach (var (index, line) in File.ReadLines(path).Index())
+                foreach (Match key in Key.Matches(line))
+                    yield return new(Path.GetRelativePath(content, path), index + 1, "", key.Value, "the key of a game text");
     }
 }

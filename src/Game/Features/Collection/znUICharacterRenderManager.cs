@@ -20,12 +20,6 @@ public sealed class znUICharacterRenderManager : znSingleton<znUICharacterRender
     /// <summary>How far apart views stand, so that no camera sees the character of another.</summary>
     const float Distance = 6000;
 
-    static readonly Dictionary<string, Action<znUICharacterRenderPool, znXmlValue>> Attributes = new()
-    {
-        ["Name"] = (_, _) => { },
-        ["Prefab"] = (view, value) => view.prefab = value.Text,
-    };
-
     readonly Dictionary<string, znUICharacterRenderPool> _poolList = [];
     readonly Queue<int> _posQueue = [];
     int _posCount;
@@ -48,10 +42,10 @@ public sealed class znUICharacterRenderManager : znSingleton<znUICharacterRender
     {
         foreach (var node in znXmlDocument.LoadAll(VIEWER_LIST, "View"))
         {
-            var name = "";
-            node.GetAttr("Name", ref name);
+            var name = node.Get("Name");
             if (!_poolList.TryGetValue(name, out var view)) _poolList[name] = view = new() { isDefault = name == DEFAULT_POOL };
-            node.Read(view, Attributes);
+            node.GetAttr("Prefab", ref view.prefab);
+            node.CheckAttrs();
         }
     }
 

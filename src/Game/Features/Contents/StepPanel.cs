@@ -38,7 +38,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
     {
         index = Math.Clamp(step, 1, Math.Max(StepCount, 1));
         ListView.Fill(Enumerable.Range(1, StepCount).ToList(), (item, number) => item.SetData(number, StateOf(number), number == index));
-        ListView.MoveChild(index - 1);
+        ListView.MoveChild(Math.Max(index - 3, 0));
         if (Need<znDataInfoStage>(StageKey) is not { } stage || stage.GetSector(index) is not { } sector) return;
         if (sector.mapPrefab.Length > 0 && Ground.Address != sector.mapPrefab) Ground.Address = sector.mapPrefab;
         Info.SetData(stage, sector, Look);

@@ -30,7 +30,11 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
     /// <summary>What the motions call this kind of draw.</summary>
     protected abstract string SpineType { get; }
 
-    protected abstract znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards);
+    /// <summary>The best that a good reward makes of the draw.</summary>
+    protected abstract znGachaResultType Best { get; }
+
+    /// <summary>What the intro tells: the last thing of a grade that deserves it decides.</summary>
+    protected virtual znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) => Tell(rewards.Select(GradeOf).LastOrDefault(grade => grade >= 5));
 
     string SpineStart => $"Summon_{SpineType}_Start";
 
@@ -91,13 +95,9 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
         };
     }
 
-    /// <summary>The last thing of a rank that deserves it decides.</summary>
-    protected static znGachaResultType Last(IEnumerable<int?> grades, znGachaResultType best) => grades.LastOrDefault(grade => grade >= 5) switch
-    {
-        null => znGachaResultType.Normal,
-        5 => znGachaResultType.Special,
-        _ => best,
-    };
+    protected static int? GradeOf(znRewardInfoParam reward) => znGameUtil.FindRewardGrade(reward.pType, reward.pValue);
+
+    protected znGachaResultType Tell(int? grade) => grade switch { >= 6 => Best, 5 => znGachaResultType.Special, _ => znGachaResultType.Normal };
 
     void IntroReady(bool isSpecial)
     {
@@ -168,8 +168,7 @@ public sealed class znUIGachaCharacterResultPopup : znUIGachaResultPopup
 {
     protected override string SpineType => "Soldier";
 
-    protected override znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards) =>
-        Last(rewards.Select(reward => Find<znDataInfoCharacter>(reward.pValue)?.grade), znGachaResultType.Captain);
+    protected override znGachaResultType Best => znGachaResultType.Captain;
 }
 
 /// <summary>What was in the crates.</summary>
@@ -177,32 +176,37 @@ public sealed class znUIGachaEquipmentResultPopup : znUIGachaResultPopup
 {
     protected override string SpineType => "Item";
 
-    protected override znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards) =>
-        Last(rewards.Where(reward => reward.pType == znRewardType.Item).Select(reward => Find<znDataInfoItem>(reward.pValue)?.grade), znGachaResultType.SSR);
+    protected override znGachaResultType Best => znGachaResultType.SSR;
 }
 
-/// <summary>What stands on the pages. The best of them decides.</summary>
+/// <summary>What stands on the pages.</summary>
 public sealed class znUIGachaSkillResultPopup : znUIGachaResultPopup
 {
     protected override string SpineType => "Skill";
 
-    protected override znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards) =>
-        Last(rewards.Where(reward => reward.pType == znRewardType.Skill).Select(reward => Find<znDataInfoPlayerSkill>(reward.pValue) is { } learnt ? Find<znDataInfoSkill>(learnt.skillId)?.grade : null).Order(), znGachaResultType.SSR);
+    protected override znGachaResultType Best => znGachaResultType.SSR;
+
+    /// <summary>Here the best page decides, wherever it lies.</summary>
+    protected override znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) => Tell(rewards.Max(GradeOf));
 }
 
-/// <summary>What the smith has sent. A weapon that was made for somebody is the best there is.</summary>
+/// <summary>What the smith has sent.</summary>
 public sealed class znUIGachaSpecialWeaponResultPopup : znUIGachaResultPopup
 {
     protected override string SpineType => "SpecialWeapon";
 
-    protected override znGachaResultType Judge(IReadOnlyList<znRewardInfoParam> rewards) =>
-        rewards.Select(reward => Find<znDataInfoSpecialWeapon>(reward.pValue)).LastOrDefault(weapon => weapon is { ownerKey: > 0 } or { grade: >= 5 }) switch
+    protected override znGachaResultType Best => znGachaResultType.SSR;
+
+    /// <summary>A weapon that was made for somebody is more than any other.</summary>
+    protected override znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) =>
+        rewards.LastOrDefault(reward => IsMade(reward) || GradeOf(reward) >= 5) switch
         {
             null => znGachaResultType.Normal,
-            { ownerKey: > 0 } => znGachaResultType.Leader,
-            { grade: 5 } => znGachaResultType.Special,
-            _ => znGachaResultType.SSR,
+            var last when IsMade(last) => znGachaResultType.Leader,
+            var last => Tell(GradeOf(last)),
         };
+
+    static bool IsMade(znRewardInfoParam reward) => Find<znDataInfoSpecialWeapon>(reward.pValue) is { ownerKey: > 0 };
 }
 
 /// <summary>The place of a draw: what is drawn from under the night sky, and the street below, to which the view sinks.</summary>

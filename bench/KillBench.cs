@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using System.Globalization;
+using Wardens.Engine;
+using Wardens.Game;
+using Wardens.Services;
+
+namespace Wardens.Bench;
+
+/// <summary>A game in real time that is killed at any moment, again and again, while its player calls wardens and raises the captain.</summary>
+public static class KillBench
+{
+    const int Kills = 30, Wealth = 1_000_000_000;
+    const double FrameTime = 1000 / 60d;
+
+    /// <summary>What the player sees of it all: a token becomes a warden, and the captain only rises.</summary>
+    readonly record struct Seen(int Level, int Tokens, int Wardens)
+    {
+        public static Seen Now
+        {
+            get
+            {
+                var player = znGameInfo.Instance;
+                return new(player.pcInfo.level, (int)player.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket),
+                    player.leaderInfolist.Count(leader => leader.isActive) + player.goodsInfo.leaderStone.infoList.Sum(stone => (int)stone.count));
+            }
+        }
+
+        public static Seen Parse(string line) => line.Split(' ').Select(number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray() is [var level, var tokens, var wardens]
+            ? new(level, tokens, wardens) : throw new InvalidDataException(line);
+
+        public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Level} {Tokens} {Wardens}");
+    }
+
+    /// <summary>How many outcomes that had been seen were gone or doubled after a kill.</summary>
+    public static double Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("wardens-");
+        var (wrong, outcomes) = (0, 0);
+        Seen? last = null;
+        for (var kill = 0; kill <= Kills; kill++)
+        {
+            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillBench).Assembly.Location, "evening", folder.FullName]) { RedirectStandardOutput = true })!;
+            var first = Seen.Parse(game.StandardOutput.ReadLine()!);
+            if (last is { } before)
+                wrong += Math.Max(before.Level - first.Level, 0) + Math.Max(before.Wardens - first.Wardens, 0) + Math.Abs(before.Tokens + before.Wardens - first.Tokens - first.Wardens);
+            Thread.Sleep(Random.Shared.Next(1500));
+            game.Kill();
+            var now = first;
+            // The last line may be cut off.
+            foreach (var line in game.StandardOutput.ReadToEnd().Split('\n').SkipLast(1)) now = Seen.Parse(line);
+            game.WaitForExit();
+            outcomes += now.Level - first.Level + now.Wardens - first.Wardens;
+            last = now;
+        }
+        folder.Delete(recursive: true);
+        Console.WriteLine($"  {outcomes} outcomes were seen, {Kills} times the game was killed");
+        return outcomes > 0 ? wrong : double.PositiveInfinity;
+    }
+
+    /// <summary>Plays until the end, whatever it is, and writes what the player sees whenever a picture has stood for a frame.</summary>
+    public static int Play(string folder)
+    {
+        Log.Printed = LogLevel.Error;
+        var app = new App(new AppSetup { Content = "content", Data = folder });
+        var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
+        GameHost.Begin(services, GameSettings.Read("content"));
+        app.LoadScene("LoginScene");
+        app.Run(() => znGlobalObject.isLoadComplete, 60);
+        znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
+        app.Run(() => app.Scene.Name == "LobbyScene", 60);
+        if (znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket) < Wealth / 2)
+        {
+            znLocalServer.Instance.ProcessRewards([.. ((znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.MemberTicket])
+                .Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)goods, pCount = Wealth })]);
+            app.Step();
+            services.File!.Flush();
+        }
+        var seen = Seen.Now;
+        Console.WriteLine(seen);
+        for (var clock = Stopwatch.StartNew(); ; clock.Restart())
+        {
+            if (Random.Shared.Next(4) == 0) znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 1);
+            if (Random.Shared.Next(8) == 0) znCharacterLevelUpPacket.Request(1, true);
+            app.Frame(FrameTime / 1000);
+            Thread.Sleep((int)Math.Max(0, FrameTime - clock.Elapsed.TotalMilliseconds));
+            if (seen == Seen.Now) continue;
+            seen = Seen.Now;
+            Console.WriteLine(seen);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Wardens.Game;
+
+/// <summary>The odds of a draw, level by level where it has levels.</summary>
+public sealed class znUIGachaProbabilityPopup : znUIPopup<znDataInfoShopPackage>
+{
+    [Child] OddsView Odds;
+
+    public override void SetData()
+    {
+        if (Find<znDataInfoGachaLevelGroup>(Subject.gachaLevelKey)?.rateInfos is not { Count: > 0 } levels)
+        {
+            Odds.SetData(_ => (Subject.GetName(), DrawOdds.Of(Subject, null)));
+            return;
+        }
+        var level = Player.GetShopGachaLevelInfo(Subject)?.level ?? 1;
+        Odds.SetData(page => ($"{znGameText.GetText("GT_GachaLevel")} {levels[page].level}", DrawOdds.Of(Subject, levels[page])), levels.Count, levels.FindLastIndex(row => row.level <= level));
+    }
+}
+
+/// <summary>The odds of the kiln, level by level.</summary>
+public sealed class znUIArtifactGachaProbabilityPopup : znUIPopup
+{
+    [Child] OddsView Odds;
+
+    public override void SetData()
+    {
+        var levels = otherDataList.artifactGachaLevelInfo.OrderBy(entry => entry.level).ToList();
+        Odds.SetData(page => ($"{znGameText.GetText("GT_GachaLevel")} {levels[page].level}", DrawOdds.Of(levels[page])), levels.Count, levels.FindIndex(entry => entry.level == Player.artifactInfo.level));
+    }
+}
+
+/// <summary>The odds of a warden's potentials.</summary>
+public sealed class znUILeaderPotentialProbabilityPopup : znUIPopup
+{
+    [Child] OddsView Odds;
+
+    public override void SetData() => Odds.SetData(_ => ("", DrawOdds.OfPotentials()));
+}
+
+/// <summary>What a reward that is still to be drawn can be: all of a package, of a group, or of a product.</summary>
+public sealed class znUIProbabilityPopup : znUIPopup<znDataInfoBase>
+{
+    [Child] Text Title;
+    [Child] znUIListView<OddsCell> ListView;
+
+    public override void SetData()
+    {
+        Title.Key = Subject is znDataInfoShop ? "GT_Gacha_Probability_Things" : "GT_Obtainable_Reward_List";
+        var group = Subject is znDataInfoShop shop ? Find<znDataInfoRewardGroup>(shop.rewardKey) : Subject as znDataInfoRewardGroup;
+        ListView.Fill(group is not null ? DrawOdds.Of(group) : Subject is znDataInfoRewardPackage package ? DrawOdds.Of(package) : [], (cell, entry) => cell.SetData(entry));
+    }
+}

@@ -1,0 +1,81 @@
+namespace Wardens.Game;
+
+/// <summary>Something that can come, and how likely it is from 0 to 1: a reward, or what a text says.</summary>
+/// <param name="IsPickUp">It comes more easily for a while.</param>
+public sealed record OddsEntry(double Rate, znRewardInfoParam? Reward = null, string Text = "", bool IsPickUp = false);
+
+/// <summary>All of one grade that can come, and how likely that is from 0 to 1.</summary>
+/// <param name="Icon">The sign of the grade.</param>
+public sealed record OddsRow(string Icon, double Rate, IReadOnlyList<OddsEntry> Entries);
+
+/// <summary>What can come of each draw, the best first, as the draws themselves have it.</summary>
+public static class DrawOdds
+{
+    /// <summary>The packages of a draw: with the chances of a level, or with their own.</summary>
+    public static List<OddsRow> Of(znDataInfoShopPackage draw, znDataInfoGachaRateInfo? level)
+    {
+        if (Find<znDataInfoRewardGroup>(draw.dataList[0].rewardKey) is not { } group) return [];
+        var packages = group.rewardPackages.ConvertAll(member => member.Package);
+        var rates = level?.rateList ?? packages.ConvertAll(package => package.rate);
+        return [.. packages.Zip(rates, (package, rate) => Row(package, rate / rates.Sum(), draw.isPickUp)).OfType<OddsRow>().Reverse()];
+    }
+
+    /// <summary>The artifacts of a level of the kiln, each of which is equally likely.</summary>
+    public static List<OddsRow> Of(znArtifactGachaLevelData level)
+    {
+        var rewards = new List<znDataInfoReward>();
+        Find<znDataInfoRewardGroup>(level.reward)?.GetAllRewards(rewards);
+        return [new(znGameUtil.GetGradeIcon(level.level), 1, rewards.ConvertAll(reward => new OddsEntry(1d / rewards.Count, reward.GetInfoParam())))];
+    }
+
+    /// <summary>The potentials of a warden: within a grade each stat is equally likely.</summary>
+    public static List<OddsRow> OfPotentials() => [.. otherDataList.leaderPotentialOptionInfo.OrderByDescending(option => option.grade).Select(option =>
+    {
+        var rate = option.rate / 100;
+        if (Find<znDataInfoStat>(option.minKey) is not { } low || Find<znDataInfoStat>(option.maxKey) is not { } high) return new OddsRow(znGameUtil.GetGradeIcon(option.grade), rate, []);
+        var stats = Enumerable.Range(0, (int)znE_STAT.Count).Where(i => low.stat[i] > 0).ToList();
+        return new OddsRow(znGameUtil.GetGradeIcon(option.grade), rate,
+            stats.ConvertAll(i => new OddsEntry(rate / stats.Count, Text: znGameUtil.GetPotentialRangeString((znE_STAT)i, low.stat[i], high.stat[i]))));
+    })];
+
+    /// <summary>All that a group can give: one thing by the rates, or each package, surely unless its rate says otherwise.</summary>
+    public static List<OddsEntry> Of(znDataInfoRewardGroup group)
+    {
+        var packages = group.rewardPackages.ConvertAll(member => (member.Package, Entries: Of(member.Package))).FindAll(member => member.Entries.Count > 0);
+        var total = packages.Sum(member => member.Package.rate);
+        return [.. packages.SelectMany(member => member.Entries.Select(entry => entry with
+        {
+            Rate = group.getType == znRewardGetType.One ? entry.Rate * member.Package.rate / total : Math.Min(member.Package.rate / 100, 1),
+        }))];
+    }
+
+    /// <summary>All that a package can give. Runes of one grade stand together, after all else.</summary>
+    public static List<OddsEntry> Of(znDataInfoRewardPackage package)
+    {
+        var rewards = new List<znDataInfoReward>();
+        package.GetRewardList(rewards);
+        var entries = rewards.ConvertAll(reward => new OddsEntry(package.getType == znRewardGetType.One ? reward.rate / package.total_rate : 1, reward.GetInfoParam()));
+        return
+        [
+            .. entries.Where(entry => entry.Reward!.pType != znRewardType.Rune),
+            .. entries.Where(entry => entry.Reward!.pType == znRewardType.Rune).GroupBy(entry => znGameUtil.GetRewardGrade(znRewardType.Rune, entry.Reward!.pValue))
+                .Select(runes => runes.First() with { Rate = runes.Sum(rune => rune.Rate) }),
+        ];
+    }
+
+    /// <summary>A package with its rewards; none when it can give nothing.</summary>
+    static OddsRow? Row(znDataInfoRewardPackage package, double rate, Func<znDataInfoReward, bool> isPickUp)
+    {
+        var rewards = new List<znDataInfoReward>();
+        var total = package.GetRewardListAndRate(rewards);
+        if (total <= 0) return null;
+        return new(SignOf(rewards[0]), rate, rewards.ConvertAll(reward => new OddsEntry(rate * reward.rate / total, reward.GetInfoParam(), IsPickUp: isPickUp(reward))));
+    }
+
+    static string SignOf(znDataInfoReward reward) => (reward.type, znGameUtil.FindRewardGrade(reward.type, reward.value) ?? 1) switch
+    {
+        (znRewardType.Leader, var grade) => znGameUtil.GetLeaderGradeIcon(grade),
+        (znRewardType.SpecialWeapon, _) when Find<znDataInfoSpecialWeapon>(reward.value) is { ownerKey: > 0 } => znGameUtil.GetSpecialWeaponGradeIcon(),
+        (_, var grade) => znGameUtil.GetGradeIcon(grade),
+    };
+}

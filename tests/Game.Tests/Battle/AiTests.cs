@@ -1,0 +1,106 @@
+namespace Wardens.Game.Tests;
+
+public sealed class AiTests : FieldTest
+{
+    const int Odda = 10210001;
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("yes", true)]
+    [InlineData("no", false)]
+    [InlineData("yes And no", false)]
+    [InlineData("no And yes", false)]
+    [InlineData("no Or yes", true)]
+    [InlineData("no Or yes And no", true)]
+    [InlineData("yes And no Or yes", false)]
+    [InlineData("yes And yes And no", false)]
+    public void Conditions_are_joined_from_left_to_right_until_the_answer_is_certain(string written, bool holds)
+    {
+        var words = $"None {written}".Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var conditions = words.Chunk(2).Where(pair => pair.Length == 2).Select(pair => $"""<ConditionData OP="{pair[0]}" Type="TeamCount" Team="Enemy" Sign="Equal" Count="{(pair[1] == "yes" ? 1 : 7)}"/>""");
+        var branch = new znAIBranchData(znXmlDocument.Parse("Test", $"""<BranchData>{string.Concat(conditions)}<ExecuteData ExecuteAI="Pop"/></BranchData>""")!);
+        Assert.Equal(holds, branch.Check(Spawn(Marauder, 0)));
+    }
+
+    [Fact]
+    public void States_look_every_so_often_carry_the_rest_over_and_take_some_branches_once()
+    {
+        Add("AIOrderList", """<AIOrder Name="First" OrderType="ChangeChart"/><AIOrder Name="Later" OrderType="SetTarget"/>""");
+        Add("AIStateList", """
+            <AIState Name="Watch">
+              <Update UpdateTime="1">
+                <BranchData Once="true"><ExecuteData ExecuteOrder="First"/></BranchData>
+                <BranchData><ExecuteData ExecuteOrder="Later"/></BranchData>
+              </Update>
+            </AIState>
+            """);
+        var actor = Spawn(Marauder, 0);
+        var state = new znAIStateRuntime(actor, znAIDataRegistry.Instance.GetAIStateData("watch")!, "Idle");
+        state.Start();
+        List<(znAIOrderType, int)> seen = [];
+        for (var i = 0; i < 6; i++)
+        {
+            state.Update(0.75f);
+            seen.Add((actor.comAI.prevOrder, actor.comAI.orderCount));
+        }
+        Assert.Equal([(znAIOrderType.ChangeChart, 1), (znAIOrderType.SetTarget, 1), (znAIOrderType.SetTarget, 2), (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 4)], seen);
+    }
+
+    [Fact]
+    public void States_that_start_one_another_without_an_action_are_named_once_and_the_fight_goes_on()
+    {
+        Add("AIStateList", """
+            <AIState Name="Ping"><End><ExecuteData ExecuteAI="Pong"/></End></AIState>
+            <AIState Name="Pong"><End><ExecuteData ExecuteAI="Ping"/></End></AIState>
+            """);
+        Add("AIChartList", """<AIChart Name="Dizzy"><Include AIChart="Foe"/><State Name="Ping"/><State Name="Pong"/></AIChart>""");
+        var foe = Spawn(Marauder, 2, ai: "Dizzy");
+        var lines = GameData.Lines(() =>
+        {
+            foe.comAI.ChangeAI(znAIChangeType.Clear, "Ping");
+            foe.comAI.ChangeAI(znAIChangeType.Clear, "Ping");
+        });
+        Assert.StartsWith("MyAIStateList(2): Ping starts itself", Assert.Single(lines));
+        Spawn(Captain, -2);
+        foe.comAI.ChangeAI(znAIChangeType.Default);
+        Game.App.Run(() => foe.comAI.getCurrentState() == "AIS_Attack", 5);
+    }
+
+    [Fact]
+    public void Whoever_has_no_control_of_himself_changes_only_by_force_and_forgets_what_was_meant_for_the_next_state()
+    {
+        var foe = Spawn(Marauder, 0);
+        foe.AddCC(znE_CC_TYPE.Stun, "AIS_Stun", true);
+        foe.comAI.ChangeAIForce(znAIChangeType.Clear, "AIS_Stun");
+        znAIOrderExecutor.SetPos(foe, new Vector3(9, 0, 0));
+        foe.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMove");
+        Assert.Equal(("AIS_Stun", false), (foe.comAI.getCurrentState(), foe.comAI.reservationValue.IsData()));
+
+        foe.AddCC(znE_CC_TYPE.Stun, "AIS_Stun", false);
+        Assert.Equal("AIS_Idle", foe.comAI.getCurrentState());
+        znAIOrderExecutor.SetPos(foe, new Vector3(3, 0, 0));
+        foe.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMove");
+        Game.App.Run(() => foe.comAI.getCurrentState() == "AIS_Idle", 5);
+        Assert.Equal(3, foe.position.X, 0.3f);
+    }
+
+    [Fact]
+    public void Wardens_keep_to_the_captain_while_there_is_nobody_to_fight()
+    {
+        var (captain, warden) = (Spawn(Captain, -8), Spawn(Odda, 6));
+        Game.App.Run(() => Vector3.Distance(captain.position, warden.position) < 4, 8);
+        Game.Wait(1);
+        Assert.Equal(("AIS_Idle", "AIS_Idle"), (captain.comAI.getCurrentState(), warden.comAI.getCurrentState()));
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
+    public void Some_fly_over_the_front_row()
+    {
+        var (front, back) = (Spawn(Captain, -2), Spawn(Odda, -6));
+        var bird = Spawn(Duskwing, 2);
+        var (armour, life) = (front.info.currentHP, back.info.currentHP);
+        Game.App.Run(() => back.info.currentHP < life || front.info.currentHP < armour || bird.isDead, 20);
+        Assert.Equal((armour, true), (front.info.currentHP, back.info.currentHP < life));
+    }
+}

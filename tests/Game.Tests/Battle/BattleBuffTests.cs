@@ -1,0 +1,246 @@
+using Wardens.Engine;
+using static Wardens.Game.znE_BUFF_TYPE;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>What buffs and conditions do to real actors.</summary>
+public sealed class BattleBuffTests : FieldTest
+{
+    const int LanternCut = 2100001;
+
+    readonly znCharacter _captain, _foe;
+
+    /// <summary>Buffs of no skill, by number: how long they last, what they do, on whom (+ friends, - foes), with which parameters.</summary>
+    static readonly (int Key, double Time, znE_BUFF_TYPE Type, char On, string[] Params)[] Rows =
+    [
+        (1, 1, Shield, '+', ["100"]), (2, 1, Invincible, '+', []), (3, 1, Invincible, '+', []), (4, 9, Vampire, '+', ["0.5"]), (5, 9, Reflect, '+', ["0.5"]),
+        (6, 9, AttrImmune, '+', ["Fire", "Except"]), (7, 1, DamageRange, '+', ["1", "", $"Self,{LanternCut}"]), (8, 9, Summon, '+', ["10510001", "0.5", "12"]),
+        (9, 9, DeadBuff, '-', ["", "10", "Enemy_5"]), (10, 0, Damage, '-', ["1000000"]), (11, 1, CC, '-', ["Stun", "AIS_Stun"]), (12, 2, CC, '-', ["Freeze"]),
+        (13, 3, Dot, '-', ["10", "", "1"]), (14, 9, Registance, '+', ["Stun", "0", "1"]), (15, 1, Aggro, '-', []), (16, 0, Push, '-', ["-9", "false", "12"]),
+        (17, 9, AttackCount, '+', ["1000", "", "2"]), (18, 0, Dispel, '-', ["1", "", "1"]), (19, 9, HealDecrease, '-', ["0.5"]), (20, 1, DotTime, '+', ["0.5", "", $"Self,{LanternCut}"]),
+    ];
+
+    public BattleBuffTests()
+    {
+        Load();
+        DataHost.Now = DataHost.Now with { Random = new Loaded(0.5) };
+        (_captain, _foe) = (Stand(Captain, 0), Stand(Marauder, 4));
+    }
+
+    [Fact]
+    public void What_is_renewed_begins_anew_and_ends_once()
+    {
+        Put(_captain, 1);
+        Game.Wait(0.8);
+        Hit(_captain, 40);
+        Assert.InRange(_captain.info.curShield, 60, 70);
+        Put(_captain, 1);
+        Assert.Equal((100, 1), (_captain.info.curShield, _captain.info.buffList.Count));
+        Game.Wait(0.8);
+        Assert.Equal(100, _captain.info.curShield);
+        Game.Wait(0.4);
+        Assert.Equal((0, 0), (_captain.info.curShield, _captain.info.buffList.Count));
+
+        Put(_foe, 15);
+        Game.Wait(0.8);
+        Put(_foe, 15);
+        Game.Wait(0.4);
+        Assert.Equal(_captain, _foe.comTarget.GetTarget(znFindTargetTable.Instance.GetData("Enemy_5")!));
+    }
+
+    [Fact]
+    public void Nobody_stays_safe_for_ever()
+    {
+        Put(_captain, 2);
+        Put(_captain, 3);
+        Assert.Equal(0, Hit(_captain, 50));
+        Put(_captain, 18, _foe);
+        Assert.Empty(_captain.info.buffList);
+        Assert.InRange(Hit(_captain, 50), 40, 50);
+    }
+
+    [Fact]
+    public void Blows_heal_those_who_drain_and_come_back_but_heals_do_not()
+    {
+        _captain.info.Resurrect(0.1f);
+        Put(_captain, 4);
+        Put(_captain, 4);
+        var blow = new znDamageInfo { damage = 100 };
+        var before = _captain.info.curHP;
+        foreach (var buff in _captain.info.buffList) buff.OnPostAttack(blow);
+        Assert.Equal((100, 100), (blow.damage, MathF.Round(_captain.info.curHP - before)));
+
+        Put(_captain, 5);
+        Put(_captain, 6);
+        Assert.Equal(50, Hits(_foe, () => Hit(_captain, 100)), 1f);
+        Assert.Equal(0, Hits(_foe, () => Hit(_captain, -100)));
+        Assert.True(Hit(_captain, -100) < 0);
+        // The foe's blows are of fire.
+        Assert.Equal(1, Hit(_captain, 100));
+    }
+
+    [Fact]
+    public void A_skill_reaches_and_bleeds_as_before_when_its_buff_is_over()
+    {
+        _captain.info.skillInfoList.ReplaceWith([znSkillSlot.Create(znSkillInfo.Create(LanternCut, 1)!, 1, false)]);
+        _captain.comSkill.Init(_captain.info);
+        var skill = _captain.comSkill.GetSkill(1)!;
+        var reach = skill.findData!.distance;
+        Put(_captain, 7);
+        Put(_captain, 20);
+        Assert.Equal((reach * 2, 0.5f), (skill.findData.distance, skill.dotReduceRate));
+        Put(_captain, 7);
+        Assert.Equal(reach * 2, skill.findData.distance, 0.01f);
+        Game.Wait(1.2);
+        Assert.Equal((reach, 0), (skill.findData.distance, skill.dotReduceRate));
+        Assert.Equal(reach, znFindTargetTable.Instance.GetData("Enemy_5")!.distance);
+    }
+
+    [Theory]
+    [InlineData(0, 5, 12)]
+    [InlineData(1, 5, 0)]
+    public void Many_who_are_called_come_little_by_little_unless_their_caller_falls(int fallsAfter, int first, int all)
+    {
+        int Called() => znCharacterManager.Instance.characterList.Count(actor => actor.info.key == 10510001 && !actor.isDead);
+        Put(_captain, 8);
+        Assert.Equal(first, Called());
+        if (fallsAfter > 0) _captain.info.SelfDead();
+        Game.Wait(0.2);
+        Assert.Equal(all, Called());
+    }
+
+    [Fact]
+    public void Those_whose_death_strikes_others_die_once()
+    {
+        var other = Stand(Marauder, 5);
+        var deaths = new List<znCharacter>();
+        // What falls on one side strikes the other.
+        _foe.cbDead = other.cbDead = deaths.Add;
+        foreach (var actor in new[] { _foe, other })
+        {
+            Put(actor, 9);
+            Put(actor, 9);
+        }
+        Hit(_foe, 1_000_000);
+        Assert.Equal([other, _foe], deaths);
+        Assert.True(_foe.isDead && other.isDead && !_captain.isDead);
+    }
+
+    [Fact]
+    public void Who_is_stunned_and_frozen_acts_again_after_the_last_of_it()
+    {
+        Put(_foe, 11);
+        Put(_foe, 12);
+        Assert.Equal((true, true, true), States());
+        Game.Wait(1.2);
+        Assert.Equal((false, true, true), States());
+        Game.Wait(1);
+        Assert.Equal((false, false, false), States());
+
+        Put(_captain, 14);
+        Put(_captain, 11, _foe);
+        Assert.False(_captain.IsState(znCharacterState.Stun));
+
+        (bool, bool, bool) States() => (_foe.IsState(znCharacterState.Stun), _foe.IsState(znCharacterState.Freezing), _foe.IsState(znCharacterState.CantFindEnemy));
+    }
+
+    [Fact]
+    public void Wounds_bleed_blows_swell_and_hooks_stop_at_the_fisher()
+    {
+        var ticks = 0;
+        _foe.cbDamage = (_, hit) => ticks += hit.damage > 0 ? 1 : 0;
+        Put(_foe, 13);
+        Game.Wait(3.5);
+        Assert.Equal(3, ticks);
+
+        Put(_captain, 17);
+        var blows = Enumerable.Range(0, 4).Select(_ =>
+        {
+            var blow = new znDamageInfo();
+            _captain.info.GetDamage(blow, true);
+            return blow.damage;
+        }).ToList();
+        Assert.True(blows[0] == blows[1] && blows[1] > 500 && blows[2] == blows[3] && blows[2] < blows[1]);
+
+        Put(_foe, 16);
+        Game.Wait(1);
+        Assert.InRange(_foe.position.X, 0.1f, 1.5f);
+    }
+
+    /// <summary>A mark on the foe with a condition; by how much the second of two blows of the captain's skill is more, and which buffs the foe has then.</summary>
+    [Theory]
+    [InlineData("DamageBuffCount", "OnDamage", "Dot", "40", "100", "", 1.4, "30 13")]
+    [InlineData("DamageBuffCount", "OnDamage", "Debuff", "10", "100", "", 1.2, "30 13")]
+    [InlineData("DamageCharacterCount", "OnDamage", "Ally", "Archer", "20", "", 1, "30 13")]
+    [InlineData("DamageCharacterCount", "OnDamage", "Ally", "Player", "20", "", 1.2, "30 13")]
+    [InlineData("DamageRatio", "OnDamage", "", "", "50", "", 1.5, "30 13")]
+    [InlineData("DamageRatio", "OnDamage", "", "", "49", "", 1, "30 13")]
+    [InlineData("DamageRatio", "Prev", "", "", "100", "", 1, "30 13")]
+    [InlineData("DamageCharacterType", "OnDamage", "Self", "Human", "50", "", 1.5, "30 13")]
+    [InlineData("DamageCharacterType", "OnDamage", "Self", "Elf", "50", "", 1, "30 13")]
+    [InlineData("DamageCount", "OnDamage", "Self", "11", "2", "", 1, "13 11")]
+    [InlineData("DamageCount", "OnDamage", "Self", "11", "3", "", 1, "30 13 11")]
+    [InlineData("ApplyBuff", "OnDamage", "Self", "", "100", "19", 1, "30 13 19")]
+    [InlineData("ApplyBuff", "OnDamage", "Self", "13", "50", "19", 1, "30 13 19")]
+    [InlineData("ApplyBuff", "OnDamage", "Self", "12", "50", "19", 1, "30 13")]
+    [InlineData("Cancel", "OnDamage", "Self", "StaticObject", "", "", 1, "13")]
+    [InlineData("BuffTime", "OnDamage", "1", "", "", "", 1, "13")]
+    [InlineData("BuffTime", "OnDamage", "-1", "", "", "", 1, "30 13")]
+    public void A_condition_reacts_to_what_it_is_made_for(string type, string check, string param1, string param2, string param3, string param4, double more, string left)
+    {
+        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = type, FromTarget = "All", CheckType = check, Param1 = param1, Param2 = param2, Param3 = param3, Param4 = param4 }),
+            (znDataInfoType.Buff, new { Key = 30, Time = 5, BuffType = "Empty", ApplyType = "Debuff", DataType = "Data", ValueType = "Const", ConditionKey = 1, Dispel = true }));
+        _foe.AddState(znCharacterState.StaticObject, true);
+        Put(_foe, 30);
+        Put(_foe, 13);
+        Game.App.Step();
+        var blow = new znDamageInfo();
+        for (var i = 0; i < 2; i++)
+        {
+            blow = new() { damage = 100 };
+            blow.attr.SetAttr(znDamageAttr.SkillAttack);
+            foreach (var buff in _foe.info.buffList.ToArray()) buff.OnDamagePreProcess(blow);
+        }
+        Game.App.Step();
+        Assert.Equal((100 * more, left), (Math.Round(blow.damage), string.Join(' ', _foe.info.buffList.Select(buff => buff.key))));
+    }
+
+    void Load(params (znDataInfoType, object)[] more) => Game.With(
+    [
+        .. Rows.Select(row => (znDataInfoType.Buff, (object)new
+        {
+            row.Key, row.Time, BuffType = $"{row.Type}", ApplyType = row.On == '+' ? "Buff" : "Debuff", DataType = "Data", ValueType = row.Type is Vampire or Reflect ? "Percent" : "Const",
+            Param1 = row.Params.ElementAtOrDefault(0) ?? "", Param2 = row.Params.ElementAtOrDefault(1) ?? "", Param3 = row.Params.ElementAtOrDefault(2) ?? "", Dispel = true,
+            Overlap = row.Type == Vampire,
+        })),
+        .. more,
+    ]);
+
+    znCharacter Stand(int key, float x)
+    {
+        var actor = Spawn(key, x, 50);
+        actor.comAI.Enabled = false;
+        actor.AddState(znCharacterState.CantFindEnemy, false);
+        return actor;
+    }
+
+    /// <summary>Puts a buff on somebody: one of a friend's, or the captain's on his foes.</summary>
+    void Put(znCharacter actor, int key, znCharacter? from = null) =>
+        znBuffEffect.Create((from ?? _captain).info, actor.info, znDataInfoManager.Find<znDataInfoBuff>(key), 1);
+
+    /// <summary>Strikes somebody from the other side, and gives what he lost.</summary>
+    float Hit(znCharacter actor, float amount)
+    {
+        var (from, before) = (actor == _captain ? _foe : _captain, actor.info.curHP + actor.info.curShield);
+        actor.info.SetDamage(new() { damage = amount, ownerUID = from.info.uid, attribute = from.info.attribute }, from.info);
+        return before - actor.info.curHP - actor.info.curShield;
+    }
+
+    /// <summary>What somebody loses meanwhile.</summary>
+    static float Hits(znCharacter actor, Action act)
+    {
+        var before = actor.info.curHP;
+        act();
+        return before - actor.info.curHP;
+    }
+}

@@ -1,0 +1,103 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>What the player has seen is kept, however the game ends: the next one begins from a copy of the save, taken after a frame.</summary>
+public sealed class KeptTests : FolderTest
+{
+    const string Code = "LANTERN";
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    /// <summary>What a player can pay, win or raise, one after the other. Each further action of that kind gets a line here.</summary>
+    static readonly (string Name, Action Act)[] Actions =
+    [
+        ("the captain raised", () => znCharacterLevelUpPacket.Request(1, true)),
+        ("a warden raised", () => znLeaderLevelUpPacket.Request(Player.leaderInfolist[0].key, 1)),
+        ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
+        ("a relic found", () => znArtifactGachaPacket.Request(1)),
+        ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
+        ("a lamp lit", Win),
+        ("a quest paid", znGuideQuestRewardPacket.Request),
+        ("a code redeemed", () => znCouponPacket.Request(Code)),
+        ("a letter opened", Open),
+        ("a name paid", () => znSetNicknamePacket.Request("Tallow", true)),
+    ];
+
+    [Fact]
+    public void What_was_answered_is_saved_with_the_same_frame()
+    {
+        var left = new List<(string Name, string Seen, string Folder)>();
+        using (var game = new TestGame(Folder, gold: 1).Started().SignedIn().Named())
+        {
+            znLocalServer.Instance.ProcessRewards(
+            [
+                new() { pType = znRewardType.Leader, pValue = Player.leaderInfolist[0].key, pCount = 1 }, new() { pType = znRewardType.Item, pValue = Player.itemInfoList[0].key, pCount = 9 },
+                .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = goods, pCount = 100_000 }),
+            ]);
+            foreach (var (name, act) in Actions)
+            {
+                var before = PlayerGame.Seen;
+                act();
+                game.App.Step();
+                // Some answers come from afar.
+                for (var frame = 0; frame < 10 && PlayerGame.Seen == before; frame++) game.App.Step();
+                Assert.False(PlayerGame.Seen == before, $"{name}: {string.Join(" | ", game.Lines)} {game.Box}");
+                left.Add((name, PlayerGame.Seen, Copy(game)));
+            }
+            Assert.Equal([], game.Lines);
+        }
+        foreach (var (name, seen, folder) in left)
+        {
+            using var next = new TestGame(folder, days: 0.1).Started().SignedIn();
+            Assert.Equal((name, seen), (name, PlayerGame.Seen));
+        }
+    }
+
+    [Fact]
+    public void A_code_brings_its_gift_once_whichever_frame_is_the_last()
+    {
+        var folders = new List<string>();
+        using (var game = new TestGame(Folder).Started().SignedIn().Named())
+        {
+            znCouponPacket.Request(Code);
+            for (var frame = 0; frame < 5; frame++)
+            {
+                folders.Add(Copy(game));
+                game.App.Step();
+            }
+        }
+        Assert.All(folders, folder =>
+        {
+            using var next = new TestGame(folder).Started().SignedIn();
+            var gold = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
+            for (var i = 0; i < 2; i++)
+            {
+                if (Player.postList.Count > 0) Open();
+                znCouponPacket.Request(Code);
+                next.Wait(0.2);
+            }
+            Assert.Equal(gold + 500, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold));
+        });
+    }
+
+    /// <summary>A battle without a fight.</summary>
+    static void Win()
+    {
+        Player.battleInfo.SetData(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 });
+        znBattleStartPacket.Request();
+        foreach (var mob in Player.stageMobInfo.mobList.ToList()) znBattleKillMobPacket.Request(mob.uid);
+        znBattleEndPacket.Request(znBattleEndReason.Clear, clearTime: 10);
+    }
+
+    static void Open() => znPostGetPacket.Request([.. Player.postList.Select(letter => letter.id)]);
+
+    /// <summary>The player's files as a power cut would leave them now.</summary>
+    string Copy(TestGame game)
+    {
+        game.Services.File!.Flush();
+        var copy = Directory.CreateDirectory(Path.Combine(Folder, $"copy{Directory.GetDirectories(Folder, "copy*").Length}")).FullName;
+        foreach (var file in Directory.GetFiles(Folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        return copy;
+    }
+}
