@@ -246,7 +246,8 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
         }
         else if (battle.IsBastionMasterStage && Player.GetRankingInfo(Find<znDataInfoRanking>(battle.param)) is { } castle)
         {
-            znRegistBastionMasterRankingScorePacket.Request(castle.type, castle.key, castle.bastionMasterStep, battle.battleDeckIndex);
+            if (rankings.GetBastionContentsData()?.seasonIndex != rankings.PlaySeasonIndex) znUIManager.Instance.MessageBoxGameText("GT_InvalidBastionMasterPlay", znSceneLoader.LoadLobbyScene);
+            else znRegistBastionMasterRankingScorePacket.Request(castle.type, castle.key, castle.bastionMasterStep, battle.battleDeckIndex);
             return true;
         }
         return false;

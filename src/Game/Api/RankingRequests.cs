@@ -34,6 +34,7 @@ public sealed class znRankingRewardPacket()
     {
         WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Rank));
         WithPanel<znUIRankingInfoPanel>(panel => panel.SetData());
+        WithPanel<znUIRankingBastionMasterPanel>(panel => panel.RefreshRedDot());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }
@@ -196,5 +197,6 @@ public static class znBastionMasterRewardResult
 {
     public static void RefreshState()
     {
+        if (znUIManager.Instance.CurPanel<znUIRankingBastionMasterPanel>() is { } panel) panel.Refresh();
     }
 }
