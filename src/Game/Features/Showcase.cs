@@ -79,6 +79,7 @@ public static partial class Showcase
         FillBoard(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
+        znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
     }
 

@@ -24,11 +24,8 @@ public sealed class ContestTests : SignedInTest
         Game.App.Step();
     }
 
-    
-
     public ContestTests()
     {
-        
         Game.Named();
         Give(znE_GOODS_TYPE.Stamina_RankingDamage, 3 - Tickets);
     }
@@ -70,4 +67,62 @@ public sealed class ContestTests : SignedInTest
         Game.App.Step();
         Assert.Equal((3, znGameText.GetText("GT_Server_Wait_Time_Over")), (Tickets, Game.Box));
     }
+
+    [Fact]
+    public void A_keep_is_joined_for_a_season_and_climbed_step_by_step()
+    {
+        var (key, answered) = (znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), 0);
+        Game.App.Run(() => Rankings.GetBastionContentsData() is not null);
+        znBastionMasterEntrancePacket.Request(2, key, castle => answered = castle);
+        Game.App.Run(() => answered == 2);
+        znBastionMasterEntrancePacket.Request(3, key, castle => answered = castle);
+        Game.Wait(1);
+        Assert.Equal((2, 2), (answered, Rankings.GetBastionContentsUserData()!.playBastion));
+
+        for (var step = 1; step <= 30; step++)
+        {
+            Climb(step, znBattleEndReason.Clear);
+            Assert.Equal((step + 1, znRankingType.Ranking_BastionMaster_1), (Steps, Server.GetBastionMasterFBData()!.type));
+        }
+        Climb(31, znBattleEndReason.AllDead);
+        Assert.Equal(31, Steps);
+
+        Look();
+        var season = Rankings.GetBastionContentsData()!;
+        Assert.Equal(1, Rankings.GetBastionContentsUserData()!.currentRanking);
+        Assert.True(HasFrame());
+        Game.App.Step((new DateTime(season.nextSeasonStartTicks) - znGameUtil.GetServerTime()).TotalSeconds + 60);
+        Game.Wait(2);
+        Look();
+        Assert.Equal((1, 0, false), (Steps, Rankings.GetBastionContentsUserData()!.playBastion, HasFrame()));
+        Assert.True(Server.db_contents.GetRankingInfo(key)!.isReward);
+        var ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);
+        znRankingRewardPacket.Request(znRankingType.Ranking_BastionMaster, key);
+        Assert.Equal(ribbons + 120, Held(znE_GOODS_TYPE.ContentsPoint_Ranking));
+        Refused(() => znRankingRewardPacket.Request(znRankingType.Ranking_BastionMaster, key));
+
+        static bool HasFrame()
+        {
+            Rankings.CheckBastionMasterFrame();
+            return Server.db_portrait.GetPortraitInfo(znE_PORTRAIT_TYPE.Frame, 2)!.isOn;
+        }
+
+        void Look()
+        {
+            var isHere = false;
+            Rankings.RequestBastionMasterData(_ => isHere = true);
+            Game.App.Run(() => isHere);
+        }
+
+        void Climb(int step, znBattleEndReason reason)
+        {
+            Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = 302, param = key, sector = 1, battleDeckIndex = 0 } }));
+            Server.Handle(() => Server.BattleEndReq(new() { reason = reason }));
+            znRegistBastionMasterRankingScorePacket.Request(znRankingType.Ranking_BastionMaster_1, key, step, 1);
+            Game.App.Step();
+            Game.App.Step();
+        }
+    }
+
+    static int Steps => Server.GetBastionMasterFBData()!.info.bastionMasterStep;
 }
