@@ -12,8 +12,8 @@ public sealed class BattleTests : GameTest
     /// <summary>Keys of a side quest's stages, by kind.</summary>
     static readonly Dictionary<znE_STAGE_TYPE, int> Errands = new()
     {
-        [SubQuest_Kill_Boss] = 9501, [SubQuest_Kill_All] = 9502, [SubQuest_Time] = 9503, [SubQuest_Kill_Object] = 9504, [SubQuest_Kill_Count] = 9505,
-        [Contents_Story] = 9506, [Ranking_BastionMaster] = 9507,
+        [SubQuest_Kill_Boss] = 951, [SubQuest_Kill_All] = 952, [SubQuest_Time] = 953, [SubQuest_Kill_Object] = 954, [SubQuest_Kill_Count] = 955,
+        [Contents_Story] = 956, [Ranking_BastionMaster] = 957,
     };
 
     readonly List<znwResponse> _answers = [];
@@ -23,11 +23,11 @@ public sealed class BattleTests : GameTest
         var rows = new List<(znDataInfoType, object)>
         {
             (znDataInfoType.Trial, new { Key = Trial, StageKey = 401, StartTime = "2030-01-01 05:00", EndTime = "2030-02-01 05:00", ClearRewardKey = 1 }),
-            (znDataInfoType.SubQuestGroup, new { Key = 91, Type = "Manual", PlayType = "Cost", SubType = "SubQuest", CostType = "Stamina_Event1", CostValue = 2 }),
+            (znDataInfoType.SubQuestGroup, new { Key = 91, Type = "SubStory_2", PlayType = "Cost", SubType = "SubQuest", CostType = "Stamina_Event1", CostValue = 2 }),
             (znDataInfoType.StoryGroup, new { Key = 91, CharacterKey = Warden, CostType = "Stamina_Story" }),
-            (znDataInfoType.StoryStage, new { Key = Story, StoryGroupKey = 91, StageKey = 9506, Index = 1, LastStage = true }),
+            (znDataInfoType.StoryStage, new { Key = Story, StoryGroupKey = 91, StageKey = 956, Index = 1, LastStage = true }),
             (znDataInfoType.RankingGroup, new { Key = 92, Type = "Ranking_BastionMaster", CostType = "Gold" }),
-            (znDataInfoType.Ranking, new { Key = 92, GroupKey = 92, Stage = 9507 }),
+            (znDataInfoType.Ranking, new { Key = 92, GroupKey = 92, Stage = 957 }),
         };
         foreach (var (type, key) in Errands)
         {
@@ -118,12 +118,12 @@ public sealed class BattleTests : GameTest
     [Theory]
     [InlineData("a stage that is none", 999, 0, 1)]
     [InlineData("a lamp behind the last", 101, 0, 61)]
-    [InlineData("a battle without monsters", 9506, Story, 2)]
+    [InlineData("a battle without monsters", 956, Story, 2)]
     [InlineData("a ranking that is none", 301, 99, 1)]
     [InlineData("a step that is not open", 201, 1, 2)]
     [InlineData("a dungeon's stage for the price of another", 202, 1, 1)]
     [InlineData("a dungeon without a ticket", 202, 2, 1)]
-    [InlineData("a side quest without a ticket", 9501, 9501, 1)]
+    [InlineData("a side quest without a ticket", 951, 951, 1)]
     [InlineData("a later step of the trial", 401, Trial, 2)]
     [InlineData("another season of the trial", 401, 1, 1)]
     public void A_battle_that_cannot_begin_leads_back_to_the_lobby(string what, int stage, int param, int sector)

@@ -14,6 +14,8 @@ public sealed class ErrandTests : SignedInTest
         foreach (var ticket in new[] { znE_GOODS_TYPE.Stamina_Exp, znE_GOODS_TYPE.Stamina_Story, znE_GOODS_TYPE.Stamina_Trial, znE_GOODS_TYPE.Stamina_Event1 }) Give(ticket, 6);
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 46;
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 57, level = 1, _destValue = 1000 });
+        // What the day has for him would open over everything else.
+        (Player.isAttendance, Player.attendPassInfo.rewardDay) = (true, int.MaxValue);
         znSceneLoader.LoadLobbyScene();
         Game.Wait(3);
         Game.Lines.Clear();
