@@ -64,6 +64,7 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         WithPopup<znUIGachaBatchPopup>(_ => znUIManager.Instance.ClosePopup());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
         WithPanel<znUIShopPanel>(panel => panel.SetData());
+        WithPanel<znUIRankingInfoPanel>(panel => panel.SetData());
         if (!isContents && Find<znDataInfoShop>(data.key) is { } row)
             znAnalyticsManager.Instance.EventDataShopBuy($"{row.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row.buyValue);
     }

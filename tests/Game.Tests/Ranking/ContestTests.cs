@@ -59,6 +59,22 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
+    public void Ribbons_buy_what_the_shop_of_the_contest_has_left()
+    {
+        Give(znE_GOODS_TYPE.ContentsPoint_Ranking, 200);
+        znUIManager.Instance.CreatePanel("UIL_RankingInfoPanel");
+        Game.Await("BtnShop");
+        Game.Press("BtnShop");
+        Game.Await("ListView/ShopItem2/BtnBuy");
+        Game.Press("ListView/ShopItem2/BtnBuy");
+        Game.Await("UIGachaBatchPopup");
+        Game.Press("BtnGachaStart");
+        Game.Wait(1);
+        Assert.Equal((120, 0), (Held(znE_GOODS_TYPE.ContentsPoint_Ranking), Player.GetShopContentsInfo(503)!.buyCount));
+        Refused(() => znShopPurchasePacket.Request(503, (int)znShopGetType.Contents, 1));
+    }
+
+    [Fact]
     public void Without_an_answer_the_player_is_told_and_nothing_is_taken()
     {
         Game.Services.ContentsServer!.Conduct.Silent = true;
