@@ -47,6 +47,27 @@ public sealed class BellTests : SignedInTest
         Assert.Empty(Game.Lines);
     }
 
+    [Fact]
+    public void A_short_cut_leads_to_its_draw_also_from_the_shop_itself()
+    {
+        znGameUtil.MoveShopGacha(znShopPackageType.SkillGacha);
+        Game.Wait(0.1);
+        Assert.NotNull(Game.App.Scene.Find("UIGachaSkill"));
+        znGameUtil.MoveShopGacha(znShopPackageType.EquipmentGacha);
+        Game.Wait(0.1);
+        Assert.NotNull(Game.App.Scene.Find("UIGachaEquipment"));
+        Assert.Null(Game.App.Scene.Find("UIGachaSkill"));
+        // The tab that is lit already leaves him where he is.
+        var shop = Ui.CurPanel<znUIShopPanel>()!;
+        shop.Event_Click("0");
+        Assert.NotNull(Game.App.Scene.Find("UIGachaEquipment"));
+        shop.Event_Click("1");
+        shop.Event_Click("0");
+        Assert.NotNull(Game.App.Scene.Find("UIGachaCharacter"));
+        Game.Back();
+        Assert.True(Ui.CurPanel<znUILobby>());
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
