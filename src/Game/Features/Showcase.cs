@@ -13,7 +13,12 @@ public static partial class Showcase
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
         }
-        if (!ui.CurPanel<znUILobby>()) Start();
+        if (!ui.CurPanel<znUILobby>())
+        {
+            Start();
+            // Both would open by themselves, over what is to be seen.
+            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+        }
         if (name == "LobbyScene") return true;
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
@@ -63,9 +68,29 @@ public static partial class Showcase
         ];
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
+        FillPasses(player);
         FillBoard(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
-        player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
+        player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
+    }
+
+    /// <summary>Lets all passes be under way, with some steps taken and some that can be.</summary>
+    static void FillPasses(znGameInfo player)
+    {
+        (player.attendance, player.isAttendance) = (5, true);
+        var now = znGameUtil.GetServerTime();
+        foreach (var pass in player.battlepass)
+        {
+            if (Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { } season) continue;
+            player.goodsInfo.SetGoods(season.pointType, season.levelupCost * 7.68, false);
+            pass.normalRewardList.ReplaceWith(season.rewardList.Take(6).Select(step => step._key));
+            pass.specialRewardList.ReplaceWith(season.rewardList.Take(4).Select(step => step._key));
+            pass.buySpecial = true;
+        }
+        player.attendPassInfo = new() { expireTick = now.Date.AddDays(4).Ticks, day = 4, rewardDay = 4 };
+        player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
+        foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
+        foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
     }
 
     /// <summary>A page of the shop shows what it sells.</summary>
@@ -112,12 +137,15 @@ public static partial class Showcase
     {
         [typeof(object)] = () => znE_GOODS_TYPE.Gold,
         [typeof(double)] = () => 31320d,
+        [typeof(znBattlePassInfoParam)] = () => znGameInfo.Instance.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
+        [typeof(znEventInfoItem)] = () => znGameInfo.Instance.eventInfo.FirstOrDefault()!,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
         [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,
+        [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(201)!,
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
         [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)
