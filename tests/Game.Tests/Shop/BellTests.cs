@@ -152,8 +152,8 @@ public sealed class BellTests : SignedInTest
     {
         Play(0,
             (znDataInfoType.ShopCategory, new { Key = 9, Name = "GT_Draw_Smith", Type = "Gacha_3", Active = true, Index = 9 }), (znDataInfoType.ShopGroup, new { Key = 90, Name = "GT_Draw_Smith", CategoryKey = 9, Index = 0 }),
-            (znDataInfoType.ShopPackage, new { Key = 90, Name = "GT_Draw_Smith", Type = "SpecialWeaponGacha", RewardType = "None", GachaLevelKey = 4, Active = true, GroupKey = 90 }),
-            (znDataInfoType.Shop, new { Key = 900, Name = "GT_Draw_Smith_One", PackageKey = 90, BuyType = "Crystal", BuyValue = 30, ResetType = "None", ProductCount = 1, RewardKey = 6004, GetType = "Basic", CheckType = "None", Active = true }));
+            (znDataInfoType.ShopPackage, new { Key = 990, Name = "GT_Draw_Smith", Type = "SpecialWeaponGacha", RewardType = "None", GachaLevelKey = 4, Active = true, GroupKey = 90 }),
+            (znDataInfoType.Shop, new { Key = 9900, Name = "GT_Draw_Smith_One", PackageKey = 990, BuyType = "Crystal", BuyValue = 30, ResetType = "None", ProductCount = 1, RewardKey = 6004, GetType = "Basic", CheckType = "None", Active = true }));
         Game.Press("BtnShop");
         Ui.CurPanel<znUIShopPanel>()!.TutorialEvent(9, 0);
         Game.Wait(0.1);
