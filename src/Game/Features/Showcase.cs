@@ -172,9 +172,10 @@ public static partial class Showcase
         [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,
+        [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(201)!,
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
-        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade % 6).Take(10)
+        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)
             .Select(row => new znRewardInfoParam { pType = znRewardType.Leader, pValue = row._key, pCount = 1 }).ToList()),
         [typeof(Presentation)] = () => new Presentation(10210001, IsLeaderStone: true, () => { }),
         [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()
