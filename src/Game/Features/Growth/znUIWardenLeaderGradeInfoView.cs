@@ -52,6 +52,15 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
         ExNotify.Active = BtnExChange.Active && stones > 0;
     }
 
+    /// <summary>Until the exchange opens, stones too many are kept.</summary>
+    [Button("BtnExChange")]
+    void ExChange()
+    {
+        var hasStones = Shown is { } info && Player.goodsInfo.GetLeaderStoneCount(info.key) > 0;
+        if (hasStones) znGameMessageManager.Instance.SetGameText("GT_SeeYouNextUpdate");
+        else Ui.MessageBoxGameText("GT_LeaderStoneNotEneough");
+    }
+
     [Button("BtnGradeUp")]
     void GradeUp()
     {
