@@ -53,10 +53,10 @@ public sealed class znDataInfoCharacter(RowReader r) : znDataInfoBase(r)
     public List<znDataInfoSpecialWeapon> specialWeaponList { get; } = [];
 
     /// <summary>Nobody aims at it, and it has neither shadow nor health bar.</summary>
-    public bool noTargeting => attr.HasFlag(znCharacterDataAttr.NoTargeting);
+    public bool noTargeting => (attr & znCharacterDataAttr.NoTargeting) != 0;
 
     /// <summary>It turns left and right.</summary>
-    public bool rotation => attr.HasFlag(znCharacterDataAttr.Rotation);
+    public bool rotation => (attr & znCharacterDataAttr.Rotation) != 0;
 
     public bool IsSummon() => characterType is znCharacterType.Summon or znCharacterType.EpicSummon or znCharacterType.Object;
 

@@ -8,13 +8,20 @@ public static partial class Showcase
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        if (template.Get<znUIBase>() is null && name is not ("LobbyScene" or "BattleScene"))
+        var isCutIn = template.Get<znTimeline>() is not null;
+        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
         }
-        if (!ui.CurPanel<znUILobby>()) Start();
+        if (!ui.CurPanel<znUILobby>())
+        {
+            Start();
+            // Both would open by themselves, over what is to be seen.
+            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+        }
         if (name == "LobbyScene") return true;
+        if (isCutIn) return CutIn(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         if (ShowInBattle(name, template.Get<znUIBase>()!)) return true;
         // A battle waits for whoever sets out.
@@ -25,7 +32,7 @@ public static partial class Showcase
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name)?.SetSubject(true);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
+        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
     }
 
@@ -63,9 +70,37 @@ public static partial class Showcase
         ];
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
+        FillPasses(player);
         FillBoard(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
-        player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
+        player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
+    }
+
+    /// <summary>Lets all passes be under way, with some steps taken and some that can be.</summary>
+    static void FillPasses(znGameInfo player)
+    {
+        (player.attendance, player.isAttendance) = (5, true);
+        var now = znGameUtil.GetServerTime();
+        foreach (var pass in player.battlepass)
+        {
+            if (Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { } season) continue;
+            player.goodsInfo.SetGoods(season.pointType, season.levelupCost * 7.68, false);
+            pass.normalRewardList.ReplaceWith(season.rewardList.Take(6).Select(step => step._key));
+            pass.specialRewardList.ReplaceWith(season.rewardList.Take(4).Select(step => step._key));
+            pass.buySpecial = true;
+        }
+        player.attendPassInfo = new() { expireTick = now.Date.AddDays(4).Ticks, day = 4, rewardDay = 4 };
+        player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
+        foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
+        foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
+    }
+
+    /// <summary>A page of the shop shows what it sells.</summary>
+    static void Fill(znUIBase page)
+    {
+        page.ShowUI(true);
+        if (page is znUIGachaBase draws) draws.SetData([Bell]);
+        else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
@@ -104,6 +139,8 @@ public static partial class Showcase
     {
         [typeof(object)] = () => znE_GOODS_TYPE.Gold,
         [typeof(double)] = () => 31320d,
+        [typeof(znBattlePassInfoParam)] = () => znGameInfo.Instance.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
+        [typeof(znEventInfoItem)] = () => znGameInfo.Instance.eventInfo.FirstOrDefault()!,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,

@@ -29,7 +29,7 @@ public sealed class BattleStateTests : GameTest
     [Fact]
     public void The_camera_keeps_to_its_field_and_trails_whom_it_follows()
     {
-        var camera = Game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        var camera = Camera();
         var box = new Node("Field").Add<Collider>();
         box.Size = new Vector2(2000, 720);
         camera.SetBound(box);
@@ -61,7 +61,7 @@ public sealed class BattleStateTests : GameTest
     [Fact]
     public void A_camera_that_needs_more_room_takes_it_little_by_little_and_never_leaves_its_field()
     {
-        var camera = Game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        var camera = Camera();
         var field = new Node("Field").Add<Collider>();
         field.Size = new Vector2(4000, 1000);
         camera.SetBound(field);
@@ -80,7 +80,7 @@ public sealed class BattleStateTests : GameTest
     public void A_camera_sees_as_much_of_each_field_in_a_window_of_any_shape()
     {
         Game.App.Screen.Resize(1024, 768);
-        var camera = Game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        var camera = Camera();
         var field = new Node("Field").Add<Collider>();
         field.Size = new Vector2(4000, 2000);
         for (var i = 0; i < 3; i++)
@@ -89,6 +89,14 @@ public sealed class BattleStateTests : GameTest
             Game.Wait(0.1);
             Assert.Equal(480, camera.Node.Get<Camera>()!.Size, 0.1f);
         }
+    }
+
+    /// <summary>One that sees 360 up and down.</summary>
+    znGameCamera Camera()
+    {
+        var camera = Game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        camera.View = 360;
+        return camera;
     }
 
     sealed class Fight : znBattleSceneBase;

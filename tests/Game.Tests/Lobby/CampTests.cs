@@ -23,16 +23,16 @@ public sealed class CampTests : GameTest
         for (var second = 0; second < 600; second++)
         {
             for (var frame = 0; frame < 20; frame++) Game.App.Step(1 / 20d);
-            foreach (var figure in _camp.Figures)
+            foreach (var guest in _camp.Guests)
             {
-                did[figure.info.key].Add(figure.Node.Get<Animator>()!.State);
-                var place = figure.Node.WorldPosition;
-                Assert.True(place.X > ground.Min.X && place.X < ground.Max.X && place.Y > ground.Min.Y && place.Y < ground.Max.Y, $"{figure.info.data.model} has left the yard: {place}");
+                did[guest.character.info.key].Add(guest.character.animator.State);
+                var place = guest.character.position;
+                Assert.True(place.X > ground.Min.X && place.X < ground.Max.X && place.Y > ground.Min.Y && place.Y < ground.Max.Y, $"{guest.character.info.data.model} has left the yard: {place}");
             }
             // Nobody gives up half way, or all would end in one heap.
-            Assert.All(_camp.Figures, figure => Assert.True(!figure.IsSettled || Vector3.Distance(figure.Node.Position, figure.Spot!.Position) < 40,
-                $"{second} s: {figure.info.data.model} stands at {figure.Node.Position} and wanted to {figure.Spot?.Position}"));
-            var taken = _camp.Figures.Where(figure => figure.IsSettled && figure.Spot is not null).Select(figure => figure.Spot).ToList();
+            Assert.All(_camp.Guests, guest => Assert.True(!guest.IsSettled || Vector3.Distance(guest.character.position, guest.Spot!.WorldPosition) < 0.67f,
+                $"{second} s: {guest.character.info.data.model} stands at {guest.character.position} and wanted to {guest.Spot?.WorldPosition}"));
+            var taken = _camp.Guests.Where(guest => guest.IsSettled).Select(guest => guest.Spot).ToList();
             Assert.Equal(taken.Count, taken.Distinct().Count());
         }
         Assert.All(did, who => Assert.Superset(new HashSet<string> { "idle", "walk" }, who.Value));
@@ -44,23 +44,23 @@ public sealed class CampTests : GameTest
     public void Who_speaks_is_heard_by_those_beside_him_and_then_falls_silent()
     {
         Game.Wait(1);
-        var (captain, speaker) = (_camp.Figures[0], _camp.Figures[6]);
+        var (captain, speaker) = (_camp.Guests[0], _camp.Guests[6]);
         speaker.Speak();
         Game.Wait(1);
         // He had looked into the fire.
-        Assert.Equal(("talk", true), (speaker.Node.Get<Animator>()!.State, captain.Node.Scale.X < 0));
+        Assert.Equal(("talk", true), (speaker.character.animator.State, captain.character.GetForward().X < 0));
         Game.Wait(3);
-        Assert.Equal("idle", speaker.Node.Get<Animator>()!.State);
+        Assert.Equal("idle", speaker.character.animator.State);
     }
 
     [Fact]
     public void Who_leaves_makes_room_and_who_joins_finds_a_place()
     {
-        var stays = _camp.Figures[0];
+        var stays = _camp.Guests[0];
         Show(Watch.Where(key => key != 10210001));
-        Assert.Equal(Watch.Length - 1, _camp.Figures.Count);
+        Assert.Equal(Watch.Length - 1, _camp.Guests.Count);
         Show([.. Watch.Where(key => key != 10210001), 10210006]);
-        Assert.Same(stays, _camp.Figures[0]);
-        Assert.NotNull(_camp.Figures[^1].Spot);
+        Assert.Same(stays, _camp.Guests[0]);
+        Assert.NotNull(_camp.Guests[^1].Spot);
     }
 }

@@ -18,8 +18,8 @@ public sealed class LobbySceneTests : GameTest
     [Fact]
     public void A_warden_answers_when_he_is_tapped_but_not_through_a_panel()
     {
-        var nearest = Camp.Figures.Where(figure => figure.info.data.characterType == znCharacterType.WardenLeader).MinBy(figure => figure.Node.Position.Y)!;
-        Vector2 Place() => znGameCamera.camera!.ToScreen(nearest.Node.WorldPosition + new Vector3(0, 30, 0));
+        var nearest = Camp.Guests.Select(guest => guest.character).Where(guest => guest.info.data.characterType == znCharacterType.WardenLeader).MinBy(guest => guest.position.Y)!;
+        Vector2 Place() => znGameCamera.camera!.ToScreen(nearest.Node.WorldPosition + new Vector3(0, 0.5f, 0));
         Game.Press("", Place());
         Assert.Null(Game.App.Scene.Find("SpeechBubble0"));
         Game.Back();
@@ -77,10 +77,10 @@ public sealed class LobbySceneTests : GameTest
         var gone = profile.infoList[0];
         profile.infoList.Remove(gone);
         Scene.SpawnCharacter();
-        Assert.DoesNotContain(Camp.Figures, figure => figure.info.key == gone);
+        Assert.DoesNotContain(Camp.Guests, guest => guest.character.info.key == gone);
         profile.infoList.Add(gone);
         Scene.SpawnCharacter();
-        Assert.Contains(Camp.Figures, figure => figure.info.key == gone);
+        Assert.Contains(Camp.Guests, guest => guest.character.info.key == gone);
     }
 
     [Fact]

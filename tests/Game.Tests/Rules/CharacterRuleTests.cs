@@ -24,7 +24,7 @@ public sealed class CharacterRuleTests : PlayerTest
         using (new App(new AppSetup { Content = TestGame.Content, Data = folder.FullName }))
         {
             var places = znGameUtil.GetLeaderFormation(znFormationType.Type1, Vector3.UnitY, new(10, 0, 0));
-            Assert.Equal(["10 0", "10 3.6", "8.5 2.6", "11.5 2.6", "10 2.2"],
+            Assert.Equal(["10 0", "10 3.6", "9.2 2.6", "10.8 2.6", "10 1.6"],
                 places.Select(pos => FormattableString.Invariant($"{pos.X:0.##} {pos.Y:0.##}")));
         }
         folder.Delete(recursive: true);

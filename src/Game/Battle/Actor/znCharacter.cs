@@ -123,6 +123,14 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         AddState(znCharacterState.ControlMove, rate > 0);
     }
 
+    /// <summary>The ground is known: it looks for enemies and begins with what always works.</summary>
+    public void LoadPostProcess()
+    {
+        AddState(znCharacterState.CantFindEnemy, false);
+        comSkill.RunPassiveSkill();
+        isLoaded = true;
+    }
+
     public void Clear()
     {
         comSkill.Clear();
@@ -135,16 +143,13 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         accTime += App.Current.Clock.Delta;
     }
 
-    /// <summary>Waits for the ground, then looks for enemies and begins with what always works.</summary>
+    /// <summary>Waits for the ground of the battle; elsewhere it is up to the scene whether there is one.</summary>
     IEnumerator<Wait> C_PostLoad()
     {
         znGameInfo.Instance.addBuffInfo.SetBuff(info);
         if (!znStageManager.Instance.comStage) yield break;
-        while (znStageManager.Instance.comStage is { } stage && stage && !stage.isNavMeshInit) yield return Wait.NextFrame;
-        if (!znStageManager.Instance.comStage) yield break;
-        AddState(znCharacterState.CantFindEnemy, false);
-        comSkill.RunPassiveSkill();
-        isLoaded = true;
+        while (znStageManager.Instance.comStage is { isNavMeshInit: false }) yield return Wait.NextFrame;
+        if (znStageManager.Instance.comStage) LoadPostProcess();
     }
 }
 

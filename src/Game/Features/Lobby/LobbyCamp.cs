@@ -6,29 +6,59 @@ public sealed class LobbyCamp : Component
     /// <summary>Seconds between two remarks, of whomever.</summary>
     const float ShortestSilence = 6, LongestSilence = 14;
 
+    /// <summary>People are larger here than in a fight.</summary>
+    const float Size = 1.18f;
+
+    const int Fire = 10000, TollChest = 10001;
+
     [Child] Place Place;
+    [Child("Fire")] Node _fire;
+    [Child("TollChest")] Node _tollChest;
 
-    readonly List<LobbyFigure> _figures = [];
+    readonly List<LobbyGuest> _guests = [];
     List<Node> _spots = [];
+    znCharacter? _lobbyFire, _lobbyGate;
 
-    public IReadOnlyList<LobbyFigure> Figures => _figures;
+    public IReadOnlyList<LobbyGuest> Guests => _guests;
+
+    /// <summary>Into what loot flies.</summary>
+    public znCharacter lobbyFire => _lobbyFire!;
+
+    static znCharacterManager Actors => znCharacterManager.Instance;
 
     /// <summary>Lets these pass the evening here, the first of them by the fire. Who is here already stays where he is.</summary>
     public void Show(IReadOnlyList<znCharacterInfo> watch)
     {
-        foreach (var gone in _figures.FindAll(figure => !watch.Any(character => character.key == figure.info.key)))
+        foreach (var gone in _guests.FindAll(guest => !watch.Any(info => info.key == guest.character.info.key)))
         {
-            _figures.Remove(gone);
-            gone.Node.Destroy();
+            _guests.Remove(gone);
+            Actors.Remove(gone.character, 0);
         }
-        foreach (var character in watch)
-            if (!_figures.Exists(figure => figure.info.key == character.key)) Add(character);
+        foreach (var info in watch)
+            if (!_guests.Exists(guest => guest.character.info.key == info.key)) Add(info);
+    }
+
+    /// <summary>The chest shows how much of the toll has gathered, from 0 to 1; it stays shut before there is any.</summary>
+    public void ShowToll(float? rate)
+    {
+        var full = rate is { } part ? $"Lobby_Gate_Gold_{Math.Clamp((int)(part * 5) + 1, 1, 5) * 20}" : "Lobby_GateIdle";
+        if (_lobbyGate) _lobbyGate.comAI.ChangeAI(znAIChangeType.Clear, full);
+    }
+
+    /// <summary>Lets somebody appear in the camp.</summary>
+    public znCharacter Spawn(znCharacterInfo info, Vector3 place, znCharacterState state, string aiChart = "LobbyAI")
+    {
+        var actor = Actors.CreateCharacter(info, place, Quaternion.Identity, aiChart);
+        actor.Node.Scale *= Size;
+        actor.AddState(state, true);
+        if (App.Current.Navigation.Ready) actor.LoadPostProcess();
+        return actor;
     }
 
     /// <summary>Whoever stands near a speaker turns to him.</summary>
-    internal void Turn(LobbyFigure speaker)
+    internal void Turn(LobbyGuest speaker)
     {
-        foreach (var figure in _figures) figure.Listen(speaker);
+        foreach (var guest in _guests) guest.Listen(speaker);
     }
 
     /// <summary>A place where nobody is and nobody goes.</summary>
@@ -38,7 +68,7 @@ public sealed class LobbyCamp : Component
         var free = 0;
         Node? chosen = null;
         foreach (var spot in _spots)
-            if (!IsTaken(spot) && (!any || DataHost.Now.Random.Next(++free) == 0))
+            if (!IsTaken(spot) && (!any || DataHost.Now.ShowRandom.Next(++free) == 0))
             {
                 chosen = spot;
                 if (!any) break;
@@ -51,36 +81,51 @@ public sealed class LobbyCamp : Component
         // The captain stands before the others, and the seats by the fire go next.
         var stands = Place.Spots("stand").ToList();
         _spots = [.. stands.Take(1), .. Place.Spots("sit"), .. stands.Skip(1)];
+        _lobbyFire = Put(Fire, _fire);
+        _lobbyGate = Put(TollChest, _tollChest);
     }
 
     protected override void Started()
     {
         App.Current.Navigation.Build();
-        Run(Talk());
+        Run(C_Ground());
+        Run(C_Talk());
     }
 
-    void Add(znCharacterInfo character)
+    static znCharacter Put(int key, Node place) => Actors.CreateCharacter(znGameUtil.CreateCharacterInfo(key, 1, 0), place.WorldPosition, Quaternion.Identity);
+
+    void Add(znCharacterInfo info)
     {
-        var figure = znAddressables.LoadPrefab("LobbyFigure", Place.Node)!.Get<LobbyFigure>()!;
-        _figures.Add(figure);
-        figure.Begin(this, character, FreeSpot());
+        var isCaptain = info.data.characterType == znCharacterType.Player;
+        var actor = Spawn(info, Place.Node.WorldPosition, znCharacterState.Invincible | znCharacterState.DisableSkill, isCaptain ? "LobbyAI_PC" : "LobbyAI");
+        var guest = actor.Node.Add<LobbyGuest>();
+        var spot = FreeSpot();
+        _guests.Add(guest);
+        guest.Begin(this, spot);
     }
 
     bool IsTaken(Node spot)
     {
-        foreach (var figure in _figures)
-            if (ReferenceEquals(figure.Spot, spot)) return true;
+        foreach (var guest in _guests)
+            if (ReferenceEquals(guest.Spot, spot)) return true;
         return false;
     }
 
+    /// <summary>Nobody sets out before the ground is known.</summary>
+    IEnumerator<Wait> C_Ground()
+    {
+        yield return Wait.Until(static () => App.Current.Navigation.Ready);
+        foreach (var guest in _guests) guest.character.LoadPostProcess();
+    }
+
     /// <summary>Now and then somebody says something.</summary>
-    IEnumerator<Wait> Talk()
+    IEnumerator<Wait> C_Talk()
     {
         while (true)
         {
-            yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Now.Random.NextSingle()));
-            if (_figures.Count == 0) continue;
-            var speaker = _figures[DataHost.Now.Random.Next(_figures.Count)];
+            yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Now.ShowRandom.NextSingle()));
+            if (_guests.Count == 0) continue;
+            var speaker = _guests[DataHost.Now.ShowRandom.Next(_guests.Count)];
             if (speaker.IsSettled) speaker.Speak();
         }
     }

@@ -41,7 +41,17 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>Everybody puts on what he wears now.</summary>
     public void ResetSkinCharacter()
     {
-        foreach (var figure in Camp.Figures) figure.Dress();
+        foreach (var guest in Camp.Guests) znGameUtil.SetCharacterSkin(guest.character.info, guest.character.figure);
+    }
+
+    public void RemoveDropItem(znLobbyDropItem item) => Camp.Node.Get<LobbyWaves>()?.RemoveDropItem(item);
+
+    /// <summary>The chest shows how much of the toll has gathered.</summary>
+    public void SetOfflineReward()
+    {
+        var player = znGameInfo.Instance;
+        var most = player.GetTimeRewardMaxTime();
+        Camp.ShowToll(otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.TimeReward) && most > 0 ? (float)(player.timeRewardTime / most) : null);
     }
 
     protected override void Started()
@@ -50,6 +60,7 @@ public sealed class znLobbyScene : znSceneBase
         ui.CreateSceneUI("UILobby");
         ui.OpenReserved();
         SpawnCharacter();
+        SetOfflineReward();
         znFBManager.Instance.community.SyncIngameMessage();
         znSoundManager.Instance.PlayBGM("LobbyBGM");
         znAddressables.CheckText();
@@ -60,8 +71,8 @@ public sealed class znLobbyScene : znSceneBase
     {
         var input = App.Current.Input;
         if (!input.WasReleased || input.OverUi || !znGameCamera.camera) return;
-        var tapped = App.Current.Colliders.At(znGameCamera.camera.ToWorld(input.Position), "Character").FirstOrDefault()?.Node.Get<LobbyFigure>();
-        if (tapped?.info.data.characterType != znCharacterType.WardenLeader) return;
+        var tapped = App.Current.Colliders.At(znGameCamera.camera.ToWorld(input.Position), "Character").FirstOrDefault()?.Node.Get<LobbyGuest>();
+        if (tapped?.character.info.data.characterType != znCharacterType.WardenLeader) return;
         tapped.Speak();
         znSoundManager.Instance.Play("ButtonSound");
     }

@@ -1,0 +1,127 @@
+namespace Wardens.Game;
+
+/// <summary>A free evening of somebody of the watch: he strolls about the camp, stands, sits by the fire and has something to say. When something comes out of
+/// the dark, his AI takes over until it has been seen off.</summary>
+public sealed class LobbyGuest : Component
+{
+    /// <summary>How fast he sits down, in units a second.</summary>
+    const float Climb = 2;
+
+    /// <summary>So far from a place the ground may end, and so near he has arrived.</summary>
+    const float Reach = 1.5f, Near = 0.6f;
+
+    /// <summary>How high above his feet somebody sits.</summary>
+    const float SeatHeight = 0.37f;
+
+    /// <summary>Who stands so near to a speaker turns to him.</summary>
+    const float Earshot = 4.3f;
+
+    const float ShortestStay = 10, LongestStay = 70, SpeechTime = 3, Breath = 0.3f, Fade = 0.15f;
+
+    LobbyCamp _camp = null!;
+    Func<bool> _hasLeft = null!, _isFree = null!;
+    Vector3 _ground;
+    double _staysUntil, _speaksUntil;
+
+    public znCharacter character { get; private set; } = null!;
+
+    /// <summary>Where he stays, or where he is going.</summary>
+    public Node? Spot { get; private set; }
+
+    /// <summary>He has arrived and stays for a while.</summary>
+    public bool IsSettled { get; private set; }
+
+    bool IsSeat => Spot is { Name: "sit" };
+
+    /// <summary>Nobody is there to fight.</summary>
+    bool IsFree => character.comAI.getCurrentState() == "AIS_Idle";
+
+    /// <summary>Says one of his lines.</summary>
+    public void Speak()
+    {
+        if (znGameTipTable.Instance.GetData(character.info.key) is not { Length: > 0 } text) return;
+        znSpeechBubbleManager.Instance.SetData(character, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
+        _camp.Turn(this);
+        if (!IsSettled || IsSeat) return;
+        character.animator.Play("talk", Fade);
+        _speaksUntil = App.Current.Clock.Now + SpeechTime;
+    }
+
+    /// <summary>Turns to whoever speaks.</summary>
+    internal void Listen(LobbyGuest speaker)
+    {
+        var way = speaker.character.position - character.position;
+        if (IsSettled && !IsSeat && Math.Abs(way.X) < Earshot) character.RotationToTarget(way, true);
+    }
+
+    internal void Begin(LobbyCamp camp, Node? spot)
+    {
+        (_camp, Spot) = (camp, spot);
+        character = Node.Get<znCharacter>()!;
+        if (spot is not null) character.position = GroundOf(spot);
+        Run(C_Evening());
+    }
+
+    protected override void Created() => (_hasLeft, _isFree) = (() => !IsFree || App.Current.Clock.Now >= _staysUntil, () => IsFree);
+
+    protected override void Update()
+    {
+        if (_speaksUntil == 0 || App.Current.Clock.Now < _speaksUntil) return;
+        _speaksUntil = 0;
+        if (IsSettled && !IsSeat) character.animator.Play("idle", Fade);
+    }
+
+    /// <summary>The next place on the ground.</summary>
+    static Vector3 GroundOf(Node spot) => App.Current.Navigation.Nearest(spot.WorldPosition, Reach, out var ground) ? ground : spot.WorldPosition;
+
+    IEnumerator<Wait> C_Evening()
+    {
+        while (true)
+        {
+            if (IsFree && Spot is { } spot && Vector3.Distance(character.position, GroundOf(spot)) < Near) yield return Wait.For(C_Stay(spot));
+            yield return Wait.Until(_isFree);
+            // Taken before the first step, or another one would choose it in the meantime.
+            if (Spot is null || _staysUntil <= App.Current.Clock.Now) Spot = _camp.FreeSpot(any: true) ?? Spot;
+            if (Spot is null) yield return Wait.Seconds(1);
+            else
+            {
+                znAIOrderExecutor.SetPos(character, GroundOf(Spot));
+                character.comAI.ChangeAI(znAIChangeType.Clear, "AIS_Stroll");
+                yield return Wait.NextFrame;
+                yield return Wait.Until(_isFree);
+            }
+        }
+    }
+
+    /// <summary>Stands there, or sits, until he has had enough or somebody is to be fought.</summary>
+    IEnumerator<Wait> C_Stay(Node spot)
+    {
+        _ground = character.position;
+        // He comes to a stand first.
+        yield return Wait.Seconds(Breath);
+        if (IsSeat)
+        {
+            character.agent.Enabled = false;
+            var seat = spot.WorldPosition - new Vector3(0, SeatHeight, 0);
+            while (IsFree && !Shift(seat)) yield return Wait.NextFrame;
+            character.animator.Play("sit", Fade);
+        }
+        character.RotationToTarget(new(spot.Scale.X, 0, 0), true);
+        IsSettled = true;
+        _staysUntil = App.Current.Clock.Now + float.Lerp(ShortestStay, LongestStay, DataHost.Now.ShowRandom.NextSingle());
+        yield return Wait.Until(_hasLeft);
+        IsSettled = false;
+        if (!IsSeat) yield break;
+        while (!Shift(_ground)) yield return Wait.NextFrame;
+        character.agent.Enabled = true;
+    }
+
+    /// <summary>Moves onto a seat, or down from it, where no way leads; true when he is there.</summary>
+    bool Shift(Vector3 place)
+    {
+        var way = place - character.position;
+        var step = Climb * App.Current.Clock.Delta;
+        character.position = way.Length() <= step ? place : character.position + Vector3.Normalize(way) * step;
+        return character.position == place;
+    }
+}

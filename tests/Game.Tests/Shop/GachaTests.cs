@@ -1,0 +1,99 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>What a draw takes, gives and counts.</summary>
+public sealed class GachaTests : SignedInTest
+{
+    const int Bell = 1, Crates = 2, BellCrystals = 13, BellTokens = 14;
+
+    static znShopGachaLevelInfoParam Level => Server.db_shop.shopGachaLevelInfo.GetInfo(Bell)!;
+
+    [Fact]
+    public void Ten_rings_take_ten_tokens_call_ten_wardens_and_count_for_the_level()
+    {
+        Give(znE_GOODS_TYPE.MemberTicket, 12);
+        var (tokens, held) = (Held(znE_GOODS_TYPE.MemberTicket), Wardens);
+        znShopGachaPurchasePacket.Request(Bell, BellTokens, 10);
+        Assert.Equal((tokens - 10, held + 10), (Held(znE_GOODS_TYPE.MemberTicket), Wardens));
+        Assert.Equal((1, 10), (Level.level, Level.exp));
+        Assert.Equal(10, Player.GetShopGachaLevelInfo(Bell)!.exp);
+        Assert.Empty(Game.Lines);
+    }
+
+    /// <summary>Wardens and the stones of further copies.</summary>
+    static double Wardens => Player.leaderInfolist.Count(leader => leader.isActive) + Player.goodsInfo.leaderStone.infoList.Sum(stone => stone.count);
+
+    [Theory]
+    [InlineData(Crates, BellTokens, 1)]
+    [InlineData(Bell, 101, 1)]
+    [InlineData(Bell, BellTokens, 0)]
+    [InlineData(Bell, BellTokens, -1)]
+    [InlineData(Bell, BellTokens, int.MaxValue)]
+    [InlineData(Bell, BellTokens, 21)]
+    public void A_draw_from_another_package_or_beyond_the_purse_is_refused(int package, int shop, int count)
+    {
+        Give(znE_GOODS_TYPE.MemberTicket, 20 - (int)Held(znE_GOODS_TYPE.MemberTicket));
+        Refused(() => znShopGachaPurchasePacket.Request(package, shop, count));
+    }
+
+    /// <summary>Draws beyond a level have the chances of the next one. What a table has changed since never leads to free draws or an endless one.</summary>
+    [Theory]
+    [InlineData(1, 145, 5, 2, 0)]
+    [InlineData(1, 145, 10, 2, 5)]
+    [InlineData(1, 400, 10, 3, 110)]
+    [InlineData(20, 0, 10, 20, 0)]
+    [InlineData(99, 7, 10, 99, 7)]
+    public void Each_draw_counts_once_towards_the_level(int level, int exp, int draws, int nextLevel, int nextExp)
+    {
+        Give(znE_GOODS_TYPE.Crystal, 1000);
+        (Level.level, Level.exp) = (level, exp);
+        var held = Wardens;
+        znShopGachaPurchasePacket.Request(Bell, BellCrystals, draws);
+        Assert.Equal((nextLevel, nextExp, held + draws), (Level.level, Level.exp, Wardens));
+    }
+
+    [Fact]
+    public void The_reward_for_a_level_is_paid_once_and_only_when_it_is_reached()
+    {
+        Level.level = 3;
+        Refused(() => znShopGachaLevelRewardPacket.Request(Bell, [2, 4]));
+        Refused(() => znShopGachaLevelRewardPacket.Request(Bell, [2, 2]));
+        var held = Wardens;
+        znShopGachaLevelRewardPacket.Request(Bell, [2, 3]);
+        Assert.Equal(held + 2, Wardens);
+        Refused(() => znShopGachaLevelRewardPacket.Request(Bell, [3]));
+    }
+
+    [Fact]
+    public void A_pick_up_counts_a_point_a_ring_and_pays_each_step_once_as_long_as_it_runs()
+    {
+        const int orrek = 51, tokens = 512, first = 511, last = 515;
+        // It was over long ago.
+        Give(znE_GOODS_TYPE.CharacterPickUpTicket, 200);
+        Refused(() => znShopGachaPurchasePacket.Request(orrek, tokens, 1));
+        Refused(() => znGachaPickupStepRewardPacket.Request(orrek, first));
+
+        Game.Dispose();
+        Game = new TestGame(Folder, days: -1095).Started().SignedIn();
+        Give(znE_GOODS_TYPE.CharacterPickUpTicket, 200);
+        Refused(() => znGachaPickupStepRewardPacket.Request(orrek, first));
+        var held = Wardens;
+        znShopGachaPurchasePacket.Request(orrek, tokens, 100);
+        znShopGachaPurchasePacket.Request(orrek, tokens, 50);
+        Assert.Equal((150, held + 150), (Player.shopGachaPickUpInfoList.Find(info => info.key == orrek)!.currentPoint, Wardens));
+        znGachaPickupStepRewardPacket.Request(orrek, last);
+        Assert.Equal(held + 151, Wardens);
+        Refused(() => znGachaPickupStepRewardPacket.Request(orrek, last));
+    }
+
+    [Fact]
+    public void The_first_wardens_cost_what_the_bell_takes_and_leave_its_level_alone()
+    {
+        Level.exp = 33;
+        Refused(() => znTutorialGachaCharacterPacket.Request(0, Bell));
+        Give(znE_GOODS_TYPE.MemberTicket, 10);
+        // What has no price in tokens gives nobody away.
+        Refused(() => znTutorialGachaCharacterPacket.Request(0, 20));
+        znTutorialGachaCharacterPacket.Request(6006, Bell);
+        Assert.Equal((10, 0, 33), (Wardens, Held(znE_GOODS_TYPE.MemberTicket), Player.GetShopGachaLevelInfo(Bell)!.exp));
+    }
+}
