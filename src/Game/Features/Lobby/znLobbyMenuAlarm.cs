@@ -26,6 +26,7 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
         [znLobbyMenuType.Main] = () => znMainCharacterAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.Warden] = () => znLeaderAlarmCheck.CheckAll().attr != 0,
         [znLobbyMenuType.Dungeon] = () => znDungeonAlarmCheck.Check().attr != 0,
+        [znLobbyMenuType.Trial] = znTrialShopAlarmChecker.LobbyCheck,
         [znLobbyMenuType.Portrait] = () => znPortraitAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.Inventory] = () => Player.inventory.Count > 0,
         [znLobbyMenuType.EventInfo] = () => znEventAlarmCheck.Check().attr != 0,
