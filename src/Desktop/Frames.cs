@@ -9,9 +9,8 @@ static class Frames
 {
     const int Second = 60;
 
-    /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled.</param>
-    public static int Run(string screen, string[] touched)
+    /// <summary>Opens a screen over the running game, presses its buttons one after another (a list with a "~" before its name goes to its end), and prints how many milliseconds of work the heaviest frame took.</summary>
+    public static int Run(string screen, string[] buttons)
     {
         using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
         if (app is null) return 1;
@@ -22,23 +21,22 @@ static class Frames
         Showcase.Start();
         for (var frame = 0; frame < Second; frame++) Turn(app, () => { });
         var heaviest = Turn(app, () => Showcase.Show(screen));
-        Watch(2);
-        foreach (var name in touched)
+        Look();
+        foreach (var button in buttons)
         {
-            if (app.Scene.Find(name.TrimStart('~'))?.Rect is not { } rect) return 1;
-            app.Input.Move(rect.FromLocal(rect.Local.Center));
-            if (name[0] == '~') app.Input.Scroll(-8);
-            else app.Input.Press();
-            Watch(0.1);
-            app.Input.Release();
-            Watch(1.5);
+            heaviest = Math.Max(heaviest, Turn(app, () =>
+            {
+                if (button[0] == '~') app.Scene.Find(button[1..])!.Get<List>()!.MoveTo(int.MaxValue);
+                else app.Scene.Find(button)!.Send<IClick>(heard => heard.Click(default));
+            }));
+            Look();
         }
         Console.WriteLine(heaviest.ToString("0.0", CultureInfo.InvariantCulture));
         return 0;
 
-        void Watch(double seconds)
+        void Look()
         {
-            for (var frame = 0; frame < seconds * Second; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
+            for (var frame = 0; frame < 5 * Second / 2; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
         }
     }
 

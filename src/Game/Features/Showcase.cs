@@ -8,7 +8,8 @@ public static partial class Showcase
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        if (template.Get<znUIBase>() is null && name is not ("LobbyScene" or "BattleScene"))
+        var isCutIn = template.Get<znTimeline>() is not null;
+        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -20,6 +21,7 @@ public static partial class Showcase
             (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
+        if (isCutIn) return CutIn(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
         if (template.Get<znUIBattle>() is null) znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
@@ -30,7 +32,7 @@ public static partial class Showcase
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name)?.SetSubject(true);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
+        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
     }
 
@@ -91,6 +93,14 @@ public static partial class Showcase
         player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
         foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
         foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
+    }
+
+    /// <summary>A page of the shop shows what it sells.</summary>
+    static void Fill(znUIBase page)
+    {
+        page.ShowUI(true);
+        if (page is znUIGachaBase draws) draws.SetData([Bell]);
+        else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);

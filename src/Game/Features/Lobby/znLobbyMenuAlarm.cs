@@ -17,6 +17,7 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
 
     static readonly Dictionary<znLobbyMenuType, Func<bool>> Checks = new()
     {
+        [znLobbyMenuType.Shop] = znShopAlarmChecker.Check,
         [znLobbyMenuType.Quest] = () => znQuestAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.Post] = () => Player.postList.Exists(post => !post.isGet),
         [znLobbyMenuType.Menu] = () => znMenuAlarmCheck.Check().attr != 0,
