@@ -30,10 +30,17 @@ public static partial class Showcase
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
-        else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name)?.SetSubject(true);
+        else if (template.Get<RankingPage>() is not null && ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
+        else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
         else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
+    }
+
+    /// <summary>Opens a panel with something that it can be about.</summary>
+    static void Open(string name)
+    {
+        if (znUIManager.Instance.CreatePanel(name) is { } panel && Subjects.TryGetValue(panel.GetType(), out var subject)) panel.SetSubject(subject());
     }
 
     /// <summary>Plays up to the lobby.</summary>
@@ -73,6 +80,8 @@ public static partial class Showcase
         FillPasses(player);
         FillBoard(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
+        znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
+        znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
     }
 
@@ -134,6 +143,16 @@ public static partial class Showcase
 
     static znDataInfoShopPackage Bell => All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha);
 
+    /// <summary>What a panel is about, where it is about one thing.</summary>
+    static readonly Dictionary<Type, Func<object>> Subjects = new()
+    {
+        [typeof(znUIBattleDeckPanel)] = () => true,
+        [typeof(znUIContentsInfoPanel)] = () => Find<znDataInfoContents>(5)!,
+        [typeof(znSubQuestUI_DetailPanel)] = () => Find<znDataInfoSubQuestGroup>(2)!,
+        [typeof(znSubQuestUI_InfoPanel)] = () => Find<znDataInfoSubQuest>(4)!,
+        [typeof(znUIStoryStageInfoPanel)] = () => All<znDataInfoStoryGroup>().First(),
+    };
+
     /// <summary>One thing of each type that a popup can be about.</summary>
     static readonly Dictionary<Type, Func<object>> Samples = new()
     {
@@ -142,8 +161,14 @@ public static partial class Showcase
         [typeof(znBattlePassInfoParam)] = () => znGameInfo.Instance.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
         [typeof(znEventInfoItem)] = () => znGameInfo.Instance.eventInfo.FirstOrDefault()!,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
+        [typeof(ContentsSweep)] = () => new ContentsSweep(Find<znDataInfoContents>(3)!, 2),
+        [typeof(znDataInfoStoryStage)] = () => All<znDataInfoStoryStage>().First(stage => stage.lastStage),
+        [typeof(znDataInfoTrial)] = () => All<znDataInfoTrial>().First(),
+        [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
+        [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
+        [typeof(znDataInfoRanking)] = () => All<znDataInfoRanking>().First(),
         [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,

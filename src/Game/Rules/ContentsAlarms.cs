@@ -192,7 +192,7 @@ public static class znMenuAlarmCheck
         found.SetAttr(znMenuAlarmType.Collect, znCollectAlarmCheck.Check().attr != 0);
         found.SetAttr(znMenuAlarmType.Relation, relation);
         found.SetAttr(znMenuAlarmType.Attendance, !znGameInfo.Instance.isAttendance);
-        found.SetAttr(znMenuAlarmType.SubQuest, relation && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest));
+        found.SetAttr(znMenuAlarmType.SubQuest, otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest) && znSubQuestOpenChecker.Check());
         found.SetAttr(znMenuAlarmType.Request, znRequestAlarmCheck.Check().attr != 0);
         found.SetAttr(znMenuAlarmType.Artifact, znArtifactNoticeCheck.Check());
         return found;
