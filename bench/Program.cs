@@ -29,7 +29,7 @@ Measure[] measures =
     new("shop", "the same for the shop", 33, () => StartBench.Open("UIL_ShopPanel")),
     new("reveal", "the same while a draw is shown", 33, () => StartBench.Open("UIGachaCharacterResultPopup BtnIntroStart")),
     new("events", "the heaviest frame while the feasts and the season's pass are looked through, ms", 33, () => Math.Max(
-        StartBench.Open("UIEvent 0 1 2 BtnClick UIPopupReward/BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
+        StartBench.Open("UIEvent 0 1 2 BtnClick BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
     new("company", "the same for the board, its staffing, the lists and both contests", 33, () => new[]
     {
         "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
