@@ -79,6 +79,8 @@ public sealed class ContestTests : SignedInTest
     {
         Game.Services.ContentsServer!.Conduct.Silent = true;
         Fight(1000);
+        // The battle's own scene comes first.
+        Game.Wait(5);
         Game.App.Step(21);
         Game.App.Step();
         Assert.Equal((3, znGameText.GetText("GT_Server_Wait_Time_Over")), (Tickets, Game.Box));
