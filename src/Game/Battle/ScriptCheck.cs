@@ -10,12 +10,14 @@ public static class ScriptCheck
     {
         znFindTargetTable.Instance.Init();
         znProjectileManager.Instance.Init();
+        znEffectManager.Instance.Init();
         znAIDataRegistry.Instance.Init();
         znActionChartRegistry.Instance.Init();
         var sounds = znXmlDocument.LoadAll("SoundList", "Sound").Select(sound => sound.Get("Name")).ToHashSet();
         var characters = All<znDataInfoCharacter>();
         var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
-        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
+        var buffs = All<znDataInfoBuff>().Where(row => row.effect.Length > 0 && !HasEffect(row.effect)).Select(row => $"Buff {row._key}: there is no effect {row.effect}");
+        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(buffs).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
     }
 
     static IEnumerable<string> OfCharacter(znDataInfoCharacter row)
@@ -58,6 +60,7 @@ public static class ScriptCheck
                     yield return $"{chart.name}: {action.name} has nothing for {element.type}{element.index}, which {chart.animationEventKey} of Events.xml calls";
             foreach (var process in action.animationEvents.Values.SelectMany(process => process.All))
                 if (process is znAttackEventProcess { projectileKey: { Length: > 0 } shot } && znProjectileManager.Instance.GetData(shot) is null) yield return $"{chart.name}: there is no projectile {shot}";
+                else if (process is znEffectEventProcess { name: var played } && !HasEffect(played)) yield return $"{chart.name}: there is no effect {played}";
                 else if (process is znAIEventPlay { sounds: var names } && Array.Find(names, name => !sounds.Contains(name)) is { } silent) yield return $"{chart.name}: there is no sound {silent}";
         }
     }
@@ -65,8 +68,12 @@ public static class ScriptCheck
     static IEnumerable<string> OfSkill(znDataInfoSkill row)
     {
         if (row.findTarget.Length > 0 && znFindTargetTable.Instance.GetData(row.findTarget) is null) yield return $"Skill {row._key}: there is no search {row.findTarget}";
+        if (row.effect.Length > 0 && !HasEffect(row.effect)) yield return $"Skill {row._key}: there is no effect {row.effect}";
         if (row.autoState.Length > 0 && znAIDataRegistry.Instance.GetAIStateData(row.autoState) is null) yield return $"Skill {row._key}: there is no state {row.autoState}";
     }
+
+    /// <summary>True when a name leads to something that can be played.</summary>
+    static bool HasEffect(string name) => znEffectManager.Instance.GetData(name) is { effectPrefab: var address } && App.Current.Assets.Has(address);
 
     static List<znAnimationEventElement> Moments(znActionChartData chart, string motion) =>
         chart.animationEventKey is { } key ? znActionChartRegistry.Instance.aniEventList.GetValueOrDefault(key)?.dataList.GetValueOrDefault(motion) ?? [] : [];

@@ -28,6 +28,50 @@ public sealed class SkillTests : FieldTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    [Fact]
+    public void A_skill_waits_and_who_is_stunned_in_the_middle_of_it_waits_anew()
+    {
+        var (captain, foe) = (Spawn(Captain, 0, 20), Spawn(Marauder, 2, 100));
+        foreach (var actor in new[] { captain, foe }) actor.AddState(znCharacterState.CantFindEnemy, false);
+        foe.comAI.Enabled = false;
+        // One that waits from the start, and one that is ready.
+        captain.info.skillInfoList.ReplaceWith([.. new[] { 2100001, 2100002 }.Select((key, i) => znSkillSlot.Create(znSkillInfo.Create(key, 1)!, i + 1, false))]);
+        captain.comSkill.Init(captain.info);
+        var (slash, shield) = (captain.comSkill.GetSkill(1)!, captain.comSkill.GetSkill(2)!);
+        Assert.Equal((false, true), (slash.isReady, shield.isReady));
+        Game.App.Run(() => slash.isReady, 7.1);
+
+        captain.comSkill.RunSkill(1);
+        Game.App.Run(() => slash.coolRate < 1, 1);
+        Assert.True(captain.comSkill.isRunnigSkill && !shield.isReady);
+        znBuffEffect.Create(foe.info, captain.info, znDataInfoManager.Find<znDataInfoBuff>(24000812), 1);
+        Game.App.Step();
+        Assert.Equal((false, false), (shield.isReady, captain.comSkill.isRunnigSkill));
+        Assert.InRange(shield.remainCoolTime, 15, 16);
+    }
+
+    [Fact]
+    public void An_aura_works_on_those_who_are_near()
+    {
+        const int aura = 900, buff = 901;
+        Game.With((znDataInfoType.Skill, new { Key = aura, SkillType = "Aura", FindTarget = "Ally_Dist_3" }),
+            (znDataInfoType.Buff, new { Key = buff, SkillKey = aura, BuffType = "Empty", ApplyType = "Buff", DataType = "Data", ValueType = "Const", Time = -1 }));
+        var (captain, near, far) = (Spawn(Captain, 0), Spawn(Odda, 2), Spawn(Tansy, 8));
+        foreach (var actor in new[] { captain, near, far }) actor.comAI.Enabled = false;
+        captain.AddState(znCharacterState.CantFindEnemy, false);
+        captain.info.skillInfoList.ReplaceWith([znSkillSlot.Create(znSkillInfo.Create(aura, 1)!, 1, false)]);
+        captain.comSkill.Init(captain.info);
+        captain.comSkill.RunPassiveSkill();
+        Assert.Equal("110", Holders());
+        (near.position, far.position) = (new(-9, 0, 0), new(1, 0, 0));
+        Game.Wait(0.6);
+        Assert.Equal("101", Holders());
+        captain.info.SendDead();
+        Assert.Equal("000", Holders());
+
+        string Holders() => string.Concat(new[] { captain, near, far }.Select(actor => actor.info.buffList.Count));
+    }
+
     /// <summary>Who has learnt a skill: by birth, with his own weapon, or as the captain.</summary>
     static znDataInfoCharacter Owner(znDataInfoSkill skill) =>
         znDataInfoManager.All<znDataInfoCharacter>().FirstOrDefault(row => row.skillKeyList.Contains(skill._key))

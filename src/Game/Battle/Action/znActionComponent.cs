@@ -94,13 +94,13 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>When the running motion strikes; 0 when it does not.</summary>
     public float GetAttackTime() => _aniEventData?.Find(element => element.type == znAnimationEventType.Attack)?.time ?? 0;
 
-    /// <summary>Lets happen whose moment has come. What happens may begin another action.</summary>
+    /// <summary>Lets happen whose moment has come. What happens may begin another action or remove the actor.</summary>
     protected override void Update()
     {
         if (_aniEventData is not { } events) return;
         var passes = animator.Progress;
         var time = (_currentAnimationLoop ? passes - MathF.Floor(passes) : passes) * _currentAnimationLength;
-        for (var i = 0; i < events.Count && _aniEventData == events; i++)
+        for (var i = 0; i < events.Count && _aniEventData == events && this; i++)
         {
             var (element, bit) = (events[i], 1ul << i);
             if (time > element.time && (_done & bit) == 0)

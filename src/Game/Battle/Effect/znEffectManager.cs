@@ -1,19 +1,33 @@
 namespace Wardens.Game;
 
-/// <summary>An effect as the scripts describe it.</summary>
-public sealed class znEffectData
-{
-    public string name { get; init; } = "";
-
-    /// <summary>Its layout.</summary>
-    public string effectPrefab { get; init; } = "";
-}
-
-/// <summary>Plays the effects that layouts describe.</summary>
+/// <summary>Plays the effects that scripts and layouts describe.</summary>
 public sealed class znEffectManager : znSingleton<znEffectManager>
 {
+    /// <summary>How the files of content/effects begin; all else is a layout.</summary>
+    const string EffectFile = "fx-";
+
+    readonly Dictionary<string, znEffectData> dataList = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<int, znEffectBranchData> branchDataList = [];
+    readonly Dictionary<string, znObjectPool<znEffectObject>> effectPool = [];
+
+    Node effectObjectRoot => field ? field : field = new Node("Root_EffectObject");
+
     public void Init()
     {
+        dataList.Clear();
+        branchDataList.Clear();
+        Read("Effect", node => new znEffectData(node), data => data.name, dataList);
+        Read("Branch", node => new znEffectBranchData(node), branch => branch.key, branchDataList);
+
+        static void Read<TKey, T>(string element, Func<znXmlNode, T> load, Func<T, TKey> key, Dictionary<TKey, T> records) where TKey : notnull
+        {
+            foreach (var node in znXmlDocument.LoadAll("EffectList", element))
+            {
+                var record = load(node);
+                node.CheckAttrs();
+                if (!records.TryAdd(key(record), record)) node.ErrorPrint($"{element} 중복 Key! [{key(record)}]");
+            }
+        }
     }
 
     public void Reset() => Init();
@@ -21,21 +35,56 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     /// <summary>Lets all effects of the scene go.</summary>
     public void Clear()
     {
+        foreach (var pool in effectPool.Values) pool.Clear();
+        effectPool.Clear();
     }
 
-    public znEffectData? GetData(string name) => null;
+    /// <summary>Case does not matter.</summary>
+    public znEffectData? GetData(string name)
+    {
+        if (dataList.TryGetValue(name, out var data)) return data;
+        Log.ErrorOnce($"Effect Data Find Error {name}");
+        return null;
+    }
 
-    /// <summary>Plays a layout somewhere in the world.</summary>
-    public znEffectObject? CreateEffect(string effectName, Vector3 position, Quaternion rotation, float scale = 1, int addLayer = 0) => null;
+    /// <summary>Plays an effect, or the layout that shows it, somewhere in the world.</summary>
+    public znEffectObject? CreateEffect(string effectName, Vector3 position, Quaternion rotation, float scale = 1, int addLayer = 0)
+    {
+        if (znBattleSceneBase.isUnseen || Pool(effectName).New() is not { } effect) return null;
+        (effect.Node.WorldPosition, effect.Node.Rotation, effect.Node.Scale) = (position, rotation, new Vector3(scale));
+        effect.Create(effectName, addLayer);
+        return effect;
+    }
 
     /// <summary>Plays an effect on a node, or somewhere in the world.</summary>
-    public znEffectObject? CreateEffectByData(string dataKey, Node? parent, Vector3 position) => null;
+    public znEffectObject? CreateEffectByData(string dataKey, Node? parent, Vector3 position)
+    {
+        if (GetData(dataKey) is not { } data) return null;
+        var effect = CreateEffect(data.effectPrefab, parent?.WorldPosition ?? position, Quaternion.Identity, 1, data.addSortingOrder);
+        if (effect && parent is not null) Hang(effect, parent, Vector3.Zero);
+        return effect;
+    }
 
     /// <summary>Lets an effect play on an actor: at its feet or in its middle, or on the bone that the effect asks for.</summary>
-    public znEffectObject? ProcessAttachEffect(znCharacter? attachTarget, znEffectData? data, bool isCenter) => null;
+    public znEffectObject? ProcessAttachEffect(znCharacter? attachTarget, znEffectData? data, bool isCenter)
+    {
+        if (!attachTarget || data is null || znBattleSceneBase.isUnseen) return null;
+        if (data.branchKey > 0 && branchDataList.GetValueOrDefault(data.branchKey) is { } branch && branch.CheckBranch()) data = GetData(branch.name) ?? data;
+        var bone = data.bone.Length > 0 ? attachTarget.GetBone(data.bone) : null;
+        var (offset, isOnBody) = (data.offset, isCenter && bone is null);
+        znGameUtil.GetApplyRotationPos(ref offset, attachTarget.GetForward());
+        // What plays on a body is seen before it, up to the head.
+        var addLayer = data.addSortingOrder + (isOnBody && data.addSortingOrder >= 0 ? (int)((attachTarget.centerDistace + 3) * 10) : 0);
+        var place = bone?.WorldPosition ?? (isCenter ? attachTarget.center : attachTarget.position) + offset;
+        var effect = CreateEffect(data.effectPrefab, place, Quaternion.Identity, 1, addLayer);
+        if (!effect || !data.isKeepAttach) return effect;
+        Hang(effect, bone ?? attachTarget.Node, bone is null ? data.offset : default);
+        attachTarget.OnAddAttatchEffect(effect);
+        return effect;
+    }
 
     /// <summary>Lets an effect play on an actor until it is disposed of. Whoever holds it may do that late, when it has long ended by itself.</summary>
-    public IDisposable? Attach(znCharacter actor, string name) => null;
+    public IDisposable? Attach(znCharacter actor, string name) => ProcessAttachEffect(actor, GetData(name), isCenter: false) is { } effect ? new Hold(effect, effect.use) : null;
 
     /// <summary>Lets an effect play on a part of a screen, with its sound.</summary>
     public znEffectObject? CreateGrowthEffect(string effectKey, Node attach, string sound = "")
@@ -47,36 +96,46 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     /// <summary>Ends an effect early.</summary>
     public void Destroy(ref znEffectObject? effect)
     {
-        if (effect) effect.Node.Destroy();
+        if (effect) effect.Destroy();
         effect = null;
     }
-}
 
-/// <summary>An effect that goes when its last spark has gone out, or when nobody sees it any more.</summary>
-public sealed class znEffectObject : Component
-{
-    Particles[] _particles = [];
-
-    /// <summary>The layout that it was made from.</summary>
-    public string poolName { get; internal set; } = "";
-
-    /// <summary>Begins anew; what is in the air lives out.</summary>
-    public void Play()
+    /// <summary>Takes back one that has played.</summary>
+    internal void Remove(znEffectObject effect)
     {
-        foreach (var particles in _particles) particles.Play();
+        effect.Node.MoveTo(effectObjectRoot, keepPlace: true);
+        if (effectPool.TryGetValue(effect.poolName, out var pool) && pool.usingList.Contains(effect)) pool.Remove(effect);
+        else effect.Node.Destroy();
     }
 
-    /// <summary>Stands among the figures as high as this.</summary>
-    public void UpdateSortingOrder(float y)
+    /// <summary>Takes an effect off a node that will not be there much longer.</summary>
+    internal void TakeOff(znEffectObject effect) => effect.Node.MoveTo(effectObjectRoot, keepPlace: true);
+
+    static void Hang(znEffectObject effect, Node parent, Vector3 place)
     {
+        effect.Node.MoveTo(parent, keepPlace: true);
+        effect.Node.Position = place;
     }
 
-    protected override void Created() => _particles = [.. Node.GetAll<Particles>()];
-
-    protected override void Deactivated() => Node.Destroy();
-
-    protected override void Update()
+    znObjectPool<znEffectObject> Pool(string effectName)
     {
-        if (!Array.Exists(_particles, particles => particles.Playing)) Node.Destroy();
+        if (effectPool.TryGetValue(effectName, out var pool) && pool.isInit) return pool;
+        pool = effectPool[effectName] = new();
+        if (!effectName.StartsWith(EffectFile, StringComparison.Ordinal)) pool.Init(effectObjectRoot, effectName);
+        else
+        {
+            var template = new Node(effectName, effectObjectRoot) { Active = false };
+            template.Add<Particles>().Effect = App.Current.Assets.Now<ParticleEffect>(effectName);
+            pool.Init(template);
+        }
+        return pool;
+    }
+
+    sealed class Hold(znEffectObject effect, int use) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (effect && effect.use == use) effect.Destroy();
+        }
     }
 }

@@ -58,6 +58,8 @@ public sealed class znSkillComponent : BaseComponent
         character.comAI.reservationValue.Clear();
         character.comAI.reservationValue.AddMeta(znMetaKey.Skill, index);
         character.comAI.ChangeAI(znAIChangeType.Clear, skill.info.data.aiState);
+        // Who cannot do it now may try again.
+        if (GetCurrentSkill() != skill) isRunnigSkill = false;
     }
 
     /// <summary>The moment of the action has come at which the skill works.</summary>

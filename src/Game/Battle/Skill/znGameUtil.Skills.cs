@@ -1,0 +1,14 @@
+namespace Wardens.Game;
+
+public static partial class znGameUtil
+{
+    /// <summary>Casts a skill whose button was pressed; false when its owner cannot.</summary>
+    public static bool SkillRun(znSkill? skill)
+    {
+        const znCharacterState helpless = znCharacterState.CC | znCharacterState.ControlMove | znCharacterState.AllStop;
+        if (skill is not { isReady: true, owner: var owner } || !owner || owner.isDead || owner.IsState(helpless) || znBattleScene.battle is not { } battle) return false;
+        owner.comSkill.isRunnigSkill = true;
+        battle.RunSkill(owner, skill, false);
+        return true;
+    }
+}
