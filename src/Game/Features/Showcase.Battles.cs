@@ -19,9 +19,15 @@ public static partial class Showcase
         Muster(player, row);
         player.ConfigData(znConfigType.AutoBattle, true, true);
         player.battleInfo.SetData(stage, 0, sector, param);
-        player.stageMobInfo.Clear();
+        return SetOut();
+    }
+
+    /// <summary>Begins the battle that is ready, and waits until everybody has taken his place; false when it is refused.</summary>
+    public static bool SetOut()
+    {
+        znGameInfo.Instance.stageMobInfo.Clear();
         znBattleStartPacket.Request();
-        if (player.stageMobInfo.mobList.Count == 0) return false;
+        if (znGameInfo.Instance.stageMobInfo.mobList.Count == 0) return false;
         znSceneLoader.LoadBattleScene();
         App.Current.Run(static () => znBattleScene.battle is { isBattleActive: true }, 20);
         return true;
