@@ -60,19 +60,22 @@ static class Gifts
         Count(znE_QUEST_TYPE.Rune, "TotalEquip", 0);
     }
 
-    /// <summary>Who has a weapon of his own wears it; copies make it better.</summary>
+    /// <summary>Copies make a weapon better, and the strongest wardens wear the best: their own, or one that fits everybody.</summary>
     static void WearSpecialWeapons()
     {
         if (!IsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon)) return;
-        var isNew = false;
-        foreach (var weapon in Server.db_specialweapon.specialWeaponInfo.infoList)
-        {
-            if (weapon.level == 0 || Find<znDataInfoSpecialWeapon>(weapon.key) is not { } row) continue;
-            while (weapon.level < otherData.specialWeaponMaxLevel && otherDataList.GetSpecialWeaponLevelupCost(row.grade, weapon.level) is > 0 and var price && weapon.count >= price)
+        var (isNew, weapons) = (false, Server.db_specialweapon.specialWeaponInfo.infoList);
+        foreach (var weapon in weapons)
+            while (weapon.level > 0 && weapon.level < otherData.specialWeaponMaxLevel && Find<znDataInfoSpecialWeapon>(weapon.key) is { } row
+                && otherDataList.GetSpecialWeaponLevelupCost(row.grade, weapon.level) is > 0 and var price && weapon.count > price)
                 (weapon.count, weapon.level, isNew) = (weapon.count - price, weapon.level + 1, true);
-            if (weapon.equipCount > 0 || Server.db_leader.GetCharacterInfo(row.ownerKey) is not { level: > 0 } owner) continue;
-            (owner.specialWeaponInfo, weapon.equipCount, isNew) = (new() { key = weapon.key, itemType = weapon.itemType }, 1, true);
-            Server.db_leader.Save(owner);
+        foreach (var leader in Strongest())
+        {
+            if (leader.specialWeaponInfo.key != 0 || znGameUtil.GetHighestSpecialWeapon(leader.key, weapons) is not { level: > 0, count: > 0 } best) continue;
+            (leader.specialWeaponInfo, isNew) = (new() { key = best.key, itemType = best.itemType }, true);
+            best.count--;
+            best.equipCount++;
+            Server.db_leader.Save(leader);
         }
         if (!isNew) return;
         Server.db_specialweapon.SaveAll();

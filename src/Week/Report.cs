@@ -53,12 +53,12 @@ public static class Report
 
     static void PrintRoad(List<RoadFight> fights, TextWriter output, List<string> faults)
     {
-        output.WriteLine("\nlamp   tries   won  seconds (planned)");
+        output.WriteLine("\nlamp   tries   won   power of those who won (planned)  seconds (planned)");
         foreach (var lamp in fights.GroupBy(fight => fight.Lamp).OrderBy(lamp => lamp.Key))
         {
             var plan = Plan.Lamps.First(row => row.Lamp == lamp.Key);
             output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{plan.Name,-5} {lamp.Count(),6} {lamp.Count(fight => fight.Outcome.IsWon),5} {lamp.Average(fight => fight.Outcome.Seconds),8:0} ({plan.Seconds})"));
+                $"{plan.Name,-5} {lamp.Count(),6} {lamp.Count(fight => fight.Outcome.IsWon),5} {lamp.Where(fight => fight.Outcome.IsWon).Select(fight => fight.Strength).DefaultIfEmpty().Average(),7:0} ({plan.Power,6}) {lamp.Average(fight => fight.Outcome.Seconds),8:0} ({plan.Seconds})"));
         }
         var won = 100 * fights.Count(fight => fight.Outcome.IsWon) / Math.Max(fights.Count, 1);
         var seconds = fights.Select(fight => fight.Outcome.Seconds).Order().ToList();

@@ -1,7 +1,7 @@
 namespace Wardens.Week;
 
-/// <summary>A battle on the road: which lamp, on which day, and how it went.</summary>
-public readonly record struct RoadFight(int Lamp, int Day, Outcome Outcome);
+/// <summary>A battle on the road: which lamp, on which day, how strong the line was, and how it went.</summary>
+public readonly record struct RoadFight(int Lamp, int Day, float Strength, Outcome Outcome);
 
 /// <summary>Where somebody stands at the end of a day.</summary>
 public readonly record struct Evening(int Day, int Lamps, int Captain, int Wardens, float Power, float Team, int Guide, int Rings, double Gold, double Drill, double Crystals);
@@ -60,8 +60,9 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
             Grow();
             Gifts.Give();
             game.Tidy();
-            if (FightForGuide() || Strength(Line()) >= _needed && FightOnRoad() || FightInDungeon(null)) continue;
-            if (_hasLastTry && Strength(Line()) > _needed / Patience * 1.05f)
+            var strength = Strength(Line(NextLamp?.attribute ?? znAttributeType.None));
+            if (FightForGuide() || strength >= _needed && FightOnRoad() || FightInDungeon(null)) continue;
+            if (_hasLastTry && strength > _needed / Patience * 1.05f)
             {
                 _hasLastTry = false;
                 if (FightOnRoad()) continue;
@@ -74,13 +75,12 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
 
     bool FightOnRoad()
     {
-        var lamp = Player.GetStageClearStep() + 1;
-        if (Need<znDataInfoStage>(otherData.battleStageKey)?.GetSector(lamp) is not { } sector) return false;
-        Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp, 0);
-        var line = Line(sector.attribute);
+        if (NextLamp is not { } lamp) return false;
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp.index, 0);
+        var line = Line(lamp.attribute);
         SetLine(line);
         if (game.Fight() is not { } outcome) return false;
-        _fights.Add(new(lamp, _day, outcome));
+        _fights.Add(new(lamp.index, _day, Strength(line), outcome));
         Spend(outcome.Seconds + (_day == 1 ? FirstRest : Rest), isPast: outcome.Seconds);
         _needed = outcome.IsWon ? 0 : Strength(line) * Patience;
         return true;
@@ -114,6 +114,8 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
         _left -= seconds;
         if (seconds > isPast) game.Pass(seconds - isPast);
     }
+
+    static znDataInfoSector? NextLamp => Find<znDataInfoStage>(otherData.battleStageKey)?.GetSector(Player.GetStageClearStep() + 1);
 
     static double Held(znE_GOODS_TYPE goods) => Player.goodsInfo.GetGoods(goods);
 
