@@ -35,7 +35,7 @@ static class Check
         if (wrong.Count == 0)
         {
             CheckPictures(app.Assets, listMissing);
-            foreach (var fault in ScriptCheck.Run()) Log.Error(fault);
+            foreach (var fault in ScriptCheck.Run().Concat(RoadCheck.Run())) Log.Error(fault);
         }
         ContentTrial.Run(app);
     }

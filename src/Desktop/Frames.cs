@@ -9,8 +9,8 @@ static class Frames
 {
     const int Second = 60;
 
-    /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    public static int Run(string screen)
+    /// <summary>Opens a screen over the running game, presses its buttons one after another, and prints how many milliseconds of work the heaviest frame took.</summary>
+    public static int Run(string screen, string[] buttons)
     {
         using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
         if (app is null) return 1;
@@ -21,9 +21,19 @@ static class Frames
         Showcase.Start();
         for (var frame = 0; frame < Second; frame++) Turn(app, () => { });
         var heaviest = Turn(app, () => Showcase.Show(screen));
-        for (var frame = 0; frame < 2 * Second; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
+        Look();
+        foreach (var button in buttons)
+        {
+            heaviest = Math.Max(heaviest, Turn(app, () => app.Scene.Find(button)!.Send<IClick>(heard => heard.Click(default))));
+            Look();
+        }
         Console.WriteLine(heaviest.ToString("0.0", CultureInfo.InvariantCulture));
         return 0;
+
+        void Look()
+        {
+            for (var frame = 0; frame < 5 * Second / 2; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
+        }
     }
 
     /// <summary>One frame, in which the player does something. What it leaves of its time belongs to the other threads.</summary>

@@ -12,16 +12,17 @@ static class Setup
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Wardens");
 
     /// <summary>An app that can show the game's layouts.</summary>
-    public static App NewApp(string data)
+    /// <param name="start">The moment at which it begins; now unless given.</param>
+    public static App NewApp(string data, DateTimeOffset? start = null)
     {
         LayoutReader.Know(typeof(GameHost).Assembly);
-        return new App(new AppSetup { Content = Content, Data = data });
+        return new App(new AppSetup { Content = Content, Data = data, Start = start ?? DateTimeOffset.UtcNow });
     }
 
     /// <summary>Makes an app and begins a game on it; null when the player's data cannot be opened.</summary>
-    public static App? NewGame(string data)
+    public static App? NewGame(string data, DateTimeOffset? start = null)
     {
-        var app = NewApp(data);
+        var app = NewApp(data, start);
         if (Begin(app) is not { } error) return app;
         Log.Error(error);
         app.Dispose();

@@ -17,7 +17,8 @@ static class Shot
         using var place = TakePlace(out var data);
         // Each picture is that of a new player.
         foreach (var old in Directory.GetFiles(data, $"{Disk.SaveFile}*")) File.Delete(old);
-        using var app = Setup.NewGame(data);
+        DateTimeOffset? date = Option(options, "--date", "") is { Length: > 0 } day ? DateTimeOffset.Parse(day, CultureInfo.InvariantCulture) : null;
+        using var app = Setup.NewGame(data, date);
         if (app is null) return 1;
         var language = Option(options, "--language", "ENG");
         Showcase.Lamp = int.Parse(Option(options, "--lamp", "2"), CultureInfo.InvariantCulture);

@@ -91,3 +91,155 @@ public sealed class znTrialResetPacket() : znWebPacket<znTrialResetPacket.Respon
         Player.goodsInfo = data.goodsInfo;
     }
 }
+
+/// <summary>Gives what so many wins of a step would, without a fight.</summary>
+public sealed class znContentsSweepPacket() : znWebPacket<znContentsSweepPacket.RequestData, znContentsSweepPacket.ResponseData>("/ContentsSweep", server => server.ContentsSweep)
+{
+    public class RequestData : znwRequest
+    {
+        public znBattleInfoParam info = new();
+        public int count;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(znDataInfoContents row, int index, int count) =>
+        new znContentsSweepPacket().Send(new() { info = new() { bastionKey = row.stage, sector = index, param = row._key }, count = count });
+
+    public static void Response(ResponseData data)
+    {
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        WithPanel<znUIContentsInfoPanel>(panel => panel.SetData());
+    }
+}
+
+/// <summary>Tells how many entries for advertisements each dungeon has now.</summary>
+public sealed class znContentsADResetPacket() : znWebPacket<znContentsADResetPacket.ResponseData>("/ContentsADReset", server => server.ContentsADReset)
+{
+    public class ResponseData : znwResponse
+    {
+        public List<znContentsGroupInfoParam> contentsInfoList = [];
+    }
+
+    public static void Request() => new znContentsADResetPacket().Send();
+
+    public static void Response(ResponseData data)
+    {
+        Player.contentsInfoList.ReplaceWith(data.contentsInfoList);
+        WithPanel<znUIContentsInfoPanel>(panel => panel.SetData());
+    }
+}
+
+/// <summary>Gives what so many wins of the last won step of the trial would.</summary>
+public sealed class znTrialSweepPacket2() : znWebPacket<znTrialSweepPacket2.RequestData, znTrialSweepPacket2.ResponseData>("/TrialSweep", server => server.TrialSweep)
+{
+    public class RequestData : znwRequest
+    {
+        public znBattleInfoParam info = new();
+        public int count;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(znDataInfoTrial row, int index, int count) =>
+        new znTrialSweepPacket2().Send(new() { info = new() { bastionKey = row.stageKey, sector = index, param = row._key }, count = count });
+
+    public static void Response(ResponseData data)
+    {
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        WithPanel<znUITrialPanel>(panel => panel.SetData());
+    }
+}
+
+/// <summary>Takes the reward for all steps of a side quest.</summary>
+public sealed class znSubQuestFinalRewardPacket()
+    : znWebPacket<znSubQuestFinalRewardPacket.RequestData, znSubQuestFinalRewardPacket.ResponseData>("/SubQuestFinalReward", server => server.SubQuestFinalReward)
+{
+    public class RequestData : znwRequest
+    {
+        public znE_SUBQUEST_GROUP_TYPE type;
+        public int key, rewardKey;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int questKey;
+        public znSubQuestGroupInfoParam info = new();
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(znDataInfoSubQuest row) => new znSubQuestFinalRewardPacket().Send(new() { type = row.type, key = row._key, rewardKey = row.finalRewardKey });
+
+    public static void Response(ResponseData data)
+    {
+        if (Player.GetSubQuestInfo(data.info.type) is { } group) group.firstRewardList = data.info.firstRewardList;
+        WithPanel<znSubQuestUI_Base>(panel => panel.SetData(data.questKey));
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+    }
+}
+
+/// <summary>Fills the gauge of a story for tickets.</summary>
+public sealed class znMilegeRewardGetPacket()
+    : znWebPacket<znMilegeRewardGetPacket.RequestData, znMilegeRewardGetPacket.ResponseData>("/milegeRewardGet", server => server.StorySweep)
+{
+    public class RequestData : znwRequest
+    {
+        public int storyStageKey, characterKey, index, clearCount;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int characterKey, index;
+        public float count;
+        public int sweepcount;
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(int stageStoryKey, int characterKey, int index, int clearCount) =>
+        new znMilegeRewardGetPacket().Send(new() { storyStageKey = stageStoryKey, characterKey = characterKey, index = index, clearCount = clearCount });
+
+    public static void Response(ResponseData data)
+    {
+        SetCount(data.characterKey, data.index, data.count);
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        znUIManager.Instance.MessageBox(znGameText.GetText("GT_Story_SweepResult", data.sweepcount));
+        WithPanel<znUIStoryStageInfoPanel>(panel => panel.Refresh());
+    }
+
+    internal static void SetCount(int characterKey, int index, float count) =>
+        Player.storyInfoList.Find(group => group.characterKey == characterKey)?.storyList.Find(story => story.index == index)?.count = count;
+}
+
+/// <summary>Takes what a full gauge of a story pays.</summary>
+public sealed class znMilegeRewardGetPacket2()
+    : znWebPacket<znMilegeRewardGetPacket2.RequestData, znMilegeRewardGetPacket2.ResponseData>("/milegeRewardGet", server => server.StorMilegeRewardGet)
+{
+    public class RequestData : znwRequest
+    {
+        public int storyStageKey, characterKey, index;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int characterKey, index;
+        public float count;
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(int stageStoryKey, int characterKey, int index) =>
+        new znMilegeRewardGetPacket2().Send(new() { storyStageKey = stageStoryKey, characterKey = characterKey, index = index });
+
+    public static void Response(ResponseData data)
+    {
+        if (data.rewardList.Count == 0) return;
+        znMilegeRewardGetPacket.SetCount(data.characterKey, data.index, data.count);
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        WithPanel<znUIStoryStageInfoPanel>(panel => panel.Refresh());
+    }
+}

@@ -19,6 +19,11 @@ public sealed class znEventInfoCheckDataPacket()
         if (add.Count + remove.Count + twice.Count > 0) znEventInfosPacket.Request(add, remove, twice);
         else znEventListBuilder.SetEvent(data.infoList);
         WithPanel<znUILobby>(lobby => lobby.SetEvent());
+        // A game that is being played goes on; it ends itself when its event has ended.
+        WithPopup<znUIEventUI>(events =>
+        {
+            if (!events.IsCustomEvent()) events.SetData();
+        });
     }
 }
 
@@ -75,6 +80,139 @@ public sealed class znEventInfoItemPacket() : znWebPacket("/EventInfoItem")
                     break;
                 case ({ quest: { } quest }, _): quest.UpdateData(record._questInfo); break;
             }
+        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.EventInfo));
+        WithPopup<znUIEventUI>(events => events.SetData());
+    }
+}
+
+/// <summary>Takes steps of an event that were reached.</summary>
+public sealed class znEventGetRewardPacket()
+    : znWebPacket<znEventGetRewardPacket.RequestData, znEventGetRewardPacket.ResponseData>("/EventGetReward", server => server.GetEventRewards)
+{
+    public class RequestData : znwRequest
+    {
+        public int eventKey;
+
+        /// <summary>The steps; 0 for the last reward of the whole event.</summary>
+        public List<int> itemKeys = [];
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int eventKey;
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(int eventKey, int itemKey) => RequestAll(eventKey, [itemKey]);
+
+    public static void RequestAll(int eventKey, List<int> itemKeys) => new znEventGetRewardPacket { OnResErrorCB = znEventListBuilder.Refused }.Send(new() { eventKey = eventKey, itemKeys = itemKeys });
+
+    public static void Response(ResponseData data)
+    {
+        znEventListBuilder.Refresh(data.eventKey);
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+    }
+}
+
+/// <summary>Spins the wheel of an event.</summary>
+public sealed class znEventRouletteRewardPacket3()
+    : znWebPacket<znEventRouletteRewardPacket3.RequestData, znEventRouletteRewardPacket3.ResponseData>("/EventRouletteReward", server => server.GetEventRouletteReward)
+{
+    /// <summary>Hears what was won, where the wheel stops, and whether it turned at all.</summary>
+    static Action<List<znRewardInfoParam>, int, bool>? _cb;
+
+    public class RequestData : znwRequest
+    {
+        public int eventKey;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int eventKey;
+        public List<znRewardInfoParam> rewardList = [];
+        public int stopIndex;
+        public bool isSuccess = true;
+    }
+
+    public static void Request(Action<List<znRewardInfoParam>, int, bool> cb, int eventKey)
+    {
+        _cb = cb;
+        new znEventRouletteRewardPacket3().Send(new() { eventKey = eventKey });
+    }
+
+    public static void Response(ResponseData data)
+    {
+        znEventListBuilder.Refresh(data.eventKey);
+        var heard = _cb;
+        _cb = null;
+        heard?.Invoke(data.rewardList, data.stopIndex, data.isSuccess);
+    }
+}
+
+/// <summary>Deals the cards of an event, or opens one.</summary>
+public sealed class znEventRouletteRewardPacket2()
+    : znWebPacket<znEventRouletteRewardPacket2.RequestData, znEventRouletteRewardPacket2.ResponseData>("/EventRouletteReward", server => server.GetEventLotteryVer_01)
+{
+    /// <summary>Hears which card was opened, and what it has paid.</summary>
+    static Action<int, List<znRewardInfoParam>>? _cb;
+
+    public class RequestData : znwRequest
+    {
+        public int eventKey;
+        public int selectIndex;
+        public bool newGame;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int eventKey;
+        public int seletIndex;
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    /// <param name="refused">Hears that nothing was drawn, nor paid for.</param>
+    public static void Request(int eventKey, int selectIndex, bool newGame, Action<int, List<znRewardInfoParam>>? cb = null, Action? refused = null)
+    {
+        _cb = cb;
+        new znEventRouletteRewardPacket2
+        {
+            OnResErrorCB = code =>
+            {
+                refused?.Invoke();
+                znEventListBuilder.Refused(code);
+            },
+        }.Send(new() { eventKey = eventKey, selectIndex = selectIndex, newGame = newGame });
+    }
+
+    public static void Response(ResponseData data)
+    {
+        znEventListBuilder.Refresh(data.eventKey);
+        if (data.seletIndex >= 0) _cb?.Invoke(data.seletIndex, data.rewardList);
+    }
+}
+
+/// <summary>Ends a game of timing with the score that the player has reached.</summary>
+public sealed class znEventRouletteRewardPacket()
+    : znWebPacket<znEventRouletteRewardPacket.RequestData, znEventRouletteRewardPacket.ResponseData>("/EventRouletteReward", server => server.GetEventTimingClick)
+{
+    public class RequestData : znwRequest
+    {
+        public int eventKey;
+        public int TotalScore;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int eventKey;
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(int eventKey, int totalScore) => new znEventRouletteRewardPacket { OnResErrorCB = znEventListBuilder.Refused }.Send(new() { eventKey = eventKey, TotalScore = totalScore });
+
+    public static void Response(ResponseData data)
+    {
+        znEventListBuilder.Refresh(data.eventKey);
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -119,6 +257,7 @@ public sealed class znEventQuestRewardAllPacket()
 
     public static void Response(ResponseData data)
     {
+        WithPopup<znUIEventUI>(events => events.SetData());
         if (data.rewardList.Count == 0) znUIManager.Instance.MessageBoxGameText("GT_No_Get_Reward");
         else znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
@@ -129,4 +268,18 @@ public static class znEventListBuilder
 {
     public static void SetEvent(List<znEventInfoParam> infoList) =>
         znGameInfo.Instance.eventInfo.ReplaceWith(infoList.Select(znEventInfoItem.Create).OfType<znEventInfoItem>());
+
+    /// <summary>Something was taken from an event.</summary>
+    public static void Refresh(int eventKey)
+    {
+        znUIManager.Instance.CurPopup<znUIEventUI>()?.SetData();
+        if (znUIManager.Instance.CurPanel<znUILobby>() is not { } lobby) return;
+        lobby.SetRedDot(znLobbyMenuType.EventInfo);
+        if (eventKey != otherData.lobbyShortCutEventKey) return;
+        lobby.SetEventShortCutBtn();
+        lobby.SetRedDot(znLobbyMenuType.EventShortCut);
+    }
+
+    /// <summary>The event may have ended since the window was filled: it tells the player so.</summary>
+    public static void Refused(znResultCode code) => znUIManager.Instance.CurPopup<znUIEventUI>()?.SetData();
 }

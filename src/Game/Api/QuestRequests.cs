@@ -20,6 +20,7 @@ public sealed class znQuestInfosPacket() : znWebPacket<znQuestInfosPacket.Respon
             Player.questGroupInfos.Add(group);
         }
         WithPopup<znUIQuestPanel>(quests => quests.Refresh());
+        WithPopup<znUIBattlePassPopup>(pass => pass.SetData());
     }
 }
 
@@ -35,7 +36,12 @@ public sealed class znQuestInfoItemPacket() : znWebPacket("/QuestInfoItem")
     {
         foreach (var record in data.list) Player.questGroupInfos.Find(group => group.type == record.groupType)?.GetData(record.key)?.UpdateData(record);
         WithPopup<znUIQuestPanel>(quests => quests.SetData(data.list));
-        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Quest));
+        WithPopup<znUIBattlePassPopup>(pass => pass.SetData());
+        WithPanel<znUILobby>(lobby =>
+        {
+            lobby.SetRedDot(znLobbyMenuType.Quest);
+            lobby.SetPassReddot();
+        });
     }
 }
 
@@ -58,6 +64,7 @@ public sealed class znQuestRewardPacket() : znWebPacket<znQuestRewardPacket.Requ
     public static void Response(ResponseData data)
     {
         WithPopup<znUIQuestPanel>(quests => quests.SetData(data.param.groupType));
+        WithPopup<znUIBattlePassPopup>(pass => pass.SetData(data.param.groupType));
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }
@@ -87,6 +94,7 @@ public sealed class znQuestRewardAllPacket()
             return;
         }
         WithPopup<znUIQuestPanel>(quests => quests.ShowNext(data.type));
+        WithPopup<znUIBattlePassPopup>(pass => pass.ShowNext(data.type));
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }

@@ -8,13 +8,20 @@ public static partial class Showcase
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        if (template.Get<znUIBase>() is null && name is not ("LobbyScene" or "BattleScene"))
+        var isCutIn = template.Get<znTimeline>() is not null;
+        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
         }
-        if (!ui.CurPanel<znUILobby>()) Start();
+        if (!ui.CurPanel<znUILobby>())
+        {
+            Start();
+            // Both would open by themselves, over what is to be seen.
+            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+        }
         if (name == "LobbyScene") return true;
+        if (isCutIn) return CutIn(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
         if (template.Get<znUIBattle>() is null) znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
@@ -23,10 +30,16 @@ public static partial class Showcase
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
-        else if (template.Get<znUIPanel>() is not (null or znUILobby)) ui.CreatePanel(name)?.SetSubject(true);
+        else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
+        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
+    }
+
+    /// <summary>Opens a panel with something that it can be about.</summary>
+    static void Open(string name)
+    {
+        if (znUIManager.Instance.CreatePanel(name) is { } panel && Subjects.TryGetValue(panel.GetType(), out var subject)) panel.SetSubject(subject());
     }
 
     /// <summary>Plays up to the lobby.</summary>
@@ -63,9 +76,37 @@ public static partial class Showcase
         ];
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
+        FillPasses(player);
         FillBoard(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
-        player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 18, level = 1, value = 5, _destValue = 8 });
+        player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
+    }
+
+    /// <summary>Lets all passes be under way, with some steps taken and some that can be.</summary>
+    static void FillPasses(znGameInfo player)
+    {
+        (player.attendance, player.isAttendance) = (5, true);
+        var now = znGameUtil.GetServerTime();
+        foreach (var pass in player.battlepass)
+        {
+            if (Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { } season) continue;
+            player.goodsInfo.SetGoods(season.pointType, season.levelupCost * 7.68, false);
+            pass.normalRewardList.ReplaceWith(season.rewardList.Take(6).Select(step => step._key));
+            pass.specialRewardList.ReplaceWith(season.rewardList.Take(4).Select(step => step._key));
+            pass.buySpecial = true;
+        }
+        player.attendPassInfo = new() { expireTick = now.Date.AddDays(4).Ticks, day = 4, rewardDay = 4 };
+        player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
+        foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
+        foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
+    }
+
+    /// <summary>A page of the shop shows what it sells.</summary>
+    static void Fill(znUIBase page)
+    {
+        page.ShowUI(true);
+        if (page is znUIGachaBase draws) draws.SetData([Bell]);
+        else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
@@ -99,12 +140,29 @@ public static partial class Showcase
 
     static znDataInfoShopPackage Bell => All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha);
 
+    /// <summary>What a panel is about, where it is about one thing.</summary>
+    static readonly Dictionary<Type, Func<object>> Subjects = new()
+    {
+        [typeof(znUIBattleDeckPanel)] = () => true,
+        [typeof(znUIContentsInfoPanel)] = () => Find<znDataInfoContents>(5)!,
+        [typeof(znSubQuestUI_DetailPanel)] = () => Find<znDataInfoSubQuestGroup>(2)!,
+        [typeof(znSubQuestUI_InfoPanel)] = () => Find<znDataInfoSubQuest>(4)!,
+        [typeof(znUIStoryStageInfoPanel)] = () => All<znDataInfoStoryGroup>().First(),
+    };
+
     /// <summary>One thing of each type that a popup can be about.</summary>
     static readonly Dictionary<Type, Func<object>> Samples = new()
     {
         [typeof(object)] = () => znE_GOODS_TYPE.Gold,
         [typeof(double)] = () => 31320d,
+        [typeof(znBattlePassInfoParam)] = () => znGameInfo.Instance.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
+        [typeof(znEventInfoItem)] = () => znGameInfo.Instance.eventInfo.FirstOrDefault()!,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
+        [typeof(ContentsSweep)] = () => new ContentsSweep(Find<znDataInfoContents>(3)!, 2),
+        [typeof(znDataInfoStoryStage)] = () => All<znDataInfoStoryStage>().First(stage => stage.lastStage),
+        [typeof(znDataInfoTrial)] = () => All<znDataInfoTrial>().First(),
+        [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
+        [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
         [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],

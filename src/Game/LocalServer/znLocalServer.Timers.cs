@@ -54,6 +54,8 @@ public sealed partial class znLocalServer
     {
         db_battlepass.LoadPostProcess();
         db_battlepass.LoadPostProcessAffter();
+        // The marks of the old season went with it.
+        GoodsInfo();
         var pass = db_battlepass.battlePassInfo;
         return Answer(new znBattlePassResetPacket.ResponseData { param = pass, seasonKey = pass.infoList.LastOrDefault()?.seasonKey ?? 0 });
     }

@@ -150,9 +150,18 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
     {
         var days = TimeSpan.FromTicks(znGameUtil.GetServerTime().Ticks - createTick).TotalDays + 1;
         var isCounted = false;
-        foreach (var day in questInfosList.Where(day => day.day <= days))
-            foreach (var quest in day._questInfoList) isCounted |= Count(server, quest, typeCode, value);
+        foreach (var day in questInfosList)
+            foreach (var quest in day._questInfoList) isCounted |= day.day <= days ? Count(server, quest, typeCode, value) : Follow(server, quest, typeCode);
         return isCounted;
+    }
+
+    /// <summary>What the documents show holds for later days as well: who has grown finds that counted when the day comes.</summary>
+    static bool Follow(znLocalServer server, znQuestInfoParam_Server quest, int typeCode)
+    {
+        if (quest.typeCode != typeCode) return false;
+        var before = quest.value;
+        quest.CreateProcessor(server);
+        return quest.value != before;
     }
 
     public override void Reset(znLocalServer server)

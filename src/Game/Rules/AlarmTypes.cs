@@ -25,9 +25,15 @@ public enum znCollectAlarmType { Leader = 2, Item = 4, SpecialWeapon = 8, Skill 
 
 public enum znQuestAlarmType { Daily = 2, Week = 4, Achieve = 8 }
 
+/// <summary>The tabs of a season's pass.</summary>
+public enum znBattlePassAlarmType { Reward = 2, Daily = 4, Week = 8, Achieve = 16 }
+
 public enum znEventAlarmType { EventInfo = 2, TotalReward = 4, RewardItem = 8, Event = 16, RouletteUse = 32 }
 
 public enum znDungeonAlarmType { Enter = 2, Sweep = 4 }
+
+/// <summary>The pages of the trial.</summary>
+public enum znTrialAlarmType { Challenge = 2, ExchangeSpecial = 4, ExchangeNormal = 8, Quest = 16 }
 
 public enum znPortraitAlarmType { Portrait = 2, Frame = 4 }
 

@@ -33,6 +33,21 @@ public static class znQuestAlarmCheck
 /// <summary>Finds rewards of a battle pass that wait.</summary>
 public static class znPassRewardAlarmCheck
 {
+    /// <summary>Looks behind all tabs of a pass.</summary>
+    public static znAttrFlags<znBattlePassAlarmType> Check(znBattlePassInfoParam? pass)
+    {
+        var found = new znAttrFlags<znBattlePassAlarmType>();
+        if (pass is null || Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { } season) return found;
+        found.SetAttr(znBattlePassAlarmType.Reward, CheckAvailable(pass));
+        // Who has reached the last step has no use for more points.
+        if (znGameInfo.Instance.GetBattlePassLevel(season) >= season.rewardList.Count) return found;
+        var quests = znQuestAlarmCheck.CheckPassQuest(pass);
+        found.SetAttr(znBattlePassAlarmType.Daily, quests.IsAttr(znQuestAlarmType.Daily));
+        found.SetAttr(znBattlePassAlarmType.Week, quests.IsAttr(znQuestAlarmType.Week));
+        found.SetAttr(znBattlePassAlarmType.Achieve, quests.IsAttr(znQuestAlarmType.Achieve));
+        return found;
+    }
+
     public static bool CheckAvailable(znBattlePassInfoParam pass)
     {
         if (Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { levelupCost: > 0 } season) return false;
@@ -44,19 +59,34 @@ public static class znPassRewardAlarmCheck
         || pass.buySpecial && !pass.specialRewardList.Contains(reward._key) || pass.buyPremium && !pass.premiumRewardList.Contains(reward._key);
 }
 
+/// <summary>Finds rewards of common passes that wait.</summary>
+public static class znCommonPassRewardChecker
+{
+    public static bool Check(znCommonPassWrapper passes) => passes.infoList.Exists(Check);
+
+    /// <summary>The same for the pass of one group.</summary>
+    public static bool Check(int groupKey) => znGameInfo.Instance.commonPassInfo.GetInfo(groupKey) is { } pass && Check(pass);
+
+    static bool Check(znCommonPassInfoParam pass)
+    {
+        var quest = Find<znDataInfoCommonPassGroup>(pass.key)?.questKey;
+        return znGameUtil.IsAvailableCommonPassReward(pass, (int)(znGameInfo.Instance.commonPassQuestList.Find(info => info.key == quest)?.value ?? 0));
+    }
+}
+
 /// <summary>Finds what waits in the running events.</summary>
 public static class znEventAlarmCheck
 {
     static List<znEventInfoItem> Events => znGameInfo.Instance.eventInfo;
 
-    public static znAttrFlags<znEventAlarmType> Check() => Events.Exists(Waits) ? new(znEventAlarmType.EventInfo) : new();
+    public static znAttrFlags<znEventAlarmType> Check() => Events.Exists(Check) ? new(znEventAlarmType.EventInfo) : new();
 
     /// <summary>A bit for each event in which something waits.</summary>
     public static ulong CheckIndex()
     {
         var found = 0ul;
         for (var index = 0; index < Events.Count; index++)
-            if (Waits(Events[index])) found |= 1ul << index;
+            if (Check(Events[index])) found |= 1ul << index;
         return found;
     }
 
@@ -75,7 +105,8 @@ public static class znEventAlarmCheck
     public static bool Check_RouletteTokenCount(znEventInfoItem info) =>
         info is znRouletteEventInfo { data: { type: znE_EVENT_UI_TYPE.UIType7, isOpen: true } row } roulette && row.IsValid() && roulette.IsValidUse();
 
-    static bool Waits(znEventInfoItem info) => Check_TotalReward(info) || Check_RewardItems(info) || Check_RouletteTokenCount(info);
+    /// <summary>Something of this event can be taken now.</summary>
+    public static bool Check(znEventInfoItem info) => Check_TotalReward(info) || Check_RewardItems(info) || Check_RouletteTokenCount(info);
 }
 
 /// <summary>Finds dungeons that can be entered, and those that can be swept.</summary>
@@ -161,7 +192,7 @@ public static class znMenuAlarmCheck
         found.SetAttr(znMenuAlarmType.Collect, znCollectAlarmCheck.Check().attr != 0);
         found.SetAttr(znMenuAlarmType.Relation, relation);
         found.SetAttr(znMenuAlarmType.Attendance, !znGameInfo.Instance.isAttendance);
-        found.SetAttr(znMenuAlarmType.SubQuest, relation && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest));
+        found.SetAttr(znMenuAlarmType.SubQuest, otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest) && znSubQuestOpenChecker.Check());
         found.SetAttr(znMenuAlarmType.Request, znRequestAlarmCheck.Check().attr != 0);
         found.SetAttr(znMenuAlarmType.Artifact, znArtifactNoticeCheck.Check());
         return found;

@@ -119,8 +119,14 @@ public static partial class znGameUtil
     {
         var data = otherDataList;
         if (!IsRandomRewardDungeon(type) || data.contentsClearGrade.GetValueOrDefault(type) is not [.., var best]) return "";
-        var (min, max) = data.GetDungeonRandomRewardMinMax(type, best.grade);
-        return znGameText.GetText("GT_Content_Rank_RewardDesc_Random", min, max);
+        return GetRandomRewardDesc(type, best.grade);
+    }
+
+    /// <summary>How many things a grade of such a dungeon gives.</summary>
+    public static string GetRandomRewardDesc(znE_STAGE_TYPE type, int grade)
+    {
+        var (min, max) = otherDataList.GetDungeonRandomRewardMinMax(type, grade);
+        return min == max ? znGameText.GetText("GT_Content_Rank_RewardDesc_Once") : znGameText.GetText("GT_Content_Rank_RewardDesc_Random", min, max);
     }
 
     /// <summary>Out of the battle to the map.</summary>

@@ -127,6 +127,20 @@ public static partial class znGameUtil
     public static string GetGoodsDesc(znE_GOODS_TYPE type) =>
         znGameText.GetText(type == znE_GOODS_TYPE.Crystal ? "Crystal_Tooltip" : type.ToString());
 
+    /// <summary>The rank whose frame goods and boxes have: they bear no letter, but a rare thing should look like one.</summary>
+    public static int GetWorth(znRewardInfoParam reward) => (reward.pType, reward.pValue) switch
+    {
+        (znRewardType.Goods, (int)znE_GOODS_TYPE.Crystal) => (int)znE_GRADE.SR,
+        (znRewardType.Goods, (int)znE_GOODS_TYPE.MemberTicket or (int)znE_GOODS_TYPE.ItemTicket or (int)znE_GOODS_TYPE.SkillTicket
+            or (int)znE_GOODS_TYPE.RuneTicket or (int)znE_GOODS_TYPE.SpecialWeaponTicket or (int)znE_GOODS_TYPE.ArtifactTicket) => (int)znE_GRADE.A,
+        (znRewardType.Goods, (int)znE_GOODS_TYPE.CharacterPickUpTicket) => (int)znE_GRADE.S,
+        (znRewardType.Goods, (int)znE_GOODS_TYPE.ItemPoint or (int)znE_GOODS_TYPE.SkillPoint or (int)znE_GOODS_TYPE.PotentialDice
+            or (int)znE_GOODS_TYPE.EventShopCoin_01 or (int)znE_GOODS_TYPE.EventShopCoin_02 or (int)znE_GOODS_TYPE.EventShopCoin_03) => (int)znE_GRADE.B,
+        (znRewardType.InventoryUse, var key) => Find<znDataInfoInventory>(key)?.IsTimeReward() == true ? (int)znE_GRADE.A : (int)znE_GRADE.S,
+        (znRewardType.Costume, _) => (int)znE_GRADE.S,
+        _ => (int)znE_GRADE.C,
+    };
+
     /// <summary>What a time reward from the bag pays out.</summary>
     public static List<znE_GOODS_TYPE> GetTimeRewardGoodsType(znE_INVENTORY_REWARD_TYPE type) => type switch
     {

@@ -12,8 +12,8 @@ public sealed class BattleTests : GameTest
     /// <summary>Keys of a side quest's stages, by kind.</summary>
     static readonly Dictionary<znE_STAGE_TYPE, int> Errands = new()
     {
-        [SubQuest_Kill_Boss] = 501, [SubQuest_Kill_All] = 502, [SubQuest_Time] = 503, [SubQuest_Kill_Object] = 504, [SubQuest_Kill_Count] = 505,
-        [Contents_Story] = 506, [Ranking_BastionMaster] = 507,
+        [SubQuest_Kill_Boss] = 951, [SubQuest_Kill_All] = 952, [SubQuest_Time] = 953, [SubQuest_Kill_Object] = 954, [SubQuest_Kill_Count] = 955,
+        [Contents_Story] = 956, [Ranking_BastionMaster] = 957,
     };
 
     readonly List<znwResponse> _answers = [];
@@ -23,11 +23,11 @@ public sealed class BattleTests : GameTest
         var rows = new List<(znDataInfoType, object)>
         {
             (znDataInfoType.Trial, new { Key = Trial, StageKey = 401, StartTime = "2030-01-01 05:00", EndTime = "2030-02-01 05:00", ClearRewardKey = 1 }),
-            (znDataInfoType.SubQuestGroup, new { Key = 1, Type = "Manual", PlayType = "Cost", SubType = "SubQuest", CostType = "Stamina_Event1", CostValue = 2 }),
-            (znDataInfoType.StoryGroup, new { Key = 1, CharacterKey = Warden, CostType = "Stamina_Story" }),
-            (znDataInfoType.StoryStage, new { Key = Story, StoryGroupKey = 1, StageKey = 506, Index = 1, LastStage = true }),
+            (znDataInfoType.SubQuestGroup, new { Key = 91, Type = "SubStory_2", PlayType = "Cost", SubType = "SubQuest", CostType = "Stamina_Event1", CostValue = 2 }),
+            (znDataInfoType.StoryGroup, new { Key = 91, CharacterKey = Warden, CostType = "Stamina_Story" }),
+            (znDataInfoType.StoryStage, new { Key = Story, StoryGroupKey = 91, StageKey = 956, Index = 1, LastStage = true }),
             (znDataInfoType.RankingGroup, new { Key = 2, Type = "Ranking_BastionMaster", CostType = "Gold" }),
-            (znDataInfoType.Ranking, new { Key = 2, GroupKey = 2, Stage = 507 }),
+            (znDataInfoType.Ranking, new { Key = 2, GroupKey = 2, Stage = 957 }),
         };
         foreach (var (type, key) in Errands)
         {
@@ -35,7 +35,7 @@ public sealed class BattleTests : GameTest
             // A wave with a boss, one with a thing among the monsters.
             rows.Add((znDataInfoType.Sector, new { Key = key * 10, StageKey = key, Index = 1, SpawnGroupList = "1010012,1010013", Attribute = "Fire", Reward = 1001, RewardCount = 1 }));
             rows.Add((znDataInfoType.Sector, new { Key = key * 10 + 1, StageKey = key, Index = 2, SpawnGroupList = "5000", Attribute = "Fire", Reward = 1001, RewardCount = 1 }));
-            rows.Add((znDataInfoType.SubQuest, new { Key = key, GroupKey = 1, Stage = key, ConditionType = "None" }));
+            rows.Add((znDataInfoType.SubQuest, new { Key = key, GroupKey = 91, Stage = key, ConditionType = "None" }));
         }
         rows.Add((znDataInfoType.SpawnGroup, new { Key = 5000 }));
         Game.With([.. rows]).SignedIn();
@@ -82,9 +82,9 @@ public sealed class BattleTests : GameTest
     [InlineData(Ranking_Damage, "", AllDead, 60000, Clear, 3, 9)]
     [InlineData(Trial_Kill_Boss, "* Boss", Clear, 0, Clear, 6, 8)]
     [InlineData(Trial_Kill_Boss, "", TimeOver, 0, TimeOver, 0, 9)]
-    [InlineData(SubQuest_Kill_Boss, "* Boss", Clear, 0, Clear, 0, 7)]
-    [InlineData(SubQuest_Kill_All, "5 + * Monster * Boss", Clear, 0, Clear, 0, 7)]
-    [InlineData(SubQuest_Time, "* Boss", TimeOver, 0, Clear, 0, 7)]
+    [InlineData(SubQuest_Kill_Boss, "* Boss", Clear, 0, Clear, 5, 7)]
+    [InlineData(SubQuest_Kill_All, "5 + * Monster * Boss", Clear, 0, Clear, 5, 7)]
+    [InlineData(SubQuest_Time, "* Boss", TimeOver, 0, Clear, 5, 7)]
     [InlineData(SubQuest_Kill_Object, "", TimeOver, 0, TimeOver, 0, 9)]
     [InlineData(Contents_Story, "* Boss", Clear, 0, Clear, 1, 8)]
     [InlineData(Contents_Story, "", Failed, 0, Clear, 1, 8)]
@@ -118,12 +118,12 @@ public sealed class BattleTests : GameTest
     [Theory]
     [InlineData("a stage that is none", 999, 0, 1)]
     [InlineData("a lamp behind the last", 101, 0, 61)]
-    [InlineData("a battle without monsters", 506, Story, 2)]
+    [InlineData("a battle without monsters", 956, Story, 2)]
     [InlineData("a ranking that is none", 301, 99, 1)]
     [InlineData("a step that is not open", 201, 1, 2)]
     [InlineData("a dungeon's stage for the price of another", 202, 1, 1)]
     [InlineData("a dungeon without a ticket", 202, 2, 1)]
-    [InlineData("a side quest without a ticket", 501, 501, 1)]
+    [InlineData("a side quest without a ticket", 951, 951, 1)]
     [InlineData("a later step of the trial", 401, Trial, 2)]
     [InlineData("another season of the trial", 401, 1, 1)]
     public void A_battle_that_cannot_begin_leads_back_to_the_lobby(string what, int stage, int param, int sector)

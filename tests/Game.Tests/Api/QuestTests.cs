@@ -17,24 +17,24 @@ public sealed class QuestTests : GameTest
         Game.With(
             (znDataInfoType.DailyQuest, quest), (znDataInfoType.PortraitQuest, quest), (znDataInfoType.CommonPassQuest, quest), (znDataInfoType.GuideQuest, quest),
             (znDataInfoType.Portrait, new { Key, Type = "Portrait", ConditionType = "Quest", Param1 = Key }),
-            (znDataInfoType.EventQuestGroup, new { Key = 1 }), (znDataInfoType.EventQuestGroup, new { Key = 2 }), (znDataInfoType.EventQuestParam, new { Key, Param1 = "1,2" }),
-            (znDataInfoType.EventQuest, new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = 1, Point = 30 }),
-            (znDataInfoType.EventQuest, new { Key = Key + 1, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = 2 }),
-            (znDataInfoType.Event, Event(1, "UIType1")), (znDataInfoType.Event, Event(5, "UIType5"))).SignedIn();
+            (znDataInfoType.EventQuestGroup, new { Key }), (znDataInfoType.EventQuestGroup, new { Key = Key + 1 }), (znDataInfoType.EventQuestParam, new { Key, Param1 = $"{Key},{Key + 1}" }),
+            (znDataInfoType.EventQuest, new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = Key, Point = 30 }),
+            (znDataInfoType.EventQuest, new { Key = Key + 1, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = Key + 1 }),
+            (znDataInfoType.Event, Event(Key, "UIType1")), (znDataInfoType.Event, Event(Key + 1, "UIType5"))).SignedIn();
         Guide.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(Key, znDataInfoType.GuideQuest)!, Server);
 
         for (var i = 0; i < 3; i++) znADViewPacket.Request(() => { });
         Game.App.Run(() => Player.guideQuestInfo.info!.value == 3);
-        var days = (znEventQuestProgress)Player.eventInfo.Find(info => info.key == 5)!;
+        var days = (znEventQuestProgress)Player.eventInfo.Find(info => info.key == Key + 1)!;
         // The quests of events end when they are done, and those of later days have not begun.
         Assert.Equal([3, 3, 3, 2, 2, 0], (double[])
         [
             Player.questGroupInfos[0].GetData(Key)!.value, Player.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Portrait)!.GetInfo(Key)!.questInfo!.value,
-            Player.commonPassQuestList.Single().value, Player.eventInfo.Find(info => info.key == 1)!.quest!.value,
+            Player.commonPassQuestList.Find(quest => quest.key == Key)!.value, Player.eventInfo.Find(info => info.key == Key)!.quest!.value,
             days.questInfosList[0].questInfoList[0].value, days.questInfosList[1].questInfoList[0].value,
         ]);
 
-        znEventQuestPacket.Request(5, days.questInfosList[0].questInfoList[0].param);
+        znEventQuestPacket.Request(Key + 1, days.questInfosList[0].questInfoList[0].param);
         Assert.Equal((true, 30), (days.questInfosList[0].questInfoList[0].IsGetReward(), days.currPoint));
         Assert.Equal([], Game.Lines);
 

@@ -18,7 +18,18 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(206)]
     [InlineData(207)]
     [InlineData(301)]
+    [InlineData(311)]
+    [InlineData(312)]
+    [InlineData(313)]
+    [InlineData(314)]
+    [InlineData(315)]
+    [InlineData(316)]
+    [InlineData(317)]
+    [InlineData(318)]
     [InlineData(401)]
+    [InlineData(501)]
+    [InlineData(502)]
+    [InlineData(503)]
     public void Every_battle_of_a_stage_comes_up_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
@@ -50,6 +61,18 @@ public sealed class AllBattlesTests : SignedInTest
                 if (group.GetClearInfo(contents._key, before) is { } clear) clear.grade = 6;
                 else group.AddClearInfo(contents._key, new() { index = before, grade = 6 });
             return contents._key;
+        }
+        if (All<znDataInfoSubQuest>().FirstOrDefault(row => row.stage == stage._key) is { } quest)
+        {
+            if (quest.playType == znSubQuestPlayType.Cost) Give(quest.group.costType, quest.group.costValue);
+            var group = Server.db_subquest.GetContentsInfo(quest.type)!;
+            if (step > 1 && group.GetClearInfo(quest._key, step - 1) is null) group.AddClearInfo(quest._key, new() { index = step - 1, grade = 6 });
+            return quest._key;
+        }
+        if (All<znDataInfoStoryStage>().FirstOrDefault(row => row.stageKey == stage._key && row.index == step) is { } story)
+        {
+            Give(znE_GOODS_TYPE.Stamina_Story, 1);
+            return story._key;
         }
         if (All<znDataInfoTrial>().FirstOrDefault(row => row.stageKey == stage._key) is { } trial)
         {

@@ -133,7 +133,11 @@ public class znUIOfflineRewardItem : Widget
     {
         Count.Value = count;
         znGameUtil.SetRewardIcon(info, Icon);
-        if (grade == 0) return;
+        if (grade == 0)
+        {
+            SetBG(znGameUtil.GetWorth(info));
+            return;
+        }
         znAddressables.LoadImage(CommonAtlas, znGameUtil.GetGradeIcon(grade), Grade);
         _stars.SetData(stars);
         SetBG(grade);

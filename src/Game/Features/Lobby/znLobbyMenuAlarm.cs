@@ -17,6 +17,7 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
 
     static readonly Dictionary<znLobbyMenuType, Func<bool>> Checks = new()
     {
+        [znLobbyMenuType.Shop] = znShopAlarmChecker.Check,
         [znLobbyMenuType.Quest] = () => znQuestAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.Post] = () => Player.postList.Exists(post => !post.isGet),
         [znLobbyMenuType.Menu] = () => znMenuAlarmCheck.Check().attr != 0,
@@ -25,12 +26,13 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
         [znLobbyMenuType.Main] = () => znMainCharacterAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.Warden] = () => znLeaderAlarmCheck.CheckAll().attr != 0,
         [znLobbyMenuType.Dungeon] = () => znDungeonAlarmCheck.Check().attr != 0,
+        [znLobbyMenuType.Trial] = znTrialShopAlarmChecker.LobbyCheck,
         [znLobbyMenuType.Portrait] = () => znPortraitAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.Inventory] = () => Player.inventory.Count > 0,
         [znLobbyMenuType.EventInfo] = () => znEventAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.EventShortCut] = () => znUILobby.ShortCutEvent is { data.isOpen: true } info && znEventAlarmCheck.Check_RewardItems(info),
         [znLobbyMenuType.AttendPass] = () => otherDataList.IsContentsOpen(Attendance) && Player.attendPassInfo.AvailableReward(),
-        [znLobbyMenuType.CommonPass] = () => otherDataList.IsContentsOpen(Shop) && Player.commonPassInfo.infoList.Exists(IsCommonPassReward),
+        [znLobbyMenuType.CommonPass] = () => otherDataList.IsContentsOpen(Shop) && znCommonPassRewardChecker.Check(Player.commonPassInfo),
         [znLobbyMenuType.ThreeDayPass] = znShopNoticeCheck.Check,
         [znLobbyMenuType.RelayShop] = znCheckHelper.Check,
     };
@@ -49,11 +51,5 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
     protected override void UpdateAlarm_()
     {
         foreach (var (type, dot) in alarmUIList) dot.Active = Check(type);
-    }
-
-    static bool IsCommonPassReward(znCommonPassInfoParam pass)
-    {
-        var quest = Find<znDataInfoCommonPassGroup>(pass.key)?.questKey;
-        return znGameUtil.IsAvailableCommonPassReward(pass, (int)(Player.commonPassQuestList.Find(info => info.key == quest)?.value ?? 0));
     }
 }

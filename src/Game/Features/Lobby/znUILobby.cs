@@ -30,9 +30,12 @@ public sealed class znUILobby : znUIPanel
     [Child] Node BtnThreeDayPass;
     [Child] Node BtnRelayShop;
     [Child] Node BtnIllustBook;
+    [Child] znUIListView<znUIBattlePassLobbyBtn> PassBtnGroup;
+    [Child] znUILobbyEventBanner EventBanner;
 
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znLobbyMenuAlarm _redDot = new();
+    znEffectObject? _eoEventShortCutBtn;
     float _elapseTime;
 
     [field: Child("GuideQuestInfo")] public znUIGuideQuestInfo guideQuestInfo { get; }
@@ -82,12 +85,28 @@ public sealed class znUILobby : znUIPanel
         (znGlobalObject.curScene as znLobbyScene)?.SetOfflineReward();
     }
 
-    public void SetEvent()
+    /// <summary>Looks behind the buttons of the seasons, or behind one of them.</summary>
+    public void SetPassReddot(int? seasonKey = null)
     {
-        if (otherDataList.IsContentsOpen(Event)) BtnEvntInfo.Active = Player.eventInfo.Count > 0;
+        foreach (var button in PassBtnGroup.itemList)
+            if (seasonKey is null || button.seasonKey == seasonKey) button.SetNotify();
     }
 
-    public void SetEventShortCutBtn() => BtnEventShortCut.Active = ShortCutEvent?.CheckTotalComplete() == false;
+    public void SetEvent()
+    {
+        var isOpen = otherDataList.IsContentsOpen(Event) && Player.eventInfo.Count > 0;
+        if (otherDataList.IsContentsOpen(Event)) BtnEvntInfo.Active = isOpen;
+        if (isOpen) EventBanner.SetData();
+        else EventBanner.Node.Active = false;
+    }
+
+    /// <summary>The event that has a button of its own shines until nothing is left to get from it.</summary>
+    public void SetEventShortCutBtn()
+    {
+        BtnEventShortCut.Active = ShortCutEvent?.CheckTotalComplete() == false;
+        if (!BtnEventShortCut.Active) znEffectManager.Instance.Destroy(ref _eoEventShortCutBtn);
+        else if (!_eoEventShortCutBtn) _eoEventShortCutBtn = znEffectManager.Instance.CreateGrowthEffect("UI_Personal_Shop_EFF", BtnEventShortCut);
+    }
 
     public void CheckOpen()
     {
@@ -134,6 +153,9 @@ public sealed class znUILobby : znUIPanel
 
     void SetPassBtns()
     {
+        List<znBattlePassInfoParam> seasons = otherDataList.IsContentsOpen(Event)
+            ? Player.battlepass.FindAll(pass => Find<znDataInfoPassRewardSeason>(pass.seasonKey)?.IsActive() == true) : [];
+        PassBtnGroup.Fill(seasons, (button, pass) => button.SetData(pass));
         var (passes, threeDays) = (new List<znDataInfoCommonPassGroup>(), Player.threeDayPassInfo);
         znDataInfoCommonPassGroup.GetValidPassGroup(passes);
         BtnCommonPass.Active = passes.Count > 0;

@@ -3,6 +3,7 @@ namespace Wardens.Game;
 /// <summary>Part of what a time reward gives: one thing, or something that stands for a package or a group, which a click lists.</summary>
 public sealed class znUITimeRewardItem : Widget
 {
+    [Child] Image? Frame;
     [Child] Image Icon;
     [Child("Icon/Grade")] Image Grade;
     [Child] Text Count;
@@ -99,11 +100,19 @@ public sealed class znUITimeRewardItem : Widget
         (_eType, _packageInfo, _timeRewardInfo, _info, specialRate) = (kind, package, entry, info, 0);
         _starSetter.Clear();
         znAddressables.HideImage(Grade);
+        SetFrame(info is null ? (int)znE_GRADE.C : znGameUtil.GetWorth(info));
+    }
+
+    /// <summary>A letter of the board has a frame of its own.</summary>
+    void SetFrame(int grade)
+    {
+        if (Frame) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(grade), Frame!);
     }
 
     void SetRank(int grade, int stars)
     {
         _starSetter.SetData(stars);
+        SetFrame(grade);
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), Grade);
     }
 

@@ -8,7 +8,9 @@ public sealed class StageInfo : Widget
     [Child] Image? IconClass, IconAttr;
     [Child] znUIMobViewer? MobViewer;
     [Child] Text? TextRecommandCombatValue, TextCurrCombatValue;
-    [Child("ListView")] znUIStageRewardListView? Rewards;
+    [Child("ListView")] znUIStageRewardListView? Sum;
+    [Child] znUIContentsRewardList? Rewards;
+    [Child] znUIContentsSkillInfoListView? SkillInfoListView;
 
     readonly List<znSpawnCharacter> _mobList = [];
     Color _enough;
@@ -17,11 +19,16 @@ public sealed class StageInfo : Widget
     public IReadOnlyList<znSpawnCharacter> Mobs => _mobList;
 
     /// <summary>Shows all that a sector tells by itself.</summary>
-    public void SetData(znDataInfoStage stage, znDataInfoSector sector)
+    /// <param name="more">What comes besides.</param>
+    public void SetData(znDataInfoStage stage, znDataInfoSector sector, RewardLook look = default, znDataInfoReward? more = null)
     {
         SetMobInfo(sector);
         SetCombat(sector);
-        SetRewardInfo(stage, sector.index);
+        if (more is null) Rewards?.SetData(stage, sector.index, look);
+        else Rewards?.SetData(stage, sector.index, look, more);
+        if (Sum) SetRewardInfo(stage, sector.index);
+        // Elsewhere the foes do nothing that one could prepare for.
+        SkillInfoListView?.SetData(stage.type is znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem ? _mobList : []);
     }
 
     public void Clear()
@@ -63,7 +70,7 @@ public sealed class StageInfo : Widget
     {
         var rewards = new List<znRewardInfoParam>();
         znGameUtil.GetRewardInfoParam(stage, index, rewards);
-        Rewards?.SetData(rewards.Count > 1 ? znGameUtil.CollectReward(rewards) : rewards);
+        Sum!.SetData(rewards.Count > 1 ? znGameUtil.CollectReward(rewards) : rewards);
     }
 }
 

@@ -1,0 +1,119 @@
+namespace Wardens.Game;
+
+/// <summary>How a step of something stands.</summary>
+/// <param name="Grade">The best grade, or 0.</param>
+public readonly record struct StepState(string Label, bool IsOpen, int Grade = 0, bool IsClear = false);
+
+/// <summary>A screen for what is fought in steps: the steps at the left, then who waits there, then what a step asks and gives.</summary>
+public abstract class StepPanel : znUIPanelHaveTitleBar
+{
+    [Child] Place Ground;
+    [Child] StageInfo Info;
+    [Child] protected Text TextTitle, Desc;
+    [Child] znUIListView<znUIContentsStepItem> ListView;
+    [Child] Image IconRank;
+    [Child] Node FirstClear, FirstClearRewardDone;
+    [Child] znUIContentsRewardIcon FirstClearRewardIcon;
+    [Child] protected Text txtCount;
+    [Child("BtnEnter")] protected Button Enter;
+    [Child("BtnEnter/Notify")] protected Node EnterNotify;
+
+    /// <summary>The step that is shown; the first is 1.</summary>
+    protected int index { get; set; } = 1;
+
+    protected abstract int StepCount { get; }
+
+    protected abstract int StageKey { get; }
+
+    /// <summary>What it gives: for a whole sweep as for one fight.</summary>
+    protected virtual RewardLook Look => new(Runs: 1);
+
+    protected abstract StepState StateOf(int step);
+
+    /// <summary>Fills what only this screen shows of the present step.</summary>
+    protected abstract void SetStep(StepState state);
+
+    /// <summary>Shows another step.</summary>
+    public void SeletStep(int step)
+    {
+        index = Math.Clamp(step, 1, Math.Max(StepCount, 1));
+        ListView.Fill(Enumerable.Range(1, StepCount).ToList(), (item, number) => item.SetData(number, StateOf(number), number == index));
+        ListView.MoveChild(Math.Max(index - 3, 0));
+        if (Need<znDataInfoStage>(StageKey) is not { } stage || stage.GetSector(index) is not { } sector) return;
+        if (sector.mapPrefab.Length > 0 && Ground.Address != sector.mapPrefab) Ground.Address = sector.mapPrefab;
+        Info.SetData(stage, sector, Look);
+        var state = StateOf(index);
+        IconRank.Node.Active = state.Grade > 0;
+        if (state.Grade > 0) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(state.Grade), IconRank);
+        SetStep(state);
+    }
+
+    /// <summary>Shows what the first win brings, or that it was taken.</summary>
+    protected void SetFirstReward(int rewardGroupKey, bool isDone)
+    {
+        var reward = rewardGroupKey == 0 ? null : Need<znDataInfoRewardGroup>(rewardGroupKey)?.GetReward();
+        FirstClear.Active = reward is not null;
+        if (reward is not null) FirstClearRewardIcon.SetData(reward, new(IsCounted: false, IsRandom: false));
+        FirstClearRewardDone.Active = isDone;
+    }
+
+    /// <summary>What this was about is gone: the player goes back to where there is something.</summary>
+    protected void Leave()
+    {
+        Log.Warning($"{Node.Name} has nothing to show");
+        NextFrame(Ui.AllBackUI);
+    }
+
+    /// <summary>The first step whose grade does not open the next, or the one behind the last that was won.</summary>
+    protected static int NextStep(znContentsInfoParam? progress, int steps) => progress is null ? 1 : progress.GetLastContentsInfo()?.index ?? Math.Min(progress.clearList.Count + 1, steps);
+}
+
+/// <summary>A step in a list.</summary>
+public sealed class znUIContentsStepItem : znUISelectItem
+{
+    [Child] Text Label;
+    [Child] Image ClearGrade;
+    [Child] Node LockInfo, ClearInfo;
+
+    public int index { get; private set; }
+
+    public void SetData(int number, StepState state, bool isSelected)
+    {
+        index = number;
+        Label.Value = state.Label;
+        (LockInfo.Active, ClearInfo.Active, ClearGrade.Node.Active) = (!state.IsOpen, state.IsClear, state.Grade > 0);
+        if (state.Grade > 0) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(state.Grade), ClearGrade);
+        Select(isSelected);
+    }
+
+    [Button]
+    void Click() => Ui.CurPanel<StepPanel>()?.SeletStep(index);
+}
+
+/// <summary>Lets the player in for tickets, or for an advertisement when he has none.</summary>
+static class Tickets
+{
+    static znGameInfo Player => znGameInfo.Instance;
+
+    /// <summary>Writes what there is to enter with, and tells whether that is advertisements. Where no day brings any, tickets are all that counts.</summary>
+    public static bool Show(Text text, znE_GOODS_TYPE type, double cost, int ads, int adsADay)
+    {
+        var held = Player.goodsInfo.GetGoods(type);
+        var isAd = held <= 0 && adsADay > 0;
+        text.Value = isAd ? $"{ads}/{adsADay}" : $"{held}/{cost}";
+        return isAd;
+    }
+
+    /// <param name="run">Hears whether an advertisement paid.</param>
+    /// <param name="ask">Asks the player before he watches one.</param>
+    public static void Use(znE_GOODS_TYPE type, double cost, int ads, Action<bool> run, Action<Action>? ask = null)
+    {
+        if (Player.goodsInfo.CheckGoods(type, cost)) run(false);
+        else if (ads < 1) znUIManager.Instance.MessageBoxGameText("GT_Remain_AD_Count_Zero");
+        else if (Player.isADView) run(true);
+        else if (ask is null) Watch();
+        else ask(Watch);
+
+        void Watch() => znADViewPacket.Request(() => run(true));
+    }
+}

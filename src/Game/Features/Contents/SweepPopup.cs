@@ -1,0 +1,80 @@
+namespace Wardens.Game;
+
+/// <summary>Chooses how often something is swept, and shows what that costs and gives.</summary>
+public abstract class SweepPopup<T> : znUIPopup<T>
+{
+    [Child("Title")] Text TextTitle;
+    [Child] Text TextCostCount, TextCount, SweepInfoHelpText;
+    [Child] Image Icon;
+    [Child] protected znUIContentsRewardList Rewards;
+    [Child] Node RewardGroup;
+    [Child] Button BtnPlus, BtnMinus, BtnMax, BtnMin;
+
+    int _max;
+
+    protected int sweepCnt { get; private set; }
+
+    protected abstract string TitleName { get; }
+
+    protected abstract znE_GOODS_TYPE Ticket { get; }
+
+    protected abstract double Cost { get; }
+
+    /// <summary>A line about what is special; none hides it.</summary>
+    protected virtual string Help => "";
+
+    public override void SetData()
+    {
+        var held = Player.goodsInfo.GetGoods(Ticket);
+        _max = (int)Math.Min(Cost > 0 ? held / Cost : held, otherData.maxContentsSweepCount);
+        TextTitle.Value = TitleName;
+        TextCostCount.Value = $"x{znGameText.GetCommaString(held)}";
+        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(Ticket), Icon);
+        SweepInfoHelpText.Value = Help;
+        SweepInfoHelpText.Node.Active = Help.Length > 0;
+        SetCount(1);
+    }
+
+    /// <summary>Shows what the chosen number gives; false when there is nothing to list.</summary>
+    protected abstract bool SetRewards();
+
+    protected abstract void Sweep();
+
+    protected override void Created()
+    {
+        Step(BtnPlus, 1);
+        Step(BtnMinus, -1);
+    }
+
+    void Step(Button button, int by)
+    {
+        var repeat = button.Node.GetOrAdd<Repeat>();
+        repeat.Repeated = _ => SetCount(sweepCnt + by);
+        repeat.Ended += _ => SetCount(sweepCnt + by);
+    }
+
+    /// <summary>False at the ends.</summary>
+    bool SetCount(int count)
+    {
+        if (count < 1 || count > Math.Max(_max, 1)) return false;
+        sweepCnt = count;
+        TextCount.Value = $"{count}";
+        BtnPlus.Interactable = BtnMax.Interactable = _max > count;
+        BtnMinus.Interactable = BtnMin.Interactable = count > 1;
+        RewardGroup.Active = SetRewards();
+        return true;
+    }
+
+    [Button("BtnMax")]
+    void Most() => SetCount(_max);
+
+    [Button("BtnMin")]
+    void Least() => SetCount(1);
+
+    [Button("BtnSweep")]
+    void Begin()
+    {
+        Close();
+        Sweep();
+    }
+}

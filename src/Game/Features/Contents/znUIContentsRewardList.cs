@@ -1,0 +1,64 @@
+namespace Wardens.Game;
+
+/// <summary>How a list tells of rewards.</summary>
+/// <param name="Times">By how much each is multiplied.</param>
+/// <param name="Runs">How often those come that come with every run, which are marked; 0 marks none.</param>
+/// <param name="Most">So many are shown.</param>
+/// <param name="IsRandom">Things are only known by their kind; a click lists what they can be.</param>
+public readonly record struct RewardLook(double Times = 1, int Runs = 0, int Most = 10, bool IsRandom = true, bool IsCounted = true);
+
+/// <summary>What can be won, side by side.</summary>
+public sealed class znUIContentsRewardList : znUIListView<znUIContentsRewardIcon>
+{
+    /// <summary>The group that was shown last.</summary>
+    public int rewardGroupKey { get; private set; }
+
+    public void SetData(znDataInfoStage stage, int sector, RewardLook look, params ReadOnlySpan<znDataInfoReward> more) =>
+        SetData(stage.type, stage.GetSector(sector)?.rewardKey ?? 0, look, more);
+
+    /// <param name="more">What comes besides.</param>
+    public void SetData(znE_STAGE_TYPE type, int groupKey, RewardLook look, params ReadOnlySpan<znDataInfoReward> more)
+    {
+        rewardGroupKey = groupKey;
+        var rewards = new List<znDataInfoReward>();
+        if (groupKey != 0) Need<znDataInfoRewardGroup>(groupKey)?.GetAllRewards(rewards);
+        rewards.AddRange(more);
+        var steady = look.Runs > 0 ? otherDataList.GetDungeonConstGoodsTypeInfo(type)?.dataList : null;
+        Fill(rewards.Take(look.Most).ToList(), (icon, reward) =>
+            icon.SetData(reward, look, reward.type == znRewardType.Goods && steady?.Contains((znE_GOODS_TYPE)reward.value) == true));
+    }
+}
+
+/// <summary>A reward that can be won. Held down, it tells what it is; where chance decides, a click lists what it can be.</summary>
+public sealed class znUIContentsRewardIcon : Widget
+{
+    [Child] Image Icon;
+    [Child] Text Count;
+    [Child] Node Desc;
+
+    znDataInfoReward? _reward;
+    bool _isRandom;
+
+    /// <param name="isConst">It comes with every run, however well that goes.</param>
+    public void SetData(znDataInfoReward reward, RewardLook look, bool isConst = false)
+    {
+        (_reward, _isRandom) = (reward, look.IsRandom && reward.type != znRewardType.Goods);
+        var (atlas, icon) = znGameUtil.GetRewardIconForContents(reward);
+        znAddressables.LoadImage(atlas, icon, Icon);
+        Count.Value = look.IsCounted ? znGameText.GetNumberShort(Math.Truncate(reward.count * (isConst ? look.Runs : look.Times))) : "";
+        Desc.Active = isConst;
+    }
+
+    public override void Event_Down(string name)
+    {
+        if (_reward is not null && !_isRandom) Ui.SetTooltip(true, znGameUtil.GetRewardDesc(_reward, _isRandom, isBasic: true), about: Node);
+    }
+
+    public override void Event_Up(string name) => Ui.SetTooltip(false);
+
+    [Button]
+    void Click()
+    {
+        if (_isRandom && Find<znDataInfoRewardPackage>(_reward!.packageKey) is { } package) Ui.CreatePopup("UIProbabilityPopup", package);
+    }
+}

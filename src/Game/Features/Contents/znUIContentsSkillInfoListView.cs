@@ -1,0 +1,71 @@
+namespace Wardens.Game;
+
+/// <summary>The skills of those whom the watch will meet. One that is pressed explains itself, until it is pressed again.</summary>
+public sealed class znUIContentsSkillInfoListView : Widget
+{
+    [Child] znUIListView<znUISkillInfoBtnItem> List;
+    [Child] znUISimpleSkillInfoItem SimpleSkillInfoItem;
+
+    public void SetData(IEnumerable<znSpawnCharacter> mobs)
+    {
+        var skills = new List<znDataInfoSkill>();
+        foreach (var mob in mobs)
+        {
+            if (Find<znDataInfoCharacter>(mob.key) is not { } row)
+            {
+                znErrorLog.Print(false, znErrorLog.ERROR_CHARACTER_DATA, "Monster Data Null");
+                continue;
+            }
+            foreach (var key in row.skillKeyList)
+                if (Need<znDataInfoSkill>(key) is { _name.Length: > 0 } skill) skills.Add(skill);
+        }
+        SimpleSkillInfoItem.Node.Active = false;
+        Node.Active = skills.Count > 0;
+        List.Fill(skills, (item, skill) => item.SetData(skill, SimpleSkillInfoItem));
+    }
+}
+
+/// <summary>A skill as a button.</summary>
+public sealed class znUISkillInfoBtnItem : Widget
+{
+    [Child] Image SkillIcon;
+
+    znDataInfoSkill? _data;
+    znUISimpleSkillInfoItem? _infoItem;
+
+    /// <param name="info">Where the skill is explained.</param>
+    public void SetData(znDataInfoSkill skill, znUISimpleSkillInfoItem info)
+    {
+        (_data, _infoItem) = (skill, info);
+        znAddressables.LoadImage("SkillIcon", skill.icon, SkillIcon);
+    }
+
+    [Button]
+    void Click()
+    {
+        if (_data is not null) _infoItem?.SetData(_data);
+    }
+}
+
+/// <summary>Explains a skill; a press closes it.</summary>
+public sealed class znUISimpleSkillInfoItem : Widget
+{
+    [Child] Image SkillIcon;
+    [Child] Text NameText, DescText;
+
+    int _key;
+
+    public void SetData(znDataInfoSkill skill)
+    {
+        Node.Active = _key != skill._key;
+        if (!Node.Active) return;
+        _key = skill._key;
+        znAddressables.LoadImage("SkillIcon", skill.icon, SkillIcon);
+        (NameText.Value, DescText.Value) = (skill.GetName(), skill.GetDesc());
+    }
+
+    protected override void Deactivated() => _key = 0;
+
+    [Button]
+    void Close() => Node.Active = false;
+}

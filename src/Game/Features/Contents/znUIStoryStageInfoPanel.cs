@@ -1,0 +1,139 @@
+namespace Wardens.Game;
+
+/// <summary>A warden's story, stage by stage. The last one can be fought and swept again and again, until its gauge pays.</summary>
+public sealed class znUIStoryStageInfoPanel : StepPanel
+{
+    const znE_GOODS_TYPE Ticket = znE_GOODS_TYPE.Stamina_Story;
+
+    [Child] Node BtnSweep, SweepNotify, SweepLockObj, Milege, MilegeRewardGetNotify, LockHelpInfoGroup;
+    [Child] Text LockHelpInfoText, MilegeRewardCount, MilegeProgressBarValue;
+    [Child] Image MilegeRewardTargetImg;
+    [Child] Bar MilegeProgressBar;
+
+    znDataInfoStoryGroup? data;
+    int Character => data!.characterKey;
+
+    znDataInfoStoryStage? Row => RowOf(index);
+
+    znStoryInfoParam? Record => Player.storyInfoList.Find(group => group.characterKey == Character)?.storyList.Find(story => story.index == index);
+
+    protected override int StepCount => data?.storyStageList.Count ?? 0;
+
+    protected override int StageKey => Row?.stageKey ?? 0;
+
+    public override void SetSubject(object subject)
+    {
+        if (subject is not znDataInfoStoryGroup group) return;
+        data = group;
+        index = Player.GetStoryClearIndex(group.characterKey);
+    }
+
+    public override void SetData()
+    {
+        if (data is null && Player.battleInfo.IsStoryStage && Find<znDataInfoStoryStage>(Player.battleInfo.param) is { } fought)
+            (data, index) = (Find<znDataInfoStoryGroup>(fought.storyGroupKey), fought.index);
+        if (data is null)
+        {
+            Leave();
+            return;
+        }
+        UpdateTitleBar(znE_NEED_GOODS_CONTENTS.StoryContents);
+        SetTitleName(data._name);
+        SeletStep(index);
+    }
+
+    /// <summary>Something was swept or paid.</summary>
+    public void Refresh() => SetData();
+
+    protected override StepState StateOf(int step)
+    {
+        var row = RowOf(step);
+        return new(row is { lastStage: true } ? znGameText.GetText("GT_BookLastStep") : znGameText.GetText("GT_BookStep", step),
+            Player.IsStoryStepOpen(Character, step, row), IsClear: Player.IsStoryFirstClearRewardGet(Character, step));
+    }
+
+    protected override void SetStep(StepState state)
+    {
+        if (Row is not { } row) return;
+        (TextTitle.Value, Desc.Value) = (row._name, znGameText.GetText(row.summary));
+        SetFirstReward(0, false);
+        LockHelpInfoGroup.Active = !state.IsOpen;
+        if (!state.IsOpen) LockHelpInfoText.Value = znGameText.GetText("GT_StoryStageHelpInfo", Find<znDataInfoCharacter>(Character)?.GetName() ?? "", row.openGrade);
+        var held = Player.goodsInfo.GetGoods(Ticket);
+        BtnSweep.Active = txtCount.Node.Active = Milege.Active = row.lastStage;
+        txtCount.Value = $"{held}/{otherData.storyContentsMaxCount}";
+        SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
+        EnterNotify.Active = state.IsOpen && (row.lastStage ? held > 0 : !state.IsClear);
+        SweepNotify.Active = state is { IsOpen: true, IsClear: true } && held > 0;
+        if (row.lastStage) SetMilege(row);
+    }
+
+    void SetMilege(znDataInfoStoryStage row)
+    {
+        var (count, full) = (Record?.count ?? 0, Math.Max(row.lastStageMileage, 1));
+        if (Need<znDataInfoRewardGroup>(row.lastStageMileageReward)?.GetReward() is { } reward)
+        {
+            var (atlas, icon) = znGameUtil.GetRewardIconForContents(reward);
+            znAddressables.LoadImage(atlas, icon, MilegeRewardTargetImg);
+            MilegeRewardCount.Value = znGameText.GetCommaString(reward.count);
+        }
+        MilegeProgressBar.Value = count / full;
+        MilegeProgressBarValue.Value = $"{count}/{full}";
+        MilegeRewardGetNotify.Active = count >= full;
+    }
+
+    znDataInfoStoryStage? RowOf(int step) => data?.storyStageList.Find(stage => stage.index == step);
+
+    /// <summary>What keeps the player out; none when nothing does.</summary>
+    string? Obstacle()
+    {
+        if (Player.GetCharacterInfo(Character) is not { level: > 0 } hero) return "GT_StoryStageWarning_NotGet";
+        if (hero.reinforce < Row!.openGrade) return "GT_StoryStageWarning_NotEnoughReinforce";
+        return index > 1 && !Player.IsStoryFirstClearRewardGet(Character, index - 1) ? "GT_StoryStageWarning_NotClearBeforeStep" : null;
+    }
+
+    [Button("BtnEnter")]
+    void Play()
+    {
+        if (Obstacle() is { } obstacle) Ui.MessageBoxGameText(obstacle);
+        else if (Row!.lastStage && Player.goodsInfo.GetGoods(Ticket) <= 0) Ui.MessageBoxGameText("GT_Story_TicketNotEnough");
+        else Player.ReadyStoryBattle(Row, index);
+    }
+
+    [Button("BtnSweep")]
+    void Sweep()
+    {
+        if (Obstacle() is { } obstacle) Ui.MessageBoxGameText(obstacle);
+        else if (Record is not { isClear: true }) Ui.MessageBoxGameText("GT_Story_FirstClearNeed");
+        else if (Player.goodsInfo.GetGoods(Ticket) <= 0) Ui.MessageBoxGameText("GT_Story_TicketNotEnough");
+        else Ui.CreatePopup("UIStoryInfoSweepPopup", Row!);
+    }
+
+    [Button("SweepLockObj")]
+    void TellOfVip() => znGameMessageManager.Instance.SetGameText("GT_VipcontentsNotOpen");
+
+    [Button("BtnMilegeReward")]
+    void TakeMilege()
+    {
+        if (Obstacle() is { } obstacle) Ui.MessageBoxGameText(obstacle);
+        else if (Record?.isExchage(Row!.lastStageMileage) != true) Ui.MessageBoxGameText("GT_Story_MileageNotEnough");
+        else znMilegeRewardGetPacket2.Request(Row!._key, Character, index);
+    }
+}
+
+/// <summary>Fills the gauge of a story's last stage several steps at once.</summary>
+public sealed class znUIStoryInfoSweepPopup : SweepPopup<znDataInfoStoryStage>
+{
+    protected override string TitleName => Subject._name;
+
+    protected override znE_GOODS_TYPE Ticket => znE_GOODS_TYPE.Stamina_Story;
+
+    protected override double Cost => 1;
+
+    protected override string Help => znGameText.GetText("GT_StorySweepHelpText");
+
+    // The gauge is all that it fills.
+    protected override bool SetRewards() => false;
+
+    protected override void Sweep() => znMilegeRewardGetPacket.Request(Subject._key, Subject.FindThisStoryCharacter(), Subject.index, sweepCnt);
+}

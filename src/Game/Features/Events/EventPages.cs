@@ -1,0 +1,140 @@
+namespace Wardens.Game;
+
+/// <summary>An event whose steps are reached by one task.</summary>
+public abstract class EventStepsPage : znUIEventTypeBase
+{
+    [Child("ScrollView")] znUIEventRewardListView _listView;
+    [Child] Button BtnAll;
+
+    protected bool IsLastWaiting => _info.IsTotalComplete() && !_info.param.isGetReward;
+
+    public override void SetData(znEventInfoItem info)
+    {
+        base.SetData(info);
+        _listView.SetData(info);
+        BtnAll.Interactable = info.GetWillObtainItemCount() > 0 || IsLastWaiting;
+    }
+
+    [Button("BtnAll")]
+    void All()
+    {
+        List<int> keys = [.. _info.GetWillObtainItemkey()];
+        if (IsLastWaiting) keys.Add(0);
+        if (keys.Count > 0) znEventGetRewardPacket.RequestAll(EventKey, keys);
+    }
+}
+
+/// <summary>A task with steps on the way, a last reward at its end, and a way to where it is done.</summary>
+public sealed class znUIEventType1 : EventStepsPage
+{
+    [Child] Text EventName;
+    [Child] Bar ProgressBar;
+    [Child] Text RewardLabel;
+    [Child] Button BtnProcess;
+    [Child("BtnCompleteReward")] znUIOfflineRewardItem _final;
+    [Child("FinalReward")] Node _finalReward;
+    [Child("FinalComplete")] Node _finalComplete;
+    [Child("FinalNotify")] Node _finalNotify;
+    [Child] Text FinalName;
+
+    public override void SetData(znEventInfoItem info)
+    {
+        base.SetData(info);
+        if (info.quest is not { } quest) return;
+        EventName.Value = znGameText.GetText(info.data.title);
+        var value = Math.Min(quest.value, quest.destValue);
+        (ProgressBar.Max, ProgressBar.Value) = ((float)quest.destValue, (float)value);
+        RewardLabel.Value = $"{znGameText.GetCommaString(value)} / {znGameText.GetCommaString(quest.destValue)}";
+        BtnProcess.Node.Active = !quest.IsComplete() && quest.Move(false);
+        _finalReward.Active = quest.data.rewardGroupKey > 0;
+        if (!_finalReward.Active || info.data.GetReward() is not { } reward) return;
+        _final.SetData(reward.GetInfoParam());
+        FinalName.Value = znGameText.GetText(info.data.finalRewardItemName);
+        (_finalComplete.Active, _finalNotify.Active) = (info.param.isGetReward, IsLastWaiting);
+    }
+
+    protected override void Created() => _final.onClick = _ => Final();
+
+    void Final()
+    {
+        if (IsLastWaiting) znEventGetRewardPacket.Request(EventKey, 0);
+    }
+
+    [Button("BtnProcess")]
+    void Process()
+    {
+        if (_info.quest?.Move(false) != true) return;
+        Ui.CurPopup<znUIEventUI>()?.Close();
+        _info.quest.Move(true);
+    }
+}
+
+/// <summary>One task in many steps.</summary>
+public sealed class znUIEventType2 : EventStepsPage;
+
+/// <summary>The same on a page of its own, for things that are to be collected.</summary>
+public sealed class znUIEventType3 : EventStepsPage;
+
+/// <summary>An event that is only told about.</summary>
+public sealed class znUIEventType8 : znUIEventTypeBase;
+
+/// <summary>An event that opens a day each day. Its quests give points, and the points rewards.</summary>
+public sealed class znUIEventType5 : znUIEventTypeBase
+{
+    [Child] EventTrack RewardInfo;
+    [Child] znUITabButtons TapButtons;
+    [Child("QuestListView")] znUIListView<znUIEventStepQuestItem> _questListView;
+    [Child] Button BtnAll;
+
+    znEventQuestProgress _days = null!;
+    int _shown;
+
+    /// <summary>So many days have begun for the player.</summary>
+    int Open => Math.Clamp((int)(znGameUtil.GetServerTime() - new DateTime(_days.createTick)).TotalDays + 1, 1, _days.questInfosList.Count);
+
+    public override void SetData(znEventInfoItem info)
+    {
+        base.SetData(info);
+        if (info is not znEventQuestProgress days) return;
+        if (_days?.key != days.key)
+            TapButtons.EventBind(this, [.. days.questInfosList.Select((_, day) => $"{day}")], [.. days.questInfosList.Select(day => znGameText.GetText("GT_Event_Item_Attendance", day.day))]);
+        _days = days;
+        RewardInfo.SetData(info, days.currPoint);
+        SetDay(_shown);
+    }
+
+    public override void Event_Click(string name)
+    {
+        if (!int.TryParse(name, out var day)) base.Event_Click(name);
+        // A day that has not come stays closed, also when its tab was pressed.
+        else SetDay(day < Open ? day : _shown);
+    }
+
+    void SetDay(int day)
+    {
+        _shown = Math.Min(day, Open - 1);
+        SetTapButton();
+        TapButtons.Select(_shown);
+        var group = _days.questInfosList[_shown];
+        _questListView.Fill([.. group.questInfoList.OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())],
+            (item, quest) => item.SetData(EventKey, quest, ((znDataInfoEventQuest)quest.data).point));
+        BtnAll.Interactable = group.questInfoList.Exists(Waits);
+    }
+
+    /// <summary>Shows which days wait for something, which are done and which are still to come.</summary>
+    void SetTapButton()
+    {
+        for (var day = 0; day < _days.questInfosList.Count; day++)
+        {
+            var (tab, quests, isOpen) = (TapButtons.tabs[day].Node, _days.questInfosList[day].questInfoList, day < Open);
+            tab.Find("Notify")!.Active = isOpen && quests.Exists(Waits);
+            tab.Find("Complete")!.Active = isOpen && quests.TrueForAll(quest => quest.IsGetReward());
+            tab.Find("Lock")!.Active = !isOpen;
+        }
+    }
+
+    static bool Waits(znQuestItemData quest) => quest.IsComplete() && !quest.IsGetReward();
+
+    [Button("BtnAll")]
+    void All() => znEventQuestRewardAllPacket.Request(EventKey, _shown);
+}

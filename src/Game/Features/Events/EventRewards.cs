@@ -1,0 +1,140 @@
+namespace Wardens.Game;
+
+/// <summary>A step of an event: what it takes, what it pays, and whether that can be taken now.</summary>
+public class znUIEventRewardItem : Widget
+{
+    [Child] Text Name;
+    [Child] Image RewardIcon;
+    [Child("OfflineRewardItem")] znUIOfflineRewardItem _reward;
+    [Child] Node Complete;
+    [Child] Node Notify;
+
+    znEffectObject? _eo;
+
+    protected znEventInfoItem Info { get; private set; } = null!;
+
+    protected znEventRewardInfoParam Entry { get; private set; } = null!;
+
+    protected znDataInfoEventReward Row { get; private set; } = null!;
+
+    public void SetData(znEventInfoItem info, znEventRewardInfoParam entry)
+    {
+        if (info.data.rewardList.Find(row => row._key == entry.key) is not { } found) return;
+        (Info, Entry, Row) = (info, entry, found);
+        SetName();
+        SetReward();
+        var isComplete = IsComplete();
+        (Complete.Active, Notify.Active) = (isComplete && entry.isGetReward, isComplete && !entry.isGetReward);
+        znEffectManager.Instance.Destroy(ref _eo);
+        if (Notify.Active) _eo = znEffectManager.Instance.CreateGrowthEffect("UI_Event_Reward", _reward.Node);
+    }
+
+    protected virtual void SetName() => Name.Value = znGameText.GetText(Info.data.itemName, znGameText.GetNumberLong(Row.value));
+
+    protected virtual bool IsComplete() => Info.IsTotalComplete() || Info.isCompleteItem(Info.param.rewardList.IndexOf(Entry));
+
+    protected override void Created() => _reward.onClick = _ => Take();
+
+    [Button]
+    void Take()
+    {
+        if (Notify.Active) znEventGetRewardPacket.Request(Info.key, Entry.key);
+    }
+
+    /// <summary>A picture of its own stands for the reward where the event has one.</summary>
+    void SetReward()
+    {
+        if (Row.GetRewardFirst() is { } reward) _reward.SetData(reward.GetInfoParam());
+        RewardIcon.Node.Active = Row.image.Length > 0;
+        _reward.icon.Node.Active = Row.image.Length == 0;
+        if (Row.image.Length > 0) znAddressables.LoadImage("EventAtlas", Row.image, RewardIcon);
+    }
+}
+
+/// <summary>The steps of an event.</summary>
+public sealed class znUIEventRewardListView : znUIListView<znUIEventRewardItem>
+{
+    public void SetData(znEventInfoItem info) => Fill(info.param.rewardList, (cell, entry) => cell.SetData(info, entry));
+}
+
+/// <summary>A thing that an event asks for, and whether the player has had it.</summary>
+public sealed class znUIEventCollectItem : Component
+{
+    [Child] Image Box;
+    [Child] Image Grade;
+    [Child] Image CollectIcon;
+    [Child] Node Collected;
+
+    public void SetData(znEventInfoItem info, znDataInfoEventParam asked)
+    {
+        if (info.quest is not { data.type: znE_QUEST_TYPE.Collect } quest || !int.TryParse(asked.param1, out var key)) return;
+        Collected.Active = quest.IsComplete(asked);
+        if (asked.image.Length > 0)
+        {
+            znAddressables.LoadImage("EventAtlas", asked.image, CollectIcon);
+            SetGrade(key);
+        }
+        else if (Need<znDataInfoItem>(key) is { } rune)
+        {
+            znAddressables.LoadImage("ItemIcon", rune.icon, CollectIcon);
+            SetGrade(rune.grade);
+        }
+    }
+
+    void SetGrade(int grade)
+    {
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), Grade);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(grade), Box);
+    }
+}
+
+/// <summary>The points of an event on a line, with what they bring along it.</summary>
+public sealed class EventTrack : Widget
+{
+    [Child] Text CurrPointText;
+    [Child] Bar Progress;
+    [Child] znUIListView<EventTrackItem> RewardListView;
+
+    public void SetData(znEventInfoItem info, int points)
+    {
+        var steps = info.data.rewardList;
+        CurrPointText.Value = znGameText.GetCommaString(points);
+        Progress.Max = Math.Max(steps.Count, 1);
+        Progress.Value = Reached(steps, points) is var reached && reached < 1 ? reached / 2 : reached - 0.5f;
+        var cell = RewardListView.Node.GetAll<List>()[0].Cell!.Rect!;
+        cell.Size = cell.Size with { X = Progress.Node.Rect!.Size.X / Progress.Max };
+        RewardListView.Fill(info.param.rewardList, (cell, entry) => cell.SetData(info, entry, points));
+    }
+
+    /// <summary>How many steps are reached. All stand equally far apart, so the bar runs faster where they cost less.</summary>
+    static float Reached(List<znDataInfoEventReward> steps, int points)
+    {
+        var before = 0;
+        for (var i = 0; i < steps.Count; before = steps[i++].value)
+            if (points < steps[i].value) return i + (float)(points - before) / Math.Max(steps[i].value - before, 1);
+        return steps.Count;
+    }
+}
+
+/// <summary>A step on the line.</summary>
+public sealed class EventTrackItem : Widget
+{
+    [Child] Text PointText;
+    [Child("Reward")] PassGift _reward;
+
+    int _eventKey, _key;
+    bool _canTake;
+
+    public void SetData(znEventInfoItem info, znEventRewardInfoParam entry, int points)
+    {
+        if (info.data.rewardList.Find(row => row._key == entry.key) is not { } step) return;
+        (_eventKey, _key, _canTake) = (info.key, entry.key, !entry.isGetReward && points >= step.value);
+        PointText.Value = znGameText.GetCommaString(step.value);
+        _reward.SetData(step.reward, _canTake, entry.isGetReward, isLocked: false);
+    }
+
+    protected override void Created() => _reward.OnClick = _ =>
+    {
+        if (_canTake) znEventGetRewardPacket.Request(_eventKey, _key);
+    };
+}

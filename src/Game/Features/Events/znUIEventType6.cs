@@ -1,0 +1,44 @@
+namespace Wardens.Game;
+
+/// <summary>The stall of a feast: it sells for the coins of the feast.</summary>
+public sealed class znUIEventType6 : znUIEventTypeBase
+{
+    [Child] znUIListView<StallItem> ListView;
+    [Child] Image IconBuyType;
+    [Child] Text BuyCostText;
+
+    public override void SetData(znEventInfoItem info)
+    {
+        base.SetData(info);
+        var packages = new List<znDataInfoShopPackage>();
+        if (info.data.shopPackageType != znShopPackageType.Count) znDataInfoShopPackage.GetPackageData(info.data.shopPackageType, packages);
+        var wares = packages.SelectMany(package => package.dataList).Where(row => row.isActive && row.IsValid(true)).ToList();
+        // What is free or paid with money needs no purse.
+        var coins = wares.Select(row => row.IsFreeBuyType() || row.buyType == znE_BUY_TYPE.Cash ? znE_GOODS_TYPE.Count : znGameUtil.ConvertGoodsType(row.buyType))
+            .FirstOrDefault(goods => goods != znE_GOODS_TYPE.Count, znE_GOODS_TYPE.Count);
+        IconBuyType.Node.Active = BuyCostText.Node.Active = coins != znE_GOODS_TYPE.Count;
+        if (coins != znE_GOODS_TYPE.Count) SetCostInfo(coins, IconBuyType, BuyCostText);
+        wares.Sort(znGameUtil.Comparer);
+        ListView.Fill(wares, (cell, row) => cell.SetData(row));
+    }
+}
+
+/// <summary>Something that lies on the stall, with its price and how much of it is left.</summary>
+public sealed class StallItem : Widget
+{
+    [Child("OfflineRewardItem")] znUIOfflineRewardItem _reward;
+    [Child] Text Name;
+    [Child] Text Left;
+    [Child] PassBuyButton BtnBuy;
+    [Child] Node SoldOut;
+
+    public void SetData(znDataInfoShop row)
+    {
+        if (Need<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) _reward.SetData(reward.GetInfoParam());
+        Name.Value = row.GetName();
+        var left = Player.GetShopInfo(row._key)?.buyCount ?? row.buyCount;
+        Left.Value = row.buyCount > 0 ? $"{left} / {row.buyCount}" : "";
+        SoldOut.Active = row.buyCount > 0 && left < 1;
+        BtnBuy.SetData(row._key, SoldOut.Active);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Wardens.Game;
+
+/// <summary>What runs at the moment, as pictures that take turns. Each leads there.</summary>
+public sealed class znUILobbyEventBanner : Widget
+{
+    /// <summary>How long a banner stays, and how long it takes to come.</summary>
+    const float time = 5, moveTime = 0.3f;
+
+    [Child] znUIListView<znUIEventBannerItem> Banners;
+
+    Job _turns;
+
+    public void SetData()
+    {
+        var now = znGameUtil.GetServerTime();
+        var rows = All<znDataInfoEventBanner>().Where(row => row.isOpen && row.bannerImage.Length > 0 && row.startTime <= now && now < row.endTime && znUIEventBannerItem.Leads(row)).ToList();
+        Node.Active = rows.Count > 0;
+        Banners.Fill(rows, (cell, row) => cell.SetData(row));
+        Clear();
+        if (rows.Count > 1 && ActiveInTree) _turns = Run(C_ScrollSnap(rows.Count));
+    }
+
+    public void Clear() => _turns.Stop();
+
+    /// <summary>Goes to the last one and back again.</summary>
+    IEnumerator<Wait> C_ScrollSnap(int count)
+    {
+        var view = Banners.Node.GetAll<List>()[0].View!;
+        Banners.MoveChild(0);
+        for (int index = 0, step = 1; ; index += step)
+        {
+            if (Banners.Node.GetAll<List>()[0].Shown(index) is { } banner) view.Reveal(banner.Rect!, moveTime);
+            else Banners.MoveChild(index);
+            yield return Wait.Seconds(time);
+            if (index + step < 0 || index + step >= count) step = -step;
+        }
+    }
+}
+
+/// <summary>A banner: a picture, a name and a way.</summary>
+public sealed class znUIEventBannerItem : Widget
+{
+    [Child] Image Picture;
+    [Child] Text Title;
+
+    znDataInfoEventBanner _row = null!;
+
+    /// <summary>True while something waits where the banner leads.</summary>
+    public static bool Leads(znDataInfoEventBanner row) =>
+        Enum.TryParse<znE_SHORTCUT_TYPE>(row.shortCut, out var type) && (type != znE_SHORTCUT_TYPE.None || EventOf(row)?.CheckTotalComplete() == false);
+
+    public void SetData(znDataInfoEventBanner row)
+    {
+        _row = row;
+        znAddressables.LoadImage("EventAtlas", row.bannerImage, Picture);
+        Title.Value = znGameText.GetText(row._name_key);
+        if (row.titleFontColor.Length > 0) Title.Color = Theme.ColorOf(row.titleFontColor);
+        if (row.titleFontRoundColor.Length > 0) Title.OutlineColor = Theme.ColorOf(row.titleFontRoundColor);
+    }
+
+    static znEventInfoItem? EventOf(znDataInfoEventBanner row) => Player.eventInfo.Find(info => $"{info.key}" == row.param1);
+
+    [Button]
+    void Open()
+    {
+        if (!Leads(_row)) return;
+        if (Enum.Parse<znE_SHORTCUT_TYPE>(_row.shortCut) is not znE_SHORTCUT_TYPE.None and var type) znGameUtil.MoveShortCut(type, _row.param1, _row.param2);
+        else Ui.CreatePopup("UIEvent", EventOf(_row));
+    }
+}

@@ -1,0 +1,44 @@
+namespace Wardens.Game;
+
+/// <summary>Opens the second row of a pass: what that costs, and in another colour when the player has less.</summary>
+public sealed class PassBuyButton : Widget
+{
+    [Child] Text BuyCostText;
+    [Child] Image IconBuyType;
+
+    znDataInfoShop? _product;
+    Color _orgCostColor;
+
+    /// <summary>Shows the price until the row is the player's.</summary>
+    public void SetData(int shopKey, bool isBought)
+    {
+        _product = Find<znDataInfoShop>(shopKey);
+        Node.Active = !isBought && _product is not null;
+        if (!Node.Active) return;
+        znGameUtil.GetBuyInfo(_product!, out var icon, out var price);
+        BuyCostText.Value = IsInMail(_product!) ? znGameText.GetText("GT_Check_Post_Get_Reward") : price;
+        BuyCostText.Color = !_product!.IsFreeBuyType() && _product.buyType != znE_BUY_TYPE.Cash
+            && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(_product.buyType), _product.buyValue) ? Theme.ColorOf("short") : _orgCostColor;
+        IconBuyType.Node.Active = icon.Length > 0;
+        if (icon.Length > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, icon, IconBuyType);
+    }
+
+    /// <summary>Offers a product that belongs to a pass.</summary>
+    public static void Buy(znDataInfoShop product)
+    {
+        if (IsInMail(product)) Ui.MessageBoxGameText("GT_Check_Post_Get_Reward");
+        else if (Player.GetShopInfo(product._key) is not null && !Player.CheckAvailableBuyShop(product._key, 1)) Ui.MessageBoxGameText("GT_Shop_BuyCount");
+        else Ui.CreatePopup("UIShopPurchasePopup2")?.AddMeta(znUIMetaType.key, product._key);
+    }
+
+    protected override void Created() => _orgCostColor = BuyCostText.Color;
+
+    [Button]
+    void Click()
+    {
+        if (_product is not null) Buy(_product);
+    }
+
+    /// <summary>What was paid with money comes by mail; goods are exchanged at once.</summary>
+    static bool IsInMail(znDataInfoShop product) => product.buyType == znE_BUY_TYPE.Cash && Player.GetShopInfo(product._key) is { buyCount: < 1 };
+}

@@ -1,0 +1,23 @@
+namespace Wardens.Game;
+
+/// <summary>What a pass pays in one place: it shines while it can be taken, and grows faint when that has been done.</summary>
+public sealed class PassGift : Widget
+{
+    /// <summary>How much of the colour is left.</summary>
+    const float Taken = 0.34f, Locked = 0.42f, Waiting = 0.6f;
+
+    [Child("OfflineRewardItem")] znUIOfflineRewardItem _item;
+    [Child("AvailableReward")] Node _available;
+    [Child("Clear")] Node _clear;
+
+    /// <summary>Does something with a click, in place of telling what it is.</summary>
+    public Action<string>? OnClick { set => _item.onClick = value; }
+
+    /// <param name="isGoal">What everybody walks for stays bright, however far it is.</param>
+    public void SetData(int groupKey, bool isAvailable, bool isTaken, bool isLocked, bool isGoal = false)
+    {
+        if (Need<znDataInfoRewardGroup>(groupKey)?.GetReward() is { } reward) _item.SetData(reward.GetInfoParam());
+        (_available.Active, _clear.Active) = (isAvailable, isTaken);
+        _item.Node.GetOrAdd<Veil>().Opacity = isAvailable || isGoal && !isTaken ? 1 : isTaken ? Taken : isLocked ? Locked : Waiting;
+    }
+}

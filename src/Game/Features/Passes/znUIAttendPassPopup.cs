@@ -1,0 +1,68 @@
+namespace Wardens.Game;
+
+/// <summary>The night pass: a week of gifts, and a second row that can be bought each week.</summary>
+public sealed class znUIAttendPassPopup : znUIPopup
+{
+    [Child] znUIListView<znUIAttendPassRewardItem> RewardView;
+    [Child] PassBuyButton BtnBuy;
+    [Child] Button BtnReceiveAll;
+    [Child] Text txtRemainTime;
+    [Child] Node LockSpecial;
+
+    Job _c_RefreshTime;
+
+    public override void Show(bool isShow)
+    {
+        _c_RefreshTime.Stop();
+        if (!isShow) return;
+        SetData();
+        _c_RefreshTime = Run(C_RefreshTime());
+    }
+
+    public override void SetData()
+    {
+        var pass = Player.attendPassInfo;
+        RewardView.Fill([.. All<znDataInfoAttendPassReward>().OrderBy(row => row.day)], (item, day) => item.SetData(day, pass));
+        BtnBuy.SetData(otherData.attendPassShopKey, pass.isBuySpecial);
+        LockSpecial.Active = !pass.isBuySpecial;
+        BtnReceiveAll.Interactable = pass.AvailableReward();
+    }
+
+    [Button("TouchToClose")]
+    void Leave() => Close();
+
+    [Button("BtnReceiveAll")]
+    void ReceiveAll()
+    {
+        if (Player.attendPassInfo.AvailableReward()) znAttendPassRewardPacket.Request();
+        else Ui.MessageBoxGameText("GT_No_Get_Reward");
+    }
+
+    /// <summary>Shows how long the week lasts, and the next one as soon as it has begun.</summary>
+    IEnumerator<Wait> C_RefreshTime()
+    {
+        for (var shown = Player.attendPassInfo; ; shown = Player.attendPassInfo)
+        {
+            if (shown != Player.attendPassInfo) SetData();
+            txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(new DateTime(Player.attendPassInfo.expireTick));
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}
+
+/// <summary>A day of the night pass with its two gifts.</summary>
+public sealed class znUIAttendPassRewardItem : Widget
+{
+    [Child] Text txtDay;
+    [Child] Node DayOn;
+    [Child] PassGift NormalReward;
+    [Child] PassGift SpecialReward;
+
+    public void SetData(znDataInfoAttendPassReward row, znAttendPassInfoParam pass)
+    {
+        txtDay.Value = znGameText.GetText("GT_Event_Item_Attendance", row.day);
+        DayOn.Active = pass.day >= row.day;
+        NormalReward.SetData(row.rewardKey, pass.AvailableNormalReward(row.day), pass.IsGetReward(row.day), isLocked: false);
+        SpecialReward.SetData(row.specialRewardKey, pass.AvailableSpecialReward(row.day), pass.isBuySpecial && pass.IsGetSpecialReward(row.day), !pass.isBuySpecial);
+    }
+}

@@ -1,0 +1,152 @@
+namespace Wardens.Game.Tests;
+
+public sealed class EventWindowTests : FeastTest
+{
+    const int Nights = 1, Lamp = 2, Mill = 3, Stars = 11;
+
+    static znEventInfoItem Info(int key) => Player.eventInfo.Find(info => info.key == key)!;
+
+    static List<znEventRewardInfoParam> Board => ((znEventInfoParam_3)Info(Stars).param).lotteryRewardList;
+
+    static string Snapshot => string.Join(' ', Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1).Select(goods => Player.goodsInfo.GetGoods(goods)));
+
+    void Open(int key)
+    {
+        Clear();
+        Game.Press("BtnEvntInfo");
+        znUIManager.Instance.CurPopup<znUIEventUI>()!.SetSubject(Info(key));
+        znUIManager.Instance.CurPopup<znUIEventUI>()!.Show(true);
+        Game.App.Step();
+    }
+
+    [Fact]
+    public void The_wheel_turns_once_a_day_and_stops_at_what_was_paid()
+    {
+        Open(Mill);
+        Game.Press("BtnClick");
+        Game.Press("BtnClick");
+        Game.Await("UIPopupReward");
+        var won = Game.App.Scene.Find("Prizes")!.GetAll<znUIRouletteItem>().Single(item => item.Node.Find("SelectItem")!.Active).Node;
+        Assert.All(won.Parent!.Children, prize => Assert.True(won.Position.Y <= prize.Position.Y));
+        Assert.Equal(0, ((znRouletteEventInfo)Info(Mill)).tokenCount);
+        var paid = Snapshot;
+        Clear();
+        znEventRouletteRewardPacket3.Request((_, _, isSuccess) => Assert.False(isSuccess), Mill);
+        Assert.Equal(paid, Snapshot);
+        Sleep();
+        Assert.True(((znRouletteEventInfo)Info(Mill)).IsValidUse());
+    }
+
+    [Fact]
+    public void A_card_costs_its_coins_once_and_turns_into_what_was_paid()
+    {
+        Open(Stars);
+        Game.Press("EventType_10/BtnStart");
+        Assert.Equal(znDataInfoManager.otherData.lotteryEventRewardCount, Board.Count);
+        Game.Press("LotterySlot0");
+        Assert.False(Board[0].isGetReward);
+
+        Give(znE_GOODS_TYPE.EventShopCoin_01, 60);
+        for (var draw = 0; draw < znDataInfoManager.otherData.lotteryChangeMinimunCount; draw++)
+        {
+            Game.Press($"LotterySlot{draw}");
+            Game.Press("BtnBuyOk");
+            // Others cannot be opened while it turns.
+            if (draw == 0) Game.Press("LotterySlot1");
+            Game.Await("UIPopupReward");
+            Clear();
+            Open(Stars);
+        }
+        var (spent, opened) = (60 - Held(znE_GOODS_TYPE.EventShopCoin_01), Board.Count(card => card.isGetReward));
+        Assert.Equal((15, 5), (spent, opened));
+
+        // The server plays by the same rules as the screen.
+        znEventRouletteRewardPacket2.Request(Stars, 7, newGame: false);
+        znEventRouletteRewardPacket2.Request(Stars, 0, newGame: false);
+        Assert.Equal(45, Held(znE_GOODS_TYPE.EventShopCoin_01));
+        znEventRouletteRewardPacket2.Request(Stars, -1, newGame: true);
+        znEventRouletteRewardPacket2.Request(Stars, -1, newGame: true);
+        Assert.Equal((42, 1), (Held(znE_GOODS_TYPE.EventShopCoin_01), ((znRouletteEventInfo)Info(Stars)).pointValue));
+        Assert.DoesNotContain(Board, card => card.isGetReward);
+    }
+
+    [Fact]
+    public void Quests_of_a_day_give_points_and_the_points_rewards_each_once()
+    {
+        Open(Nights);
+        Server.UpdateQuest(znE_QUEST_TYPE.TimeReward, "", "", 1);
+        Server.UpdateQuest(znE_QUEST_TYPE.Leader, "LevelUpCount", "", 40);
+        Server.UpdateQuest(znE_QUEST_TYPE.Spawn, "Character", "", 40);
+        Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 40);
+        Game.App.Step();
+        Assert.Null(Game.App.Scene.Find("EventType_5/TapButtons/0/Lock"));
+        Game.Press("EventType_5/BtnAll");
+        Clear();
+        Assert.Equal(40, ((znEventQuestProgress)Info(Nights)).currPoint);
+        var tokens = Held(znE_GOODS_TYPE.MemberTicket);
+        Open(Nights);
+        Game.Press("EventTrackItem0");
+        Clear();
+        znEventGetRewardPacket.RequestAll(Nights, [101, 101, 102, 0]);
+        Assert.Equal(tokens + 5, Held(znE_GOODS_TYPE.MemberTicket));
+    }
+
+    [Fact]
+    public void The_lamp_of_the_week_pays_steps_and_end_together_and_begins_anew()
+    {
+        Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 30);
+        Open(Lamp);
+        var crystals = Held(znE_GOODS_TYPE.Crystal);
+        Game.Press("EventType_1/BtnAll");
+        Clear();
+        Assert.Equal(crystals + 40 + 150, Held(znE_GOODS_TYPE.Crystal));
+        Assert.True(Info(Lamp).CheckTotalComplete());
+        Sleep(7);
+        Assert.Equal((0d, false), (Info(Lamp).quest!.value, Info(Lamp).CheckTotalComplete()));
+    }
+
+    [Fact]
+    public void A_feast_takes_its_coins_along_and_an_open_window_goes_on_to_what_still_runs()
+    {
+        Sleep(0.5);
+        znOfflineRewardGetPacket.Request();
+        Assert.Equal(12, Held(znE_GOODS_TYPE.EventShopCoin_01));
+        var end = znDataInfoManager.Find<znDataInfoEvent>(Stars)!.endTime;
+        Sleep((end - znGameUtil.GetServerTime()).TotalDays - 0.01);
+        Open(Stars);
+        Game.App.Step(0.01 * 86400 + 5);
+        Game.Wait(2);
+        Assert.Equal(znGameText.GetText("GT_Not_Vailed_Event"), Game.Box);
+        Game.Press("BTN_OK");
+        Assert.NotNull(znUIManager.Instance.CurPopup<znUIEventUI>());
+        Game.Wait(61);
+        Assert.Equal(0, Held(znE_GOODS_TYPE.EventShopCoin_01));
+        Assert.Null(Info(Stars));
+        Assert.NotNull(Info(12));
+    }
+
+    [Fact]
+    public void A_boat_counts_where_it_is_and_time_away_costs_no_chance()
+    {
+        Sleep(120);
+        Open(12);
+        Give(znE_GOODS_TYPE.EventShopCoin_02, 5);
+        Game.Press("EventType_9/BtnStart");
+        Game.Press("BtnBuyOk");
+        Game.Wait(0.5);
+        znUIManager.Instance.MessageBox("Somebody knocks.");
+        Game.Wait(20);
+        Game.Press("BTN_OK");
+        Assert.StartsWith("5 /", Game.TextOf("Chances"));
+        for (var stop = 0; stop < 5; stop++)
+        {
+            Game.Wait(0.3);
+            Game.Press("BtnCatch");
+        }
+        Game.Await("UIPopupReward");
+        Assert.Equal((4, 1), (Held(znE_GOODS_TYPE.EventShopCoin_02), ((znRouletteEventInfo)Info(12)).pointValue));
+        foreach (var score in (int[])[-10, 15, 160]) znEventRouletteRewardPacket.Request(12, score);
+        Assert.Equal(4, Held(znE_GOODS_TYPE.EventShopCoin_02));
+        Assert.Equal(3, Game.Lines.Count);
+    }
+}

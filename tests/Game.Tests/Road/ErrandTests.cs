@@ -1,0 +1,183 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>What is done beside the road, by a player to whom all of it is open.</summary>
+public sealed class ErrandTests : SignedInTest
+{
+    static int Odda => 10210001;
+
+    public ErrandTests()
+    {
+        Game.Named();
+        Give(znRewardType.Leader, Odda, 8);
+        foreach (var ticket in new[] { znE_GOODS_TYPE.Stamina_Exp, znE_GOODS_TYPE.Stamina_Story, znE_GOODS_TYPE.Stamina_Trial, znE_GOODS_TYPE.Stamina_Event1 }) Give(ticket, 6);
+        Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 46;
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 57, level = 1, _destValue = 1000 });
+        // What the day has for him would open over everything else.
+        (Player.isAttendance, Player.attendPassInfo.rewardDay) = (true, int.MaxValue);
+        znSceneLoader.LoadLobbyScene();
+        Game.Wait(3);
+        Game.Lines.Clear();
+    }
+
+    [Fact]
+    public void What_the_tables_ask_of_the_road_is_there() => Assert.Equal([], RoadCheck.Run());
+
+    [Fact]
+    public void A_dungeon_opens_step_by_step_and_what_went_well_is_swept()
+    {
+        Game.Press("BtnDungeon");
+        Game.Wait(0.5);
+        Press<znUIContentsItem>(item => item.data.type == znE_CONTENTS_TYPE.Exp, "BtnEnter");
+        Assert.Equal((1, false), (Step, IsOpen(2)));
+        Game.Press("BtnSweep");
+        Assert.Contains("SR", Game.Box);
+        Game.Press("BTN_OK");
+        SetOut();
+        Win();
+        Assert.True(znUIManager.Instance.CurPanel<znUIContentsInfoPanel>());
+        Assert.Equal((2, true, false), (Step, IsOpen(2), IsOpen(3)));
+
+        Press<znUIContentsStepItem>(item => item.index == 1);
+        var (held, tickets) = (Held(znE_GOODS_TYPE.KExp), Held(znE_GOODS_TYPE.Stamina_Exp));
+        Game.Press("BtnSweep");
+        Game.Press("BtnPlus");
+        Game.Press("BtnPlus");
+        Assert.Equal("3", Game.TextOf("TextCount"));
+        // Two quick clicks pay one sweep.
+        Game.Press("UIL_ContentsSweepPopup/BtnSweep");
+        Assert.Equal(tickets - 3, Held(znE_GOODS_TYPE.Stamina_Exp));
+        Assert.True(Held(znE_GOODS_TYPE.KExp) > held);
+        Assert.True(znUIManager.Instance.FindPopup<znUIPopupReward>());
+        Assert.Equal([], Game.Lines);
+
+        var row = znDataInfoManager.Find<znDataInfoContents>(2)!;
+        Refused(() => znContentsSweepPacket.Request(row, 1, (int)tickets));
+        Refused(() => znContentsSweepPacket.Request(row, 2, 1));
+        Refused(() => znBattleEndPacket.Request(znBattleEndReason.Clear, 10));
+    }
+
+    [Fact]
+    public void A_side_quest_is_won_once_and_pays_at_its_end()
+    {
+        Game.Press("BtnMenu");
+        Game.Press("BtnSubQuest");
+        Game.Wait(0.5);
+        Press<znUISubQuestGroupListItem>(item => item.groupType == znE_SUBQUEST_GROUP_TYPE.WardenStory, "BtnEnter");
+        // Nobody has met the cook yet.
+        Assert.NotNull(Shown<znSubQuestUI_ListItem_Detail>(item => item.key == 4).Find("Lock"));
+        var quest = znDataInfoManager.Find<znDataInfoSubQuest>(6)!;
+        Refused(() => znSubQuestFinalRewardPacket.Request(quest));
+        for (var step = 1; step <= 3; step++)
+        {
+            if (step == 1) Press<znSubQuestUI_ListItem_Detail>(item => item.key == 6, "BtnEnter");
+            Assert.Equal(step, Step);
+            SetOut();
+            Win();
+            Assert.True(znUIManager.Instance.CurPanel<znSubQuestUI_InfoPanel>());
+        }
+        Assert.False(Game.App.Scene.Find("BtnEnter")!.Get<Button>()!.Interactable);
+        Game.Back();
+        Game.Wait(0.5);
+        var held = Held(znE_GOODS_TYPE.Crystal);
+        Press<znSubQuestUI_ListItem_Detail>(item => item.key == 6, "BtnGetReward");
+        Assert.Equal(held + 150, Held(znE_GOODS_TYPE.Crystal));
+        Assert.Equal([], Game.Lines);
+        Refused(() => znSubQuestFinalRewardPacket.Request(quest));
+    }
+
+    [Fact]
+    public void A_story_goes_on_with_its_warden_and_its_jar_pays_when_it_is_full()
+    {
+        Game.Press("BtnStory");
+        Game.Wait(0.5);
+        Press<znUIStoryGroupListViewItem>(item => item.Node.Find("Name")!.Get<Text>()!.Value.StartsWith("Odda", StringComparison.Ordinal), "BtnEnter");
+        SetOut();
+        Win();
+        Assert.True(znUIManager.Instance.CurPanel<znUIStoryStageInfoPanel>());
+        Press<znUIContentsStepItem>(item => item.index == 2);
+        Game.Press("BtnEnter");
+        Assert.Equal(znGameText.GetText("GT_StoryStageWarning_NotEnoughReinforce"), Game.Box);
+        Game.Press("BTN_OK");
+        znLeaderGradeUpPacket.Request(Odda);
+        znLeaderGradeUpPacket.Request(Odda);
+        Game.Lines.Clear();
+        var last = znDataInfoManager.Find<znDataInfoStoryStage>(14)!;
+        Refused(() => znMilegeRewardGetPacket.Request(14, Odda, 4, 1));
+        foreach (var story in Server.db_contents.GetStoryGroupInfo(Odda)!.storyList) story.isClear = true;
+        znStoryInfosPacket.Request();
+        Press<znUIContentsStepItem>(item => item.index == 4);
+        Game.Press("BtnSweep");
+        Game.Press("BtnMax");
+        Game.Press("UIStoryInfoSweepPopup/BtnSweep");
+        Game.Press("BTN_OK");
+        Assert.Equal(0, Held(znE_GOODS_TYPE.Stamina_Story));
+        Refused(() => znMilegeRewardGetPacket2.Request(14, Odda, 4));
+        Give(znE_GOODS_TYPE.Stamina_Story, last.lastStageMileage);
+        znMilegeRewardGetPacket.Request(14, Odda, 4, 3);
+        Game.Press("BTN_OK");
+        var stones = Player.goodsInfo.GetLeaderStoneCount(Odda);
+        Game.Press("BtnMilegeReward");
+        Assert.Equal(stones + 1, Player.goodsInfo.GetLeaderStoneCount(Odda));
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
+    public void The_trial_goes_on_to_the_next_step_and_sweeps_only_what_was_won()
+    {
+        // The season of the tables is over by now.
+        Game.With((znDataInfoType.Trial, new { Key = 2, Name = "GT_Trial_1", StageKey = 401, StartTime = "2030-01-01", EndTime = "2030-03-01", ClearRewardKey = 1, NormalShopKey = 32, SpecialShopKey = 32 }));
+        Server.db_contents.CheckTrialSeason();
+        znTrialInfoPacket.Request();
+        Give(znE_GOODS_TYPE.Stamina_Trial, 6);
+        Game.Press("BtnTrial");
+        Game.Wait(0.5);
+        Game.Press("BtnSweep");
+        Assert.Equal(znGameText.GetText("GT_Trial_Sweep_Disable"), Game.Box);
+        Game.Press("BTN_OK");
+        Game.Press("BtnStart");
+        SetOut(isInDeck: true);
+        Win();
+        Assert.True(znUIManager.Instance.CurPanel<znUITrialPanel>());
+        Assert.EndsWith("2", Game.TextOf("StepTitleText"));
+        var wax = Held(znE_GOODS_TYPE.TrialPoint);
+        Game.Press("BtnSweep");
+        Game.Press("UITrialSweepPopup/BtnSweep");
+        Assert.True(Held(znE_GOODS_TYPE.TrialPoint) > wax);
+        Assert.Equal([], Game.Lines);
+        Refused(() => znTrialSweepPacket2.Request(znDataInfoManager.Find<znDataInfoTrial>(2)!, 5, 99));
+    }
+
+    static int Step => znUIManager.Instance.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.Find("Select")!.ActiveInTree).index;
+
+    static bool IsOpen(int step) => !znUIManager.Instance.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.ActiveInTree && item.index == step).Node.Find("LockInfo")!.Active;
+
+    Node Shown<T>(Func<T, bool> isMeant) where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).First(item => item.ActiveInTree && isMeant(item)).Node;
+
+    void Press<T>(Func<T, bool> isMeant, string button = "") where T : Component
+    {
+        var node = Shown(isMeant);
+        if (button.Length > 0) node = node.Find(button)!;
+        Game.Press("", Vector2.Transform(node.Rect!.Local.Center, node.Flat));
+        Game.Wait(0.5);
+    }
+
+    void SetOut(bool isInDeck = false)
+    {
+        if (!isInDeck) Game.Press("BtnEnter");
+        Game.Wait(0.5);
+        Game.Press("BtnBattleStart");
+        Game.Wait(1);
+    }
+
+    /// <summary>Lets all foes fall, and goes back to where the player set out.</summary>
+    void Win()
+    {
+        foreach (var mob in Player.stageMobInfo.mobList.ToList()) Server.BattleKillMob(new() { uid = mob.uid });
+        Server.BattleEndReq(new() { reason = znBattleEndReason.Clear, clearTime = 20, param = -1 });
+        Game.Lines.Clear();
+        znBattleExitPacket.Request(znBattleGuideType.None);
+        Game.Wait(3);
+    }
+}
