@@ -19,7 +19,7 @@ public static class LobbyBench
         app.LoadScene("LoginScene");
         app.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
-        app.Run(() => app.Scene.Name == "LobbyScene", 60);
+        Showcase.ToLobby();
         var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, app.Clock.RealNow + 60);
         var allocated = new long[Frames];

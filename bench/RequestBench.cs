@@ -58,7 +58,7 @@ public static class RequestBench
         };
         znSceneLoader.LoadLoginScene();
         app.Run(() => znGlobalObject.isLoadComplete);
-        Enter(app);
+        Enter();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     });
 
@@ -74,7 +74,7 @@ public static class RequestBench
             app.Step();
             app.Run(() => znGlobalObject.isLoadComplete);
             znLocalServer.Instance.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "player", gameID = "1" });
-            Enter(app);
+            Enter();
             Grow();
             var figure = measure(app);
             app.Dispose();
@@ -87,10 +87,10 @@ public static class RequestBench
         }
     }
 
-    static void Enter(App app)
+    static void Enter()
     {
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
-        app.Run(() => app.Scene.Name == "LobbyScene");
+        Showcase.ToLobby();
     }
 
     /// <summary>Gives the player all that there is.</summary>

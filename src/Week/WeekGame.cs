@@ -26,7 +26,9 @@ public sealed class WeekGame : IDisposable
         _app.LoadScene("LoginScene");
         _app.Run(static () => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
-        ToLobby();
+        Showcase.ToLobby();
+        _app.Step();
+        Tidy();
         znSetNicknamePacket.Request("Rowan", isCost: false);
         znGuideQuestTutorialPacket.Request();
         znGameInfo.Instance.ConfigData(znConfigType.AutoBattle, true, true);
@@ -52,7 +54,9 @@ public sealed class WeekGame : IDisposable
         _app.Run(static () => znBattleScene.battle is { isBattleComplete: true }, Patience);
         var (seconds, isWon) = (_app.Clock.RealNow - start, znGameInfo.Instance.battleInfo.reason == znBattleEndReason.Clear);
         znBattleExitPacket.Request(znBattleGuideType.None);
-        ToLobby();
+        _app.Run(() => _app.Scene.Name == "LobbyScene", 60);
+        _app.Step();
+        Tidy();
         return new(isWon, seconds);
     }
 
@@ -71,12 +75,5 @@ public sealed class WeekGame : IDisposable
         _app.Dispose();
         _services.Dispose();
         _folder.Delete(recursive: true);
-    }
-
-    void ToLobby()
-    {
-        _app.Run(() => _app.Scene.Name == "LobbyScene", 60);
-        _app.Step();
-        Tidy();
     }
 }

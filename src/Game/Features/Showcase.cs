@@ -23,9 +23,9 @@ public static partial class Showcase
         if (name == "LobbyScene") return true;
         if (isCutIn) return CutIn(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
-        // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
-        if (template.Get<znUIBattle>() is null) znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
-        else znGameInfo.Instance.battleInfo.Clear();
+        if (ShowInBattle(name, template.Get<znUIBase>()!)) return true;
+        // A battle waits for whoever sets out.
+        znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
         if (template.Get<znUIOfferMessageBox>() is not null)
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
@@ -48,7 +48,7 @@ public static partial class Showcase
         App.Current.LoadScene("LoginScene");
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
-        App.Current.Run(() => znGlobalObject.curScene is znLobbyScene, 60);
+        ToLobby();
         Fill(znGameInfo.Instance);
         znSceneLoader.LoadLobbyScene();
         App.Current.Step();
