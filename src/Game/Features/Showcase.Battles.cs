@@ -12,6 +12,15 @@ public static partial class Showcase
     /// <param name="param">The row of the dungeon or contest, where it is one.</param>
     public static bool Fight(int stage, int sector, int param = 0) => Ready(stage, sector, param) && SetOut();
 
+    /// <summary>Begins the first night, as a new player finds it.</summary>
+    static bool FirstNight()
+    {
+        var player = znGameInfo.Instance;
+        player.stageClearInfo.clearIndex = 0;
+        player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
+        return SetOut();
+    }
+
     /// <summary>Waits for the lobby. Whoever is new skips the first night on his way there.</summary>
     public static void ToLobby() => App.Current.Run(static () =>
     {

@@ -25,13 +25,15 @@ public sealed class znTutorial_Battle : znTutorial
 
     static znBattleScene? Battle => znBattleScene.battle;
 
+    static znSkill? FirstSkill => Battle?.pc?.character.comSkill.GetActiveSkillByUISlotIdx(0);
+
     static znUIBattle? Screen => Battle?.uiBattle;
 
     public override void Event_Click(string name)
     {
         if (name == "SkillButton1")
         {
-            if (Battle is { pc.character: { } captain } battle) battle.RunSkill(captain, captain.comSkill.GetActiveSkillByUISlotIdx(0), false);
+            Battle?.RunSkill(Battle.pc?.character, FirstSkill, false);
             StopBattle(false);
         }
         else if (name == "BtnAuto") Screen?.AutoBattle(true);
@@ -56,7 +58,8 @@ public sealed class znTutorial_Battle : znTutorial
     protected override void Started()
     {
         if (Battle is not { pc.character: { } captain } battle || Screen is not { } screen) return;
-        foreach (var part in (string[])["BtnExit", "RemainTime", "BtnSpeedX2"]) FindAndActive(part, false);
+        foreach (var part in (string[])["BtnExit", "BtnSpeedX2"]) FindAndActive(part, false);
+        screen.playTime.Node.GetOrAdd<Veil>().Opacity = 0;
         _goAutoBtn = FindAndActive("BtnAuto", false);
         // Whoever knows the way can leave at any moment, also while all else is covered.
         _skip = screen.Node.Find("BtnTutoSkip");
@@ -106,7 +109,7 @@ public sealed class znTutorial_Battle : znTutorial
         AddInit("SkillButton", () =>
         {
             Screen?.SetActiveMainSkillButtons(true);
-            BindNextFrame("SkillButton1");
+            BindNextFrame("SkillButton1", copied: static copy => copy.Get<znUIBattleSkillButton>()?.SetData(FirstSkill));
         });
         AddInit("Battle_5", () => Fight(null), () => FollowAndNextIf(IsFallen(3), !_monsterCharacter));
         AddInit("Battle_6", () => Fight(otherData.battleTutorialMonsterKey_3), () =>
