@@ -9,8 +9,9 @@ static class Frames
 {
     const int Second = 60;
 
-    /// <summary>Opens a screen over the running game, presses its buttons one after another, and prints how many milliseconds of work the heaviest frame took.</summary>
-    public static int Run(string screen, string[] buttons)
+    /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
+    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled.</param>
+    public static int Run(string screen, string[] touched)
     {
         using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
         if (app is null) return 1;
@@ -21,18 +22,23 @@ static class Frames
         Showcase.Start();
         for (var frame = 0; frame < Second; frame++) Turn(app, () => { });
         var heaviest = Turn(app, () => Showcase.Show(screen));
-        Look();
-        foreach (var button in buttons)
+        Watch(2);
+        foreach (var name in touched)
         {
-            heaviest = Math.Max(heaviest, Turn(app, () => app.Scene.Find(button)!.Send<IClick>(heard => heard.Click(default))));
-            Look();
+            if (app.Scene.Find(name.TrimStart('~'))?.Rect is not { } rect) return 1;
+            app.Input.Move(rect.FromLocal(rect.Local.Center));
+            if (name[0] == '~') app.Input.Scroll(-8);
+            else app.Input.Press();
+            Watch(0.1);
+            app.Input.Release();
+            Watch(1.5);
         }
         Console.WriteLine(heaviest.ToString("0.0", CultureInfo.InvariantCulture));
         return 0;
 
-        void Look()
+        void Watch(double seconds)
         {
-            for (var frame = 0; frame < 5 * Second / 2; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
+            for (var frame = 0; frame < seconds * Second; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
         }
     }
 

@@ -33,6 +33,9 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>The motion stands still for good; a freeze is none.</summary>
     public bool isStop => _animator is { Speed: 0 };
 
+    /// <summary>Where the running motion stands, in seconds.</summary>
+    public float accTime { get; private set; }
+
     Animator animator => _animator ??= Node.GetOrAdd<Animator>();
 
     public void Init(string actionChartName)
@@ -99,7 +102,7 @@ public sealed class znActionComponent : BaseComponent
     {
         if (_aniEventData is not { } events) return;
         var passes = animator.Progress;
-        var time = (_currentAnimationLoop ? passes - MathF.Floor(passes) : passes) * _currentAnimationLength;
+        var time = accTime = (_currentAnimationLoop ? passes - MathF.Floor(passes) : passes) * _currentAnimationLength;
         for (var i = 0; i < events.Count && _aniEventData == events && this; i++)
         {
             var (element, bit) = (events[i], 1ul << i);
