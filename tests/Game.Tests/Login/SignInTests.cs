@@ -17,7 +17,7 @@ public sealed class SignInTests : FolderTest
     static void Enter(TestGame game, string button)
     {
         game.Press(button);
-        game.App.Run(() => game.App.Scene.Name == "LobbyScene");
+        Showcase.ToLobby();
         // The lobby need not ask for a name.
         znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
     }
