@@ -14,7 +14,8 @@ public static partial class Showcase
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
         }
-        if (!ui.CurPanel<znUILobby>())
+        if (ui.CurPanel<znUIBattle>()) BackToLobby();
+        else if (!ui.CurPanel<znUILobby>())
         {
             Start();
             // Both would open by themselves, over what is to be seen.
@@ -52,6 +53,11 @@ public static partial class Showcase
         znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
         ToLobby();
         Fill(znGameInfo.Instance);
+        BackToLobby();
+    }
+
+    static void BackToLobby()
+    {
         znSceneLoader.LoadLobbyScene();
         App.Current.Step();
         App.Current.Run(() => znUIManager.Instance.CurPanel<znUILobby>());

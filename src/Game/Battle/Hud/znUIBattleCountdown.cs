@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The last seconds of a battle, large over the field, while its edges darken.</summary>
 public sealed class znUIBattleCountdown : Widget
 {
-    const int Seconds = 10;
+    const int Seconds = 10, Loud = 3;
 
     [Child] Text Count;
     [Child] Veil Edges;
@@ -16,10 +16,10 @@ public sealed class znUIBattleCountdown : Widget
     public void SetCount(int count)
     {
         Show(count > 0);
-        if (count < 1) return;
+        if (count < 1 || !ActiveInTree) return;
         Count.Value = $"{count}";
         Edges.Opacity = 0.1f * (Seconds + 1 - count);
-        znSoundManager.Instance.Play("Countdown");
+        znSoundManager.Instance.Play(count > Loud ? "Countdown" : "CountdownLast");
         _pop.Stop();
         _pop = Run(Tween.Run(0.2f, Ease.OutQuad, Pop, real: true));
     }
