@@ -33,7 +33,7 @@ public static partial class Showcase
     {
         if (!Request()) return false;
         znSceneLoader.LoadBattleScene();
-        App.Current.Run(static () => znBattleScene.battle is { isBattleActive: true }, 20);
+        App.Current.Run(static () => znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog }, 20);
         return true;
     }
 
@@ -70,6 +70,8 @@ public static partial class Showcase
         // The first battle has a deck of its own.
         if (player.stageClearInfo.clearIndex == 0 && sector > 1) player.stageClearInfo.clearIndex = 1;
         Muster(player, row);
+        // Whoever wants to see a fight has heard what is said before it.
+        player.stageClearInfo.isShowDialog = true;
         player.ConfigData(znConfigType.AutoBattle, true, true);
         player.battleInfo.SetData(stage, 0, sector, param);
         return true;

@@ -71,7 +71,7 @@ sealed class TestGame : IDisposable
     {
         var isNew = PlayerGame.SignIn(App, account, Math.Min(_gold, 1));
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
-        App.Run(() => App.Scene.Name == "LobbyScene");
+        Showcase.ToLobby();
         if (isNew && _gold > 0) znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = _gold }]);
         return this;
     }

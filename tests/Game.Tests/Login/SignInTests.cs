@@ -55,7 +55,7 @@ public sealed class SignInTests : FolderTest
         Assert.Equal(znGameText.GetText("GT_Network_Connect_Error"), game.Box);
         game.Services.File!.Conduct.Refusal = null;
         game.Press("BTN_OK");
-        game.App.Run(() => game.App.Scene.Name == "LobbyScene");
+        Showcase.ToLobby();
     }
 
     [Fact]
