@@ -3,6 +3,7 @@ using Wardens.Week;
 namespace Wardens.Game.Tests;
 
 /// <summary>The first evening of a new player, through real fights.</summary>
+[Collection(nameof(GameData))]
 public sealed class FirstDayTests
 {
     [Fact]
