@@ -135,6 +135,8 @@ public static partial class Showcase
     {
         [typeof(znUIBattleDeckPanel)] = () => true,
         [typeof(znUIContentsInfoPanel)] = () => Find<znDataInfoContents>(5)!,
+        [typeof(znUIGrowthDungeonListPanel)] = () => Find<znDataInfoContents>(1)!.group,
+        [typeof(znUIRuneDungeonListPanel)] = () => Find<znDataInfoContents>(5)!.group,
         [typeof(znSubQuestUI_DetailPanel)] = () => Find<znDataInfoSubQuestGroup>(2)!,
         [typeof(znSubQuestUI_InfoPanel)] = () => Find<znDataInfoSubQuest>(4)!,
         [typeof(znUIStoryStageInfoPanel)] = () => All<znDataInfoStoryGroup>().First(),

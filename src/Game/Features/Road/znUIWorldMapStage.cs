@@ -37,6 +37,8 @@ public sealed class znUIWorldMapStage : Widget
         if (marks.Count == 0) return;
         Dark.Node.MoveTo(Map.Node, keepPlace: false);
         Dark.Node.Index = marks[0].Index;
+        // The grass at the lower edge would hide numbers.
+        foreach (var mark in marks) mark.Index = Map.Node.Children.Count - 1;
     }
 
     static znUIWorldMapStageItem? CreateLamp(Node mark) => znAddressables.LoadPrefab("WorldMapStageItem", mark)?.Get<znUIWorldMapStageItem>();

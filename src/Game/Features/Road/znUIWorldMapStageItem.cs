@@ -9,11 +9,15 @@ public sealed class znUIWorldMapStageItem : Widget
     /// <summary>The next lamp is the one to look at.</summary>
     const float NextSize = 1.22f;
 
+    /// <summary>How far its sign hangs below the road, and how low the middle of a sign can be in the window.</summary>
+    const float SignDepth = 106, LowestSign = -314;
+
     static readonly Color Dark = new(128, 128, 128);
 
     [Child] Node Lamp, Clear, Ember, LockInfo, Next, Label;
     [Child] Image StageSkeleton;
     [Child] Text txtStage;
+    [Child("Next/Sign")] Node Sign;
     [Child("Next/Number")] Text Number;
     [Child("Next/Captain")] Figure Captain;
 
@@ -30,6 +34,7 @@ public sealed class znUIWorldMapStageItem : Widget
         (Clear.Active, LockInfo.Active, Next.Active, Ember.Active, Label.Active) = (isClear, !isClear && !isNext, isNext, isNext, !isNext);
         StageSkeleton.Color = isClear || isNext ? Color.White : Dark;
         Lamp.Scale = new Vector3((Size - Growth * Node.Parent!.Position.Y) * (isNext ? NextSize : 1));
+        Sign.Rect!.Place = new Vector2(0, Math.Max(-SignDepth, LowestSign - Node.Parent.Position.Y));
         if (isNext) ShowCaptain();
         return isNext;
     }
@@ -46,5 +51,25 @@ public sealed class znUIWorldMapStageItem : Widget
     {
         Captain.Data = App.Current.Assets.Now<FigureData>(Player.pcInfo.data.model);
         znGameUtil.SetCharacterSkin(Player.pcInfo, Captain);
+    }
+}
+
+/// <summary>A sector of the stage that the player is in, as a button.</summary>
+public sealed class znUISectorItem : Widget
+{
+    [Child] Text Name;
+    [Child] Node Complete, SectorName;
+
+    int _index;
+
+    public void SetData(znDataInfoStage stage, int index) => (_index, Name.Value) = (index, stage.GetName(index + 1));
+
+    public void SetComplete(bool isComplete) => (Complete.Active, SectorName.Active) = (isComplete, !isComplete);
+
+    [Button]
+    void Click()
+    {
+        var battle = Player.battleInfo;
+        Player.ReadyBattle(battle.bastionKey, battle.innerKey, _index + 1, battle.param);
     }
 }
