@@ -20,6 +20,10 @@ public static class LobbyBench
         app.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
         app.Run(() => app.Scene.Name == "LobbyScene", 60);
+        // Somebody for whom all is open, with the pass of the season and the feasts that take turns.
+        Showcase.Fill(znGameInfo.Instance);
+        app.Run(() => znUIManager.Instance.CurPanel<znUILobby>(), 60);
+        znUIManager.Instance.CurPanel<znUILobby>()!.SetData();
         var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, app.Clock.RealNow + 60);
         var allocated = new long[Frames];

@@ -26,6 +26,10 @@ Measure[] measures =
     new("textures", "what their textures take, MB", 256, () => ArtBench.Run().Megabytes),
     new("walkers", "100 animated walkers among obstacles, ms a frame", 4, () => WalkBench.Run().Mean),
     new("hero", "the heaviest frame while the captain's screen opens, ms", 33, () => StartBench.Open("UIL_CharacterPanel")),
+    new("shop", "the same for the shop", 33, () => StartBench.Open("UIL_ShopPanel")),
+    new("reveal", "the same while a draw is shown", 33, () => StartBench.Open("UIGachaCharacterResultPopup BtnIntroStart")),
+    new("events", "the heaviest frame while the feasts and the season's pass are looked through, ms", 33, () => Math.Max(
+        StartBench.Open("UIEvent 0 1 2 BtnClick UIPopupReward/BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),
@@ -42,6 +46,7 @@ Measure[] measures =
     new("battle-garbage", "what 9 of 10 frames of a shown battle allocate in which nobody strikes, bytes", 0, () => BattleBench.Garbage("content") is var frames ? frames[frames.Length * 9 / 10] : 0),
     new("texts", "looking a game text or a row up, bytes allocated", 0, () => TextBench.Run().Bytes),
     new("item-equip", "a change of weapons with all that it saves, microseconds", 50, RequestBench.Equip),
+    new("ring", "a hundred rings of the bell with all that they save, ms", 16, RequestBench.Ring),
     new("login", "from the documents of a grown player to the lobby, ms", 100, RequestBench.Login),
 ];
 

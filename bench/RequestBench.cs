@@ -33,6 +33,21 @@ public static class RequestBench
         }
     });
 
+    /// <summary>The milliseconds that a hundred rings at once take until their answer is there; the median of some.</summary>
+    public static double Ring() => Play(app =>
+    {
+        const int bell = 1, tokens = 14, rings = 100, rounds = 21;
+        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.MemberTicket, pCount = rings * rounds }]);
+        return Enumerable.Range(0, rounds).Select(_ =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            znShopGachaPurchasePacket.Request(bell, tokens, rings);
+            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            app.Step();
+            return time;
+        }).Order().ElementAt(rounds / 2);
+    });
+
     /// <summary>The milliseconds from the first question of the login to the lobby, once the documents are there.</summary>
     public static double Login() => Play(app =>
     {

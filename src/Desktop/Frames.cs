@@ -10,7 +10,8 @@ static class Frames
     const int Second = 60;
 
     /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    public static int Run(string screen)
+    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled.</param>
+    public static int Run(string screen, string[] touched)
     {
         using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
         if (app is null) return 1;
@@ -21,9 +22,24 @@ static class Frames
         Showcase.Start();
         for (var frame = 0; frame < Second; frame++) Turn(app, () => { });
         var heaviest = Turn(app, () => Showcase.Show(screen));
-        for (var frame = 0; frame < 2 * Second; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
+        Watch(2);
+        foreach (var name in touched)
+        {
+            if (app.Scene.Find(name.TrimStart('~'))?.Rect is not { } rect) return 1;
+            app.Input.Move(rect.FromLocal(rect.Local.Center));
+            if (name[0] == '~') app.Input.Scroll(-8);
+            else app.Input.Press();
+            Watch(0.1);
+            app.Input.Release();
+            Watch(1.5);
+        }
         Console.WriteLine(heaviest.ToString("0.0", CultureInfo.InvariantCulture));
         return 0;
+
+        void Watch(double seconds)
+        {
+            for (var frame = 0; frame < seconds * Second; frame++) heaviest = Math.Max(heaviest, Turn(app, () => { }));
+        }
     }
 
     /// <summary>One frame, in which the player does something. What it leaves of its time belongs to the other threads.</summary>

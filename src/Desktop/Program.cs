@@ -9,7 +9,7 @@ try
         ["play"] => Play.Run(),
         ["play", "--until", var step] => Play.Run(until: step),
         ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
-        ["frames", var screen] => Frames.Run(screen),
+        ["frames", var screen, .. var touched] => Frames.Run(screen, touched),
         ["check"] => Check.Run(),
         ["check", "--missing"] => Check.Run(listMissing: true),
         ["gallery"] => Play.Run("Gallery"),

@@ -30,6 +30,45 @@ public sealed class znShopInfosPacket() : znWebPacket<znShopInfosPacket.Response
     }
 }
 
+/// <summary>Buys a product.</summary>
+public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.RequestData, znShopPurchasePacket.ResponseData>("/ShopPurchase", server => server.ShopPurchase)
+{
+    public class RequestData : znwRequest
+    {
+        public int key, getType, purchaseCnt;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public int key, buyCount, getType;
+        public bool isBuyCash, complete, isFirstPurchase;
+        public int purchaseCount;
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(int key, int getType, int purchaseCnt) => new znShopPurchasePacket
+    {
+        OnResErrorCB = _ => WithPopup<znUIGachaBatchPopup>(popup => popup.Refused()),
+    }.Send(new() { key = key, getType = getType, purchaseCnt = purchaseCnt });
+
+    public static void Response(ResponseData data)
+    {
+        (Player.isFirstPurchase, Player.purchaseCount) = (data.isFirstPurchase, data.purchaseCount);
+        var isContents = data.getType == (int)znShopGetType.Contents;
+        if (isContents && Player.GetShopContentsInfo(data.key) is null) Player.shopContentsInfo.itemList.Add(new() { key = data.key });
+        if ((isContents ? Player.GetShopContentsInfo(data.key) : Player.GetShopInfo(data.key)) is { } item)
+        {
+            item.buyCount = data.buyCount;
+            item.complete |= data.complete;
+        }
+        WithPopup<znUIGachaBatchPopup>(_ => znUIManager.Instance.ClosePopup());
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        WithPanel<znUIShopPanel>(panel => panel.SetData());
+        if (!isContents && Find<znDataInfoShop>(data.key) is { } row)
+            znAnalyticsManager.Instance.EventDataShopBuy($"{row.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row.buyValue);
+    }
+}
+
 /// <summary>Lets the subscriptions pay for the day.</summary>
 public sealed class znShopGachaMileageExchangePacket()
     : znWebPacket<znShopGachaMileageExchangePacket.ResponseData>("/ShopGachaMileageExchange", server => server.ShopSubscriptionInit)

@@ -67,7 +67,9 @@ public static class ScriptCheck
 
     static IEnumerable<string> OfSkill(znDataInfoSkill row)
     {
-        if (row.findTarget.Length > 0 && znFindTargetTable.Instance.GetData(row.findTarget) is null) yield return $"Skill {row._key}: there is no search {row.findTarget}";
+        var search = row.findTarget.Length > 0 ? znFindTargetTable.Instance.GetData(row.findTarget) : null;
+        if (search is null && row.findTarget.Length > 0) yield return $"Skill {row._key}: there is no search {row.findTarget}";
+        if (search is { indicatorKey: { Length: > 0 } field } && !App.Current.Assets.Has(field)) yield return $"{search.name}: there is no layout {field}";
         if (row.effect.Length > 0 && !HasEffect(row.effect)) yield return $"Skill {row._key}: there is no effect {row.effect}";
         if (row.autoState.Length > 0 && znAIDataRegistry.Instance.GetAIStateData(row.autoState) is null) yield return $"Skill {row._key}: there is no state {row.autoState}";
     }

@@ -27,6 +27,15 @@ public static partial class Showcase
         return true;
     }
 
+    /// <summary>Shows a cut-in in its middle.</summary>
+    static bool CutIn(Node template)
+    {
+        template.Clone(znUIManager.Instance.GetNode(znUINode.Chatting)).Get<znTimeline>()!.Play(znGameInfo.Instance.leaderInfolist[0]);
+        var middle = App.Current.Clock.RealNow + 0.4;
+        App.Current.Run(() => App.Current.Clock.RealNow >= middle);
+        return true;
+    }
+
     /// <summary>Raises the captain and his team until they are as strong as the sector asks for.</summary>
     static void Muster(znGameInfo player, znDataInfoSector sector)
     {

@@ -8,7 +8,8 @@ public static partial class Showcase
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        if (template.Get<znUIBase>() is null && name is not ("LobbyScene" or "BattleScene"))
+        var isCutIn = template.Get<znTimeline>() is not null;
+        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -20,6 +21,7 @@ public static partial class Showcase
             (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
+        if (isCutIn) return CutIn(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
         if (template.Get<znUIBattle>() is null) znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
@@ -28,9 +30,10 @@ public static partial class Showcase
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
+        else if (template.Get<RankingPage>() is not null && ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!.ShowUI(true);
+        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
     }
 
@@ -77,6 +80,8 @@ public static partial class Showcase
         FillPasses(player);
         FillBoard(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
+        znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
+        znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
     }
 
@@ -97,6 +102,14 @@ public static partial class Showcase
         player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
         foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
         foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
+    }
+
+    /// <summary>A page of the shop shows what it sells.</summary>
+    static void Fill(znUIBase page)
+    {
+        page.ShowUI(true);
+        if (page is znUIGachaBase draws) draws.SetData([Bell]);
+        else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
@@ -157,6 +170,7 @@ public static partial class Showcase
         [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
+        [typeof(znDataInfoRanking)] = () => All<znDataInfoRanking>().First(),
         [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,

@@ -39,6 +39,34 @@ public sealed partial class znLocalServer
         return true;
     }
 
+    /// <summary>Sells a product for goods, for an advertisement or for nothing, and gives it at once. What costs money is not sold yet.</summary>
+    public znResultCode ShopPurchase(znShopPurchasePacket.RequestData data)
+    {
+        var isContents = data.getType == (int)znShopGetType.Contents;
+        if ((isContents ? Find<znDataInfoShopContents>(data.key) : Find<znDataInfoShop>(data.key)) is not { isActive: true } row || !row.IsValid(false)
+            || row.buyType == znE_BUY_TYPE.Cash || row.getType is znShopGetType.Personal or znShopGetType.BattlePass or znShopGetType.VIP or znShopGetType.Subscription
+            || Find<znDataInfoShopPackage>(row.packageKey) is { gachaLevelKey: > 0 } || Find<znDataInfoRewardGroup>(row.rewardKey) is null
+            || data.purchaseCnt > Math.Max(otherData.gachaBatchMaxCount, row.buyCount)) return Refuse($"Server ShopData 에러! {data.key} x {data.purchaseCnt}");
+        if (row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount) return Refuse($"Bonus {data.key} needs {row.buyValue} purchases");
+        if (isContents && row.buyCount > 0 && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
+            db_shop.shopContentsInfo.itemList.Add(new() { key = row._key, buyCount = row.buyCount });
+        if (!GoodsConsumeProcess(row, data.purchaseCnt, out var buyCount, znLogReason.I_ShopPurchaseReward)) return znResultCode.FailedParameter;
+        var rewards = new List<znRewardInfoParam>();
+        ShopRewardsProcess(row, rewards, data.purchaseCnt, isCash: false);
+        var bonus = row.getType == znShopGetType.Bonus ? db_shop.shopInfo.itemList.Find(item => item.key == row._key) : null;
+        if (bonus is not null)
+        {
+            bonus.complete = true;
+            db_shop.SaveShopItem(bonus);
+        }
+        UpdateQuest(znE_QUEST_TYPE.Shop, $"{row.buyType}", $"{row._key}", 1);
+        return Answer(new znShopPurchasePacket.ResponseData
+        {
+            key = row._key, buyCount = buyCount, getType = data.getType, complete = bonus is not null,
+            isFirstPurchase = db_shop.isFirstPurchase, purchaseCount = db_shop.purchaseCount, rewardList = rewards,
+        });
+    }
+
     /// <summary>Draws what a product gives, so many times over, and gives it. False when it has no rewards.</summary>
     public bool ShopRewardsProcess(znDataInfoShop row, List<znRewardInfoParam> rewards, int count, bool isCash)
     {

@@ -35,6 +35,8 @@ public enum znDungeonAlarmType { Enter = 2, Sweep = 4 }
 /// <summary>The pages of the trial.</summary>
 public enum znTrialAlarmType { Challenge = 2, ExchangeSpecial = 4, ExchangeNormal = 8, Quest = 16 }
 
+public enum znRankingAlarmType { Info = 2, Reward = 4, Shop = 8 }
+
 public enum znPortraitAlarmType { Portrait = 2, Frame = 4 }
 
 public enum znRequestAlarmType { Request = 4 }

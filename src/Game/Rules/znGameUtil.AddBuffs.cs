@@ -13,7 +13,7 @@ public static partial class znGameUtil
         return !Chose(znDamageDisplayType.DamageDisable)
             && (damage.attr.IsAttr(znDamageAttr.Critical) || !Chose(znDamageDisplayType.Critical));
 
-        static bool Chose(znDamageDisplayType option) => znDamageDisplayManager.type.HasFlag(option);
+        static bool Chose(znDamageDisplayType option) => (znDamageDisplayManager.type & option) == option;
     }
 
     /// <summary>The score that the damage of a battle counts as.</summary>

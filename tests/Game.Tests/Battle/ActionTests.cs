@@ -67,4 +67,27 @@ public sealed class ActionTests : FieldTest
         Assert.Equal([true, true, false, false], new[] { near, far, armoured, captain }.Select(actor => actor.Node.Get<Animator>()!.Speed < 1));
         Assert.Equal(znMoveType.Pushing, captain.comMove.moveType);
     }
+
+    [Fact]
+    public void A_foe_shows_where_it_will_strike_and_hits_who_stands_there()
+    {
+        var boss = Spawn(MotherSnuffle, 0);
+        var (inside, beside) = (Spawn(Captain, -3), Spawn(Captain, -1));
+        // The ground is seen at a slant: what looks outside is outside.
+        beside.position = new Vector3(-1, 4, 0);
+        foreach (var actor in (znCharacter[])[inside, beside]) actor.comAI.Init("Still");
+        var hits = new List<(znCharacter, float)>();
+        znIndicator? field = null;
+        foreach (var actor in (znCharacter[])[inside, beside]) actor.cbDamage = (who, _) => hits.Add((who, field!.Node.Find("Progress")!.Rect!.Size.X));
+        boss.comSkill.RunSkill(1);
+        Game.App.Run(() => (field = boss.comSkill.GetCurrentSkill()?.findData!.indicator) != null, 1);
+        Assert.Equal(10, field!.Node.Find("Base")!.Rect!.Size.X);
+        Game.App.Run(() => hits.Count > 0, 1);
+        Assert.Equal([inside], hits.Select(hit => hit.Item1).Distinct());
+        Assert.Equal(10, hits[0].Item2, 0.7f);
+        Game.Wait(0.9);
+        Assert.True(field.ActiveInTree);
+        Game.Wait(0.2);
+        Assert.False(field.ActiveInTree);
+    }
 }

@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>A test about actors on an open field, without a battle around them.</summary>
 public abstract class FieldTest : GameTest
 {
-    protected const int Captain = 10110001, Marauder = 10410002, Duskwing = 10410001, StrawSergeant = 10510002;
+    protected const int Captain = 10110001, Marauder = 10410002, Duskwing = 10410001, StrawSergeant = 10510002, MotherSnuffle = 10420001;
 
     ulong _uid;
 

@@ -18,7 +18,7 @@ public abstract class GameTest : FolderTest
 {
     protected GameTest() => Game = new TestGame(Folder).Started();
 
-    private protected TestGame Game { get; }
+    private protected TestGame Game { get; set; }
 
     public override void Dispose()
     {

@@ -17,7 +17,8 @@ public sealed class KeptTests : FolderTest
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
-        ("a lamp lit", Win),
+        ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
+        ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),
@@ -82,9 +83,9 @@ public sealed class KeptTests : FolderTest
     }
 
     /// <summary>A battle without a fight.</summary>
-    static void Win()
+    static void Win(znBattleInfoParam info)
     {
-        Player.battleInfo.SetData(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 });
+        Player.battleInfo.SetData(info);
         znBattleStartPacket.Request();
         foreach (var mob in Player.stageMobInfo.mobList.ToList()) znBattleKillMobPacket.Request(mob.uid);
         znBattleEndPacket.Request(znBattleEndReason.Clear, clearTime: 10);

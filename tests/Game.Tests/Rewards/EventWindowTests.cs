@@ -4,25 +4,14 @@ public sealed class EventWindowTests : FeastTest
 {
     const int Nights = 1, Lamp = 2, Mill = 3, Stars = 11;
 
-    static znEventInfoItem Info(int key) => Player.eventInfo.Find(info => info.key == key)!;
-
     static List<znEventRewardInfoParam> Board => ((znEventInfoParam_3)Info(Stars).param).lotteryRewardList;
 
     static string Snapshot => string.Join(' ', Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1).Select(goods => Player.goodsInfo.GetGoods(goods)));
 
-    void Open(int key)
-    {
-        Clear();
-        Game.Press("BtnEvntInfo");
-        znUIManager.Instance.CurPopup<znUIEventUI>()!.SetSubject(Info(key));
-        znUIManager.Instance.CurPopup<znUIEventUI>()!.Show(true);
-        Game.App.Step();
-    }
-
     [Fact]
     public void The_wheel_turns_once_a_day_and_stops_at_what_was_paid()
     {
-        Open(Mill);
+        OpenEvent(Mill);
         Game.Press("BtnClick");
         Game.Press("BtnClick");
         Game.Await("UIPopupReward");
@@ -40,7 +29,7 @@ public sealed class EventWindowTests : FeastTest
     [Fact]
     public void A_card_costs_its_coins_once_and_turns_into_what_was_paid()
     {
-        Open(Stars);
+        OpenEvent(Stars);
         Game.Press("EventType_10/BtnStart");
         Assert.Equal(znDataInfoManager.otherData.lotteryEventRewardCount, Board.Count);
         Game.Press("LotterySlot0");
@@ -55,7 +44,7 @@ public sealed class EventWindowTests : FeastTest
             if (draw == 0) Game.Press("LotterySlot1");
             Game.Await("UIPopupReward");
             Clear();
-            Open(Stars);
+            OpenEvent(Stars);
         }
         var (spent, opened) = (60 - Held(znE_GOODS_TYPE.EventShopCoin_01), Board.Count(card => card.isGetReward));
         Assert.Equal((15, 5), (spent, opened));
@@ -73,7 +62,7 @@ public sealed class EventWindowTests : FeastTest
     [Fact]
     public void Quests_of_a_day_give_points_and_the_points_rewards_each_once()
     {
-        Open(Nights);
+        OpenEvent(Nights);
         Server.UpdateQuest(znE_QUEST_TYPE.TimeReward, "", "", 1);
         Server.UpdateQuest(znE_QUEST_TYPE.Leader, "LevelUpCount", "", 40);
         Server.UpdateQuest(znE_QUEST_TYPE.Spawn, "Character", "", 40);
@@ -84,7 +73,7 @@ public sealed class EventWindowTests : FeastTest
         Clear();
         Assert.Equal(40, ((znEventQuestProgress)Info(Nights)).currPoint);
         var tokens = Held(znE_GOODS_TYPE.MemberTicket);
-        Open(Nights);
+        OpenEvent(Nights);
         Game.Press("EventTrackItem0");
         Clear();
         znEventGetRewardPacket.RequestAll(Nights, [101, 101, 102, 0]);
@@ -95,7 +84,7 @@ public sealed class EventWindowTests : FeastTest
     public void The_lamp_of_the_week_pays_steps_and_end_together_and_begins_anew()
     {
         Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 30);
-        Open(Lamp);
+        OpenEvent(Lamp);
         var crystals = Held(znE_GOODS_TYPE.Crystal);
         Game.Press("EventType_1/BtnAll");
         Clear();
@@ -113,7 +102,7 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal(12, Held(znE_GOODS_TYPE.EventShopCoin_01));
         var end = znDataInfoManager.Find<znDataInfoEvent>(Stars)!.endTime;
         Sleep((end - znGameUtil.GetServerTime()).TotalDays - 0.01);
-        Open(Stars);
+        OpenEvent(Stars);
         Game.App.Step(0.01 * 86400 + 5);
         Game.Wait(2);
         Assert.Equal(znGameText.GetText("GT_Not_Vailed_Event"), Game.Box);
@@ -129,7 +118,7 @@ public sealed class EventWindowTests : FeastTest
     public void A_boat_counts_where_it_is_and_time_away_costs_no_chance()
     {
         Sleep(120);
-        Open(12);
+        OpenEvent(12);
         Give(znE_GOODS_TYPE.EventShopCoin_02, 5);
         Game.Press("EventType_9/BtnStart");
         Game.Press("BtnBuyOk");

@@ -28,6 +28,17 @@ public abstract class FeastTest : FolderTest
 
     protected static void Give(znRewardType type, int value, int count) => Server.ProcessRewards([new() { pType = type, pValue = value, pCount = count }]);
 
+    protected static znEventInfoItem Info(int key) => Player.eventInfo.Find(info => info.key == key)!;
+
+    /// <summary>Opens the window of the events on one of them, as a banner does.</summary>
+    protected void OpenEvent(int key)
+    {
+        Clear();
+        znUIManager.Instance.CreatePopup("UIEvent", Info(key));
+        Game.App.Step();
+        Game.App.Step();
+    }
+
     /// <summary>Ends the game and opens it again on the same evening.</summary>
     protected void Restart()
     {

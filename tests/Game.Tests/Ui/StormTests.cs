@@ -9,7 +9,7 @@ public sealed class StormTests : FolderTest
 
     /// <summary>From the first logo on he comes by all of these.</summary>
     static readonly string[] Ways =
-        ["UILogin", "UIPolicy", "UINickName", "UILobby", "UILobbyMenu", "UISettingPanel", "UIQuestPanel", "UIPopupReward", "UIL_CharacterPanel", "InventoryPanel", "UIMessageBox"];
+        ["UILogin", "UIPolicy", "UINickName", "UILobby", "UILobbyMenu", "UISettingPanel", "UIQuestPanel", "UIPopupReward", "UIL_CharacterPanel", "UIL_ShopPanel", "InventoryPanel", "UIMessageBox"];
 
     static readonly (int Width, int Height)[] Windows = [(1280, 720), (320, 200), (1024, 768), (2400, 1080), (200, 900)];
 

@@ -33,6 +33,9 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>The motion stands still for good; a freeze is none.</summary>
     public bool isStop => _animator is { Speed: 0 };
 
+    /// <summary>Where the running motion stands, in seconds.</summary>
+    public float accTime { get; private set; }
+
     Animator animator => _animator ??= Node.GetOrAdd<Animator>();
 
     public void Init(string actionChartName)
@@ -94,13 +97,13 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>When the running motion strikes; 0 when it does not.</summary>
     public float GetAttackTime() => _aniEventData?.Find(element => element.type == znAnimationEventType.Attack)?.time ?? 0;
 
-    /// <summary>Lets happen whose moment has come. What happens may begin another action.</summary>
+    /// <summary>Lets happen whose moment has come. What happens may begin another action or remove the actor.</summary>
     protected override void Update()
     {
         if (_aniEventData is not { } events) return;
         var passes = animator.Progress;
-        var time = (_currentAnimationLoop ? passes - MathF.Floor(passes) : passes) * _currentAnimationLength;
-        for (var i = 0; i < events.Count && _aniEventData == events; i++)
+        var time = accTime = (_currentAnimationLoop ? passes - MathF.Floor(passes) : passes) * _currentAnimationLength;
+        for (var i = 0; i < events.Count && _aniEventData == events && this; i++)
         {
             var (element, bit) = (events[i], 1ul << i);
             if (time > element.time && (_done & bit) == 0)

@@ -20,7 +20,7 @@ public sealed class znIndicatorEventProcess(znXmlNode node) : znAIEventLoader
             Log.ErrorOnce("Indicater에 FindData / Position 타입은 사용할 수 없음!");
             return;
         }
-        if (data.NewIndicator(owner, action.GetAttackTime(), -1) is not { } indicator) return;
+        if (data.NewIndicator(owner, Math.Max(action.GetAttackTime() - action.accTime, 0), -1) is not { } indicator) return;
         if (data.center == znFindCenter.Target && !target && aim.ForceFindTarget()) target = aim.target;
         var place = data.center == znFindCenter.Target && target ? target.position : owner.position;
         aim.SetTargetByIndicator(data, place);

@@ -1,46 +1,28 @@
 namespace Wardens.Game;
 
-/// <summary>The shapes of fields on the ground.</summary>
-public enum znIndicatorType { Rect, Circle, Arc, Count }
-
-/// <summary>A field on the ground that fills until a blow lands there.</summary>
-public class znIndicator : Component
-{
-    public znIndicatorType type { get; protected set; }
-
-    /// <summary>Whose search it shows.</summary>
-    public znFindTargetData? findData { get; internal set; }
-
-    /// <param name="angle">Of a slice, in degrees.</param>
-    public virtual void SetData(Vector2 size, Vector2 offset, float angle)
-    {
-    }
-
-    /// <summary>Begins to fill.</summary>
-    public void SetTime(float seconds)
-    {
-    }
-
-    /// <summary>Lies there for somebody who faces that way.</summary>
-    public virtual void UpdateInfo(Vector3 position, Vector3 facing)
-    {
-    }
-}
-
 /// <summary>Lends out the fields on the ground.</summary>
 public sealed class znIndicatorPool : znSingleton<znIndicatorPool>
 {
-    public void Init(Camera camera)
-    {
-    }
+    readonly Dictionary<string, znObjectPool<znIndicator>> poolList = [];
 
-    public znIndicator? New(znFindTargetData findData, string name) => null;
+    Node root => field ? field : field = new Node("IndicatorRoot");
+
+    /// <summary>A field of a layout for somebody's search.</summary>
+    public znIndicator? New(znFindTargetData findData, string name)
+    {
+        if (!poolList.TryGetValue(name, out var pool)) poolList[name] = pool = new();
+        if (!pool.isInit) pool.Init(root, name);
+        if (pool.New() is not { } indicator) return null;
+        (indicator.poolName, indicator.findData) = (name, findData);
+        return indicator;
+    }
 
     public void Remove(znIndicator indicator)
     {
+        indicator.findData?.ClearIndicator();
+        if (poolList.TryGetValue(indicator.poolName, out var pool)) pool.Remove(indicator);
+        else Log.Error($"Indicator Not Found! {indicator.poolName} / {indicator.Node.Name}");
     }
 
-    public void Clear()
-    {
-    }
+    public void Clear() => poolList.Clear();
 }

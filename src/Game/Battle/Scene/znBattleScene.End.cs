@@ -37,6 +37,8 @@ public sealed partial class znBattleScene
             BattleEnd(znBattleEndReason.AllDead);
             return;
         }
+        // What still flies or burns when the battle is decided counts no more.
+        if (Player.battleInfo.reason != znBattleEndReason.None) return;
         var data = character.info.data;
         if (data.characterType != znCharacterType.Contents_Tree
             && (data.teamType == znTeamType.Ally || data.IsSummon() && character.IsState(znCharacterState.SelfDead))) return;

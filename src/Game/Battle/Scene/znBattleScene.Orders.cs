@@ -55,7 +55,7 @@ public sealed partial class znBattleScene
         }
         if (!isUnseen) znSpeechBubbleManager.Instance.SetData(actor, data._name, znSpeechBubbleType.Skill, isGameText: false, time: 1);
         autoManger.SetGlobalCoolTime();
-        if (isUnseen || Player.isSkipTimeline || data.timeline.Length == 0) actor.comSkill.RunSkill(skill.info.index);
+        if (Player.isSkipTimeline || data.timeline.Length == 0) actor.comSkill.RunSkill(skill.info.index);
         else znSkillTimelinePlayer.Instance.Play(actor, skill);
     }
 

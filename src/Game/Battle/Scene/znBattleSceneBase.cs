@@ -55,7 +55,6 @@ public abstract class znBattleSceneBase : znSceneBase
             hpBarUIPool.Init(znUIManager.Instance.GetNode(znUINode.GameInstance2), "UIHPBar");
         }
         autoManger = Node.GetOrAdd<znBattleAutoManager>();
-        Run(C_InitIndicator());
     }
 
     public void SetState(znBattleState next)
@@ -152,10 +151,4 @@ public abstract class znBattleSceneBase : znSceneBase
     }
 
     void RemoveDamage(znDamageUI number) => damageUIPool.Remove(number);
-
-    static IEnumerator<Wait> C_InitIndicator()
-    {
-        while (!znGameCamera.camera) yield return Wait.NextFrame;
-        znIndicatorPool.Instance.Init(znGameCamera.camera);
-    }
 }

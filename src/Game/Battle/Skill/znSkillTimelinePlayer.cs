@@ -1,18 +1,114 @@
 namespace Wardens.Game;
 
-/// <summary>Shows the cut-ins of great skills, one at a time. The skill begins at a mark of its cut-in.</summary>
+/// <summary>Shows the cut-ins of great skills, one at a time. The skill begins in the middle of it; one that is cut off before that is lost.</summary>
 public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
 {
-    public bool isPlaying => false;
+    /// <summary>Real seconds until the skill begins, and until the end.</summary>
+    const float RunSkillTime = 0.24f, EndTime = 0.84f;
 
-    public void Init()
-    {
-    }
+    readonly Dictionary<(ulong Uid, string Timeline), znObjectPool<znTimeline>> timelinePool = [];
+    Job _play;
+    znSkill? _waiting;
+
+    /// <summary>What is seen of it, where anybody looks.</summary>
+    znTimeline? currentTimeLine;
+
+    public bool isPlaying => _play.Running;
+
+    public void Init() => Clear();
 
     /// <summary>Cuts off what plays.</summary>
-    public void Play(znCharacter character, znSkill skill) => character.comSkill.RunSkill(skill.info.index);
+    public void Play(znCharacter character, znSkill skill)
+    {
+        End();
+        if (znBattleScene.battle is not { } battle) return;
+        if (!znBattleSceneBase.isUnseen && Pool(character, skill).New() is { } timeline)
+        {
+            currentTimeLine = timeline;
+            timeline.Play(character.info);
+        }
+        _waiting = skill;
+        _play = battle.Run(C_Play(skill));
+    }
 
     public void Clear()
     {
+        End();
+        foreach (var pool in timelinePool.Values) pool.Clear();
+        timelinePool.Clear();
     }
+
+    /// <summary>The marks come whether anybody looks or not: a fight ends the same way.</summary>
+    IEnumerator<Wait> C_Play(znSkill skill)
+    {
+        yield return Wait.RealSeconds(RunSkillTime);
+        _waiting = null;
+        if (skill.owner && !skill.owner.isDead) skill.owner.comSkill.RunSkill(skill.info.index);
+        yield return Wait.RealSeconds(EndTime - RunSkillTime);
+        End();
+    }
+
+    void End()
+    {
+        _play.Stop();
+        if (_waiting is { owner: var owner } && owner) owner.comSkill.isRunnigSkill = false;
+        _waiting = null;
+        if (currentTimeLine && timelinePool.Values.FirstOrDefault(pool => pool.usingList.Contains(currentTimeLine)) is { } pool) pool.Remove(currentTimeLine);
+        currentTimeLine = null;
+    }
+
+    znObjectPool<znTimeline> Pool(znCharacter character, znSkill skill)
+    {
+        var key = (character.info.uid, skill.info.data.timeline);
+        if (timelinePool.TryGetValue(key, out var pool) && pool.isInit) return pool;
+        timelinePool[key] = pool = new();
+        pool.Init(znUIManager.Instance.GetNode(znUINode.Chatting), key.timeline);
+        return pool;
+    }
+}
+
+/// <summary>A cut-in: whoever casts leaps into a band in the light of his attribute.</summary>
+public sealed class znTimeline : Component
+{
+    /// <summary>Real seconds: until the band is there, from when to when the figure leaps in, and the way out.</summary>
+    const float BandTime = 0.16f, LeapAfter = 0.06f, LeapTime = 0.22f, OutAfter = 0.7f, OutTime = 0.14f;
+
+    /// <summary>From how far the figure comes.</summary>
+    const float Leap = 120;
+
+    Image _band = null!;
+    Figure _figure = null!;
+    Vector3 _place;
+
+    public void Play(znCharacterInfo info)
+    {
+        _figure.Data = App.Current.Assets.Now<FigureData>(info.data.model);
+        znGameUtil.SetCharacterSkin(info, _figure);
+        _figure.Node.Get<Animator>()!.Play("cast");
+        if (info.data.characterType == znCharacterType.WardenLeader) znAddressables.LoadImage("BattleAtlas", $"Ui_Skin_Skill_Bg_{info.attribute}", _band);
+        Run(C_Band());
+        Run(C_Leap());
+    }
+
+    protected override void Created()
+    {
+        (_band, _figure) = (Node.Find("Mask")!.Get<Image>()!, Node.Find("IllustViewer")!.Get<Figure>()!);
+        _place = _figure.Node.Position;
+    }
+
+    IEnumerator<Wait> C_Band()
+    {
+        yield return Wait.For(Tween.Run(BandTime, Ease.OutCubic, part => Node.Scale = new(1, part, 1), real: true));
+        yield return Wait.RealSeconds(OutAfter - BandTime);
+        yield return Wait.For(Tween.Run(OutTime, Ease.InQuad, part => Node.Scale = new(1, 1 - part, 1), real: true));
+    }
+
+    IEnumerator<Wait> C_Leap()
+    {
+        Place(0);
+        yield return Wait.RealSeconds(LeapAfter);
+        yield return Wait.For(Tween.Run(LeapTime, Ease.OutBack, Place, real: true));
+    }
+
+    void Place(float part) => _figure.Node.Position = _place + new Vector3(Leap * (1 - part), 0, 0);
 }

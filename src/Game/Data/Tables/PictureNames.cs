@@ -27,6 +27,7 @@ public static class PictureNames
         foreach (var row in All<znDataInfoRelation>()) yield return $"Library[{row.icon}]";
         foreach (var kind in new[] { znDataInfoType.Portrait, znDataInfoType.PortraitFrame })
             foreach (var row in All<znDataInfoPortraitFrame>(kind)) yield return $"{row.atlas}[{row.icon}]";
+        foreach (var row in All<znDataInfoShopPackage>()) yield return $"Contents[{row.pickupImgName}]";
         foreach (var row in All<znDataInfoContentsGroup>()) yield return $"Contents[{row.bgName}]";
         foreach (var row in All<znDataInfoContents>()) yield return $"Contents[{row.bg}]";
         foreach (var row in All<znDataInfoSubQuestGroup>()) yield return $"Contents[{row.icon}]";

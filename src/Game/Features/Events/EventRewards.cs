@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>A step of an event: what it takes, what it pays, and whether that can be taken now.</summary>
 public class znUIEventRewardItem : Widget
 {
-    [Child] Text Name;
+    [Child] protected Text Name;
     [Child] Image RewardIcon;
     [Child("OfflineRewardItem")] znUIOfflineRewardItem _reward;
     [Child] Node Complete;
@@ -17,7 +17,7 @@ public class znUIEventRewardItem : Widget
 
     protected znDataInfoEventReward Row { get; private set; } = null!;
 
-    public void SetData(znEventInfoItem info, znEventRewardInfoParam entry)
+    public virtual void SetData(znEventInfoItem info, znEventRewardInfoParam entry)
     {
         if (info.data.rewardList.Find(row => row._key == entry.key) is not { } found) return;
         (Info, Entry, Row) = (info, entry, found);
@@ -49,6 +49,20 @@ public class znUIEventRewardItem : Widget
         _reward.icon.Node.Active = Row.image.Length == 0;
         if (Row.image.Length > 0) znAddressables.LoadImage("EventAtlas", Row.image, RewardIcon);
     }
+}
+
+/// <summary>A reward for things that have to be collected, with those things.</summary>
+public sealed class znUIEventRewardGroupItem : znUIEventRewardItem
+{
+    [Child] znUIListView<znUIEventCollectItem> Collects;
+
+    public override void SetData(znEventInfoItem info, znEventRewardInfoParam entry)
+    {
+        base.SetData(info, entry);
+        Collects.Fill(Row.paramList, (cell, asked) => cell.SetData(info, asked));
+    }
+
+    protected override void SetName() => Name.Value = $"{Info.GetCompleteCount(Row)} / {Row.value}";
 }
 
 /// <summary>The steps of an event.</summary>

@@ -129,7 +129,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         _isPurchase = true;
         if (!isGacha)
         {
-            // TODO
+            znShopPurchasePacket.Request(shop._key, (int)shop.getType, buyCount);
             return;
         }
         znAnalyticsTracker.Instance.TraceShopGacha((int)package!.type);

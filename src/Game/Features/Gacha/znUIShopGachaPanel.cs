@@ -39,6 +39,7 @@ public sealed class znUIShopGachaPanel : znUIShopCategoryAndGroupPanel
     protected override void Fill(znUIBase page, znDataInfoShopGroup group)
     {
         if (page is znUIGachaBase draws) draws.SetData(group.dataList);
+        else if (page is znUIGacha pickUp) pickUp.InitData(group.dataList[0]);
     }
 
     /// <summary>The sign of a draw is the ticket that pays for it.</summary>

@@ -64,6 +64,28 @@ public sealed class GachaTests : SignedInTest
     }
 
     [Fact]
+    public void A_pick_up_counts_a_point_a_ring_and_pays_each_step_once_as_long_as_it_runs()
+    {
+        const int orrek = 51, tokens = 512, first = 511, last = 515;
+        // It was over long ago.
+        Give(znE_GOODS_TYPE.CharacterPickUpTicket, 200);
+        Refused(() => znShopGachaPurchasePacket.Request(orrek, tokens, 1));
+        Refused(() => znGachaPickupStepRewardPacket.Request(orrek, first));
+
+        Game.Dispose();
+        Game = new TestGame(Folder, days: -1095).Started().SignedIn();
+        Give(znE_GOODS_TYPE.CharacterPickUpTicket, 200);
+        Refused(() => znGachaPickupStepRewardPacket.Request(orrek, first));
+        var held = Wardens;
+        znShopGachaPurchasePacket.Request(orrek, tokens, 100);
+        znShopGachaPurchasePacket.Request(orrek, tokens, 50);
+        Assert.Equal((150, held + 150), (Player.shopGachaPickUpInfoList.Find(info => info.key == orrek)!.currentPoint, Wardens));
+        znGachaPickupStepRewardPacket.Request(orrek, last);
+        Assert.Equal(held + 151, Wardens);
+        Refused(() => znGachaPickupStepRewardPacket.Request(orrek, last));
+    }
+
+    [Fact]
     public void The_first_wardens_cost_what_the_bell_takes_and_leave_its_level_alone()
     {
         Level.exp = 33;

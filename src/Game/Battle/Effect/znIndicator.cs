@@ -1,0 +1,104 @@
+namespace Wardens.Game;
+
+/// <summary>The shapes of fields on the ground.</summary>
+public enum znIndicatorType { Rect, Circle, Arc, Count }
+
+/// <summary>A field on the ground that fills until a blow lands there, and lies a moment longer.</summary>
+public class znIndicator : Component
+{
+    /// <summary>Behind all who stand on the ground.</summary>
+    const int Layer = 4975;
+
+    /// <summary>Seconds until it is seen, and after the blow.</summary>
+    const float Appears = 0.15f, Stays = 1;
+
+    /// <summary>The ground is seen at a slant: a circle is a third as high as it is wide.</summary>
+    static readonly Quaternion Slant = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.Acos(0.35f));
+
+    [Child] Image Base;
+    [Child] Image Progress;
+
+    Vector3 offset;
+    float accTime, fireTime;
+
+    public virtual znIndicatorType type => znIndicatorType.Rect;
+
+    /// <summary>Its layout, and whose search it shows.</summary>
+    public string poolName { get; internal set; } = "";
+    public znFindTargetData? findData { get; internal set; }
+
+    protected Vector2 size { get; private set; }
+
+    protected Image progress => Progress;
+
+    /// <param name="angle">Of a slice, in degrees.</param>
+    public virtual void SetData(Vector2 size, Vector2 offset, float angle)
+    {
+        (this.size, this.offset) = (size, new(offset, 0));
+        Base.Node.Rect!.Size = Progress.Node.Rect!.Size = size;
+        Node.DrawOrder = Layer;
+    }
+
+    /// <summary>Begins to fill.</summary>
+    public void SetTime(float seconds)
+    {
+        (accTime, fireTime) = (0, seconds);
+        Show();
+    }
+
+    /// <summary>Lies there for somebody who faces that way.</summary>
+    public void UpdateInfo(Vector3 position, Vector3 facing)
+    {
+        var ahead = offset;
+        znGameUtil.GetApplyRotationPos(ref ahead, facing);
+        (Node.WorldPosition, Node.Rotation) = (position + ahead, Slant * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Turn(facing.X < 0)));
+    }
+
+    /// <summary>Shows how much of the time has gone, from 0 to 1.</summary>
+    protected virtual void UpateTime(float value) => Progress.Amount = value;
+
+    /// <summary>How far it is turned on the ground, in radians.</summary>
+    protected virtual float Turn(bool isLeft) => isLeft ? MathF.PI : 0;
+
+    protected override void Update()
+    {
+        accTime += App.Current.Clock.Delta;
+        if (accTime < fireTime + Stays) Show();
+        else znIndicatorPool.Instance.Remove(this);
+    }
+
+    void Show()
+    {
+        Node.Get<Veil>()!.Opacity = Math.Min(accTime / Appears, 1);
+        UpateTime(fireTime > 0 ? Math.Min(accTime / fireTime, 1) : 1);
+    }
+}
+
+/// <summary>A strip that fills along its length.</summary>
+public sealed class znIndicator_Rect : znIndicator;
+
+/// <summary>A circle that grows from its middle; its size is given from there.</summary>
+public class znIndicator_Circle : znIndicator
+{
+    public override znIndicatorType type => znIndicatorType.Circle;
+
+    public override void SetData(Vector2 size, Vector2 offset, float angle) => base.SetData(size * 2, offset, angle);
+
+    protected override void UpateTime(float value) => progress.Node.Rect!.Size = size * value;
+}
+
+/// <summary>A slice of a circle, its middle where somebody faces.</summary>
+public sealed class znIndicator_Arc : znIndicator_Circle
+{
+    float angle;
+
+    public override znIndicatorType type => znIndicatorType.Arc;
+
+    public override void SetData(Vector2 size, Vector2 offset, float angle)
+    {
+        base.SetData(size, offset, angle);
+        (this.angle, progress.Amount) = (angle, angle / 360);
+    }
+
+    protected override float Turn(bool isLeft) => base.Turn(isLeft) + angle / 2 * MathF.PI / 180;
+}

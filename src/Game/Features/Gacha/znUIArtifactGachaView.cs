@@ -1,0 +1,53 @@
+namespace Wardens.Game;
+
+/// <summary>The kiln: found tags bring lost things back, one at a time or as many as there are tags for.</summary>
+public sealed class znUIArtifactGachaView : znUIBase
+{
+    const int MostAtOnce = 100;
+
+    [Child] znUIButtonSpriteSwitch BtnSummon, BtnSummon_Max;
+    [Child] Text txtGacha;
+
+    readonly znUIGoodsCost _one = new(), _many = new();
+
+    static znArtifactGachaLevelData? Level => otherDataList.GetArtifactGachaLevelData(Player.artifactInfo.level);
+
+    static double Tags => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ArtifactTicket);
+
+    static int MaxCount => Level is { cost: > 0 and var cost } ? (int)Math.Clamp(Tags / cost, 1, MostAtOnce) : 1;
+
+    /// <summary>At the last level all that can be found may already be as good as it gets.</summary>
+    static bool IsAllMax => Level is { isMax: true } && Player.artifactCurrentExp >= Player.artifactTotalExp;
+
+    public override void SetData()
+    {
+        if (Level is not { } level) return;
+        BtnSummon.Switch(_one.SetData(znE_NEED_GOODS_CONTENTS.ArtifactGacha, 0, level.cost) && !IsAllMax);
+        BtnSummon_Max.Switch(_many.SetData(znE_NEED_GOODS_CONTENTS.ArtifactGacha, 0, level.cost * MaxCount) && !IsAllMax);
+        txtGacha.Value = $"{znGameText.GetText("GT_Artifact_Draw")} x{MaxCount}";
+    }
+
+    public static bool CheckGacha(int count) => Level is { } level && Tags >= (double)count * level.cost;
+
+    protected override void Created()
+    {
+        _one.Init(BtnSummon.Node, 1);
+        _many.Init(BtnSummon_Max.Node, 1);
+    }
+
+    [Button("BtnSummon")]
+    void Summon() => Draw(1);
+
+    [Button("BtnSummon_Max")]
+    void SummonMax() => Draw(MaxCount);
+
+    [Button("BtnProbability")]
+    void ShowProbability() => Ui.CreatePopup("UI_ArtifactGachaProbabilityPopup");
+
+    void Draw(int count)
+    {
+        if (IsAllMax) znGameMessageManager.Instance.SetGameText("GT_All_Artifact_Level_Max");
+        else if (!CheckGacha(count)) znGameMessageManager.Instance.SetGameText("GT_Not_Enough_Goods");
+        else znArtifactGachaPacket.Request(count);
+    }
+}
