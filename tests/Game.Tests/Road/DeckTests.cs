@@ -157,6 +157,18 @@ public sealed class DeckTests : SignedInTest
         Assert.Equal((12, znBattleEndReason.None), (Server.db_battle.battleInfo.sector, Server.db_battle.battleInfo.reason));
         Assert.Equal(4, Server.db_deck.GetDeckList(0)!.Count(place => place.index > 0));
         Assert.Equal([], Game.Lines);
+
+        // Now it goes well, and the captain walks on to the next lamp.
+        foreach (var mob in Player.stageMobInfo.mobList.ToList()) Server.BattleKillMob(new() { uid = mob.uid });
+        Server.BattleEndReq(new() { reason = znBattleEndReason.Clear, clearTime = 20, param = -1 });
+        Game.Lines.Clear();
+        znBattleExitPacket.Request(znBattleGuideType.None);
+        Game.Wait(3);
+        // The lobby shows what the quest brought.
+        Game.Press("BtnMission");
+        Game.Await("Sign");
+        Assert.Equal("1-13", Game.TextOf("Sign/Number"));
+        Assert.Equal([], Game.Lines);
     }
 
     /// <summary>From the map to the next lamp.</summary>

@@ -23,10 +23,17 @@ public sealed class znUIWorldMapStageItem : Widget
 
     znDataInfoSector? _sectorData;
 
+    Vector2 _stand;
+    Job _way;
+
+    protected override void Created() => _stand = Captain.Node.Rect!.Place;
+
     /// <summary>Shows a stage of the road; true for the one that comes next.</summary>
     public bool SetData(znDataInfoStage stage, znDataInfoSector sector, int region, int number)
     {
         _sectorData = sector;
+        _way.Stop();
+        (Sign.Active, Clear.Scale) = (true, Vector3.One);
         var clear = Player.stageClearInfo.pClearIndex;
         bool isClear = clear >= sector.index, isNext = sector.index == clear + 1;
         txtStage.Value = Number.Value = $"{region}-{number}";
@@ -47,10 +54,30 @@ public sealed class znUIWorldMapStageItem : Widget
         else Ui.CreatePopup("UIWorldStagePopup", _sectorData);
     }
 
+    /// <summary>The captain walks on from a lamp that he has just lit.</summary>
+    public void Arrive(znUIWorldMapStageItem from)
+    {
+        _way.Stop();
+        _way = Run(C_Arrive(from));
+    }
+
+    IEnumerator<Wait> C_Arrive(znUIWorldMapStageItem from)
+    {
+        var (rect, animator, way) = (Captain.Node.Rect!, Captain.Node.Get<Animator>()!, from.Node.Parent!.Position - Node.Parent!.Position);
+        (Sign.Active, from.Clear.Scale) = (false, Vector3.Zero);
+        animator.Play("walk");
+        yield return Wait.For(Tween.Run(0.7f, Ease.Linear, part => rect.Place = _stand + new Vector2(way.X, way.Y) * (1 - part)));
+        animator.Play("idle");
+        yield return Wait.For(Tween.Run(0.2f, Ease.OutBack, part => from.Clear.Scale = new Vector3(part)));
+        Sign.Active = true;
+    }
+
     void ShowCaptain()
     {
+        Captain.Node.Rect!.Place = _stand;
         Captain.Data = App.Current.Assets.Now<FigureData>(Player.pcInfo.data.model);
         znGameUtil.SetCharacterSkin(Player.pcInfo, Captain);
+        Captain.Node.Get<Animator>()!.Play("idle");
     }
 }
 
