@@ -52,7 +52,12 @@ public sealed class PassTests : FeastTest
         Game.Press("UILobbyBtnPass0");
         Game.Press("UIBattlePassRewardView/BtnReceiveAll");
         Clear();
-        Give(znRewardType.BattlePassSpecial, Season._key, 1);
+        Give(znE_GOODS_TYPE.Crystal, (int)znDataInfoManager.Find<znDataInfoShop>(Season.specialShopKey)!.buyValue);
+        Game.Press("UILobbyBtnPass0");
+        Game.Press("UIBattlePassRewardView/BtnBuySpecial");
+        Game.Press("UIShopPurchasePopup2/BtnBuy");
+        Game.Press("UIGachaBatchPopup/BtnGachaStart");
+        Clear();
         Game.Press("UILobbyBtnPass0");
         Game.Press("UIBattlePassRewardView/BtnReceiveAll");
         Clear();

@@ -28,7 +28,7 @@ public sealed class PassBuyButton : Widget
     {
         if (IsInMail(product)) Ui.MessageBoxGameText("GT_Check_Post_Get_Reward");
         else if (Player.GetShopInfo(product._key) is not null && !Player.CheckAvailableBuyShop(product._key, 1)) Ui.MessageBoxGameText("GT_Shop_BuyCount");
-        else Ui.CreatePopup("UIShopPurchasePopup2")?.AddMeta(znUIMetaType.key, product._key);
+        else Ui.CreatePopup("UIShopPurchasePopup2", product);
     }
 
     protected override void Created() => _orgCostColor = BuyCostText.Color;
