@@ -52,11 +52,10 @@ public sealed class PassTests : FeastTest
         Game.Press("UILobbyBtnPass0");
         Game.Press("UIBattlePassRewardView/BtnReceiveAll");
         Clear();
-        Give(znE_GOODS_TYPE.Crystal, (int)znDataInfoManager.Find<znDataInfoShop>(Season.specialShopKey)!.buyValue);
+        Give(znE_GOODS_TYPE.Crystal, 300);
         Game.Press("UILobbyBtnPass0");
-        Game.Press("UIBattlePassRewardView/BtnBuySpecial");
-        Game.Press("UIShopPurchasePopup2/BtnBuy");
-        Game.Press("UIGachaBatchPopup/BtnGachaStart");
+        Game.Press("BtnBuySpecial");
+        Game.Press("BtnBuyOk");
         Clear();
         Game.Press("UILobbyBtnPass0");
         Game.Press("UIBattlePassRewardView/BtnReceiveAll");
