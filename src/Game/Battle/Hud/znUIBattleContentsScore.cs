@@ -1,31 +1,27 @@
 namespace Wardens.Game;
 
-/// <summary>The damage of a contest so far, a mark once it is better than the player's best of the season, and the weather.</summary>
+/// <summary>The damage of a contest so far.</summary>
 public sealed class znUIBattleContentsScore : znUIBattleContentsBase
 {
-    [Child("Value")] Text _value;
-    [Child("NewRecord")] Node _goNewRecord;
-    [Child] Image WeatherImg;
+    const float LookTime = 0.2f;
 
-    long _myScore;
+    [Child("Value")] Text _value;
+
+    float _accTime;
+    double _shown = -1;
 
     public override void SetData()
     {
-        if (znBattleScene.battle is not { } battle || !battle.damageRecordManager) return;
-        var damage = (long)battle.damageRecordManager.GetTotalRecord().attackTotal;
+        var damage = Math.Truncate(znBattleScene.battle?.GetTotalRecord().attackTotal ?? 0);
+        if (damage == _shown) return;
+        _shown = damage;
         _value.Value = znGameText.GetDamageString(damage);
-        if (_myScore < damage) _goNewRecord.Active = true;
     }
 
-    protected override void Started()
+    protected override void Update()
     {
-        base.Started();
-        _goNewRecord.Active = false;
-        var battle = Player.battleInfo;
-        var row = Find<znDataInfoRanking>(battle.param);
-        if (row is not null) _myScore = (long)znRankingManager.Instance.GetCurrentRankingScroe(row.type);
-        var icon = row?.GetSeason(battle.sector)?.GetWeatherFirstSkillIcon() ?? "";
-        WeatherImg.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage("SkillIcon", icon, WeatherImg);
+        if ((_accTime -= App.Current.Clock.Delta) > 0) return;
+        _accTime = LookTime;
+        SetData();
     }
 }
