@@ -29,7 +29,7 @@ Measure[] measures =
     new("shop", "the same for the shop", 33, () => StartBench.Open("UIL_ShopPanel")),
     new("reveal", "the same while a draw is shown", 33, () => StartBench.Open("UIGachaCharacterResultPopup BtnIntroStart")),
     new("events", "the heaviest frame while the feasts and the season's pass are looked through, ms", 33, () => Math.Max(
-        StartBench.Open("UIEvent 0 1 2 BtnClick UIPopupReward/BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
+        StartBench.Open("UIEvent 0 1 2 BtnClick BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
     new("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", 33, () => new[] { "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel" }.Max(StartBench.Open)),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),

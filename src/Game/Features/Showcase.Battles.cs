@@ -12,6 +12,39 @@ public static partial class Showcase
     /// <param name="param">The row of the dungeon or contest, where it is one.</param>
     public static bool Fight(int stage, int sector, int param = 0)
     {
+        if (!SetOut(stage, sector, param)) return false;
+        znSceneLoader.LoadBattleScene();
+        App.Current.Run(static () => znBattleScene.battle is { isBattleActive: true }, 20);
+        return true;
+    }
+
+    /// <summary>Shows what belongs to a battle in the middle of one; false for all else.</summary>
+    static bool ShowInBattle(string name, znUIBase screen)
+    {
+        if (screen is not (znUIBattle or znUIBattleLoadPanel or znUIBattlePausePopup or znUIBattleReward or znUIBattleDefeat or znUIBattleDamageInfoPopup)) return false;
+        // Whoever sets out sees the loading screen by himself.
+        if (screen is znUIBattleLoadPanel) return SetOut(otherData.battleStageKey, Lamp, 0);
+        Fight(otherData.battleStageKey, Lamp);
+        if (screen is znUIBattle) return true;
+        Wait(8);
+        if (screen is znUIBattleReward or znUIBattleDefeat)
+        {
+            znBattleScene.battle!.SetState(znBattleState.End);
+            znCharacterManager.Instance.AllStop(true);
+        }
+        (znUIManager.Instance.CreatePopup(name) as znUIBattleReward)?.SetData([.. ((List<znRewardInfoParam>)Samples[typeof(IReadOnlyList<znRewardInfoParam>)]()).Take(7)], 0);
+        Wait(1);
+        return true;
+
+        static void Wait(double seconds)
+        {
+            var end = App.Current.Clock.RealNow + seconds;
+            App.Current.Run(() => App.Current.Clock.RealNow > end);
+        }
+    }
+
+    static bool SetOut(int stage, int sector, int param)
+    {
         var player = znGameInfo.Instance;
         if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row) return false;
         // The first battle has a deck of its own.
@@ -21,10 +54,7 @@ public static partial class Showcase
         player.battleInfo.SetData(stage, 0, sector, param);
         player.stageMobInfo.Clear();
         znBattleStartPacket.Request();
-        if (player.stageMobInfo.mobList.Count == 0) return false;
-        znSceneLoader.LoadBattleScene();
-        App.Current.Run(static () => znBattleScene.battle is { isBattleActive: true }, 20);
-        return true;
+        return player.stageMobInfo.mobList.Count > 0;
     }
 
     /// <summary>Shows a cut-in in its middle.</summary>

@@ -5,4 +5,6 @@ public sealed class znUIBattleDialog : Widget
 {
     /// <param name="kind">The table in which the lines stand.</param>
     public void SetData(IReadOnlyList<int> lines, Action finished, znDataInfoType kind) => finished();
+
+    public void SetActive(bool isActive) => Node.Active = isActive;
 }
