@@ -62,6 +62,19 @@ public static class RequestBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     });
 
+    /// <summary>The milliseconds that a look behind all buttons of the lobby takes, once all of them are open; the median of some.</summary>
+    public static double RedDots() => Play(_ =>
+    {
+        const int looks = 201;
+        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1 });
+        return Enumerable.Range(0, looks).Select(_ =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            foreach (var button in Enum.GetValues<znLobbyMenuType>()) znLobbyMenuAlarm.Check(button);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }).Order().ElementAt(looks / 2);
+    });
+
     static double Play(Func<App, double> measure)
     {
         var folder = Directory.CreateTempSubdirectory("wardens-").FullName;

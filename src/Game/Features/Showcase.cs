@@ -122,6 +122,15 @@ public static partial class Showcase
         else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
+    /// <summary>Gives the player all wardens, and a full line.</summary>
+    public static void FillWatch(znGameInfo player)
+    {
+        var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key));
+        player.leaderInfolist.AddRange(wardens.Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
+        player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
+            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
+    }
+
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 
     /// <summary>Hangs up letters in each of their states.</summary>
@@ -158,6 +167,8 @@ public static partial class Showcase
     {
         [typeof(znUIBattleDeckPanel)] = () => true,
         [typeof(znUIContentsInfoPanel)] = () => Find<znDataInfoContents>(5)!,
+        [typeof(znUIGrowthDungeonListPanel)] = () => Find<znDataInfoContents>(1)!.group,
+        [typeof(znUIRuneDungeonListPanel)] = () => Find<znDataInfoContents>(5)!.group,
         [typeof(znSubQuestUI_DetailPanel)] = () => Find<znDataInfoSubQuestGroup>(2)!,
         [typeof(znSubQuestUI_InfoPanel)] = () => Find<znDataInfoSubQuest>(4)!,
         [typeof(znUIStoryStageInfoPanel)] = () => All<znDataInfoStoryGroup>().First(),
