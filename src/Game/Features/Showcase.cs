@@ -9,7 +9,7 @@ public static partial class Showcase
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
         var isCutIn = template.Get<znTimeline>() is not null;
-        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene"))
+        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene" or "Tutorial_Battle"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -22,6 +22,7 @@ public static partial class Showcase
             (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
+        if (name == "Tutorial_Battle") return FirstNight();
         if (isCutIn) return CutIn(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         if (ShowInBattle(name, template.Get<znUIBase>()!)) return true;
@@ -50,7 +51,7 @@ public static partial class Showcase
         App.Current.LoadScene("LoginScene");
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
-        App.Current.Run(() => znGlobalObject.curScene is znLobbyScene, 60);
+        ToLobby();
         Fill(znGameInfo.Instance);
         BackToLobby();
     }
@@ -136,6 +137,15 @@ public static partial class Showcase
         else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
+    /// <summary>Gives the player all wardens, and a full line.</summary>
+    public static void FillWatch(znGameInfo player)
+    {
+        var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key));
+        player.leaderInfolist.AddRange(wardens.Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
+        player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
+            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
+    }
+
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 
     /// <summary>Hangs up letters in each of their states.</summary>
@@ -172,6 +182,8 @@ public static partial class Showcase
     {
         [typeof(znUIBattleDeckPanel)] = () => true,
         [typeof(znUIContentsInfoPanel)] = () => Find<znDataInfoContents>(5)!,
+        [typeof(znUIGrowthDungeonListPanel)] = () => Find<znDataInfoContents>(1)!.group,
+        [typeof(znUIRuneDungeonListPanel)] = () => Find<znDataInfoContents>(5)!.group,
         [typeof(znSubQuestUI_DetailPanel)] = () => Find<znDataInfoSubQuestGroup>(2)!,
         [typeof(znSubQuestUI_InfoPanel)] = () => Find<znDataInfoSubQuest>(4)!,
         [typeof(znUIStoryStageInfoPanel)] = () => All<znDataInfoStoryGroup>().First(),
