@@ -62,11 +62,10 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
             item.complete |= data.complete;
         }
         WithPopup<znUIGachaBatchPopup>(_ => znUIManager.Instance.ClosePopup());
-        // What sells its own products shows at once what they have opened.
-        if (znUIManager.Instance.CurPopup<znUIPopup>() is znUIBattlePassPopup or znUIAttendPassPopup or znUIThreeDayPassPopup or znUIEventUI) WithPopup<znUIPopup>(popup => popup.SetData());
-        WithPanel<znUICommonPassPanel>(passes => passes.SetData());
+        // It may have been bought at a pass or at the stall of a feast as well.
+        WithPopup<znUIPopup>(popup => popup.SetData());
+        WithPanel<znUIPanel>(panel => panel.SetData());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
-        WithPanel<znUIShopPanel>(panel => panel.SetData());
         if (!isContents && Find<znDataInfoShop>(data.key) is { } row)
             znAnalyticsManager.Instance.EventDataShopBuy($"{row.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row.buyValue);
     }
