@@ -27,6 +27,8 @@ public sealed class KeptTests : FolderTest
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),
+        ("a letter of the board answered", Answer),
+        ("a score handed in", HandIn),
         ("a name paid", () => znSetNicknamePacket.Request("Tallow", true)),
     ];
 
@@ -99,6 +101,23 @@ public sealed class KeptTests : FolderTest
     }
 
     static void Open() => znPostGetPacket.Request([.. Player.postList.Select(letter => letter.id)]);
+
+    static void Answer()
+    {
+        var letter = znLocalServer.Instance.db_requstboard.requestInfo.infoList[1];
+        (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []);
+        znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
+        znRequestImmediatelyDonePacket.Request(1, znDataInfoManager.otherData.requestImmediatelyDoneCrystalCost);
+        znRequestDonePacket.Request(1, isAD: false);
+    }
+
+    static void HandIn()
+    {
+        Player.battleInfo.SetData(new() { bastionKey = 301, sector = 1, param = 1 });
+        znBattleStartPacket.Request();
+        znLocalServer.Instance.Handle(() => znLocalServer.Instance.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = 1000 }));
+        znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, 1, 1);
+    }
 
     /// <summary>The player's files as a power cut would leave them now.</summary>
     string Copy(TestGame game)
