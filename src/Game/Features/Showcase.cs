@@ -105,6 +105,9 @@ public static partial class Showcase
             player.pcInfo.itemEquipInfo.Add(new() { itemType = (int)kind.Key, key = kind.Min(item => item.key) + 20 });
         }
         foreach (var (i, weapon) in player.specialWeaponInfoList.Where((_, i) => i % 3 != 1).Index()) (weapon.param!.level, weapon.param.count) = (1 + i % 4, 3 * i % 7);
+        foreach (var character in player.leaderInfolist.Prepend(player.pcInfo)) znDB_WardenLeader.InitSkin(character.param);
+        player.leaderInfolist[0].param.reinforce = 3;
+        player.leaderInfolist[0].potentialInfo.presetInfo.ReplaceWith([new() { options = [new() { uid = 1, grade = 5, statType = (int)znE_STAT.Attack, value = 0.062f, isPercent = true, isLock = true }, new() { uid = 2, grade = 2, statType = (int)znE_STAT.HP, value = 0.026f, isPercent = true }] }, new(), new()]);
         player.leaderInfolist[0].param.specialWeaponInfo.key = player.specialWeaponInfoList[^1].key;
         foreach (var (i, skill) in player.skillInfoList.Take(9).Index()) (skill.param.level, skill.param.reinforce, skill.param.count) = (1 + 3 * i % 8, i % 4, 4 * i % 11);
         foreach (var skill in player.skillInfoList.Where(skill => skill is { isActive: true, level: > 0 }).Take(3))

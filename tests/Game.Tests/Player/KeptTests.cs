@@ -18,6 +18,7 @@ public sealed class KeptTests : FolderTest
         ("skills strengthened", () => znSkillAutoReinforcePacket.Request([Player.skillInfoList[0].key])),
         ("a weapon raised", () => znSpecialWeaponLevelUpPacket.Request(Player.specialWeaponInfoList[0].key, 1)),
         ("a weapon borne", () => znSpecialWeaponAutoEquipPacket.Request(Player.leaderInfolist[0].key)),
+        ("potential rolled", () => znLeaderPotentialRollPacket.Request(Player.leaderInfolist[0].key, 1)),
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
