@@ -51,9 +51,10 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
             znErrorLog.Print(true, znErrorLog.ERROR_SECTOR, Player.battleInfo.sector);
             return null;
         }
+        // What a dungeon is about need not lead anybody.
         var boss = sector.GetBossKey();
-        return boss >= 0 && Player.stageMobInfo.mobList.Find(mob => mob.data?._key == boss) is { } mob
-            && znCharacterManager.Instance.GetCharacter(mob.uid) is { } actor && znGameUtil.IsShowGaugeCheck(actor.info.data.characterType) ? actor.info : null;
+        var found = Player.stageMobInfo.mobList.Find(mob => mob.data is { } data && znGameUtil.IsShowGaugeCheck(data.characterType) && (boss < 0 || data._key == boss));
+        return found is null ? null : znCharacterManager.Instance.GetCharacter(found.uid)?.info;
     }
 }
 
