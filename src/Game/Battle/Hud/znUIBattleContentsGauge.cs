@@ -93,7 +93,7 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
         _currentGrade = _clearGradeList[index];
         SetGrade(_currentGrade.grade);
         Paint(_hpFill, _currentGrade.text);
-        Paint(_hpFillNext, index + 1 < _clearGradeList.Count ? _clearGradeList[index + 1].text : "");
+        Paint(_hpFillNext, _currentGrade.min > 0 ? _clearGradeList.Find(band => band.max == _currentGrade.min)?.text ?? "" : "");
         // The new band is full, and nothing of the old one is lost in it.
         _hp.Node.Active = false;
         _hp.Node.Active = true;
