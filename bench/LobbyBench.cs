@@ -19,7 +19,7 @@ public static class LobbyBench
         app.LoadScene("LoginScene");
         app.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
-        app.Run(() => app.Scene.Name == "LobbyScene", 60);
+        Showcase.ToLobby();
         // Somebody for whom all is open, with the pass of the season and the feasts that take turns.
         Showcase.Fill(znGameInfo.Instance);
         app.Run(() => znUIManager.Instance.CurPanel<znUILobby>(), 60);

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Enters the game: the last request of the login, whose answer opens the lobby.</summary>
+/// <summary>Enters the game: the last request of the login, whose answer opens the lobby, or the first battle.</summary>
 public sealed class znLoginPacket() : znWebPacket<znLoginPacket.ResponseData>("/login", server => server.LoginReq)
 {
     public class ResponseData : znwResponse
@@ -39,7 +39,17 @@ public sealed class znLoginPacket() : znWebPacket<znLoginPacket.ResponseData>("/
         Player.profileLeaders.infoList.ReplaceWith(data.profileLeaders.infoList);
         (Player.isDungeonPlus, Player.isRunePlus) = (data.isDungeonPlus, data.isRunePlus);
         Player.InitSkipTimeline();
-        znSceneLoader.LoadLobbyScene();
+        if (data.isTutorial) BeginFirstNight();
+        else znSceneLoader.LoadLobbyScene();
+    }
+
+    /// <summary>Who is new stands in a battle before he has seen the lobby.</summary>
+    static void BeginFirstNight()
+    {
+        Player.battleInfo.Clear();
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
+        if (Player.battleInfo.IsMissionStage) znBattleStartPacket.Request();
+        else Log.Error($"battle tutorial key {otherData.battleStageKey} 비정상");
     }
 }
 

@@ -62,8 +62,10 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
             item.complete |= data.complete;
         }
         WithPopup<znUIGachaBatchPopup>(_ => znUIManager.Instance.ClosePopup());
+        // It may have been bought at a pass or at the stall of a feast as well.
+        WithPopup<znUIPopup>(popup => popup.SetData());
+        WithPanel<znUIPanel>(panel => panel.SetData());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
-        WithPanel<znUIShopPanel>(panel => panel.SetData());
         if (!isContents && Find<znDataInfoShop>(data.key) is { } row)
             znAnalyticsManager.Instance.EventDataShopBuy($"{row.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row.buyValue);
     }

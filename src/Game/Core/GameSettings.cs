@@ -26,9 +26,6 @@ public sealed record GameSettings
     /// <summary>The codes that bring players rewards by mail, each once.</summary>
     public IReadOnlyList<Coupon> Coupons { get; init; } = [];
 
-    /// <summary>The gold that a new player has earned on his first evening, which counts as fought while there are no battles; 0 leaves it out.</summary>
-    public int FirstEveningGold { get; init; }
-
     /// <summary>How many captains of the game's own keep the player company in the rankings; with 0 nobody is there but the accounts of this machine.</summary>
     public int Captains { get; init; } = 60;
 

@@ -9,7 +9,7 @@ public static partial class Showcase
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
         var isCutIn = template.Get<znTimeline>() is not null;
-        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene"))
+        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene" or "Tutorial_Battle"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -22,6 +22,7 @@ public static partial class Showcase
             (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
+        if (name == "Tutorial_Battle") return FirstNight();
         if (isCutIn) return CutIn(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         if (ShowInBattle(name, template.Get<znUIBase>()!)) return true;
@@ -50,7 +51,7 @@ public static partial class Showcase
         App.Current.LoadScene("LoginScene");
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
-        App.Current.Run(() => znGlobalObject.curScene is znLobbyScene, 60);
+        ToLobby();
         Fill(znGameInfo.Instance);
         BackToLobby();
     }
@@ -70,6 +71,9 @@ public static partial class Showcase
         player.leaderInfolist.Clear();
         player.leaderInfolist.AddRange(All<znDataInfoCharacter>()
             .Where(row => row.characterType == znCharacterType.WardenLeader).Take(5).Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
+        znUIWardenPanel.current = player.leaderInfolist[0];
+        player.levelSyncInfo.itemList.ReplaceWith(player.leaderInfolist.Take(4).Select((leader, i) => new znLeaderLevelSyncInfoItemParam { index = i, leaderKey = leader.key, level = leader.level }));
+        foreach (var leader in player.leaderInfolist) player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, leader.grade);
         player.profileLeaders.HeadKey = player.pcInfo.key;
         player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Select(leader => leader.key));
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
@@ -118,6 +122,15 @@ public static partial class Showcase
         else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
+    /// <summary>Gives the player all wardens, and a full line.</summary>
+    public static void FillWatch(znGameInfo player)
+    {
+        var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key));
+        player.leaderInfolist.AddRange(wardens.Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
+        player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
+            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
+    }
+
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 
     /// <summary>Hangs up letters in each of their states.</summary>
@@ -154,6 +167,8 @@ public static partial class Showcase
     {
         [typeof(znUIBattleDeckPanel)] = () => true,
         [typeof(znUIContentsInfoPanel)] = () => Find<znDataInfoContents>(5)!,
+        [typeof(znUIGrowthDungeonListPanel)] = () => Find<znDataInfoContents>(1)!.group,
+        [typeof(znUIRuneDungeonListPanel)] = () => Find<znDataInfoContents>(5)!.group,
         [typeof(znSubQuestUI_DetailPanel)] = () => Find<znDataInfoSubQuestGroup>(2)!,
         [typeof(znSubQuestUI_InfoPanel)] = () => Find<znDataInfoSubQuest>(4)!,
         [typeof(znUIStoryStageInfoPanel)] = () => All<znDataInfoStoryGroup>().First(),
@@ -173,14 +188,16 @@ public static partial class Showcase
         [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
         [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
+        [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
         [typeof(znDataInfoRanking)] = () => All<znDataInfoRanking>().First(),
         [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,
+        [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(201)!,
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
-        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade % 6).Take(10)
+        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)
             .Select(row => new znRewardInfoParam { pType = znRewardType.Leader, pValue = row._key, pCount = 1 }).ToList()),
         [typeof(Presentation)] = () => new Presentation(10210001, IsLeaderStone: true, () => { }),
         [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()
@@ -193,5 +210,17 @@ public static partial class Showcase
         for (var type = popup.GetType(); type is not null; type = type.BaseType)
             if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(znUIPopup<>)) return Samples[type.GenericTypeArguments[0]]();
         return null;
+    }
+
+    /// <summary>A list of wardens that lets all of them through.</summary>
+    sealed class Everybody : znLeaderFilterTarget
+    {
+        public znAttrFlags<znAttributeType> attributes { get; } = new(znAttributeType.Filter_All);
+
+        public znAttrFlags<znClassFilter> classes { get; } = new(znClassFilter.All);
+
+        public void SetFilter(ulong attribute, ulong classType)
+        {
+        }
     }
 }

@@ -44,9 +44,10 @@ public sealed partial class znLocalServer
     {
         var isContents = data.getType == (int)znShopGetType.Contents;
         if ((isContents ? Find<znDataInfoShopContents>(data.key) : Find<znDataInfoShop>(data.key)) is not { isActive: true } row || !row.IsValid(false)
-            || row.buyType == znE_BUY_TYPE.Cash || row.getType is znShopGetType.Personal or znShopGetType.BattlePass or znShopGetType.VIP or znShopGetType.Subscription
+            || row.buyType == znE_BUY_TYPE.Cash || row.getType is znShopGetType.Personal or znShopGetType.VIP or znShopGetType.Subscription
             || Find<znDataInfoShopPackage>(row.packageKey) is { gachaLevelKey: > 0 } || Find<znDataInfoRewardGroup>(row.rewardKey) is null
             || data.purchaseCnt > Math.Max(otherData.gachaBatchMaxCount, row.buyCount)) return Refuse($"Server ShopData 에러! {data.key} x {data.purchaseCnt}");
+        if (row.getType == znShopGetType.BattlePass && !IsPassWanted(row)) return Refuse($"Nobody needs the pass {data.key} now");
         if (row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount) return Refuse($"Bonus {data.key} needs {row.buyValue} purchases");
         if (isContents && row.buyCount > 0 && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
             db_shop.shopContentsInfo.itemList.Add(new() { key = row._key, buyCount = row.buyCount });

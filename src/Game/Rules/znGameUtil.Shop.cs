@@ -57,7 +57,7 @@ public static partial class znGameUtil
     /// <summary>True while a product is for sale. Else the player is told, and the shop shows what is left.</summary>
     public static bool CheckShopDataValid(znDataInfoShop row)
     {
-        if (row.IsValid(true)) return true;
+        if (row.IsValid(true) && Find<znDataInfoShopPackage>(row.packageKey)?.IsValid() != false) return true;
         RulesHost.Now.Screens.Refresh("UIL_ShopPanel");
         RulesHost.Now.Screens.MessageBox(znGameText.GetText("GT_Period_End_Desc"));
         return false;

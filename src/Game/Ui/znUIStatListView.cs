@@ -41,22 +41,37 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
     sealed record Row(znE_STAT Type, string Current, string? Next, bool IsShaded);
 
     /// <summary>Shows the stats that a character has.</summary>
-    public void SetData(znCharacterInfo info) => SetData(info, null);
+    public void SetData(znCharacterInfo info)
+    {
+        info.GetTotalStatResult(out var now, 0, 0);
+        SetData(now, _ => null);
+    }
 
     /// <summary>Shows the stats that a character has, now and after one more level.</summary>
     public void SetDataNextValue(znCharacterInfo info)
     {
+        info.GetTotalStatResult(out var now, 0, 0);
         info.GetTotalStatResult(out var then, 0, 1);
-        SetData(info, then);
+        SetData(now, type => then.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: true));
     }
 
-    void SetData(znCharacterInfo info, znCharacterInfo? then)
+    /// <summary>Shows the stats that a character has, and after one more grade-up where there is one.</summary>
+    /// <param name="addReinforce">How many grade-ups away from now it begins; -1 to show what the last one has brought.</param>
+    public void SetDataNextGrade(znCharacterInfo info, int addReinforce)
     {
-        info.GetTotalStatResult(out var now, 0, 0);
+        info.GetTotalStatResult(out var now, addReinforce, 0);
+        info.GetTotalStatResult(out var then, addReinforce + 1, 0);
+        var isHighest = info.reinforce + addReinforce >= otherData.leaderMaxReinforce;
+        SetData(now, type => !isHighest && ValueOf(then, type) is { } next && next != ValueOf(now, type) ? next : null);
+    }
+
+    static string? ValueOf(znCharacterInfo info, znE_STAT type) => info.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: false);
+
+    void SetData(znCharacterInfo now, Func<znE_STAT, string?> next)
+    {
         var stats = new List<Row>();
         for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
-            if (now.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: false) is { } current)
-                stats.Add(new(type, current, then?.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: true), stats.Count % 2 == 0));
+            if (ValueOf(now, type) is { } current) stats.Add(new(type, current, next(type), stats.Count % 2 == 0));
         Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next, row.IsShaded));
     }
 }

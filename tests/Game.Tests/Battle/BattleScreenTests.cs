@@ -26,7 +26,12 @@ public sealed class BattleScreenTests : SignedInTest
             Game.Wait(0.5);
             Game.Press("BtnBattleStart");
             Game.Await("UILoadingPanel");
-            Game.App.Run(() => znBattleScene.battle is { isBattleActive: true }, 20);
+            Game.App.Run(() => znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog }, 20);
+            while (!Battle.isBattleActive)
+            {
+                Game.Wait(0.5);
+                Game.Press("UIBattleDialog/Back");
+            }
             Game.Wait(0.5);
             if (!Player.isAutoBattle) Game.Press("BtnAuto");
             Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 120);

@@ -17,6 +17,7 @@ public sealed class KeptTests : FolderTest
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
+        ("crate keys bought", () => znShopPurchasePacket.Request(102, (int)znShopGetType.None, 2)),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
         ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
         ("a quest paid", znGuideQuestRewardPacket.Request),

@@ -7,7 +7,18 @@ public sealed class BellTests : SignedInTest
 
     static znUIManager Ui => znUIManager.Instance;
 
-    public BellTests()
+    public BellTests() => Begin();
+
+    /// <summary>Begins anew on another day, with further rows.</summary>
+    void Play(double days, params (znDataInfoType, object)[] rows)
+    {
+        Game.Dispose();
+        Game = new TestGame(Directory.CreateDirectory(Path.Combine(Folder, "other")).FullName, days: days).Started().With(rows).SignedIn();
+        Begin();
+    }
+
+    /// <summary>A player to whom everything is open.</summary>
+    void Begin()
     {
         Game.Named();
         Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(GuideOfAll, znDataInfoType.GuideQuest)!, Server);
@@ -47,6 +58,27 @@ public sealed class BellTests : SignedInTest
         Assert.Empty(Game.Lines);
     }
 
+    [Fact]
+    public void A_short_cut_leads_to_its_draw_also_from_the_shop_itself()
+    {
+        znGameUtil.MoveShopGacha(znShopPackageType.SkillGacha);
+        Game.Wait(0.1);
+        Assert.NotNull(Game.App.Scene.Find("UIGachaSkill"));
+        znGameUtil.MoveShopGacha(znShopPackageType.EquipmentGacha);
+        Game.Wait(0.1);
+        Assert.NotNull(Game.App.Scene.Find("UIGachaEquipment"));
+        Assert.Null(Game.App.Scene.Find("UIGachaSkill"));
+        // The tab that is lit already leaves him where he is.
+        var shop = Ui.CurPanel<znUIShopPanel>()!;
+        shop.Event_Click("0");
+        Assert.NotNull(Game.App.Scene.Find("UIGachaEquipment"));
+        shop.Event_Click("1");
+        shop.Event_Click("0");
+        Assert.NotNull(Game.App.Scene.Find("UIGachaCharacter"));
+        Game.Back();
+        Assert.True(Ui.CurPanel<znUILobby>());
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -78,6 +110,54 @@ public sealed class BellTests : SignedInTest
         Assert.True(Ui.CurPanel<znUILobby>());
         Assert.False(Ui.IsPopupShow());
         Assert.False(znSoundManager.Instance.muteBGM);
+        Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
+    public void A_pick_up_that_ends_while_the_player_hesitates_says_so_and_sells_nothing()
+    {
+        // Ten minutes before the month ends.
+        Play(-1069.84);
+        Give(znE_GOODS_TYPE.CharacterPickUpTicket, 5);
+        Game.Press("BtnShop");
+        Ui.CurPanel<znUIShopPanel>()!.Event_Click("4");
+        Game.Wait(0.1);
+        Game.Press("UIPickUpGachaCharacter/BtnGachaBasic");
+        Game.Wait(60 * 20);
+        Game.Press("BtnBuyOk");
+        Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), Game.Box);
+        Assert.Equal(5, Held(znE_GOODS_TYPE.CharacterPickUpTicket));
+        Game.Back();
+        Assert.NotNull(Game.App.Scene.Find("PeriodEnd"));
+    }
+
+    [Fact]
+    public void The_kiln_says_why_it_stays_cold()
+    {
+        var kiln = znUIManager.Make<znUIArtifactGachaView>("UIArtifactGachaView", Ui.GetNode(znUINode.Popup))!;
+        kiln.ShowUI(true);
+        Game.Wait(0.1);
+        Game.Press("BtnSummon");
+        Assert.Equal(znGameText.GetText("GT_Not_Enough_Goods"), Game.TextOf("GameMessage0/Text"));
+        Give(znE_GOODS_TYPE.ArtifactTicket, 5000);
+        kiln.SetData();
+        Assert.EndsWith("x100", Game.TextOf("txtGacha"));
+        Game.Press("BtnSummon_Max");
+        Assert.Equal(4900, Held(znE_GOODS_TYPE.ArtifactTicket));
+        Assert.True(Ui.CurPopup<znUIPopupReward>());
+    }
+
+    [Fact]
+    public void The_smith_can_have_a_tab_of_his_own()
+    {
+        Play(0,
+            (znDataInfoType.ShopCategory, new { Key = 9, Name = "GT_Draw_Smith", Type = "Gacha_3", Active = true, Index = 9 }), (znDataInfoType.ShopGroup, new { Key = 90, Name = "GT_Draw_Smith", CategoryKey = 9, Index = 0 }),
+            (znDataInfoType.ShopPackage, new { Key = 990, Name = "GT_Draw_Smith", Type = "SpecialWeaponGacha", RewardType = "None", GachaLevelKey = 4, Active = true, GroupKey = 90 }),
+            (znDataInfoType.Shop, new { Key = 9900, Name = "GT_Draw_Smith_One", PackageKey = 990, BuyType = "Crystal", BuyValue = 30, ResetType = "None", ProductCount = 1, RewardKey = 6004, GetType = "Basic", CheckType = "None", Active = true }));
+        Game.Press("BtnShop");
+        Ui.CurPanel<znUIShopPanel>()!.TutorialEvent(9, 0);
+        Game.Wait(0.1);
+        Assert.NotNull(Game.App.Scene.Find("UIShopSpecialWeaponGachaPanel")!.Find("GachaPage_Smith"));
         Assert.Empty(Game.Lines);
     }
 

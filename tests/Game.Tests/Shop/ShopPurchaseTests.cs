@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>What the counter takes and gives.</summary>
 public sealed class ShopPurchaseTests : SignedInTest
 {
-    const int Free = 101, CrateKeys = 102, Costume = 110, Cash = 112;
+    const int Free = 101, CrateKeys = 102, Costume = 110, Cash = 112, Stall = 223;
 
     static void Buy(int key, int count = 1) => znShopPurchasePacket.Request(key, (int)znDataInfoManager.Find<znDataInfoShop>(key)!.getType, count);
 
@@ -21,6 +21,11 @@ public sealed class ShopPurchaseTests : SignedInTest
         Buy(Free);
         Assert.False(znShopAlarmChecker.CheckGroup(20));
         Refused(() => Buy(Free));
+        // The stall of a feast takes its own coins.
+        Refused(() => Buy(Stall));
+        Give(znE_GOODS_TYPE.EventShopCoin_01, 6);
+        Buy(Stall);
+        Assert.Equal(0, Held(znE_GOODS_TYPE.EventShopCoin_01));
         // Money is for the store.
         Refused(() => Buy(Cash));
         Server.db_shop.OnResetDaily();

@@ -173,7 +173,11 @@ public sealed class znUIBattle : znUIPanel
     [Button("BtnTutoSkip")]
     void SkipTutorial()
     {
-        if (CanPause) znBattleScene.battle!.BattleEnd(znBattleEndReason.Clear);
+        if (znTutorialManager.Instance.current is not znTutorial_Battle night) return;
+        znCoroutineRunner.SetCoroutine(() => !night || CanPause, () =>
+        {
+            if (night) night.EndTuto();
+        });
     }
 
     IEnumerator<Wait> C_Start()

@@ -8,8 +8,6 @@ public sealed class znUIArtifactGachaView : znUIBase
     [Child] znUIButtonSpriteSwitch BtnSummon, BtnSummon_Max;
     [Child] Text txtGacha;
 
-    readonly znUIGoodsCost _one = new(), _many = new();
-
     static znArtifactGachaLevelData? Level => otherDataList.GetArtifactGachaLevelData(Player.artifactInfo.level);
 
     static double Tags => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ArtifactTicket);
@@ -21,18 +19,20 @@ public sealed class znUIArtifactGachaView : znUIBase
 
     public override void SetData()
     {
-        if (Level is not { } level) return;
-        BtnSummon.Switch(_one.SetData(znE_NEED_GOODS_CONTENTS.ArtifactGacha, 0, level.cost) && !IsAllMax);
-        BtnSummon_Max.Switch(_many.SetData(znE_NEED_GOODS_CONTENTS.ArtifactGacha, 0, level.cost * MaxCount) && !IsAllMax);
+        if (Level is null) return;
+        SetCost(BtnSummon, 1, "paper");
+        SetCost(BtnSummon_Max, MaxCount, "label");
         txtGacha.Value = $"{znGameText.GetText("GT_Artifact_Draw")} x{MaxCount}";
     }
 
     public static bool CheckGacha(int count) => Level is { } level && Tags >= (double)count * level.cost;
 
-    protected override void Created()
+    static void SetCost(znUIButtonSpriteSwitch button, int count, string color)
     {
-        _one.Init(BtnSummon.Node, 1);
-        _many.Init(BtnSummon_Max.Node, 1);
+        var cost = button.Node.Find("BuyValue")!.Get<Text>()!;
+        cost.Value = $"{Level!.cost * count}";
+        cost.Color = Theme.ColorOf(CheckGacha(count) ? color : "short");
+        button.Switch(CheckGacha(count) && !IsAllMax);
     }
 
     [Button("BtnSummon")]

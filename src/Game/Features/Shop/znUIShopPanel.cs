@@ -44,7 +44,7 @@ public sealed class znUIShopPanel : PagedPanel
     public override void SetTap(int tab)
     {
         if (tab < 0 || tab < _categories.Count && !IsShown(_categories[tab])) tab = FirstTab;
-        if (tab != tapIndex) base.SetTap(tab);
+        if (tab != tapIndex || IsMeta(znUIMetaType.SubTap)) base.SetTap(tab);
     }
 
     /// <summary>The place of the category with this index; that of the first one where there is none.</summary>

@@ -245,7 +245,7 @@ public abstract class znTutorial : Widget
     }
 
     /// <summary>What the step needs does not come: the player gets the game back, and a battle that was held for him goes on.</summary>
-    void GiveUp()
+    protected virtual void GiveUp()
     {
         Log.Warning($"{Node.Name}/{_goCurrent?.Name}: what it shows is not there, and so it ends");
         if (znGlobalObject.curScene is znBattleSceneBase { state: znBattleState.Pause } battle && battle) battle.SetState(znBattleState.Play);
