@@ -149,6 +149,32 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Wild_clicks_drags_and_looks_away_leave_a_battle_that_ends_as_it_should(int seed)
+    {
+        Fight(6);
+        var random = new Random(seed);
+        Vector2 Spot() => new Vector2(random.NextSingle(), random.NextSingle()) * Game.App.Screen.Size;
+        for (var end = Game.App.Clock.RealNow + 60; Game.App.Clock.RealNow < end && !Battle.isBattleComplete;)
+        {
+            // Whoever says yes has left the battle.
+            if (Ui.IsMessageBox() || random.Next(40) == 0) Game.Back();
+            else if (random.Next(60) == 0)
+            {
+                Game.App.Pause(true);
+                Game.App.Step();
+                Game.App.Pause(false);
+            }
+            else if (random.Next(60) == 0) Game.App.Screen.Resize(random.Next(300, 2400), random.Next(300, 1200));
+            else Drag(Spot(), random.Next(2) == 0 ? Spot() : Game.App.Input.Position);
+        }
+        for (var i = 0; i < 9 && Ui.IsPopupShow() && !Battle.isBattleComplete; i++) Game.Back();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>() || Ui.CurPopup<znUIBattleDefeat>(), 240);
+        Assert.Equal([], Game.Lines);
+    }
+
     void Fight(int lamp)
     {
         Assert.True(Showcase.Fight(otherData.battleStageKey, lamp));

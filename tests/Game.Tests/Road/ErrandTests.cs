@@ -102,6 +102,7 @@ public sealed class ErrandTests : SignedInTest
         Game.Press("BTN_OK");
         znLeaderGradeUpPacket.Request(Odda);
         znLeaderGradeUpPacket.Request(Odda);
+        znUIManager.Instance.AllClosePopup();
         Game.Lines.Clear();
         var last = znDataInfoManager.Find<znDataInfoStoryStage>(14)!;
         Refused(() => znMilegeRewardGetPacket.Request(14, Odda, 4, 1));
