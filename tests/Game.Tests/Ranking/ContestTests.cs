@@ -18,6 +18,8 @@ public sealed class ContestTests : SignedInTest
     void Fight(long damage)
     {
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
+        // Nobody waits for the field to come up.
+        znUIManager.Instance.AllBackUI();
         Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
         znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Ranking, 1);
         Game.App.Step();
