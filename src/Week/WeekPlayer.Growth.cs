@@ -14,6 +14,9 @@ public sealed partial class WeekPlayer
         while (Held(znE_GOODS_TYPE.Gold) >= znGrowthFormula.GetNextExp(Player.pcInfo.level, 1) && Player.pcInfo.level < otherData.playerMaxLevel) znCharacterLevelUpPacket.Request(1, true);
         GrowWardens();
         for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++) GrowItem(type);
+        if (IsOpen("MainCharacterSkill")) GrowSkills();
+        if (IsOpen("SpecialWeapon")) GrowWeapons();
+        if (IsOpen("Wardens_Potential")) RollPotential();
         if (Strength(Line()) > before * 1.01f) Spend(Look);
     }
 
@@ -42,6 +45,32 @@ public sealed partial class WeekPlayer
         while (Player.GetItemByKey(worn.key) is { data: { } row } item && item.level < otherData.itemMaxLevel
             && Held(znE_GOODS_TYPE.ItemPoint) >= znGrowthFormula.GetItemLevelUpGoods(item.level, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint))
             znItemLevelupPacket.Request((int)type, worn.key, 1, false);
+    }
+
+    /// <summary>The captain casts his best skills, strengthens them with copies, and practises them.</summary>
+    void GrowSkills()
+    {
+        if (znSkillNotifyCheck.Check().IsAttr(znSkillAlarmType.Auto_Equip)) znSkillAutoEquipPacket.Request();
+        if (znGameUtil.GetAvailableReinforceSkillList(Player.skillInfoList) is { Count: > 0 } able) znSkillAutoReinforcePacket.Request(able);
+        foreach (var key in Player.pcInfo.param.skillEquipInfoList.ConvertAll(equipped => equipped.key))
+            while (Player.GetSkillByKey(key) is { } skill && Player.IsLevelSkill(skill, checkMaxLevel: true)) znSkillLevelUpPacket.Request(key);
+    }
+
+    /// <summary>Copies make a weapon better, and who marches bears the best that lies ready.</summary>
+    void GrowWeapons()
+    {
+        if (znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList) is { Count: > 0 } able) znSpecialWeaponLevelUpAllPacket.Request(able);
+        foreach (var leader in Line())
+            if (znGameUtil.CheckHighestSpecialWeapon(leader, Player.specialWeaponInfoList)) znSpecialWeaponAutoEquipPacket.Request(leader.key);
+    }
+
+    /// <summary>Rolls for those who march, until each has something that is worth keeping.</summary>
+    void RollPotential()
+    {
+        foreach (var leader in Line())
+            while (leader.GetPotentialPresetInfo(0) is { } set && !set.IsHaveHighGradeOption() && znGameUtil.GetPotentialSlotsToRoll(set, leader.reinforce).Count > 0
+                && Held(znE_GOODS_TYPE.PotentialDice) >= znGrowthFormula.GetPotentialRollNeedGoods(set.lockCount))
+                znLeaderPotentialRollPacket.Request(leader.key, 0);
     }
 
     /// <summary>Rings the bell, opens crates, and reads pages and letters, as far as tickets reach; crystals go to the bell.</summary>
