@@ -71,7 +71,9 @@ public sealed class znGetUserInfoPacket() : znWebPacket("/GetUserInfo")
     public static void Response(ResponseData data)
     {
         znUIManager.Instance.ShowMiniLoading(false);
-        if (data.result != ContentsErrorCode.SUCCESS) znUIManager.Instance.ServerCallbackErrorMessageBox(data.result.ToString());
+        // Somebody whom nobody knows any more is no reason to leave the game.
+        if (data is { result: ContentsErrorCode.SUCCESS, info: { } info }) znUIManager.Instance.CreatePopup("UIUserProfilePopup", info);
+        else znUIManager.Instance.MessageBox(znGameText.GetText("GT_User_Unknown", data.result));
     }
 }
 

@@ -1,3 +1,5 @@
+using Wardens.Services;
+
 namespace Wardens.Game;
 
 /// <summary>Shows any layout as the game would, without playing up to it.</summary>
@@ -76,7 +78,7 @@ public static partial class Showcase
         player.levelSyncInfo.itemList.ReplaceWith(player.leaderInfolist.Take(4).Select((leader, i) => new znLeaderLevelSyncInfoItemParam { index = i, leaderKey = leader.key, level = leader.level }));
         foreach (var leader in player.leaderInfolist) player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, leader.grade);
         player.profileLeaders.HeadKey = player.pcInfo.key;
-        player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Select(leader => leader.key));
+        player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Take(otherData.maxProfileLeaderCount).Select(leader => leader.key));
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
         player.stageClearInfo.pClearIndex = 11;
         player.battleDeck.Find(deck => deck.preset == 0)?.deckList.ReplaceWith(
@@ -86,6 +88,7 @@ public static partial class Showcase
             new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 500 }, remainTime = 9000 },
             new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 50 }, isGet = true, remainTime = 200000 },
         ];
+        for (var i = 0; i < player.accountBuff.Count; i++) (player.accountBuff[i].level, player.accountBuff[i].count) = (i * 10, 1 - i / 2);
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
         FillGrowth(player);
@@ -202,6 +205,11 @@ public static partial class Showcase
     {
         [typeof(object)] = () => znE_GOODS_TYPE.Gold,
         [typeof(double)] = () => 31320d,
+        [typeof(UserInfoPacket)] = () => new UserInfoPacket
+        {
+            nick = "Tarn", accountLevel = 31, selfIntroduce = "Who joins me at the Old Mill?", portraitID = 9, portraitFrameID = 5,
+            deckDic = new() { [0] = [.. znGameInfo.Instance.leaderInfolist.Take(5).Reverse().Select(leader => new DeckCharacterPacket { key = leader.key, level = 40, reinforce = 6 })] },
+        },
         [typeof(znBattlePassInfoParam)] = () => znGameInfo.Instance.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
         [typeof(znEventInfoItem)] = () => znGameInfo.Instance.eventInfo.FirstOrDefault()!,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,

@@ -33,6 +33,8 @@ public sealed class znUILobby : znUIPanel
     [Child] znUIListView<znUIBattlePassLobbyBtn> PassBtnGroup;
     [Child] znUILobbyEventBanner EventBanner;
 
+    [Child("UIAccountBuffInfo")] znUIAccountBuffInfo _accountBuff;
+
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znLobbyMenuAlarm _redDot = new();
     znEffectObject? _eoEventShortCutBtn;
@@ -64,11 +66,15 @@ public sealed class znUILobby : znUIPanel
         SetTrial();
         SetEventShortCutBtn();
         SetPassBtns();
+        SetAccountBuff();
         BtnIllustBook.Active = otherData.illustBookAble;
         _elapseTime = 0;
         // A stronger captain has more of the watch around him.
         (znGlobalObject.curScene as znLobbyScene)?.SpawnCharacter();
     }
+
+    /// <summary>The blessings of the camp fire.</summary>
+    public void SetAccountBuff() => _accountBuff.SetData();
 
     public void SetGuideQuestInfo() => guideQuestInfo.SetData();
 
@@ -110,7 +116,7 @@ public sealed class znUILobby : znUIPanel
 
     public void CheckOpen()
     {
-        Doors.Hide(Node, ("TopLeftButtons", Event), ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass));
+        Doors.Hide(Node, ("TopLeftButtons", Event), ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass), ("UIAccountBuffInfo", AccountBuff));
         Doors.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon), ("BtnTrial", Trial));
     }
 
