@@ -49,6 +49,16 @@ public sealed class GameContentTests : GameDataTest
         Assert.Equal(Enum.GetValues<znE_CONTENTS_OPEN_TYPE>().SkipLast(1), znDataInfoManager.otherDataList.contentsOpen.Select(open => open.openType).Order());
     }
 
+    /// <summary>Before pages can be read, the captain learns from the guide alone.</summary>
+    [Fact]
+    public void The_guide_gives_the_skills_that_it_asks_for()
+    {
+        var quest = Row<znDataInfoQuest>(znDataInfoManager.otherData.guideQuestKey);
+        var given = new List<znDataInfoReward>();
+        for (; quest.subType != "TotalEquipSkillCount"; quest = Row<znDataInfoQuest>(quest.next)) Row<znDataInfoRewardGroup>(quest.rewardGroupKey).GetAllRewards(given);
+        Assert.InRange(given.Where(reward => reward.type == znRewardType.Skill).DistinctBy(reward => reward.value).Count(), quest.param1, int.MaxValue);
+    }
+
     [Fact]
     public void Every_level_and_every_lamp_has_the_rows_that_are_looked_up_by_it()
     {
