@@ -85,6 +85,7 @@ public static partial class Showcase
             new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 500 }, remainTime = 9000 },
             new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 50 }, isGet = true, remainTime = 200000 },
         ];
+        FillRunes(player);
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
         FillPasses(player);
@@ -93,6 +94,17 @@ public static partial class Showcase
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
+    }
+
+    /// <summary>Puts runes of all grades into the box. A warden wears one of them, another one is locked.</summary>
+    static void FillRunes(znGameInfo player)
+    {
+        var rows = All<znDataInfoItem>().Where(row => row.type == znE_ITEM_TYPE.Rune).OrderByDescending(row => row.grade).ToList();
+        var runes = rows.SelectMany(row => Enumerable.Range(0, 1 + 2 * (rows[0].grade - row.grade)).Select(_ => znLocalServer.Instance.CreateRune(row))).ToList();
+        znLocalServer.Instance.db_rune.runeInfoList.ReplaceWith(runes);
+        (runes[1].ownerKey, runes[2].isLock) = (player.leaderInfolist[0].key, true);
+        znLocalServer.Instance.RuneInfos();
+        player.leaderInfolist[0].SetEquipRunes(new() { uid = runes[1].uid, itemType = runes[1].itemType });
     }
 
     /// <summary>Lets all passes be under way, with some steps taken and some that can be.</summary>
@@ -188,6 +200,7 @@ public static partial class Showcase
         [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
         [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
+        [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", znUIManager.Instance.GetNode(znUINode.Panel)!)!,
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
         [typeof(znDataInfoRanking)] = () => All<znDataInfoRanking>().First(),

@@ -18,6 +18,9 @@ public sealed class znUIStatItem : Component
         if (bg) bg.Active = showBG;
     }
 
+    /// <summary>Shows a stat whose words say it all.</summary>
+    public void SetData(string current) => CurValue.Value = current;
+
     static string IconOf(znE_STAT stat) => stat switch
     {
         znE_STAT.Attack or znE_STAT.AtkIncRate => "attack",
