@@ -32,6 +32,10 @@ Measure[] measures =
     new("events", "the heaviest frame while the feasts and the season's pass are looked through, ms", 33, () => Math.Max(
         StartBench.Open("UIEvent 0 1 2 BtnClick BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
     new("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", 33, () => new[] { "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel" }.Max(StartBench.Open)),
+    new("company", "the same for the board, its staffing, the lists and both contests", 33, () => new[]
+    {
+        "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
+    }.Max(StartBench.Open)),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),

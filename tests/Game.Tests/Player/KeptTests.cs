@@ -14,6 +14,8 @@ public sealed class KeptTests : FolderTest
     [
         ("the captain raised", () => znCharacterLevelUpPacket.Request(1, true)),
         ("a warden raised", () => znLeaderLevelUpPacket.Request(Player.leaderInfolist[0].key, 1)),
+        ("a skill raised", () => znSkillLevelUpPacket.Request(Player.skillInfoList[0].key)),
+        ("skills strengthened", () => znSkillAutoReinforcePacket.Request([Player.skillInfoList[0].key])),
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
@@ -23,6 +25,8 @@ public sealed class KeptTests : FolderTest
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),
+        ("a letter of the board answered", Answer),
+        ("a score handed in", HandIn),
         ("a name paid", () => znSetNicknamePacket.Request("Tallow", true)),
     ];
 
@@ -35,6 +39,7 @@ public sealed class KeptTests : FolderTest
             znLocalServer.Instance.ProcessRewards(
             [
                 new() { pType = znRewardType.Leader, pValue = Player.leaderInfolist[0].key, pCount = 1 }, new() { pType = znRewardType.Item, pValue = Player.itemInfoList[0].key, pCount = 9 },
+                new() { pType = znRewardType.Skill, pValue = Player.skillInfoList[0].key, pCount = 9 },
                 .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = goods, pCount = 100_000 }),
             ]);
             foreach (var (name, act) in Actions)
@@ -93,6 +98,23 @@ public sealed class KeptTests : FolderTest
     }
 
     static void Open() => znPostGetPacket.Request([.. Player.postList.Select(letter => letter.id)]);
+
+    static void Answer()
+    {
+        var letter = znLocalServer.Instance.db_requstboard.requestInfo.infoList[1];
+        (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []);
+        znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
+        znRequestImmediatelyDonePacket.Request(1, znDataInfoManager.otherData.requestImmediatelyDoneCrystalCost);
+        znRequestDonePacket.Request(1, isAD: false);
+    }
+
+    static void HandIn()
+    {
+        Player.battleInfo.SetData(new() { bastionKey = 301, sector = 1, param = 1 });
+        znBattleStartPacket.Request();
+        znLocalServer.Instance.Handle(() => znLocalServer.Instance.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = 1000 }));
+        znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, 1, 1);
+    }
 
     /// <summary>The player's files as a power cut would leave them now.</summary>
     string Copy(TestGame game)

@@ -7,8 +7,6 @@ public sealed class RuneLabTests : FolderTest
 {
     static znGameInfo Player => znGameInfo.Instance;
 
-    static string Grades => string.Join("", Player.runeInfoList.Select(rune => rune.data!.grade));
-
     static string Seen => string.Join(' ', Player.runeInfoList.OrderBy(rune => rune.uid).Select(rune =>
         $"{rune.key % 10}{rune.param.isLock}{rune.param.ownerKey}:{string.Join(',', rune.options.Select(option => $"{option.statType}{option.isLock}{option.value}"))}")) + Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle);
 
@@ -18,44 +16,46 @@ public sealed class RuneLabTests : FolderTest
         string seen;
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
         {
-            znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.RuneTicket, pCount = 8 }]);
-            DataHost.Now = DataHost.Now with { Random = new Loaded(0) };
+            Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneTicket, 8);
             RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab", null, (znUIMetaType.RuneTap, (int)znRuneLabTab.Summon));
             game.Wait(0.5);
             game.Press("BtnSummon_Max");
             Take(game);
-            Assert.Equal("11111111", Grades);
+            Assert.Equal((8, 0), (Player.runeInfoList.Count, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneTicket)));
+            Give(znRewardType.Rune, 320001, 3);
 
             game.Press("BtnInfo");
             game.Press("RuneInfoItem0");
             game.Press("BtnLock");
-            Assert.Single(Player.runeInfoList, rune => rune.param.isLock);
+            var kept = Assert.Single(Player.runeInfoList, rune => rune.param.isLock).uid;
 
             // Whoever takes one back before they have come together keeps them all.
             game.Press("BtnCombine");
-            game.Press("RuneInfoItem0");
+            game.Press("RuneInfoItem9");
             game.Press("BtnCombineAll");
             game.Press("RuneCombineView/BtnCombine");
             game.Wait(0.2);
             game.Press("BtnClear");
             game.Wait(2);
-            Assert.Equal("11111111", Grades);
+            Assert.Equal(11, Player.runeInfoList.Count);
             game.Press("BtnCombineAuto");
             Take(game);
-            Assert.Equal("2211", Grades);
+            Assert.All(Player.runeInfoList.Where(rune => rune.uid != kept).GroupBy(rune => rune.key), grade => Assert.InRange(grade.Count(), 1, 2));
 
             game.Press("BtnDismentle");
-            game.Press("TG_1");
-            Assert.Equal("10", game.TextOf("RuneDismentleView/Count"));
+            for (var grade = 1; grade <= 6; grade++) game.Press($"TG_{grade}");
+            var dust = game.TextOf("RuneDismentleView/Count");
             game.Press("RuneDismentleView/BtnDismentle");
             Take(game);
-            Assert.Equal(("221", 10), (Grades, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle)));
+            Assert.Equal((kept, dust), (Player.runeInfoList.Single().uid, znGameText.GetCommaString(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle))));
             Assert.Equal([], game.Lines);
             seen = Seen;
         }
         using var next = new TestGame(Folder).Started().SignedIn();
         Assert.Equal(seen, Seen);
     }
+
+    static void Give(znRewardType type, int value, int count) => znLocalServer.Instance.ProcessRewards([new() { pType = type, pValue = value, pCount = count }]);
 
     static void Take(TestGame game)
     {

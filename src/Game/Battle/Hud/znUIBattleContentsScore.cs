@@ -1,21 +1,36 @@
 namespace Wardens.Game;
 
-/// <summary>The damage of a contest so far.</summary>
+/// <summary>The damage of a contest so far, a mark once it is better than the player's best of the season, and the weather.</summary>
 public sealed class znUIBattleContentsScore : znUIBattleContentsBase
 {
     const float LookTime = 0.2f;
 
-    [Child("Value")] Text _value;
+    [Child] Text Value;
+    [Child] Node NewRecord;
+    [Child] Image WeatherImg;
 
+    long _myScore, _shown = -1;
     float _accTime;
-    double _shown = -1;
 
     public override void SetData()
     {
-        var damage = Math.Truncate(znBattleScene.battle?.GetTotalRecord().attackTotal ?? 0);
+        var damage = (long)(znBattleScene.battle?.GetTotalRecord().attackTotal ?? 0);
         if (damage == _shown) return;
         _shown = damage;
-        _value.Value = znGameText.GetDamageString(damage);
+        Value.Value = znGameText.GetDamageString(damage);
+        if (_myScore < damage) NewRecord.Active = true;
+    }
+
+    protected override void Started()
+    {
+        base.Started();
+        NewRecord.Active = false;
+        var battle = Player.battleInfo;
+        var row = Find<znDataInfoRanking>(battle.param);
+        if (row is not null) _myScore = (long)znRankingManager.Instance.GetCurrentRankingScroe(row.type);
+        var icon = row?.GetSeason(battle.sector)?.GetWeatherFirstSkillIcon() ?? "";
+        WeatherImg.Node.Active = icon.Length > 0;
+        if (icon.Length > 0) znAddressables.LoadImage("SkillIcon", icon, WeatherImg);
     }
 
     protected override void Update()
