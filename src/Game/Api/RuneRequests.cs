@@ -144,8 +144,15 @@ public sealed class znRuneLockPacket() : znWebPacket<znRuneLockPacket.RequestDat
             return;
         }
         rune.param.isLock = data.isLock;
+        Show(rune);
+    }
+
+    /// <summary>Brings what has changed about a rune to the screens that may show it.</summary>
+    public static void Show(znRuneInfo rune)
+    {
         WithPanel<znUIWardenRuneLab>(lab => lab.Refresh(rune));
         WithPanel<znUIWardenPanel>(panel => panel.SetData());
+        if (znUIManager.Instance.FindPopup<znUIRuneInfoPopup>() is { Node.Active: true } popup) popup.SetData();
     }
 }
 
@@ -191,7 +198,8 @@ public sealed class znRuneOptionPacket() : znWebPacket<znRuneOptionPacket.Reques
         rune.options.ReplaceWith(data.options);
         rune.optionChangeIndex.ReplaceWith(data.changeIndex);
         if (rune.param.ownerKey > 0) Player.GetCharacterInfo(rune.param.ownerKey)?.ComputeStat();
-        WithPanel<znUIWardenRuneLab>(lab => lab.Refresh(rune));
+        znRuneLockPacket.Show(rune);
+        WithPopup<znUIRuneOptionPopup>(popup => popup.SetResponse(data.IsFilterOption));
     }
 }
 
@@ -221,7 +229,8 @@ public sealed class znRuneOptionLockPacket()
             return;
         }
         if (rune.options.Find(option => option.uid == data.stat_uid) is { } option) option.isLock = data.isLock;
-        WithPanel<znUIWardenRuneLab>(lab => lab.Refresh(rune));
+        znRuneLockPacket.Show(rune);
+        WithPopup<znUIRuneOptionPopup>(popup => popup.SetData());
     }
 }
 
@@ -342,5 +351,6 @@ public sealed class znRuneInvenLevelupPacket()
     {
         Player.runeInventoryLevel = data.level;
         WithPanel<znUIWardenRuneLab>(lab => lab.SetListInventoryData());
+        WithPanel<znUIWardenPanel>(panel => panel.SetData());
     }
 }

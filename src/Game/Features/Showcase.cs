@@ -86,6 +86,8 @@ public static partial class Showcase
             new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 50 }, isGet = true, remainTime = 200000 },
         ];
         FillRunes(player);
+        foreach (var (i, artifact) in player.artifactInfo.infoList.Index().Take(4)) (artifact.level, artifact.count) = (i == 3 ? otherData.artifactMaxLevel : i * 3, 2 + i);
+        player.CalcArtiactExp();
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
         FillGrowth(player);
@@ -219,6 +221,10 @@ public static partial class Showcase
         [typeof(IReadOnlyList<ReinforcedSkill>)] = () => znGameInfo.Instance.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
         [typeof(znItemInfo)] = () => znGameInfo.Instance.itemInfoList[4],
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
+        [typeof(znRuneInfo)] = () => znGameInfo.Instance.runeInfoList[0],
+        [typeof(RuneWish)] = () => new RuneWish((_, _) => { }),
+        [typeof(IReadOnlyList<znArtifactLevelupResult>)] = () => znGameInfo.Instance.artifactInfo.infoList.Take(3)
+            .Select((artifact, i) => new znArtifactLevelupResult { param = new() { key = artifact.key, level = 3 + i }, prevLeve = 2, tryCount = 2 + i, successCount = 1 + i }).ToList(),
         [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", znUIManager.Instance.GetNode(znUINode.Panel)!)!,
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,

@@ -13,13 +13,16 @@ public sealed class znUIStatItem : Component
     {
         if (Icon) znAddressables.LoadTexture($"icons[{IconOf(stat)}]", Icon);
         if (StatName) StatName.Value = znGameUtil.GetStatString(stat);
-        CurValue.Value = current;
-        if (NextValue) NextValue.Value = next is { Length: > 0 } ? $"→ {next}" : "";
+        SetData(current, next);
         if (bg) bg.Active = showBG;
     }
 
     /// <summary>Shows a stat whose words say it all.</summary>
-    public void SetData(string current) => CurValue.Value = current;
+    public void SetData(string current, string? next = null)
+    {
+        CurValue.Value = current;
+        if (NextValue) NextValue.Value = next is { Length: > 0 } ? $"→ {next}" : "";
+    }
 
     static string IconOf(znE_STAT stat) => stat switch
     {

@@ -37,7 +37,9 @@ public sealed class znUIRuneInfoItem : znUISelectItem
     [Button]
     public void TutorialEvent()
     {
-        if (info is not null) Ui.CurPanel<znUIWardenRuneLab>()?.Touch(info);
+        if (info is null) return;
+        Ui.CurPanel<znUIWardenRuneLab>()?.Touch(info);
+        if (Ui.CurPanel<znUIWardenPanel>()) Ui.CreatePopup("UIRuneInfoPopup", info);
     }
 
     void SetBG(string sprite)

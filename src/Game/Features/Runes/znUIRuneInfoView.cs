@@ -30,6 +30,9 @@ public sealed class znUIRuneInfoView : Widget
         if (PopupStatListView) PopupStatListView.SetData(rune, targetGrade, other);
     }
 
+    // It stands for itself here, and a touch on it does nothing.
+    protected override void Created() => RuneInfoItem.Node.GetOrAdd<Veil>().Catches = false;
+
     [Button("BtnLock")]
     void Lock() => znRuneLockPacket.Request(info!.uid, true);
 
