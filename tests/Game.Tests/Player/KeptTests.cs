@@ -16,8 +16,16 @@ public sealed class KeptTests : FolderTest
         ("a warden raised", () => znLeaderLevelUpPacket.Request(Player.leaderInfolist[0].key, 1)),
         ("a skill raised", () => znSkillLevelUpPacket.Request(Player.skillInfoList[0].key)),
         ("skills strengthened", () => znSkillAutoReinforcePacket.Request([Player.skillInfoList[0].key])),
+        ("a weapon raised", () => znSpecialWeaponLevelUpPacket.Request(Player.specialWeaponInfoList[0].key, 1)),
+        ("a weapon borne", () => znSpecialWeaponAutoEquipPacket.Request(Player.leaderInfolist[0].key)),
+        ("potential rolled", () => znLeaderPotentialRollPacket.Request(Player.leaderInfolist[0].key, 1)),
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
+        ("runes drawn", () => znRuneSummonPacket.Request(30)),
+        ("a rune tuned", () => znRuneOptionPacket.Request(Player.runeInfoList[0].uid)),
+        ("runes combined", () => znRuneCombineAllTypePacket.Request(new() { [1] = [] }, (ulong)znE_FILTER_GRADE.None)),
+        ("a rune ground", () => znRuneDismentlePacket.Request([Player.runeInfoList[^1].uid])),
+        ("a larger rune box", () => znRuneInvenLevelupPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
         ("crate keys bought", () => znShopPurchasePacket.Request(102, (int)znShopGetType.None, 2)),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
@@ -39,6 +47,7 @@ public sealed class KeptTests : FolderTest
             znLocalServer.Instance.ProcessRewards(
             [
                 new() { pType = znRewardType.Leader, pValue = Player.leaderInfolist[0].key, pCount = 1 }, new() { pType = znRewardType.Item, pValue = Player.itemInfoList[0].key, pCount = 9 },
+                new() { pType = znRewardType.SpecialWeapon, pValue = Player.specialWeaponInfoList[0].key, pCount = 9 },
                 new() { pType = znRewardType.Skill, pValue = Player.skillInfoList[0].key, pCount = 9 },
                 .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = goods, pCount = 100_000 }),
             ]);

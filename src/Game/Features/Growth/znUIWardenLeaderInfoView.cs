@@ -13,6 +13,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
     [Child] Button BtnPrev, BtnNext;
     [Child] znUIIllustViewer IllustViewer;
     [Child] znUIRuneInfoItem RuneInfoItem;
+    [Child] znUIEquipSpecialWeapon EquipSpecialWeapon;
 
     readonly znUIGrowthEffect _effectSetter = new(znGrowthEffectKind.Leader);
     znUICharacterRender? _render;
@@ -30,6 +31,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
         IllustViewer.SetPanelData(info.key);
         IllustViewer.viewer.Color = info.isActive ? Color.White : Missing;
         RuneInfoItem.SetData(info.runeEquipInfo is { uid: > 0 } worn ? Player.GetRuneInfo(worn.uid) : null);
+        EquipSpecialWeapon.SetData(info);
         SetSelectButtons(info);
     }
 
