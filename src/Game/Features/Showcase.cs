@@ -101,11 +101,13 @@ public static partial class Showcase
     }
 
     /// <summary>Puts runes of all grades into the box. A warden wears one of them, another one is locked.</summary>
-    static void FillRunes(znGameInfo player)
+    /// <param name="sets">How many of each.</param>
+    static void FillRunes(znGameInfo player, int sets = 1)
     {
         var rows = All<znDataInfoItem>().Where(row => row.type == znE_ITEM_TYPE.Rune).OrderByDescending(row => row.grade).ToList();
-        var runes = rows.SelectMany(row => Enumerable.Range(0, 1 + 2 * (rows[0].grade - row.grade)).Select(_ => znLocalServer.Instance.CreateRune(row))).ToList();
+        var runes = rows.SelectMany(row => Enumerable.Range(0, sets * (1 + 2 * (rows[0].grade - row.grade))).Select(_ => znLocalServer.Instance.CreateRune(row))).ToList();
         znLocalServer.Instance.db_rune.runeInfoList.ReplaceWith(runes);
+        if (sets > 1) znLocalServer.Instance.db_rune.runeInvenLevel = otherData.runeInventoryLevelMax;
         (runes[1].ownerKey, runes[2].isLock) = (player.leaderInfolist[0].key, true);
         znLocalServer.Instance.RuneInfos();
         player.leaderInfolist[0].SetEquipRunes(new() { uid = runes[1].uid, itemType = runes[1].itemType });
@@ -159,9 +161,10 @@ public static partial class Showcase
         else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
-    /// <summary>Gives the player all wardens, and a full line.</summary>
+    /// <summary>Gives the player all wardens, a full line, and many runes.</summary>
     public static void FillWatch(znGameInfo player)
     {
+        FillRunes(player, sets: 5);
         var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key));
         player.leaderInfolist.AddRange(wardens.Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
