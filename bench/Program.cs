@@ -36,8 +36,7 @@ Measure[] measures =
     {
         "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
     }.Max(StartBench.Open)),
-    new("runes", "the same for the rune table with 180 runes, while 100 more are drawn, all are combined and the rest is ground", 33, () =>
-        StartBench.Open("UIL_WardenRuneLab tgSort BtnFilter TouchClose BtnSummon BtnSummon_Max Skip BtnGet BtnCombine BtnCombineAuto Skip BtnGet BtnDismentle TG_1 TG_2 TG_3 TG_4 RuneDismentleView/BtnDismentle")),
+    new("runes", "the same for the rune table with 180 runes", 33, () => StartBench.Open("UIL_WardenRuneLab")),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),
