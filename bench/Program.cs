@@ -36,6 +36,7 @@ Measure[] measures =
     {
         "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
     }.Max(StartBench.Open)),
+    new("runes", "the same for the rune table with 180 runes", 33, () => StartBench.Open("UIL_WardenRuneLab")),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),

@@ -4,7 +4,7 @@ namespace Wardens.Week;
 /// of these takes its line away here, and lets <see cref="WeekPlayer"/> do it.</summary>
 static class Gifts
 {
-    static readonly Action[] All = [LearnSkills, WearRunes, LightCampFire, OpenNightBook];
+    static readonly Action[] All = [LearnSkills, LightCampFire, OpenNightBook];
 
     static int _bookDay;
 
@@ -35,28 +35,6 @@ static class Gifts
             if (isNew) skill.level = 1;
             return isNew;
         }
-    }
-
-    /// <summary>Each of the strongest wardens wears the best rune that is left.</summary>
-    static void WearRunes()
-    {
-        if (!IsOpen(znE_CONTENTS_OPEN_TYPE.RuneLab)) return;
-        var drawn = 0;
-        for (; Server.ConsumeGoods(znE_GOODS_TYPE.RuneTicket, otherData.runeSummonCost); drawn++)
-            Server.ProcessRewards(znDataInfoRewardGroup.Roll(otherData.runeSummonRewardKey).ConvertAll(row => row.GetInfoParam()));
-        if (drawn == 0) return;
-        foreach (var leader in Strongest())
-        {
-            if (Server.db_rune.GetHighestRune(leader.key) is not { ownerKey: < 1 } rune) continue;
-            if (Server.db_rune.runeInfoList.Find(worn => worn.ownerKey == leader.key) is { } old) Server.UnEquipRune(old);
-            (rune.ownerKey, leader.runeEquipInfo) = (leader.key, new() { uid = rune.uid, itemType = rune.itemType });
-            Server.db_rune.SaveOwner(rune);
-            Server.db_leader.Save(leader);
-        }
-        Server.RuneInfos();
-        Server.LeaderInfos();
-        Count(znE_QUEST_TYPE.Rune, "Summon", drawn);
-        Count(znE_QUEST_TYPE.Rune, "TotalEquip", 0);
     }
 
     static void LightCampFire()

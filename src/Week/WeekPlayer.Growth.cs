@@ -17,7 +17,17 @@ public sealed partial class WeekPlayer
         if (IsOpen("MainCharacterSkill")) GrowSkills();
         if (IsOpen("SpecialWeapon")) GrowWeapons();
         if (IsOpen("Wardens_Potential")) RollPotential();
+        WearRunes();
         if (Strength(Line()) > before * 1.01f) Spend(Look);
+    }
+
+    /// <summary>Each of the strongest wardens wears the best rune that is left.</summary>
+    static void WearRunes()
+    {
+        if (!IsOpen("RuneLab")) return;
+        if (Held(znE_GOODS_TYPE.RuneTicket) >= otherData.runeSummonCost) znRuneSummonPacket.Request((int)Held(znE_GOODS_TYPE.RuneTicket) / otherData.runeSummonCost);
+        foreach (var leader in Player.leaderInfolist.Where(leader => leader.isActive).OrderByDescending(leader => leader.combat).Take(8).ToList())
+            if (znRuneEquipAlarmCheck.Check(leader).attr != 0) znRuneAutoEquipPacket.Request(leader.key);
     }
 
     /// <summary>All wardens follow the lowest place of the level sync, so its places rise evenly.</summary>

@@ -146,7 +146,7 @@ public sealed class znLeaderResetPacket()
 
     public static void Response(ResponseData data)
     {
-        if (data.unequipList != 0 && Player.GetRuneInfo(data.unequipList) is { } rune) rune.param.ownerKey = 0;
+        znRuneEquipPacket.Free(data.unequipList);
         if (Player.GetCharacterInfo(data.info.key) is not { } leader)
         {
             Log.Error("LeaderLevelUp Response 에러!");

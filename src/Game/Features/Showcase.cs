@@ -89,6 +89,9 @@ public static partial class Showcase
             new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 50 }, isGet = true, remainTime = 200000 },
         ];
         for (var i = 0; i < player.accountBuff.Count; i++) (player.accountBuff[i].level, player.accountBuff[i].count) = (i * 10, 1 - i / 2);
+        FillRunes(player);
+        foreach (var (i, artifact) in player.artifactInfo.infoList.Index().Take(4)) (artifact.level, artifact.count) = (i == 3 ? otherData.artifactMaxLevel : i * 3, 2 + i);
+        player.CalcArtiactExp();
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
         FillGrowth(player);
@@ -98,6 +101,19 @@ public static partial class Showcase
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
+    }
+
+    /// <summary>Puts runes of all grades into the box. A warden wears one of them, another one is locked.</summary>
+    /// <param name="sets">How many of each.</param>
+    static void FillRunes(znGameInfo player, int sets = 1)
+    {
+        var rows = All<znDataInfoItem>().Where(row => row.type == znE_ITEM_TYPE.Rune).OrderByDescending(row => row.grade).ToList();
+        var runes = rows.SelectMany(row => Enumerable.Range(0, sets * (1 + 2 * (rows[0].grade - row.grade))).Select(_ => znLocalServer.Instance.CreateRune(row))).ToList();
+        znLocalServer.Instance.db_rune.runeInfoList.ReplaceWith(runes);
+        if (sets > 1) znLocalServer.Instance.db_rune.runeInvenLevel = otherData.runeInventoryLevelMax;
+        (runes[1].ownerKey, runes[2].isLock) = (player.leaderInfolist[0].key, true);
+        znLocalServer.Instance.RuneInfos();
+        player.leaderInfolist[0].SetEquipRunes(new() { uid = runes[1].uid, itemType = runes[1].itemType });
     }
 
     /// <summary>Gives the captain some gear of each kind and some skills, worn and spare.</summary>
@@ -148,9 +164,10 @@ public static partial class Showcase
         else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
-    /// <summary>Gives the player all wardens, and a full line.</summary>
+    /// <summary>Gives the player all wardens, a full line, and many runes.</summary>
     public static void FillWatch(znGameInfo player)
     {
+        FillRunes(player, sets: 5);
         var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key));
         player.leaderInfolist.AddRange(wardens.Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
@@ -226,6 +243,11 @@ public static partial class Showcase
         [typeof(znInventoryItemInfo)] = () => Bag(350002, 12),
         [typeof(znItemInfo)] = () => znGameInfo.Instance.itemInfoList[4],
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
+        [typeof(znRuneInfo)] = () => znGameInfo.Instance.runeInfoList[0],
+        [typeof(RuneWish)] = () => new RuneWish((_, _) => { }),
+        [typeof(IReadOnlyList<znArtifactLevelupResult>)] = () => znGameInfo.Instance.artifactInfo.infoList.Take(3)
+            .Select((artifact, i) => new znArtifactLevelupResult { param = new() { key = artifact.key, level = 3 + i }, prevLeve = 2, tryCount = 2 + i, successCount = 1 + i }).ToList(),
+        [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", znUIManager.Instance.GetNode(znUINode.Panel)!)!,
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
         [typeof(znDataInfoRanking)] = () => All<znDataInfoRanking>().First(),

@@ -12,6 +12,9 @@ public static partial class znGameUtil
     public static bool CheckBattleDeckInsertableRune(znCharacterInfo info) =>
         info.isActive && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.RuneLab) && isEquipableRune(info);
 
+    /// <summary>The crystals for more levels of the rune box. Each costs as many times the price as it is high.</summary>
+    public static double GetRuneInventoryCost(int level, int add) => otherData.runeInventoryLevelupCost * (level * (double)add + add * (add + 1d) / 2);
+
     /// <summary>Members have no levels of their own: they grow by being combined.</summary>
     public static bool CheckBattleDeckInsertableCheckMember(znCharacterInfo info) => CheckCombine(info);
 

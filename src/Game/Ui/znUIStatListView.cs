@@ -13,9 +13,15 @@ public sealed class znUIStatItem : Component
     {
         if (Icon) znAddressables.LoadTexture($"icons[{IconOf(stat)}]", Icon);
         if (StatName) StatName.Value = znGameUtil.GetStatString(stat);
+        SetData(current, next);
+        if (bg) bg.Active = showBG;
+    }
+
+    /// <summary>Shows a stat whose words say it all.</summary>
+    public void SetData(string current, string? next = null)
+    {
         CurValue.Value = current;
         if (NextValue) NextValue.Value = next is { Length: > 0 } ? $"→ {next}" : "";
-        if (bg) bg.Active = showBG;
     }
 
     static string IconOf(znE_STAT stat) => stat switch

@@ -59,6 +59,7 @@ sealed class PlayerGame : IDisposable
                 znAccountManager.Instance.nickName, player.GetTotalCombat(), player.pcInfo.param, player.leaderInfolist.ConvertAll(leader => leader.param), player.levelSyncInfo,
                 player.itemInfoList.ConvertAll(item => item.param), player.skillInfoList.ConvertAll(skill => skill.param), player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
                 player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
+                player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), player.runeInventoryLevel,
             });
         }
     }

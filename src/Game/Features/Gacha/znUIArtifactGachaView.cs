@@ -20,20 +20,14 @@ public sealed class znUIArtifactGachaView : znUIBase
     public override void SetData()
     {
         if (Level is null) return;
-        SetCost(BtnSummon, 1, "paper");
-        SetCost(BtnSummon_Max, MaxCount, "label");
+        SetCost(BtnSummon, 1);
+        SetCost(BtnSummon_Max, MaxCount);
         txtGacha.Value = $"{znGameText.GetText("GT_Artifact_Draw")} x{MaxCount}";
     }
 
     public static bool CheckGacha(int count) => Level is { } level && Tags >= (double)count * level.cost;
 
-    static void SetCost(znUIButtonSpriteSwitch button, int count, string color)
-    {
-        var cost = button.Node.Find("BuyValue")!.Get<Text>()!;
-        cost.Value = $"{Level!.cost * count}";
-        cost.Color = Theme.ColorOf(CheckGacha(count) ? color : "short");
-        button.Switch(CheckGacha(count) && !IsAllMax);
-    }
+    static void SetCost(znUIButtonSpriteSwitch button, int count) => button.SetPrice(Level!.cost * count, CheckGacha(count), CheckGacha(count) && !IsAllMax);
 
     [Button("BtnSummon")]
     void Summon() => Draw(1);

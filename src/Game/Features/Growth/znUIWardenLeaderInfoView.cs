@@ -12,6 +12,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
     [Child] Image IconAttribute, Viewer, Platform;
     [Child] Button BtnPrev, BtnNext;
     [Child] znUIIllustViewer IllustViewer;
+    [Child] znUIRuneInfoItem RuneInfoItem;
     [Child] znUIEquipSpecialWeapon EquipSpecialWeapon;
 
     readonly znUIGrowthEffect _effectSetter = new(znGrowthEffectKind.Leader);
@@ -29,6 +30,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
         znAddressables.LoadTexture($"Platform_In_{data.attribute}", Platform);
         IllustViewer.SetPanelData(info.key);
         IllustViewer.viewer.Color = info.isActive ? Color.White : Missing;
+        RuneInfoItem.SetData(info.runeEquipInfo is { uid: > 0 } worn ? Player.GetRuneInfo(worn.uid) : null);
         EquipSpecialWeapon.SetData(info);
         SetSelectButtons(info);
     }
