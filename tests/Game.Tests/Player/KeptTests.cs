@@ -85,6 +85,33 @@ public sealed class KeptTests : FolderTest
         });
     }
 
+    [Fact]
+    public void What_was_paid_for_comes_once_whichever_frame_is_the_last()
+    {
+        var folders = new List<string>();
+        using (var game = new TestGame(Folder).Started().SignedIn().Named())
+        {
+            znUIShopItem.PurchaseItem(znDataInfoManager.Find<znDataInfoShop>(112)!);
+            game.App.Step();
+            game.Press("BTN_OK");
+            for (var frame = 0; frame < 6; frame++)
+            {
+                folders.Add(Copy(game));
+                game.App.Step();
+            }
+        }
+        var came = folders.ConvertAll(folder =>
+        {
+            using var next = new TestGame(folder).Started().SignedIn();
+            var crystals = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
+            next.Wait(0.2);
+            Open();
+            Assert.Empty(next.Services.Store.Paid);
+            return Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) - crystals;
+        });
+        Assert.Equal([.. came.Select(_ => 300d)], came);
+    }
+
     /// <summary>A battle without a fight.</summary>
     static void Win(znBattleInfoParam info)
     {
