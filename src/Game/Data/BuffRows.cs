@@ -281,6 +281,20 @@ public sealed class znDataInfoAddBuff(RowReader r) : znDataInfoBase(r)
         return _name_key.Length > 0 || Fail($"Collect Name {Bad} {{0}}");
     }
 
+    /// <summary>Appends what the buff gives at a level, line by line.</summary>
+    public void GetDesc(int level, List<string> lines)
+    {
+        if (buffType != znE_COLLECT_BUFF_TYPE.None) lines.Add(GetCollectionValueText());
+        else buffText?.GetText(level, lines);
+    }
+
+    /// <summary>Appends the bare values of the stats.</summary>
+    public void GetValueText(int level, List<string> lines) => buffText?.GetValueText(level, lines);
+
+    /// <summary>What a larger time reward gives, which no level changes.</summary>
+    public string GetCollectionValueText() => znGameText.GetText($"GT_Buff_Stat_{(buffValue >= 0 ? "Inc" : "Dec")}", znGameText.GetText($"GT_CollectBuff_{buffType}_Name"),
+        znGameUtil.GetBuffType(buffType) == znStatStringType.Percent ? znGameUtil.GetAddBuffPercent(buffValue) : znGameUtil.GetAddBuffValue(buffValue));
+
     static int KeyOrPercent(RowReader r, string column, string field) =>
         r.EnumOr("Type", znE_COLLECT_BUFF_TYPE.None, null, 0, nameof(buffType)) == znE_COLLECT_BUFF_TYPE.None
             ? r.Key(column, znDataInfoType.AddBuffStat, 0, field)

@@ -87,12 +87,27 @@ public static partial class Showcase
         ];
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
+        FillGrowth(player);
         FillPasses(player);
         FillBoard(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
+    }
+
+    /// <summary>Gives the captain some gear of each kind and some skills, worn and spare.</summary>
+    static void FillGrowth(znGameInfo player)
+    {
+        foreach (var kind in player.itemInfoList.GroupBy(item => item.data!.type))
+        {
+            foreach (var (i, item) in kind.OrderBy(item => item.key).Take(11).Index()) (item.level, item.count) = (1 + 4 * (i % 3), 1 + i * 5 % 7);
+            player.pcInfo.itemEquipInfo.Add(new() { itemType = (int)kind.Key, key = kind.Min(item => item.key) + 20 });
+        }
+        foreach (var (i, skill) in player.skillInfoList.Take(9).Index()) (skill.param.level, skill.param.reinforce, skill.param.count) = (1 + 3 * i % 8, i % 4, 4 * i % 11);
+        foreach (var skill in player.skillInfoList.Where(skill => skill is { isActive: true, level: > 0 }).Take(3))
+            player.pcInfo.param.skillEquipInfoList.Add(new() { key = skill.key, slotIndex = player.pcInfo.param.skillEquipInfoList.Count });
+        player.pcInfo.MakeSkillList(null);
     }
 
     /// <summary>Lets all passes be under way, with some steps taken and some that can be.</summary>
@@ -187,6 +202,10 @@ public static partial class Showcase
         [typeof(znDataInfoTrial)] = () => All<znDataInfoTrial>().First(),
         [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
         [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
+        [typeof(znSkillInfo)] = () => znGameInfo.Instance.skillInfoList[3],
+        [typeof(WardenSkill)] = () => new WardenSkill(znGameInfo.Instance.leaderInfolist[0].skillInfoList[0].info, 2),
+        [typeof(IReadOnlyList<ReinforcedSkill>)] = () => znGameInfo.Instance.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
+        [typeof(znItemInfo)] = () => znGameInfo.Instance.itemInfoList[4],
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,

@@ -21,6 +21,8 @@ public enum znItemAlarmType
     Equip_Weapon = 128, Equip_Armor = 256, Equip_Accessory = 512, AutoEquipAll = Equip_Weapon | Equip_Armor | Equip_Accessory
 }
 
+public enum znSkillAlarmType { Auto_Equip = 2, Auto_Reinforce = 4, Levelup = 8, Reinforce = 16 }
+
 public enum znCollectAlarmType { Leader = 2, Item = 4, SpecialWeapon = 8, Skill = 16 }
 
 public enum znQuestAlarmType { Daily = 2, Week = 4, Achieve = 8 }

@@ -65,6 +65,16 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
         SetData(now, type => !isHighest && ValueOf(then, type) is { } next && next != ValueOf(now, type) ? next : null);
     }
 
+    /// <summary>Shows what a piece of equipment gives, and what the next level adds.</summary>
+    public void SetData(znEquipInfo equipment, bool isMax)
+    {
+        var stats = new List<Row>();
+        for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
+            if (equipment.GetStatString(type, 0, isShowName: false) is { } current)
+                stats.Add(new(type, current, !isMax && equipment.GetStatString(type, 1, isShowName: false) is { } next && next != current ? next : null, stats.Count % 2 == 0));
+        Fill(stats);
+    }
+
     static string? ValueOf(znCharacterInfo info, znE_STAT type) => info.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: false);
 
     void SetData(znCharacterInfo now, Func<znE_STAT, string?> next)
@@ -72,6 +82,8 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
         var stats = new List<Row>();
         for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
             if (ValueOf(now, type) is { } current) stats.Add(new(type, current, next(type), stats.Count % 2 == 0));
-        Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next, row.IsShaded));
+        Fill(stats);
     }
+
+    void Fill(List<Row> stats) => Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next, row.IsShaded));
 }

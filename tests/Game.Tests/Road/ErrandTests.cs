@@ -100,8 +100,12 @@ public sealed class ErrandTests : SignedInTest
         Game.Press("BtnEnter");
         Assert.Equal(znGameText.GetText("GT_StoryStageWarning_NotEnoughReinforce"), Game.Box);
         Game.Press("BTN_OK");
-        znLeaderGradeUpPacket.Request(Odda);
-        znLeaderGradeUpPacket.Request(Odda);
+        for (var grade = 1; grade <= 2; grade++)
+        {
+            znLeaderGradeUpPacket.Request(Odda);
+            Game.Wait(0.5);
+            znUIManager.Instance.ClosePopup();
+        }
         Game.Lines.Clear();
         var last = znDataInfoManager.Find<znDataInfoStoryStage>(14)!;
         Refused(() => znMilegeRewardGetPacket.Request(14, Odda, 4, 1));
