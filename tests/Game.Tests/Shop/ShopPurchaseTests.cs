@@ -44,6 +44,7 @@ public sealed class ShopPurchaseTests : SignedInTest
         // He is told that it waits there.
         Game.Press("BTN_OK");
         znPostGetPacket.Request([.. Player.postList.Where(letter => !letter.isGet).Select(letter => letter.id)]);
+        while (znUIManager.Instance.IsPopupShow()) znUIManager.Instance.ClosePopup();
     }
 
     [Fact]
