@@ -73,6 +73,8 @@ sealed class TestGame : IDisposable
         var isNew = PlayerGame.SignIn(App, account, Math.Min(_gold, 1));
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
         Showcase.ToLobby();
+        // Who wants to see them lets the manager begin again.
+        znPersonalShopManager.Instance.Stop();
         if (isNew && _gold > 0) znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = _gold }]);
         return this;
     }
