@@ -21,8 +21,11 @@ public sealed class KeptTests : FolderTest
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
         ("crate keys bought", () => znShopPurchasePacket.Request(102, (int)znShopGetType.None, 2)),
         ("a purchase thanked for", () => znShopSpecialRewardGetAllPacket.Request(1)),
-        ("an offer made", () => znShopPersonalInfoSetPacket.Request([133])),
-        ("an offer taken", () => znShopPurchasePacket.Request(133, (int)znShopGetType.Personal, 1)),
+        ("an offer taken", () =>
+        {
+            znShopPersonalInfoSetPacket.Request([133]);
+            znShopPurchasePacket.Request(133, (int)znShopGetType.Personal, 1);
+        }),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
         ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
         ("a quest paid", znGuideQuestRewardPacket.Request),

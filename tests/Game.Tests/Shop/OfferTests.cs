@@ -20,6 +20,7 @@ public sealed class OfferTests : SignedInTest
 
         Player.isBattleDefeat = true;
         Game.Await("UIPersonalShop");
+        Game.Wait(0.5);
         Assert.Equal("Get Up Again", Game.TextOf("PackageNameText"));
         Game.Press("UIPersonalShop/BtnBuy");
         Game.Press("BtnBuyOk");

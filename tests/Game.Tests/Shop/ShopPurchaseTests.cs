@@ -17,9 +17,10 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Equal((120, keys + 10, 0), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ItemTicket), Player.GetShopInfo(CrateKeys)!.buyCount));
         Refused(() => Buy(CrateKeys));
         Refused(() => Buy(Costume));
-        Assert.True(znShopAlarmChecker.CheckGroup(20));
+        var free = znDataInfoManager.Find<znDataInfoShop>(Free)!;
+        Assert.True(znShopAlarmChecker.CheckGroup(20) && znFreeProductChecker.Check(free));
         Buy(Free);
-        Assert.False(znShopAlarmChecker.CheckGroup(20));
+        Assert.False(znFreeProductChecker.Check(free));
         Refused(() => Buy(Free));
         // The stall of a feast takes its own coins.
         Refused(() => Buy(Stall));
@@ -39,10 +40,10 @@ public sealed class ShopPurchaseTests : SignedInTest
         znUIShopItem.PurchaseItem(znDataInfoManager.Find<znDataInfoShop>(key)!);
         Game.App.Step();
         Assert.Contains("Nothing is ever charged", Game.App.Scene.Find("UIOfferMessageBox")!.Find("Text")!.Get<Text>()!.Value);
-        Game.Press("BTN_OK");
+        Game.Press("UIOfferMessageBox/BTN_OK");
         Game.App.Run(() => Player.postList.Exists(letter => letter.reward.value == key && !letter.isGet));
         // He is told that it waits there.
-        Game.Press("BTN_OK");
+        Game.Press("UIMessageBox/BTN_OK");
         znPostGetPacket.Request([.. Player.postList.Where(letter => !letter.isGet).Select(letter => letter.id)]);
         while (znUIManager.Instance.IsPopupShow()) znUIManager.Instance.ClosePopup();
     }
