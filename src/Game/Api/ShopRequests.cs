@@ -58,7 +58,7 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         var isContents = data.getType == (int)znShopGetType.Contents;
         if (isContents && Player.GetShopContentsInfo(data.key) is null) Player.shopContentsInfo.itemList.Add(new() { key = data.key });
         if (data.getType == (int)znShopGetType.Personal && Player.shopPersonalInfoList.Find(offer => offer.key == data.key) is { } offer) offer.complete = data.complete;
-        else if ((isContents ? Player.GetShopContentsInfo(data.key) : Player.GetShopInfo(data.key)) is { } item)
+        else if ((isContents ? Player.GetShopContentsInfo(data.key) : data.getType == (int)znShopGetType.VIP ? Player.shopVipInfo.itemList.Find(known => known.key == data.key) : Player.GetShopInfo(data.key)) is { } item)
         {
             item.buyCount = data.buyCount;
             item.complete |= data.complete;
@@ -67,10 +67,12 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         // It may have been bought at a pass or at the stall of a feast as well.
         WithPopup<znUIPopup>(popup => popup.SetData());
         WithPanel<znUIPanel>(panel => panel.SetData());
+        // That a chain goes on is seen there.
+        data.rewardList.RemoveAll(reward => reward.pType == znRewardType.RelayShop);
         // What was paid for with money comes by letter, but for a pass.
         if (data.rewardList.Count > 0) znUIManager.Instance.ShowRewardUI(data.rewardList);
         else znUIManager.Instance.MessageBoxGameText(data.getType == (int)znShopGetType.BattlePass ? "GT_Product_BuyDone_Desc" : "GT_Cash_Product_BuyDone_Desc");
-        if (!isContents && Find<znDataInfoShop>(data.key) is { } row)
+        if (!isContents && data.getType != (int)znShopGetType.VIP && Find<znDataInfoShop>(data.key) is { } row)
             znAnalyticsManager.Instance.EventDataShopBuy($"{row.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row.buyValue);
     }
 }

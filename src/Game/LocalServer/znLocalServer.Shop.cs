@@ -46,7 +46,8 @@ public sealed partial class znLocalServer
     public znResultCode ShopPurchase(znShopPurchasePacket.RequestData data)
     {
         var isContents = data.getType == (int)znShopGetType.Contents;
-        if ((isContents ? Find<znDataInfoShopContents>(data.key) : Find<znDataInfoShop>(data.key)) is not { isActive: true } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
+        znDataInfoShop? asked = isContents ? Find<znDataInfoShopContents>(data.key) : data.getType == (int)znShopGetType.VIP ? Find<znDataInfoShopVip>(data.key) : Find<znDataInfoShop>(data.key);
+        if (asked is not { isActive: true } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
             return Refuse($"Server ShopData 에러! {data.key}");
         // What was paid for is delivered, also when its sale has ended meanwhile.
         var paid = row.buyType == znE_BUY_TYPE.Cash ? GameHost.Services.Store.Paid.FirstOrDefault(purchase => !HasArrived(purchase) && znDataInfoShop.OfProduct(purchase.Product) == row) : null;
@@ -62,11 +63,13 @@ public sealed partial class znLocalServer
         if (isMailed)
         {
             var times = paid is null ? 1 : FirstPurchaseProcess(row);
-            letters.Add(znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0, new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times }));
+            letters.Add(znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0, new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip }));
         }
         else ShopRewardsProcess(row, rewards, count, isCash: false);
         var isComplete = Complete(row, offer);
         UpdateQuest(znE_QUEST_TYPE.Shop, $"{row.buyType}", $"{row._key}", 1);
+        if (row.getType != znShopGetType.Bonus) VIPPurchaseProcess(row.buyValue);
+        if (!isContents && offer is null && row is not znDataInfoShopVip) PurchaseEventPurchaseProcess(row);
         if (paid is not null)
         {
             AddAdminReward(new() { id = paid.Id });
@@ -84,8 +87,10 @@ public sealed partial class znLocalServer
     /// <summary>Why a product that nobody has paid the store for cannot be had.</summary>
     string? WhyNot(znDataInfoShop row, int count, znShopPersonalInfoParam? offer) =>
         row.buyType == znE_BUY_TYPE.Cash ? $"Nobody has paid for {row._key}"
-        : !row.IsValid(false) || row.getType is znShopGetType.VIP or znShopGetType.Subscription || Find<znDataInfoShopPackage>(row.packageKey) is { gachaLevelKey: > 0 }
+        : !row.IsValid(false) || row.getType == znShopGetType.Subscription || Find<znDataInfoShopPackage>(row.packageKey) is { gachaLevelKey: > 0 }
             || count > Math.Max(otherData.gachaBatchMaxCount, row.buyCount) ? $"Server ShopData 에러! {row._key} x {count}"
+        : row is znDataInfoShopVip vip && PatronLevel < vip.vipGroupKey ? $"{row._key} is for patrons of level {vip.vipGroupKey}"
+        : IsOutOfTurn(row) ? $"It is not the turn of {row._key}"
         : row.getType == znShopGetType.Personal && offer is not { complete: false, openTick: > 0 } ? $"{row._key} is not offered to this player"
         : row.getType == znShopGetType.BattlePass && !IsPassWanted(row) ? $"Nobody needs the pass {row._key} now"
         : row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount ? $"Bonus {row._key} needs {row.buyValue} purchases"
@@ -101,6 +106,7 @@ public sealed partial class znLocalServer
             db_shop.SavePersonalShop(offer);
             return true;
         }
+        if (row is znDataInfoShopVip) return true;
         if (row.getType != znShopGetType.Bonus || db_shop.shopInfo.itemList.Find(item => item.key == row._key) is not { } bonus) return false;
         bonus.complete = true;
         db_shop.SaveShopItem(bonus);

@@ -26,6 +26,8 @@ public sealed class KeptTests : FolderTest
             znShopPersonalInfoSetPacket.Request([133]);
             znShopPurchasePacket.Request(133, (int)znShopGetType.Personal, 1);
         }),
+        ("a patron's goods taken", () => znShopPurchasePacket.Request(1, (int)znShopGetType.VIP, 1)),
+        ("slips spent", () => znExChangeBuyPacket.Request(1)),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
         ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
         ("a quest paid", znGuideQuestRewardPacket.Request),

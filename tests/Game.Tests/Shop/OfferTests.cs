@@ -23,7 +23,7 @@ public sealed class OfferTests : SignedInTest
         Game.Wait(0.5);
         Assert.Equal("Get Up Again", Game.TextOf("PackageNameText"));
         Game.Press("UIPersonalShop/BtnBuy");
-        Game.Press("BtnBuyOk");
+        Game.Press("BtnGachaStart");
         Assert.Contains(Player.postList, letter => letter.reward.value == Defeat);
         Assert.Null(offers.Left);
         Refused(() => znShopPurchasePacket.Request(Defeat, (int)znShopGetType.Personal, 1));

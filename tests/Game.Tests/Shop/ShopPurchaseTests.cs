@@ -40,11 +40,12 @@ public sealed class ShopPurchaseTests : SignedInTest
         znUIShopItem.PurchaseItem(znDataInfoManager.Find<znDataInfoShop>(key)!);
         Game.App.Step();
         Assert.Contains("Nothing is ever charged", Game.App.Scene.Find("UIOfferMessageBox")!.Find("Text")!.Get<Text>()!.Value);
-        Game.Press("UIOfferMessageBox/BTN_OK");
+        Game.App.Scene.Find("UIOfferMessageBox")!.Get<znUIOfferMessageBox>()!.Event_Click("BTN_OK");
         Game.App.Run(() => Player.postList.Exists(letter => letter.reward.value == key && !letter.isGet));
         // He is told that it waits there.
-        Game.Press("UIMessageBox/BTN_OK");
+        Game.App.Scene.Find("UIMessageBox")!.Get<znUIMessageBox>()!.Event_Click("BTN_OK");
         znPostGetPacket.Request([.. Player.postList.Where(letter => !letter.isGet).Select(letter => letter.id)]);
+        Game.Wait(0.5);
         while (znUIManager.Instance.IsPopupShow()) znUIManager.Instance.ClosePopup();
     }
 
@@ -56,6 +57,13 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Equal((crystals + 300, 10), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ShopMileage)));
         Pay(Cash);
         Assert.Equal(crystals + 450, Held(znE_GOODS_TYPE.Crystal));
+        // Four were spent, on one day.
+        Assert.Equal([4f, 1f], Player.purchaseEventInfo.dataList.Select(data => data.sumValue));
+        var gold = Held(znE_GOODS_TYPE.Gold);
+        znPurchaseEventRewardGetPacket.Request(1, 11);
+        Assert.Equal(gold + 5000, Held(znE_GOODS_TYPE.Gold));
+        Refused(() => znPurchaseEventRewardGetPacket.Request(1, 11));
+        Refused(() => znPurchaseEventRewardGetPacket.Request(1, 12));
         Game.Services.Store.Buy("sack_crystals");
         Game.App.Run(() => Game.Box.StartsWith("Your test money does not reach", StringComparison.Ordinal));
         Assert.Empty(Game.Services.Store.Paid);

@@ -129,7 +129,7 @@ public sealed class znUILobby : znUIPanel
 
     public void CheckOpen()
     {
-        Doors.Hide(Node, ("TopLeftButtons", Event), ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass));
+        Doors.Hide(Node, ("TopLeftButtons", Event), ("CustomerButtons", Shop), ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass));
         Doors.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon));
     }
 
@@ -272,7 +272,7 @@ public sealed class znUILobby : znUIPanel
     void Vip() => Ui.CreatePopup("znUIVIPPopup");
 
     [Button("BtnPurchaseEvent")]
-    void PurchaseEvent() => Ui.CreatePanel("UIPurchaseEventPanel");
+    void PurchaseEvent() => Ui.CreatePopup("UIPurchaseEventPanel");
 
     static void Panel(string name, znE_CONTENTS_OPEN_TYPE needed)
     {
