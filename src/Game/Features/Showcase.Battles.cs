@@ -84,6 +84,17 @@ public static partial class Showcase
         return znGameInfo.Instance.stageMobInfo.mobList.Count > 0;
     }
 
+    /// <summary>Lets somebody speak before a battle.</summary>
+    static bool Talk(Node template)
+    {
+        Fight(otherData.battleStageKey, Lamp);
+        znBattleScene.battle!.SetState(znBattleState.Dialog);
+        template.Clone(znUIManager.Instance.GetNode(znUINode.Tutorial)).Get<znUIBattleDialog>()!.SetData([101, 102], () => { }, znDataInfoType.Dialog);
+        var end = App.Current.Clock.RealNow + 1;
+        App.Current.Run(() => App.Current.Clock.RealNow > end);
+        return true;
+    }
+
     /// <summary>Shows a cut-in in its middle.</summary>
     static bool CutIn(Node template)
     {

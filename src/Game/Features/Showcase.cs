@@ -8,8 +8,8 @@ public static partial class Showcase
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        var isCutIn = template.Get<znTimeline>() is not null;
-        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene" or "Tutorial_Battle"))
+        var (isCutIn, isTalk) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null);
+        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "Tutorial_Battle"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -24,6 +24,7 @@ public static partial class Showcase
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
         if (isCutIn) return CutIn(template);
+        if (isTalk) return Talk(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         if (ShowInBattle(name, template.Get<znUIBase>()!)) return true;
         // A battle waits for whoever sets out.
@@ -105,6 +106,13 @@ public static partial class Showcase
             foreach (var (i, item) in kind.OrderBy(item => item.key).Take(11).Index()) (item.level, item.count) = (1 + 4 * (i % 3), 1 + i * 5 % 7);
             player.pcInfo.itemEquipInfo.Add(new() { itemType = (int)kind.Key, key = kind.Min(item => item.key) + 20 });
         }
+        foreach (var (i, weapon) in player.specialWeaponInfoList.Where((_, i) => i % 3 != 1).Index()) (weapon.param!.level, weapon.param.count) = (1 + i % 4, 3 * i % 7);
+        foreach (var character in player.leaderInfolist.Prepend(player.pcInfo)) znDB_WardenLeader.InitSkin(character.param);
+        // Whoever turns his pages asks the server for another set.
+        if (znLocalServer.Instance.db_leader.GetCharacterInfo(player.leaderInfolist[0].key) is { } record) record.level = 12;
+        player.leaderInfolist[0].param.reinforce = 3;
+        player.leaderInfolist[0].potentialInfo.presetInfo.ReplaceWith([new() { options = [new() { uid = 1, grade = 5, statType = (int)znE_STAT.Attack, value = 0.062f, isPercent = true, isLock = true }, new() { uid = 2, grade = 2, statType = (int)znE_STAT.HP, value = 0.026f, isPercent = true }] }, new(), new()]);
+        player.leaderInfolist[0].param.specialWeaponInfo.key = player.specialWeaponInfoList[^1].key;
         foreach (var (i, skill) in player.skillInfoList.Take(9).Index()) (skill.param.level, skill.param.reinforce, skill.param.count) = (1 + 3 * i % 8, i % 4, 4 * i % 11);
         foreach (var skill in player.skillInfoList.Where(skill => skill is { isActive: true, level: > 0 }).Take(3))
             player.pcInfo.param.skillEquipInfoList.Add(new() { key = skill.key, slotIndex = player.pcInfo.param.skillEquipInfoList.Count });
@@ -203,9 +211,12 @@ public static partial class Showcase
         [typeof(znDataInfoTrial)] = () => All<znDataInfoTrial>().First(),
         [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
         [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
+        [typeof(znSpecialWeaponInfo)] = () => znGameInfo.Instance.specialWeaponInfoList[0],
+        [typeof(IReadOnlyList<RaisedWeapon>)] = () => znGameInfo.Instance.specialWeaponInfoList.Where(weapon => weapon.level > 1).Select(weapon => new RaisedWeapon(weapon, weapon.level - 1)).ToList(),
         [typeof(znSkillInfo)] = () => znGameInfo.Instance.skillInfoList[3],
         [typeof(WardenSkill)] = () => new WardenSkill(znGameInfo.Instance.leaderInfolist[0].skillInfoList[0].info, 2),
         [typeof(IReadOnlyList<ReinforcedSkill>)] = () => znGameInfo.Instance.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
+        [typeof(znInventoryItemInfo)] = () => Bag(350002, 12),
         [typeof(znItemInfo)] = () => znGameInfo.Instance.itemInfoList[4],
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
@@ -225,6 +236,13 @@ public static partial class Showcase
             .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward or znRewardType.Leader))
             .GroupBy(reward => reward.type).SelectMany(kind => kind.DistinctBy(reward => reward.value).Take(4)).Select(reward => reward.GetInfoParam()).ToList(),
     };
+
+    static znInventoryItemInfo Bag(int key, int count)
+    {
+        var item = new znInventoryItemInfo();
+        item.SetData(new() { key = key, count = count });
+        return item;
+    }
 
     static object? Subject(znUIPopup popup)
     {

@@ -114,6 +114,67 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal((70, 20, 30, captain.info.key), (sum.attackRecord, sum.defenceRecord, sum.healRecord, Battle.GetBattleBestDamageCharacterKey(false)));
     }
 
+    [Fact]
+    public void People_speak_before_a_battle_a_click_a_line_and_in_a_row_of_battles_by_themselves()
+    {
+        Fight(10);
+        var ended = 0;
+        znUIBattleDialog Talk()
+        {
+            var talk = znAddressables.LoadPrefab("UIBattleDialog", Ui.GetNode(znUINode.Tutorial))!.Get<znUIBattleDialog>()!;
+            talk.SetData([101, 102], () => ended++, znDataInfoType.Dialog);
+            Game.Wait(0.5);
+            return talk;
+        }
+        Talk();
+        Assert.Equal(znGameText.GetText("GT_Dialog_101"), Game.TextOf("TalkText"));
+        Game.Press("Back", new(640, 400));
+        Assert.Equal((znGameText.GetText("GT_Dialog_102"), 0), (Game.TextOf("TalkText"), ended));
+        Game.Press("Back", new(640, 400));
+        Assert.Equal(1, ended);
+        Talk();
+        Game.Press("BtnSkip");
+        Assert.Equal(2, ended);
+
+        Player.isAutoBattleStart = true;
+        var talk = Talk();
+        Game.Wait(7);
+        // The pause hides it; afterwards it goes on.
+        talk.SetActive(false);
+        Game.Wait(5);
+        talk.SetActive(true);
+        Assert.Equal(2, ended);
+        Game.Wait(6);
+        Assert.Equal(3, ended);
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Wild_clicks_drags_and_looks_away_leave_a_battle_that_ends_as_it_should(int seed)
+    {
+        Fight(6);
+        var random = new Random(seed);
+        Vector2 Spot() => new Vector2(random.NextSingle(), random.NextSingle()) * Game.App.Screen.Size;
+        for (var end = Game.App.Clock.RealNow + 60; Game.App.Clock.RealNow < end && !Battle.isBattleComplete;)
+        {
+            // Whoever says yes has left the battle.
+            if (Ui.IsMessageBox() || random.Next(40) == 0) Game.Back();
+            else if (random.Next(60) == 0)
+            {
+                Game.App.Pause(true);
+                Game.App.Step();
+                Game.App.Pause(false);
+            }
+            else if (random.Next(60) == 0) Game.App.Screen.Resize(random.Next(300, 2400), random.Next(300, 1200));
+            else Drag(Spot(), random.Next(2) == 0 ? Spot() : Game.App.Input.Position);
+        }
+        for (var i = 0; i < 9 && Ui.IsPopupShow() && !Battle.isBattleComplete; i++) Game.Back();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>() || Ui.CurPopup<znUIBattleDefeat>(), 240);
+        Assert.Equal([], Game.Lines);
+    }
+
     void Fight(int lamp)
     {
         Assert.True(Showcase.Fight(otherData.battleStageKey, lamp));

@@ -16,6 +16,9 @@ public sealed class KeptTests : FolderTest
         ("a warden raised", () => znLeaderLevelUpPacket.Request(Player.leaderInfolist[0].key, 1)),
         ("a skill raised", () => znSkillLevelUpPacket.Request(Player.skillInfoList[0].key)),
         ("skills strengthened", () => znSkillAutoReinforcePacket.Request([Player.skillInfoList[0].key])),
+        ("a weapon raised", () => znSpecialWeaponLevelUpPacket.Request(Player.specialWeaponInfoList[0].key, 1)),
+        ("a weapon borne", () => znSpecialWeaponAutoEquipPacket.Request(Player.leaderInfolist[0].key)),
+        ("potential rolled", () => znLeaderPotentialRollPacket.Request(Player.leaderInfolist[0].key, 1)),
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
@@ -47,6 +50,7 @@ public sealed class KeptTests : FolderTest
             znLocalServer.Instance.ProcessRewards(
             [
                 new() { pType = znRewardType.Leader, pValue = Player.leaderInfolist[0].key, pCount = 1 }, new() { pType = znRewardType.Item, pValue = Player.itemInfoList[0].key, pCount = 9 },
+                new() { pType = znRewardType.SpecialWeapon, pValue = Player.specialWeaponInfoList[0].key, pCount = 9 },
                 new() { pType = znRewardType.Skill, pValue = Player.skillInfoList[0].key, pCount = 9 },
                 .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = goods, pCount = 100_000 }),
             ]);

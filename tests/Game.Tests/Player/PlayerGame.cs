@@ -57,7 +57,8 @@ sealed class PlayerGame : IDisposable
             return SavedJson.Write(new List<object>
             {
                 znAccountManager.Instance.nickName, player.GetTotalCombat(), player.pcInfo.param, player.leaderInfolist.ConvertAll(leader => leader.param), player.levelSyncInfo,
-                player.itemInfoList.ConvertAll(item => item.param), player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
+                player.itemInfoList.ConvertAll(item => item.param), player.skillInfoList.ConvertAll(skill => skill.param), player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
+                player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
             });
         }
     }

@@ -18,6 +18,8 @@ public sealed class ContestTests : SignedInTest
     void Fight(long damage)
     {
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
+        // Nobody waits for the field to come up.
+        znUIManager.Instance.AllBackUI();
         Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
         znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Ranking, 1);
         Game.App.Step();
@@ -59,10 +61,28 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
+    public void Ribbons_buy_what_the_shop_of_the_contest_has_left()
+    {
+        Give(znE_GOODS_TYPE.ContentsPoint_Ranking, 200);
+        znUIManager.Instance.CreatePanel("UIL_RankingInfoPanel");
+        Game.Await("BtnShop");
+        Game.Press("BtnShop");
+        Game.Await("ListView/ShopItem2/BtnBuy");
+        Game.Press("ListView/ShopItem2/BtnBuy");
+        Game.Await("UIGachaBatchPopup");
+        Game.Press("BtnGachaStart");
+        Game.Wait(1);
+        Assert.Equal((120, 0), (Held(znE_GOODS_TYPE.ContentsPoint_Ranking), Player.GetShopContentsInfo(503)!.buyCount));
+        Refused(() => znShopPurchasePacket.Request(503, (int)znShopGetType.Contents, 1));
+    }
+
+    [Fact]
     public void Without_an_answer_the_player_is_told_and_nothing_is_taken()
     {
         Game.Services.ContentsServer!.Conduct.Silent = true;
         Fight(1000);
+        // The battle's own scene comes first.
+        Game.Wait(5);
         Game.App.Step(21);
         Game.App.Step();
         Assert.Equal((3, znGameText.GetText("GT_Server_Wait_Time_Over")), (Tickets, Game.Box));

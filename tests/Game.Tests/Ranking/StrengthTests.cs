@@ -19,6 +19,21 @@ public sealed class StrengthTests : SignedInTest
         Assert.InRange((before - general.curHP) / Captains.DamageOf(power), 0.75, 1.33);
     }
 
+    [Fact]
+    public void What_was_dealt_is_handed_in_after_the_fight()
+    {
+        Game.Named();
+        Give(znE_GOODS_TYPE.Stamina_RankingDamage, 3 - Held(znE_GOODS_TYPE.Stamina_RankingDamage));
+        Begin(level: 10, grade: 1, stage: 301, sector: 1, ranking: 1);
+        End();
+        Game.App.Run(() => Game.Box.Length > 0, 20);
+        Assert.Equal(znGameText.GetText("GT_RegistRankingScroe"), Game.Box);
+        Game.Press("BTN_OK");
+        Game.App.Run(() => znRankingManager.Instance.GetCurrentRankingScroe(znRankingType.Ranking_Damage) > 1000, 20);
+        Game.Await("UIBattleRewardUI");
+        Assert.Equal(2, Held(znE_GOODS_TYPE.Stamina_RankingDamage));
+    }
+
     /// <summary>The team of the evening on which the keeps open climbs ten steps, the best ones climb 25.</summary>
     [Theory]
     [InlineData(1)]

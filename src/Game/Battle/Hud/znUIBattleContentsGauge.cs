@@ -51,9 +51,10 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
             znErrorLog.Print(true, znErrorLog.ERROR_SECTOR, Player.battleInfo.sector);
             return null;
         }
+        // What a dungeon is about need not lead anybody.
         var boss = sector.GetBossKey();
-        return boss >= 0 && Player.stageMobInfo.mobList.Find(mob => mob.data?._key == boss) is { } mob
-            && znCharacterManager.Instance.GetCharacter(mob.uid) is { } actor && znGameUtil.IsShowGaugeCheck(actor.info.data.characterType) ? actor.info : null;
+        var found = Player.stageMobInfo.mobList.Find(mob => mob.data is { } data && znGameUtil.IsShowGaugeCheck(data.characterType) && (boss < 0 || data._key == boss));
+        return found is null ? null : znCharacterManager.Instance.GetCharacter(found.uid)?.info;
     }
 }
 
@@ -92,7 +93,7 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
         _currentGrade = _clearGradeList[index];
         SetGrade(_currentGrade.grade);
         Paint(_hpFill, _currentGrade.text);
-        Paint(_hpFillNext, index + 1 < _clearGradeList.Count ? _clearGradeList[index + 1].text : "");
+        Paint(_hpFillNext, _currentGrade.min > 0 ? _clearGradeList.Find(band => band.max == _currentGrade.min)?.text ?? "" : "");
         // The new band is full, and nothing of the old one is lost in it.
         _hp.Node.Active = false;
         _hp.Node.Active = true;

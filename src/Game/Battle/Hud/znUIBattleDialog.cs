@@ -27,6 +27,7 @@ public sealed class znUIBattleDialog : Widget
         foreach (var key in lines)
             if (Need<znDataInfoDialog>(key, kind) is { } line) _infoList.Enqueue(line);
         (_prevFocusingKey, _prevTarget, _isForceStop, _blockImg.Color) = (0, null, false, _orgColorBlock);
+        ShowBattle(false);
         SetText();
         RunAuto();
     }
@@ -58,6 +59,7 @@ public sealed class znUIBattleDialog : Widget
     {
         if (_cb is not { } finished) return;
         _cb = null;
+        ShowBattle(true);
         finished();
         Node.Destroy();
     }
@@ -81,6 +83,12 @@ public sealed class znUIBattleDialog : Widget
     }
 
     [Button("Back")] void Next() => CheckAndDone();
+
+    /// <summary>While people speak nobody needs bars and buttons.</summary>
+    static void ShowBattle(bool isVisible)
+    {
+        if (Ui.CurPanel<znUIBattle>() is { } screen) screen.SetVisible(isVisible);
+    }
 
     void RunAuto()
     {

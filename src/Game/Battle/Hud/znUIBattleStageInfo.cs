@@ -15,5 +15,6 @@ public sealed class znUIBattleStageInfo : Widget
         if (Player.battleInfo.GetStage() is not { } stage) return;
         if (_title.Length == 0) StageName.Value = stage.GetName(Player.battleInfo.sector);
         PlaceName.Value = stage.IsMissionStage ? stage.GetSector(Player.battleInfo.sector)?._name ?? "" : "";
+        PlaceName.Node.Active = PlaceName.Value.Length > 0 && PlaceName.Value != StageName.Value;
     }
 }

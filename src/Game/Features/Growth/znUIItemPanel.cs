@@ -136,6 +136,26 @@ public sealed class znUIItemListView : Widget
 /// <summary>A piece of gear with its copies. A click tells all about it.</summary>
 public sealed class znUIItemInfoCard : znUIItemInfo
 {
+    [Child] GearStock Stock;
+
+    public override void SetData(znItemInfo? item)
+    {
+        base.SetData(item);
+        if (item?.data is null) return;
+        Stock.SetData(item.level > 0, item.count, otherData.itemCombineCount, Player.isEquipItem(item.key));
+        if (level) level.Enabled = item.level > 0;
+    }
+
+    [Button]
+    void Choose()
+    {
+        if (info is not null) Ui.CreatePopup("UIMainItemDescUI", info);
+    }
+}
+
+/// <summary>What a card tells about copies: how many there are, and whether one of them is worn.</summary>
+public sealed class GearStock : Component
+{
     static readonly Color Missing = new(128, 128, 128);
 
     [Child] Image Equip;
@@ -143,21 +163,12 @@ public sealed class znUIItemInfoCard : znUIItemInfo
     [Child] Bar ProgressBar;
     [Child] Node Look, LockInfo;
 
-    public override void SetData(znItemInfo? item)
+    /// <param name="needed">The copies for the next step; none where there is no further one.</param>
+    public void SetData(bool isOwn, float count, float? needed, bool isWorn)
     {
-        base.SetData(item);
-        if (item?.data is null) return;
-        Count.Value = string.Create(CultureInfo.InvariantCulture, $"{item.count:0}/{otherData.itemCombineCount:0}");
-        ProgressBar.Value = item.count / otherData.itemCombineCount;
-        Equip.Enabled = Player.isEquipItem(item.key);
-        LockInfo.Active = item.level == 0;
-        if (level) level.Enabled = item.level > 0;
-        Look.GetOrAdd<Veil>().Color = item.level == 0 ? Missing : Color.White;
-    }
-
-    [Button]
-    void Choose()
-    {
-        if (info is not null) Ui.CreatePopup("UIMainItemDescUI", info);
+        Count.Value = string.Create(CultureInfo.InvariantCulture, $"{count:0}") + (needed is { } most ? string.Create(CultureInfo.InvariantCulture, $"/{most:0}") : "");
+        ProgressBar.Value = count / needed ?? 1;
+        (Equip.Enabled, LockInfo.Active) = (isWorn, !isOwn);
+        Look.GetOrAdd<Veil>().Color = isOwn ? Color.White : Missing;
     }
 }

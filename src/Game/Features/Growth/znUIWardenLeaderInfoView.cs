@@ -12,6 +12,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
     [Child] Image IconAttribute, Viewer, Platform;
     [Child] Button BtnPrev, BtnNext;
     [Child] znUIIllustViewer IllustViewer;
+    [Child] znUIEquipSpecialWeapon EquipSpecialWeapon;
 
     readonly znUIGrowthEffect _effectSetter = new(znGrowthEffectKind.Leader);
     znUICharacterRender? _render;
@@ -28,6 +29,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
         znAddressables.LoadTexture($"Platform_In_{data.attribute}", Platform);
         IllustViewer.SetPanelData(info.key);
         IllustViewer.viewer.Color = info.isActive ? Color.White : Missing;
+        EquipSpecialWeapon.SetData(info);
         SetSelectButtons(info);
     }
 

@@ -274,3 +274,13 @@ public sealed class znUIRankingRewardInfoPopupItem : Component
         TotalRewardText.Value = znGameText.GetText("GT_Reward_Standard_total_Text", param3 * value);
     }
 }
+
+/// <summary>What ribbons buy.</summary>
+public sealed class znRankingInfoShopView : RankingPage
+{
+    [Child] znUIListView<znUIShopItem> ListView;
+
+    protected override void Fill() => ListView.Fill(
+        All<znDataInfoShopPackage>().Where(package => package.isActive && package.type == znShopPackageType.Contents_Ranking).SelectMany(package => package.dataList).ToList(),
+        (cell, row) => cell.SetData(row));
+}

@@ -20,7 +20,8 @@ public class znUIShopItem : Widget
     public virtual void SetData(znDataInfoShop row)
     {
         data = row;
-        var left = Player.GetShopInfo(row._key)?.buyCount ?? 0;
+        // What nobody has bought yet in a contest's shop has no record.
+        var left = row is znDataInfoShopContents ? Player.GetShopContentsInfo(row._key)?.buyCount ?? row.buyCount : Player.GetShopInfo(row._key)?.buyCount ?? 0;
         var reason = row.buyCount > 0 && left < 1 ? "GT_Shop_BuyCount_Empty" : !row.IsValid(true) ? "GT_Shop_Discontinue" : "";
         var isLocked = reason.Length > 0;
         znAddressables.LoadImage(row.atlas, row.image, Icon);

@@ -204,8 +204,8 @@ public abstract class znTutorial : Widget
 
     void SetGuideText(string? key)
     {
-        if (string.IsNullOrEmpty(key) || _goCurrent!.Find("GuideText") is not { } box) return;
-        _goCurrent.Find("Text")?.Get<Text>()?.Key = key;
+        if (_goCurrent!.Find("GuideText") is not { } box) return;
+        if (!string.IsNullOrEmpty(key)) box.Find("Text")?.Get<Text>()?.Key = key;
         box.Index = int.MaxValue;
     }
 
