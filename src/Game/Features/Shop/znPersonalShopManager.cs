@@ -101,7 +101,7 @@ public sealed class znPersonalShopManager : Component
     public void SetData()
     {
         _offers.ReplaceWith(All<znDataInfoShopPersonal>().Select(row => new znPersonalShopEntry(row)));
-        _announced = 0;
+        (_announced, _wait) = (0, Every);
     }
 
     public void Announce(int key)

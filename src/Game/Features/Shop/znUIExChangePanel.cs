@@ -61,6 +61,7 @@ public sealed class znUIExChangeGroupPanel : znUITapPanel
 
     void SetTab(int place)
     {
+        if (place >= _packages.Count) return;
         _selected = place;
         TapButtons.Select(place);
         ListView.Fill(_packages[place].dataList, (cell, row) => cell.SetData(row));
