@@ -91,7 +91,7 @@ public static partial class Showcase
         FillGrowth(player);
         FillPasses(player);
         FillBoard(player);
-        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Take(3).Select(row => new znShopPersonalInfoParam { key = row._key, openTick = znGameUtil.GetServerTime().Ticks })];
+        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = znGameUtil.GetServerTime().Ticks })];
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
