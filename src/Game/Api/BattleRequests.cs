@@ -213,6 +213,7 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
 
     public static void Response(ResponseData data)
     {
+        if (data.info.reason != znBattleEndReason.Clear) Player.isBattleDefeat = true;
         var (battle, analytics) = (Player.battleInfo, znAnalyticsManager.Instance);
         battle.SetData(data.info);
         var isClear = battle.reason == znBattleEndReason.Clear;

@@ -219,6 +219,15 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
         ?? All<znDataInfoShopVip>().FirstOrDefault(row => row.glKey == productId)?._key
         ?? All<znDataInfoShopDiscount>().FirstOrDefault(row => row.glKey == productId)?._key ?? 0;
 
+    /// <summary>What somebody gets who has bought this in the store.</summary>
+    public static znDataInfoShop? OfProduct(string productId)
+    {
+        return Named(All<znDataInfoShop>()) ?? Named(All<znDataInfoShopVip>())
+            ?? (All<znDataInfoShopDiscount>().FirstOrDefault(row => row.glKey == productId) is { } discount ? Find<znDataInfoShop>(discount.shopKey) : null);
+
+        znDataInfoShop? Named(IEnumerable<znDataInfoShop> rows) => rows.FirstOrDefault(row => row.buyType == znE_BUY_TYPE.Cash && row.glKey == productId);
+    }
+
     /// <summary>Where a product is found: the kind and key of its tab and the index of its group.</summary>
     public static (znShopCategoryType Type, int Category, int Group)? GetMoveInfo(znDataInfoShop row) =>
         Need<znDataInfoShopPackage>(row.packageKey) is { } package && Need<znDataInfoShopGroup>(package.groupKey) is { } group

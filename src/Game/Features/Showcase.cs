@@ -97,6 +97,7 @@ public static partial class Showcase
         FillGrowth(player);
         FillPasses(player);
         FillBoard(player);
+        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = znGameUtil.GetServerTime().Ticks })];
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
@@ -255,6 +256,7 @@ public static partial class Showcase
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,
         [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(201)!,
+        [typeof(znDataInfoShopSpecialRewardGroup)] = () => All<znDataInfoShopSpecialRewardGroup>().First(),
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
         [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)

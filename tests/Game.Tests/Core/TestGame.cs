@@ -24,7 +24,8 @@ sealed class TestGame : IDisposable
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         var settings = GameSettings.Read(Content);
-        var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile };
+        var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile,
+            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask };
         Services = GameServices.Local(setup, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
         GameHost.Begin(Services, settings with { ContentServer = server }, new Random(1));
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
@@ -72,6 +73,8 @@ sealed class TestGame : IDisposable
         var isNew = PlayerGame.SignIn(App, account, Math.Min(_gold, 1));
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
         Showcase.ToLobby();
+        // Who wants to see them lets the manager begin again.
+        znPersonalShopManager.Instance.Stop();
         if (isNew && _gold > 0) znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = _gold }]);
         return this;
     }

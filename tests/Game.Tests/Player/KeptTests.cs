@@ -28,6 +28,14 @@ public sealed class KeptTests : FolderTest
         ("a larger rune box", () => znRuneInvenLevelupPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
         ("crate keys bought", () => znShopPurchasePacket.Request(102, (int)znShopGetType.None, 2)),
+        ("a purchase thanked for", () => znShopSpecialRewardGetAllPacket.Request(1)),
+        ("an offer taken", () =>
+        {
+            znShopPersonalInfoSetPacket.Request([133]);
+            znShopPurchasePacket.Request(133, (int)znShopGetType.Personal, 1);
+        }),
+        ("a patron's goods taken", () => znShopPurchasePacket.Request(1, (int)znShopGetType.VIP, 1)),
+        ("slips spent", () => znExChangeBuyPacket.Request(1)),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
         ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
         ("a quest paid", znGuideQuestRewardPacket.Request),
@@ -95,6 +103,33 @@ public sealed class KeptTests : FolderTest
             }
             Assert.Equal(gold + 500, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold));
         });
+    }
+
+    [Fact]
+    public void What_was_paid_for_comes_once_whichever_frame_is_the_last()
+    {
+        var folders = new List<string>();
+        using (var game = new TestGame(Folder).Started().SignedIn().Named())
+        {
+            znUIShopItem.PurchaseItem(znDataInfoManager.Find<znDataInfoShop>(112)!);
+            game.App.Step();
+            game.Press("BTN_OK");
+            for (var frame = 0; frame < 6; frame++)
+            {
+                folders.Add(Copy(game));
+                game.App.Step();
+            }
+        }
+        var came = folders.ConvertAll(folder =>
+        {
+            using var next = new TestGame(folder).Started().SignedIn();
+            var crystals = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
+            next.Wait(0.2);
+            Open();
+            Assert.Empty(next.Services.Store.Paid);
+            return Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) - crystals;
+        });
+        Assert.Equal([.. came.Select(_ => 300d)], came);
     }
 
     /// <summary>A battle without a fight.</summary>

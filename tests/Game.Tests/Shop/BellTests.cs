@@ -21,6 +21,8 @@ public sealed class BellTests : SignedInTest
     void Begin()
     {
         Game.Named();
+        // An offer for somebody who has come so far would stand before all else.
+        znPersonalShopManager.Instance.Stop();
         Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(GuideOfAll, znDataInfoType.GuideQuest)!, Server);
         znGuideQuestInfoPacket2.Request();
         Give(znE_GOODS_TYPE.MemberTicket, 500);

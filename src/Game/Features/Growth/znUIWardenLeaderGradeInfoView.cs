@@ -52,12 +52,10 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
         ExNotify.Active = BtnExChange.Active && stones > 0;
     }
 
-    /// <summary>Until the exchange opens, stones too many are kept.</summary>
     [Button("BtnExChange")]
     void ExChange()
     {
-        var hasStones = Shown is { } info && Player.goodsInfo.GetLeaderStoneCount(info.key) > 0;
-        if (hasStones) znGameMessageManager.Instance.SetGameText("GT_SeeYouNextUpdate");
+        if (Shown is { } info && Player.goodsInfo.GetLeaderStoneCount(info.key) >= 1) znExChangeWardenPacket.Request(info.key);
         else Ui.MessageBoxGameText("GT_LeaderStoneNotEneough");
     }
 

@@ -87,7 +87,8 @@ public sealed class znUIShopPanel : PagedPanel
 
     protected override void SetSide() => _redDot.UpdateAlarm(0.3f);
 
-    /// <summary>The smith has a tab of his own only once there are special weapons; some tabs are for good customers.</summary>
+    /// <summary>The smith has a tab of his own only once there are special weapons; offers are there while one is open; some tabs are for good customers.</summary>
     static bool IsShown(znDataInfoShopCategory category) =>
-        (category.type != znShopCategoryType.Gacha_3 || otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon)) && Player.GetVIPShopActiveCheck(category);
+        (category.type != znShopCategoryType.Type5 || znPersonalShopManager.Instance.Left is not null)
+        && (category.type != znShopCategoryType.Gacha_3 || otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon)) && Player.GetVIPShopActiveCheck(category);
 }
