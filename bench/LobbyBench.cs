@@ -25,7 +25,7 @@ public static class LobbyBench
         app.Run(() => znUIManager.Instance.CurPanel<znUILobby>(), 60);
         znUIManager.Instance.CurPanel<znUILobby>()!.SetData();
         var offscreen = new Offscreen();
-        using var picture = offscreen.Picture(app, app.Clock.RealNow + 60);
+        using var picture = offscreen.Picture(app, 60);
         var allocated = new long[Frames];
         for (var i = 0; i < Frames; i++)
         {

@@ -175,7 +175,7 @@ public enum znE_BUFF_CONDITION_CHECK { Prev = 1, OnDamage = 2, All = 3, OnDamage
 /// <summary>When a buff takes effect.</summary>
 public sealed class znDataInfoBuffCondition : znDataInfoBase
 {
-    const string Bad = "\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD! Key {0} / {1}";
+    const string Bad = "비정상! Key {0} / {1}";
 
     znBuffConditionTextBase? text;
 
@@ -219,7 +219,7 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
         {
             if (key == 0) continue;
             if (Need<znDataInfoBuff>(key) is not { } buff)
-                return Fail("BuffCondition\uFFFD\uFFFD BuffKeys \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD Key{0} / {1}", key);
+                return Fail("BuffCondition의 BuffKeys 비정상 Key{0} / {1}", key);
             buffs.Add(buff);
         }
         return true;
@@ -251,7 +251,7 @@ public enum znE_ADD_BUFF_APPLY_TYPE { None, Human, Orc, Elf, Dwarf, Furry, Build
 /// <summary>A buff of the whole account, as collections grant it.</summary>
 public sealed class znDataInfoAddBuff(RowReader r) : znDataInfoBase(r)
 {
-    const string Bad = "\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD!";
+    const string Bad = "비정상!";
 
     public znE_COLLECT_BUFF_TYPE buffType { get; } = r.Enum<znE_COLLECT_BUFF_TYPE>("Type", $"znDataInfoAddBuff Type {Bad} key {{0}}");
 

@@ -127,6 +127,9 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
 
     public bool IsDiscountExist() => dataList.Exists(product => product.isDiscount);
 
+    /// <summary>It is drawn from, not bought.</summary>
+    public bool isDraw => gachaLevelKey > 0 || type is znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha;
+
     public bool isPickUp(znDataInfoReward reward) => reward.type == rewardType && reward.value == rewardValue;
 
     /// <summary>The price of the first product, or of one that it stands in for, that is bought and delivered this way; 0 without

@@ -11,7 +11,7 @@ public sealed partial class znLocalServer
         var type = isPriced ? znGameUtil.ConvertGoodsType(row.buyType) : znE_GOODS_TYPE.Count;
         var price = (double)row.buyValue * purchaseCount;
         var refusal = purchaseCount < 1 ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
-            : row.buyType == znE_BUY_TYPE.AD && !isADView ? "Server AD Purchase 에러!"
+            : row.buyType == znE_BUY_TYPE.AD && (!isADView || purchaseCount > 1) ? "Server AD Purchase 에러!"
             : isPriced && !db_account.goodsInfo.CheckGoods(type, price) ? $"Server {row.buyType} Purchase 에러!"
             : null;
         var (shop, save) = row.getType switch

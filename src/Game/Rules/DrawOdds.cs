@@ -69,7 +69,7 @@ public static class DrawOdds
         var total = packages.Sum(member => member.Package.rate);
         return [.. packages.SelectMany(member => member.Entries.Select(entry => entry with
         {
-            Rate = group.getType == znRewardGetType.One ? entry.Rate * member.Package.rate / total : Math.Min(member.Package.rate / 100, 1),
+            Rate = entry.Rate * (group.getType == znRewardGetType.One ? member.Package.rate / total : Math.Min(member.Package.rate / 100, 1)),
         }))];
     }
 

@@ -163,6 +163,34 @@ public sealed class BellTests : SignedInTest
         Assert.Empty(Game.Lines);
     }
 
+    [Fact]
+    public void An_advertisement_pays_for_one_draw()
+    {
+        const int shop = 9901;
+        Play(0, (znDataInfoType.Shop, new { Key = shop, Name = "GT_Draw_Wardens_One", PackageKey = 1, BuyType = "AD", BuyCount = 5, ResetType = "Daily", ProductCount = 1, RewardKey = 6001, GetType = "AD", CheckType = "None", Active = true }));
+        znADViewPacket.Request(() => { });
+        Game.App.Run(() => Server.isADView);
+        Refused(() => znShopGachaPurchasePacket.Request(1, shop, 2));
+        znShopGachaPurchasePacket.Request(1, shop, 1);
+        Assert.Equal(4, Player.GetShopInfo(shop)!.buyCount);
+        Refused(() => znShopGachaPurchasePacket.Request(1, shop, 1));
+    }
+
+    [Fact]
+    public void The_mark_of_a_reward_goes_when_it_is_taken_beside_a_result()
+    {
+        var level = Server.db_shop.shopGachaLevelInfo.infoList.Find(info => info.key == "CharacterGacha")!;
+        level.level = 2;
+        znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 1);
+        Game.Press("BtnIntroSkip");
+        Finish();
+        Assert.True(Game.App.Scene.Find("GachaLevelInfo")!.Find("BtnReward")!.Find("Notify")!.Active);
+        Game.Press("GachaLevelInfo/BtnReward");
+        Game.Press("BtnAll");
+        Game.App.Step();
+        Assert.False(Game.App.Scene.Find("GachaLevelInfo")!.Find("BtnReward")!.Find("Notify")!.Active);
+    }
+
     /// <summary>Looks at all that has come.</summary>
     void Finish()
     {

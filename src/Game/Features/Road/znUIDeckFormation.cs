@@ -45,6 +45,6 @@ public sealed class znUIDeckLeaderSkill : Widget
     [Button]
     void Click()
     {
-        if (_info is not null) Ui.CreatePopup("UISkillDescUI", _info.skillInfoList[0].info);
+        if (_info is not null) Ui.CreatePopup("UISkillDescUI", new WardenSkill(_info.skillInfoList[0].info, _info.reinforce));
     }
 }
