@@ -87,7 +87,7 @@ public sealed partial class znLocalServer
     /// <summary>Why a product that nobody has paid the store for cannot be had.</summary>
     string? WhyNot(znDataInfoShop row, int count, znShopPersonalInfoParam? offer) =>
         row.buyType == znE_BUY_TYPE.Cash ? $"Nobody has paid for {row._key}"
-        : !row.IsValid(false) || row.getType == znShopGetType.Subscription || Find<znDataInfoShopPackage>(row.packageKey) is { gachaLevelKey: > 0 }
+        : !row.IsValid(false) || row.getType == znShopGetType.Subscription || Find<znDataInfoShopPackage>(row.packageKey) is { isDraw: true }
             || count > Math.Max(otherData.gachaBatchMaxCount, row.buyCount) ? $"Server ShopData 에러! {row._key} x {count}"
         : row is znDataInfoShopVip vip && PatronLevel < vip.vipGroupKey ? $"{row._key} is for patrons of level {vip.vipGroupKey}"
         : IsOutOfTurn(row) ? $"It is not the turn of {row._key}"

@@ -27,6 +27,7 @@ public static partial class znGameUtil
     /// <summary>The goods that a price is paid in, which bear the same name; Count for none.</summary>
     public static znE_GOODS_TYPE ConvertGoodsType(znE_BUY_TYPE type)
     {
+        if (type is znE_BUY_TYPE.Cash or znE_BUY_TYPE.Free or znE_BUY_TYPE.AD) return znE_GOODS_TYPE.Count;
         if (type < znE_BUY_TYPE.Count && Cells.TryEnum<znE_GOODS_TYPE>(type.ToString(), out var goods)) return goods;
         // Cells and red dots ask as well: the player stays where he is.
         Log.ErrorOnce($"Nothing in the purse is called {type}");

@@ -67,6 +67,10 @@ sealed class TestGame : IDisposable
         return this;
     }
 
+    /// <summary>Lets all offers to one player alone be over, which would open over whatever else is to be seen.</summary>
+    public static void EndOffers() => znGameInfo.Instance.shopPersonalInfoList.ReplaceWith(
+        znDataInfoManager.All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, complete = true }));
+
     /// <summary>Signs a player in, who gets an account at the first time, and leads him to the lobby.</summary>
     public TestGame SignedIn(string account = "guest")
     {

@@ -16,6 +16,7 @@ public sealed class ErrandTests : SignedInTest
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 57, level = 1, _destValue = 1000 });
         // What the day has for him would open over everything else.
         (Player.isAttendance, Player.attendPassInfo.rewardDay) = (true, int.MaxValue);
+        TestGame.EndOffers();
         znSceneLoader.LoadLobbyScene();
         Game.Wait(3);
         Game.Lines.Clear();
