@@ -25,7 +25,7 @@ public static class ArtBench
                 new Node("Camera", shown).Add<Camera>();
                 new Node("Place", shown).Add<Place>().Address = "Lobby";
             }
-            using var picture = offscreen.Picture(app, app.Clock.RealNow + 1);
+            using var picture = offscreen.Picture(app, 1);
             // Each picture has a painter of its own, with its own textures.
             size += app.Renderer.Painter.TextureSize;
             shown.Destroy();

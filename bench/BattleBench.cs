@@ -16,7 +16,7 @@ public static class BattleBench
     {
         Showcase.Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         var offscreen = new Offscreen();
-        using var picture = offscreen.Picture(app, app.Clock.RealNow + 3);
+        using var picture = offscreen.Picture(app, 3);
         var (allocated, isQuiet) = (new List<long>(), true);
         foreach (var actor in znCharacterManager.Instance.characterList)
         {

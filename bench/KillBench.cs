@@ -67,7 +67,7 @@ public static class KillBench
         app.LoadScene("LoginScene");
         app.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
-        app.Run(() => app.Scene.Name == "LobbyScene", 60);
+        Showcase.ToLobby();
         if (znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket) < Wealth / 2)
         {
             znLocalServer.Instance.ProcessRewards([.. ((znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.MemberTicket])

@@ -19,13 +19,13 @@ public static class LobbyBench
         app.LoadScene("LoginScene");
         app.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
-        app.Run(() => app.Scene.Name == "LobbyScene", 60);
+        Showcase.ToLobby();
         // Somebody for whom all is open, with the pass of the season and the feasts that take turns.
         Showcase.Fill(znGameInfo.Instance);
         app.Run(() => znUIManager.Instance.CurPanel<znUILobby>(), 60);
         znUIManager.Instance.CurPanel<znUILobby>()!.SetData();
         var offscreen = new Offscreen();
-        using var picture = offscreen.Picture(app, app.Clock.RealNow + 60);
+        using var picture = offscreen.Picture(app, 60);
         var allocated = new long[Frames];
         for (var i = 0; i < Frames; i++)
         {

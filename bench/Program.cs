@@ -5,6 +5,7 @@ using Wardens.Engine;
 Log.Printed = LogLevel.Warning;
 if (args is ["empty-window"]) return StartBench.EmptyWindow();
 if (args is ["evening", var player]) return KillBench.Play(player);
+if (args is ["week", .. var runs]) return Wardens.Week.Report.Print("content", Console.Out, runs is [var text] && int.TryParse(text, out var count) ? count : 5) ? 0 : 1;
 
 // Each measure answers a figure that must not pass its bound.
 Measure[] measures =
@@ -29,7 +30,13 @@ Measure[] measures =
     new("shop", "the same for the shop", 33, () => StartBench.Open("UIL_ShopPanel")),
     new("reveal", "the same while a draw is shown", 33, () => StartBench.Open("UIGachaCharacterResultPopup BtnIntroStart")),
     new("events", "the heaviest frame while the feasts and the season's pass are looked through, ms", 33, () => Math.Max(
-        StartBench.Open("UIEvent 0 1 2 BtnClick UIPopupReward/BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
+        StartBench.Open("UIEvent 0 1 2 BtnClick BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
+    new("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", 33, () => new[] { "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel" }.Max(StartBench.Open)),
+    new("company", "the same for the board, its staffing, the lists and both contests", 33, () => new[]
+    {
+        "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
+    }.Max(StartBench.Open)),
+    new("runes", "the same for the rune table with 180 runes", 33, () => StartBench.Open("UIL_WardenRuneLab")),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),
@@ -47,6 +54,7 @@ Measure[] measures =
     new("texts", "looking a game text or a row up, bytes allocated", 0, () => TextBench.Run().Bytes),
     new("item-equip", "a change of weapons with all that it saves, microseconds", 50, RequestBench.Equip),
     new("ring", "a hundred rings of the bell with all that they save, ms", 16, RequestBench.Ring),
+    new("red-dots", "looking behind all buttons of the lobby, for a player who has everything, ms", 4, RequestBench.RedDots),
     new("login", "from the documents of a grown player to the lobby, ms", 100, RequestBench.Login),
 ];
 

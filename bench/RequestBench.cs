@@ -58,8 +58,21 @@ public static class RequestBench
         };
         znSceneLoader.LoadLoginScene();
         app.Run(() => znGlobalObject.isLoadComplete);
-        Enter(app);
+        Enter();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    });
+
+    /// <summary>The milliseconds that a look behind all buttons of the lobby takes, once all of them are open; the median of some.</summary>
+    public static double RedDots() => Play(_ =>
+    {
+        const int looks = 201;
+        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1 });
+        return Enumerable.Range(0, looks).Select(_ =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            foreach (var button in Enum.GetValues<znLobbyMenuType>()) znLobbyMenuAlarm.Check(button);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }).Order().ElementAt(looks / 2);
     });
 
     static double Play(Func<App, double> measure)
@@ -74,7 +87,7 @@ public static class RequestBench
             app.Step();
             app.Run(() => znGlobalObject.isLoadComplete);
             znLocalServer.Instance.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "player", gameID = "1" });
-            Enter(app);
+            Enter();
             Grow();
             var figure = measure(app);
             app.Dispose();
@@ -87,10 +100,10 @@ public static class RequestBench
         }
     }
 
-    static void Enter(App app)
+    static void Enter()
     {
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
-        app.Run(() => app.Scene.Name == "LobbyScene");
+        Showcase.ToLobby();
     }
 
     /// <summary>Gives the player all that there is.</summary>

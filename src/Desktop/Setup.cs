@@ -37,6 +37,7 @@ static class Setup
         var setup = new LocalSetup(app.Files.PathOf(Disk.SaveFile), version)
         {
             Seed = znLoginDB.Seed(version), Coupons = settings.Coupons, AnalyticsFile = settings.AnalyticsFile, ShowReminder = ShowReminder,
+            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask,
         };
         var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
         if (services.Value is null) return services.Error;

@@ -31,6 +31,7 @@ static class Shot
         {
             { } asset when asset.StartsWith("art/figures/", StringComparison.Ordinal) => Stand(app, name, Option(options, "--play", "idle")),
             { } asset when asset.StartsWith("art/places/", StringComparison.Ordinal) => Populate(name),
+            _ when Option(options, "--stage", "") is { Length: > 0 } stage => Showcase.ShowDungeon(int.Parse(stage, CultureInfo.InvariantCulture), Showcase.Lamp),
             _ => name == "atlases" ? LayOut(app) : Showcase.Show(name),
         };
         if (!isShown) return 1;

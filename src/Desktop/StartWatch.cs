@@ -22,7 +22,7 @@ public sealed class StartWatch : Component
 
     protected override void Update()
     {
-        foreach (var button in (ReadOnlySpan<string>)["tg_Policy", "tg_Privacy", "BtnStart"])
+        foreach (var button in (ReadOnlySpan<string>)["tg_Policy", "tg_Privacy", "BtnStart", "BtnTutoSkip"])
             if (App.Current.Scene.Find(button) is { } found) Press(found);
         if (_step == 1 && App.Current.Scene.Find("BtnStart") is not null) Reach();
         var missed = App.Current.Renderer.Painter.Missed;

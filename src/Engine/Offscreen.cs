@@ -17,13 +17,14 @@ public sealed class Offscreen
 
     public GraphicsDevice Device => _window.GraphicsDevice;
 
-    /// <summary>Runs an app until some seconds have passed in it, and shows what it then looks like.</summary>
-    public RenderTexture Picture(App app, double at)
+    /// <summary>Runs an app for some seconds, and shows what it then looks like.</summary>
+    public RenderTexture Picture(App app, double seconds)
     {
         app.Renderer.Use(Device, app.Files.PathOf("cache/textures"));
         var size = app.Screen.PixelSize;
         var picture = app.Renderer.Target = new RenderTexture(Device, (int)size.X, (int)size.Y);
-        if (app.Clock.RealNow < at) app.Run(() => app.Clock.RealNow >= at, at + 1);
+        var end = app.Clock.RealNow + seconds;
+        if (seconds > 0) app.Run(() => app.Clock.RealNow >= end, seconds + 1);
         // What is drawn for the first time asks for its textures, and they come with the next frame.
         for (var i = 0; i < 3; i++) app.Step(0);
         return picture;

@@ -50,7 +50,7 @@ public sealed class GameServices : IDisposable
             ItemLog = new EventFile(setup.ItemLogFile, context),
             Coupons = new LocalCoupons(setup.Coupons, file, clock, context),
             Reminders = new LocalReminders(clock, TimeProvider.System, setup.ShowReminder),
-            Store = new LocalStore(setup.Products, setup.AskToBuy, file, context),
+            Store = new LocalStore(setup.Products, setup.TestMoney, setup.AskToBuy, file, clock, context),
             Ads = new CardAds(setup.ShowCard, context),
             Review = new NoReview(context),
         });
@@ -72,7 +72,10 @@ public sealed record LocalSetup(string File, string Version)
     public IReadOnlyList<Coupon> Coupons { get; init; } = [];
 
     /// <summary>Asks the player whether to buy; without a question nothing is bought.</summary>
-    public Action<Product, Action<bool>> AskToBuy { get; init; } = (_, answer) => answer(false);
+    public Action<StoreQuestion> AskToBuy { get; init; } = question => question.Answer(false);
+
+    /// <summary>What an account can spend in the store in a week.</summary>
+    public decimal TestMoney { get; init; }
 
     /// <summary>Shows the card that stands in for an ad, and tells whether it was seen to its end.</summary>
     public Action<Action<bool>> ShowCard { get; init; } = seen => seen(true);

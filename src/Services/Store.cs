@@ -11,8 +11,11 @@ public interface IStore
 {
     IReadOnlyList<Product> Products { get; }
 
-    /// <summary>Hears how purchases end: first those that were completed but never confirmed, then every new one. A failed one carries an error.</summary>
-    void Open(Action<Answer<Purchase>> ended);
+    /// <summary>What the account has paid for and nobody has confirmed.</summary>
+    IReadOnlyList<Purchase> Paid { get; }
+
+    /// <summary>Serves an account from now on. Hears how its purchases end: first those that were completed but never confirmed, then every new one. A failed one carries an error.</summary>
+    void Open(string account, Action<Answer<Purchase>> ended);
 
     void Buy(string product);
 
@@ -20,42 +23,75 @@ public interface IStore
     void Confirm(Purchase purchase);
 }
 
-/// <summary>A store without money: it asks the player and then counts the product as paid.</summary>
+/// <summary>What the local store asks before it sells.</summary>
+/// <param name="Left">The test money that the account still has this week.</param>
+/// <param name="Answer">Tells whether the product is wanted.</param>
+public sealed record StoreQuestion(Product Product, decimal Left, Action<bool> Answer);
+
+/// <summary>A store without money, and the bank to it: each account has some test money a week, and nothing is ever charged.</summary>
 /// <param name="products">What is sold.</param>
-/// <param name="ask">Puts the purchase to the player and tells whether it was wanted.</param>
-/// <param name="file">Remembers what is not confirmed yet.</param>
+/// <param name="allowance">What an account can spend in seven days.</param>
+/// <param name="ask">Puts the purchase to the player.</param>
+/// <param name="file">Remembers what was paid.</param>
+/// <param name="clock">Tells when a payment is a week old.</param>
 /// <param name="context">The program's main thread and clock.</param>
-public sealed class LocalStore(IEnumerable<Product> products, Action<Product, Action<bool>> ask, DatabaseFile file, ServiceContext context) : LocalService(context), IStore
+public sealed class LocalStore(IEnumerable<Product> products, decimal allowance, Action<StoreQuestion> ask, DatabaseFile file, LocalServerClock clock, ServiceContext context)
+    : LocalService(context), IStore
 {
+    public const string Currency = "TEST";
+
     public const string UnknownProduct = "there is no such product";
     public const string Cancelled = "cancelled";
+    public const string Spent = "this week's test money does not reach";
 
-    readonly Kept<Purchase[]> _unconfirmed = new(file, "purchases", []);
+    static readonly TimeSpan Week = TimeSpan.FromDays(7);
+
+    readonly Kept<Payment[]> _payments = new(file, "payments", []);
+    string _account = "";
     Action<Answer<Purchase>>? _ended;
 
     public IReadOnlyList<Product> Products { get; } = [.. products];
 
-    public void Open(Action<Answer<Purchase>> ended)
+    public IReadOnlyList<Purchase> Paid => [.. _payments.Value.Where(payment => payment.Account == _account && !payment.IsConfirmed).Select(payment => new Purchase(payment.Id, payment.Product))];
+
+    decimal Left => allowance - _payments.Value.Where(payment => payment.Account == _account && IsOfThisWeek(payment)).Sum(payment => payment.Price);
+
+    public void Open(string account, Action<Answer<Purchase>> ended)
     {
-        _ended = ended;
-        foreach (var purchase in _unconfirmed.Value) Answer(ended, new(purchase));
+        (_account, _ended) = (account, ended);
+        foreach (var purchase in Paid) End(account, purchase);
     }
 
     public void Buy(string product)
     {
-        var purchase = new Purchase(Guid.NewGuid().ToString("N"), product);
-        void End(string? error) => Answer(_ended, new(purchase, error));
-
+        var (account, purchase) = (_account, new Purchase(Guid.NewGuid().ToString("N"), product));
         if (Conduct.Silent) return;
-        if (Conduct.Refusal is { } refusal) End(refusal);
-        else if (Products.FirstOrDefault(sold => sold.Id == product) is not { } found) End(UnknownProduct);
-        else ask(found, wanted =>
+        if (Conduct.Refusal is { } refusal) End(account, purchase, refusal);
+        else if (Products.FirstOrDefault(sold => sold.Id == product) is not { } found) End(account, purchase, UnknownProduct);
+        else if (found.Price > Left) End(account, purchase, Spent);
+        else ask(new(found, Left, wanted =>
         {
+            if (!wanted) End(account, purchase, Cancelled);
+            // He may have said yes to another question in the meantime.
+            else if (found.Price > Left) End(account, purchase, Spent);
             // Reported only once it is safe: a crash between payment and goods must not cost the player either.
-            if (wanted) _unconfirmed.Set([.. _unconfirmed.Value, purchase], saved => End(saved.Error));
-            else End(Cancelled);
-        });
+            else _payments.Set([.. _payments.Value.Where(payment => !payment.IsConfirmed || IsOfThisWeek(payment)), new(purchase.Id, product, account, found.Price, clock.Now)],
+                saved => End(account, purchase, saved.Error));
+        }));
     }
 
-    public void Confirm(Purchase purchase) => _unconfirmed.Set([.. _unconfirmed.Value.Where(other => other.Id != purchase.Id)]);
+    public void Confirm(Purchase purchase) =>
+        _payments.Set([.. _payments.Value.Select(payment => payment.Id == purchase.Id ? payment with { IsConfirmed = true } : payment)]);
+
+    /// <summary>Also true for one from the future: somebody has set the clock back.</summary>
+    bool IsOfThisWeek(Payment payment) => payment.Time > clock.Now - Week;
+
+    /// <summary>Nobody hears of another account's purchase; it is reported when that one is back.</summary>
+    void End(string account, Purchase purchase, string? error = null)
+    {
+        if (account == _account) Answer(_ended, new(purchase, error));
+    }
+
+    /// <summary>Test money that was spent.</summary>
+    sealed record Payment(string Id, string Product, string Account, decimal Price, DateTime Time, bool IsConfirmed = false);
 }

@@ -100,6 +100,10 @@ public sealed class WindowTests : IDisposable
         screen.Wait(260, 622, slate);
         screen.Save("title");
         screen.Press(260, 622, slate);
+        // The first night stands before the lobby; who knows the way need not fight it.
+        screen.Wait(1112, 112, slate);
+        screen.Save("night");
+        screen.Press(1112, 112, slate);
         // On a busy machine the dark behind the box comes first, and has the colour of the field.
         screen.Wait(450, 456, lantern);
         screen.Press(780, 346, well);
@@ -120,7 +124,8 @@ public sealed class WindowTests : IDisposable
         // The gain in power shows a moment later.
         Thread.Sleep(700);
         screen.Save("captain");
-        screen.Press(1000, 640, lantern, until: 0x2D3459);
+        // The gold of the first evening is enough for one level.
+        screen.Wait(1000, 640, 0x2D3459);
         screen.Strike(escape);
         screen.Wait(1010, 640, lantern);
         Thread.Sleep(1000);

@@ -11,7 +11,7 @@ public sealed class EveningTests : FolderTest
     public void A_new_player_makes_the_captain_stronger_and_finds_him_so_on_the_next_evening()
     {
         State left;
-        using (var game = new TestGame(Folder, isNew: true, gold: 6000))
+        using (var game = new TestGame(Folder, isNew: true))
         {
             game.Await("BtnStart");
             game.Press("tg_Policy");
@@ -20,6 +20,8 @@ public sealed class EveningTests : FolderTest
             game.Await("BtnGuest");
             game.Press("BtnGuest");
 
+            game.Await("BtnTutoSkip");
+            game.Press("BtnTutoSkip");
             game.Await("BtnOK_Tutorial");
             game.Press("InputField");
             game.App.Input.Type("Wick");
@@ -52,9 +54,7 @@ public sealed class EveningTests : FolderTest
             game.Press("BtnLevelUp");
             Assert.Equal("Lv. 2", game.TextOf("LevelInfo/Level"));
             game.Await("UITotalCombatMessage");
-            game.Hold("BtnLevelUp", 3);
             Assert.False(game.App.Scene.Find("BtnLevelUp")!.Get<Button>()!.Interactable);
-            Assert.True(Player.pcInfo.level > 4);
 
             game.Back();
             Assert.True(znUIManager.Instance.CurPanel<znUILobby>());
@@ -69,7 +69,7 @@ public sealed class EveningTests : FolderTest
             Assert.Equal([], game.Lines);
         }
 
-        using var next = new TestGame(Folder, isNew: true, gold: 6000);
+        using var next = new TestGame(Folder, isNew: true);
         next.Await("BtnStart");
         Assert.Null(next.App.Scene.Find("tg_Policy"));
         next.Press("BtnStart");

@@ -178,8 +178,8 @@ public sealed class LocalServiceTests : IDisposable
         {
             Restart();
             ended.Clear();
-            var store = new LocalStore([new Product("crystal_1", "₩1,200", 1200, "KRW")], (_, answer) => answer(wanted), _file, _world.Context);
-            store.Open(ended.Add);
+            var store = new LocalStore([new Product("crystal_1", "4", 4, "TEST")], 10, question => question.Answer(wanted), _file, new LocalServerClock(_file, _world.Context), _world.Context);
+            store.Open("me", ended.Add);
             Assert.Empty(ended);
             _world.Main.Deliver();
             return store;
@@ -206,8 +206,14 @@ public sealed class LocalServiceTests : IDisposable
         Start();
         store = Start();
         store.Confirm(Assert.Single(ended).Value!);
-        Start();
+        store = Start();
         Assert.Empty(ended);
+
+        // It is the bank as well: ten a week.
+        Assert.Null(Buy(store, "crystal_1"));
+        Assert.Equal(LocalStore.Spent, Buy(store, "crystal_1"));
+        _world.Pass(TimeSpan.FromDays(7).TotalSeconds);
+        Assert.Null(Buy(store, "crystal_1"));
     }
 
     [Theory]

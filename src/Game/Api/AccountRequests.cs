@@ -111,7 +111,10 @@ public sealed class znAccountBuffInfosPacket()
     {
         if (Player.GetAccountBuff(data.info.index) is { } known) (known.level, known.count) = (data.info.level, data.info.count);
         if (znAccountBuffInfosPacket2.Add(data.info) is not { } row) return;
-        foreach (var text in row.GetDescList()) znGameMessageManager.Instance.SetText(text);
+        WithPanel<znUILobby>(lobby => lobby.SetAccountBuff());
+        WithPopup<znUIAccountBuffInfoUI>(blessings => blessings.SetData());
+        var lines = row.GetDescList();
+        foreach (var text in lines) znGameMessageManager.Instance.SetText(text, lines.Count);
         znSoundManager.Instance.Play("AccountBuffActive");
     }
 }

@@ -37,7 +37,11 @@ public sealed class znArtifactGachaPacket() : znWebPacket<znArtifactGachaPacket.
 
     public static void Request(int count) => new znArtifactGachaPacket().Send(new() { gachaCount = count });
 
-    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
+    public static void Response(ResponseData data)
+    {
+        WithPanel<znUIArtifactPanel>(panel => panel.SetData());
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+    }
 }
 
 /// <summary>What came of trying to raise an artifact.</summary>
@@ -104,7 +108,8 @@ public sealed class znArtifactLevelupAllPacket()
         }
         Player.artifactInfo.level = data.level;
         Player.CalcArtiactExp();
-        znUIManager.Instance.CreatePopup("UIArtifactLevelupResultPopup", data);
+        WithPanel<znUIArtifactPanel>(panel => panel.SetData());
+        znUIManager.Instance.CreatePopup("UIArtifactLevelupResultPopup", data.resultList);
         znCombatPowerNotice.Show();
     }
 }
@@ -130,6 +135,7 @@ public sealed class znArtifactExchangePacket()
     {
         foreach (var record in data.resultList)
             if (Player.artifactInfo.GetArtifactInfo(record.key) is { } artifact) artifact.count = record.count;
+        WithPanel<znUIArtifactPanel>(panel => panel.SetData());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }

@@ -213,6 +213,7 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
 
     public static void Response(ResponseData data)
     {
+        if (data.info.reason != znBattleEndReason.Clear) Player.isBattleDefeat = true;
         var (battle, analytics) = (Player.battleInfo, znAnalyticsManager.Instance);
         battle.SetData(data.info);
         var isClear = battle.reason == znBattleEndReason.Clear;
@@ -226,7 +227,31 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
         else if (isClear) analytics.EventDataWorldWin(battle, Player.pcInfo, data.clearTime);
         else analytics.EventDataWorldFail(battle, Player.pcInfo, data.clearTime, $"{battle.reason}");
         if (isClear && battle.IsMissionStage) Player.UpdateOpenBastionList(data.openBastionList, true);
-        znBattleScene.battle?.ResponseStageClear(data.rewardList, data.grade);
+        if (!isClear || !Rank(data)) Finish(data);
+    }
+
+    static void Finish(ResponseData data) => znBattleScene.battle?.ResponseStageClear(data.rewardList, data.grade);
+
+    /// <summary>Brings a win into its ranking. True when the result waits until the contest has heard of it.</summary>
+    static bool Rank(ResponseData data)
+    {
+        var (battle, rankings) = (Player.battleInfo, znRankingManager.Instance);
+        if (battle.IsMissionStage) rankings.SendRanking(znRankingType.High_Stage, 0, null, null, battle);
+        else if (battle.IsContentsStage) rankings.SendRanking(znGameUtil.GetUserRankingType(battle.GetStage()!.type), 0, null, null, data.grade, data.count, battle.sector, battle.GetStageKey());
+        else if (battle.IsRankingStage && Find<znDataInfoRanking>(battle.param) is { } row && Player.goodsInfo.CheckGoods(row.group.costType, row.group.costValue))
+        {
+            var isBetter = data.param > Math.Truncate(rankings.GetCurrentRankingScroe(row.type));
+            znUIManager.Instance.MessageBoxGameText(isBetter ? "GT_RegistRankingScroe" : "GT_Consum_RankingTicket",
+                () => znRegistRankingScorePacket.Request(row.type, row._key, battle.battleDeckIndex), () => Finish(data));
+            return true;
+        }
+        else if (battle.IsBastionMasterStage && Player.GetRankingInfo(Find<znDataInfoRanking>(battle.param)) is { } castle)
+        {
+            if (rankings.GetBastionContentsData()?.seasonIndex != rankings.PlaySeasonIndex) znUIManager.Instance.MessageBoxGameText("GT_InvalidBastionMasterPlay", znSceneLoader.LoadLobbyScene);
+            else znRegistBastionMasterRankingScorePacket.Request(castle.type, castle.key, castle.bastionMasterStep, battle.battleDeckIndex);
+            return true;
+        }
+        return false;
     }
 
     /// <summary>What the server cannot count itself.</summary>

@@ -91,5 +91,6 @@ public sealed class znLeaderCostumeChangePacket()
     {
         if (Player.GetCharacterInfo(data.leaderKey) is { } leader) leader.param.costumeKey = data.costumeKey;
         if (znGlobalObject.curScene is znLobbyScene lobby) lobby.ResetSkinCharacter();
+        WithPanel<znUIWardenPanel>(panel => panel.SetData((int)znWardenTab.Costume, null));
     }
 }

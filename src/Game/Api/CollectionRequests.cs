@@ -121,5 +121,6 @@ public sealed class znRelationActivatePacket()
         znCombatPowerNotice.SetPrev();
         AddBuff(znAddBuffType.Relation, relation.data?.collectBuff[data.activeLevel].Buff, 1);
         znCombatPowerNotice.Show();
+        WithPanel<znUIRelationPanel>(relations => relations.SetData(relation, refreshAll: true));
     }
 }

@@ -89,6 +89,7 @@ public sealed class znTrialResetPacket() : znWebPacket<znTrialResetPacket.Respon
     {
         znTrialInfoPacket.SetTrial(data.key, data.step, data.startTick, data.endTick);
         Player.goodsInfo = data.goodsInfo;
+        WithPanel<znUITrialPanel>(trial => trial.SetData());
     }
 }
 

@@ -47,6 +47,8 @@ public sealed class znSkillInfosPacket() : znWebPacket<znSkillInfosPacket.Respon
             Player.skillInfoList.Add(skill);
             if (record.level > 0) AddBuff(znAddBuffType.Skill, skill.data.collectBuff, record.reinforce + 1);
         }
+        // He casts the same skills, of which these are the new records.
+        if (Player.pcInfo.key != 0) Player.pcInfo.MakeSkillList(null);
         if (data.showMessage) znCombatPowerNotice.Show();
         znAnalyticsManager.Instance.SetUserDataHeroInfoSkill(Player.pcInfo.skillInfoList);
     }

@@ -20,6 +20,7 @@ public abstract class GachaResponse : znwResponse
         var ui = znUIManager.Instance;
         ui.ClosePopup();
         ui.ShowGachaResultUI(packageType, packageKey, rewardList);
+        if (packageType is znShopPackageType.CharacterGacha or znShopPackageType.PickUpCharacterGacha) znShopPersonalInfoAddPacket.Request(rewardList);
         if (ui.CurPanel<znUIShopPanel>() is not { } shop) return;
         if (!shop.IsMeta(znUIMetaType.SubTap)) shop.AddMeta(znUIMetaType.SubTap, tapIndex);
         shop.SetData();

@@ -230,13 +230,27 @@ public sealed class znExChangeItemPacket() : znWebPacket<znExChangeItemPacket.Re
 
     public static void Request(int itemKey) => new znExChangeItemPacket().Send(new() { itemKey = itemKey });
 
-    public static void Response(ResponseData data)
+    public static void Response(ResponseData data) => znItemEquipResult.SetExChanged(data.itemParam, data.pointList);
+}
+
+/// <summary>Changes all copies of the last item of a chain into points for the exchange.</summary>
+public sealed class znExChangeSpecialWeaponPacket()
+    : znWebPacket<znExChangeSpecialWeaponPacket.RequestData, znExChangeSpecialWeaponPacket.ResponseData>("/ExChangeSpecialWeapon", server => server.ExChangeItemAll)
+{
+    public class RequestData : znwRequest
     {
-        var item = Player.GetItemByKey(data.itemParam.key);
-        if (item is not null) item.count = data.itemParam.count;
-        znItemEquipResult.UpdateUI(item);
-        znUIManager.Instance.ShowRewardUI(data.pointList);
+        public int itemType;
     }
+
+    public class ResponseData : znwResponse
+    {
+        public znItemInfoParam itemParam = new();
+        public List<znRewardInfoParam> pointList = [];
+    }
+
+    public static void Request(int itemType) => new znExChangeSpecialWeaponPacket().Send(new() { itemType = itemType });
+
+    public static void Response(ResponseData data) => znItemEquipResult.SetExChanged(data.itemParam, data.pointList);
 }
 
 /// <summary>Gives one of each item, to those who make the game.</summary>
@@ -273,9 +287,23 @@ public static class znItemEquipResult
         UpdateUI();
     }
 
-    /// <summary>Fills the captain's panel anew, and leads it to an item or to the first one of a type.</summary>
+    /// <summary>Takes over how many copies are left of an item, and shows the points that the others gave.</summary>
+    public static void SetExChanged(znItemInfoParam record, List<znRewardInfoParam> points)
+    {
+        var item = znGameInfo.Instance.GetItemByKey(record.key);
+        if (item is not null) item.count = record.count;
+        UpdateUI(item);
+        znUIManager.Instance.ShowRewardUI(points);
+    }
+
+    /// <summary>Fills the captain's panel and the open description anew, and leads the panel to an item or to the first one of a type.</summary>
     public static void UpdateUI(znItemInfo? item = null, znE_ITEM_TYPE type = znE_ITEM_TYPE.Count)
     {
+        if (znUIManager.Instance.CurPopup<znUIItemDescUI>() is { } popup)
+        {
+            popup.SetData();
+            if (item is not null) popup.ShowItemLevelUpEffect();
+        }
         if (znUIManager.Instance.CurPanel<znUICharacterPanel>() is not { } panel) return;
         if (item is not null) panel.AddMeta([new(znUIMetaType.ItemType, (int)item.data!.type), new(znUIMetaType.UID, item.key)]);
         else if (type != znE_ITEM_TYPE.Count)

@@ -58,6 +58,7 @@ public sealed class znLeaderLevelUpPacket()
         leader.growthType = znGrowthType.LevelUp;
         if (leader.skillInfoList.ElementAtOrDefault(data.openSlotIndex - 1) is { } skill)
             znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Leader_Skill_Open", skill.data.GetName()));
+        WithPanel<znUIWardenPanel>(panel => panel.SetData((int)znWardenTab.StatInfo, null));
         znCombatPowerNotice.ShowCharacter(leader);
         znLeaderPowerRanking.SendLeaderPowerRanking();
     }
@@ -89,6 +90,7 @@ public sealed class znLeaderGradeUpPacket()
         znCombatPowerNotice.SetPrevCharacter(leader);
         leader.SetReinforce(data.reinforce);
         leader.MakeSkillList(null);
+        WithPanel<znUIWardenPanel>(panel => panel.SetData((int)znWardenTab.GradeUp, null));
         znUIManager.Instance.CreatePopup("UIGradeUpResult", leader);
         znCombatPowerNotice.ShowCharacter(leader);
         znLeaderPowerRanking.SendLeaderPowerRanking();
@@ -115,6 +117,7 @@ public sealed class znLeaderGradeUpAllPacket()
     {
         znCombatPowerNotice.SetPrev();
         if (!LeaderGrowth.Apply(data.leaderList, "LeaderGradeup All Response 에러!", out var leaders)) return;
+        WithPanel<znUIWardensListPanel>(panel => panel.SetData());
         znUIManager.Instance.CreatePopup("UILeaderReinforceReward", leaders);
         znCombatPowerNotice.Show();
         znLeaderPowerRanking.SendLeaderPowerRanking();
@@ -143,7 +146,7 @@ public sealed class znLeaderResetPacket()
 
     public static void Response(ResponseData data)
     {
-        if (data.unequipList != 0 && Player.GetRuneInfo(data.unequipList) is { } rune) rune.param.ownerKey = 0;
+        znRuneEquipPacket.Free(data.unequipList);
         if (Player.GetCharacterInfo(data.info.key) is not { } leader)
         {
             Log.Error("LeaderLevelUp Response 에러!");
@@ -172,7 +175,9 @@ public sealed class znAddLeaderLevelSyncPacket()
 
     public static void Response(ResponseData data)
     {
-        if (LeaderGrowth.Apply([data.param], "Can't not Found InGmaeInfo Data")) znLeaderPowerRanking.SendLeaderPowerRanking();
+        if (!LeaderGrowth.Apply([data.param], "Can't not Found InGmaeInfo Data")) return;
+        LeaderGrowth.ShowPlaces();
+        znLeaderPowerRanking.SendLeaderPowerRanking();
     }
 }
 
@@ -195,7 +200,9 @@ public sealed class znSwitchLeaderLevelSyncPacket()
 
     public static void Response(ResponseData data)
     {
-        if (LeaderGrowth.Apply(data.changeList, "Can't Found Data") && LeaderGrowth.Apply(data.leaderList, "LeaderLevelUp Response 에러!", out _)) znLeaderPowerRanking.SendLeaderPowerRanking();
+        if (!LeaderGrowth.Apply(data.changeList, "Can't Found Data") || !LeaderGrowth.Apply(data.leaderList, "LeaderLevelUp Response 에러!", out _)) return;
+        LeaderGrowth.ShowPlaces();
+        znLeaderPowerRanking.SendLeaderPowerRanking();
     }
 }
 
@@ -219,6 +226,12 @@ static class LeaderGrowth
             leaders.Add(leader);
         }
         return true;
+    }
+
+    /// <summary>The list shows who drills for all now.</summary>
+    public static void ShowPlaces()
+    {
+        if (znUIManager.Instance.CurPanel<znUIWardensListPanel>() is { } panel && otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.Wardens_List)) panel.listPanel?.SetData();
     }
 
     /// <summary>Tells the player who has which place in the level sync.</summary>

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Enters the game: the last request of the login, whose answer opens the lobby.</summary>
+/// <summary>Enters the game: the last request of the login, whose answer opens the lobby, or the first battle.</summary>
 public sealed class znLoginPacket() : znWebPacket<znLoginPacket.ResponseData>("/login", server => server.LoginReq)
 {
     public class ResponseData : znwResponse
@@ -39,7 +39,17 @@ public sealed class znLoginPacket() : znWebPacket<znLoginPacket.ResponseData>("/
         Player.profileLeaders.infoList.ReplaceWith(data.profileLeaders.infoList);
         (Player.isDungeonPlus, Player.isRunePlus) = (data.isDungeonPlus, data.isRunePlus);
         Player.InitSkipTimeline();
-        znSceneLoader.LoadLobbyScene();
+        if (data.isTutorial) BeginFirstNight();
+        else znSceneLoader.LoadLobbyScene();
+    }
+
+    /// <summary>Who is new stands in a battle before he has seen the lobby.</summary>
+    static void BeginFirstNight()
+    {
+        Player.battleInfo.Clear();
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
+        if (Player.battleInfo.IsMissionStage) znBattleStartPacket.Request();
+        else Log.Error($"battle tutorial key {otherData.battleStageKey} 비정상");
     }
 }
 
@@ -61,7 +71,9 @@ public sealed class znGetUserInfoPacket() : znWebPacket("/GetUserInfo")
     public static void Response(ResponseData data)
     {
         znUIManager.Instance.ShowMiniLoading(false);
-        if (data.result != ContentsErrorCode.SUCCESS) znUIManager.Instance.ServerCallbackErrorMessageBox(data.result.ToString());
+        // Somebody whom nobody knows any more is no reason to leave the game.
+        if (data is { result: ContentsErrorCode.SUCCESS, info: { } info }) znUIManager.Instance.CreatePopup("UIUserProfilePopup", info);
+        else znUIManager.Instance.MessageBox(znGameText.GetText("GT_User_Unknown", data.result));
     }
 }
 

@@ -34,7 +34,10 @@ public sealed class znSetNicknamePacket()
                 znAnalyticsManager.Instance.EventDataNickNameChange(znAccountManager.Instance.nickName, data.nickName);
                 znAccountManager.Instance.SetNickname(data.nickName);
                 ui.ClosePopup();
+                WithPopup<znUIProfilePopup>(profile => profile.SetData(znProfilePart.NickName));
                 WithPanel<znUILobby>(lobby => lobby.SetData());
+                // Without it others would not know more of a new player than his name.
+                znSyncUserDataPacket.RequestProfile();
                 break;
             case ContentsErrorCode.DUPLICATE_NICK_NAME:
                 ui.MessageBoxGameText("GT_Nickname_Duplicate");

@@ -20,6 +20,7 @@ public sealed class znSetIntroducePacket()
     {
         Player.profileIntroduce = data.introduce;
         znUIManager.Instance.ClosePopup();
+        WithPopup<znUIProfilePopup>(profile => profile.SetData(znProfilePart.Introduce));
         znSyncUserDataPacket.RequestProfile();
     }
 }
@@ -41,14 +42,15 @@ public sealed class znSetProfileLeaderListPacket()
 
     public static void Request(int key) => new znSetProfileLeaderListPacket().Send(new() { key = key });
 
-    public static void Response(ResponseData data) => SetLeaders(data.headKey, data.list);
+    public static void Response(ResponseData data) => SetLeaders(data.key, data.headKey, data.list);
 
     /// <summary>Takes over the profile; in the lobby its characters come and leave.</summary>
-    internal static void SetLeaders(int headKey, List<int> list)
+    internal static void SetLeaders(int key, int headKey, List<int> list)
     {
         Player.profileLeaders.HeadKey = headKey;
         Player.profileLeaders.infoList.ReplaceWith(list);
         (znGlobalObject.curScene as znLobbyScene)?.SpawnCharacter();
+        WithPopup<znUIProfileLeaderPopup>(leaders => leaders.SetData(key));
     }
 }
 
@@ -69,7 +71,7 @@ public sealed class znRemoveProfileLeaderListPacket()
 
     public static void Request(int key) => new znRemoveProfileLeaderListPacket().Send(new() { key = key });
 
-    public static void Response(ResponseData data) => znSetProfileLeaderListPacket.SetLeaders(data.headKey, data.list);
+    public static void Response(ResponseData data) => znSetProfileLeaderListPacket.SetLeaders(data.key, data.headKey, data.list);
 }
 
 /// <summary>Makes a character the first one of the player's profile.</summary>
@@ -92,7 +94,7 @@ public sealed class znSetProfileLeaderHeadPacket()
 
     public static void Request(int key) => new znSetProfileLeaderHeadPacket().Send(new() { key = key });
 
-    public static void Response(ResponseData data) => znSetProfileLeaderListPacket.SetLeaders(data.key, data.list);
+    public static void Response(ResponseData data) => znSetProfileLeaderListPacket.SetLeaders(data.key, data.key, data.list);
 }
 
 /// <summary>Asks for the portraits and frames.</summary>
@@ -155,7 +157,10 @@ public sealed class znPortraitActivePacket()
 
     public static void Response(ResponseData data)
     {
-        if (Player.GetPortraitGroupInfo(data.type)?.GetInfo(data.key) is not { data.buffkey: > 0 and var buff }) return;
+        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Portrait));
+        if (Player.GetPortraitGroupInfo(data.type)?.GetInfo(data.key) is not { } portrait) return;
+        WithPopup<znUIPortraitPopup>(portraits => portraits.SetData(portrait, updateRedDot: true));
+        if (portrait is not { param.isOn: true, data.buffkey: > 0 and var buff }) return;
         znCombatPowerNotice.SetPrev();
         AddBuff(znAddBuffType.Portrait, buff, 1);
         znCombatPowerNotice.Show();
@@ -184,6 +189,7 @@ public sealed class znPortraitSelectPacket()
     {
         if (data.type == znE_PORTRAIT_TYPE.Frame) Player.portraitFrameId = data.key;
         else Player.portraitId = data.key;
+        if (Player.GetPortraitGroupInfo(data.type)?.GetInfo(data.key) is { } portrait) WithPopup<znUIPortraitPopup>(portraits => portraits.SetData(portrait, updateRedDot: false));
         WithPanel<znUILobby>(lobby => lobby.SetPortrait());
         znSyncUserDataPacket.RequestProfile();
     }

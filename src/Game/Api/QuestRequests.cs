@@ -21,6 +21,7 @@ public sealed class znQuestInfosPacket() : znWebPacket<znQuestInfosPacket.Respon
         }
         WithPopup<znUIQuestPanel>(quests => quests.Refresh());
         WithPopup<znUIBattlePassPopup>(pass => pass.SetData());
+        WithPanel<znUITrialPanel>(trial => trial.SetData());
     }
 }
 
@@ -37,6 +38,7 @@ public sealed class znQuestInfoItemPacket() : znWebPacket("/QuestInfoItem")
         foreach (var record in data.list) Player.questGroupInfos.Find(group => group.type == record.groupType)?.GetData(record.key)?.UpdateData(record);
         WithPopup<znUIQuestPanel>(quests => quests.SetData(data.list));
         WithPopup<znUIBattlePassPopup>(pass => pass.SetData());
+        if (data.list.Exists(quest => quest.groupType == znE_QUEST_GROUP_TYPE.Trial)) WithPanel<znUITrialPanel>(trial => trial.SetData());
         WithPanel<znUILobby>(lobby =>
         {
             lobby.SetRedDot(znLobbyMenuType.Quest);
@@ -65,6 +67,7 @@ public sealed class znQuestRewardPacket() : znWebPacket<znQuestRewardPacket.Requ
     {
         WithPopup<znUIQuestPanel>(quests => quests.SetData(data.param.groupType));
         WithPopup<znUIBattlePassPopup>(pass => pass.SetData(data.param.groupType));
+        WithPanel<znUITrialPanel>(trial => trial.SetData());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }
@@ -95,6 +98,7 @@ public sealed class znQuestRewardAllPacket()
         }
         WithPopup<znUIQuestPanel>(quests => quests.ShowNext(data.type));
         WithPopup<znUIBattlePassPopup>(pass => pass.ShowNext(data.type));
+        WithPanel<znUITrialPanel>(trial => trial.SetData());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }

@@ -33,7 +33,100 @@ public sealed class znRankingRewardPacket()
     public static void Response(ResponseData data)
     {
         WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Rank));
+        WithPanel<znUIRankingInfoPanel>(panel => panel.SetData());
+        WithPanel<znUIRankingBastionMasterPanel>(panel => panel.RefreshRedDot());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
+    }
+}
+
+/// <summary>Hands the damage of a battle in; the contents server's answer shows the result.</summary>
+public sealed class znRegistRankingScorePacket()
+    : znWebPacket<znRegistRankingScorePacket.RequestData, znRegistRankingScorePacket.ResponseData>("/RegistRankingScore", server => server.RegistRankingScore)
+{
+    public class RequestData : znwRequest
+    {
+        public int preset;
+        public znRankingType type;
+        public int key;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public List<znRewardInfoParam> rewardList = [];
+        public ContentsErrorCode result;
+    }
+
+    public static void Request(znRankingType type, int key, int teamPreset)
+    {
+        znUIManager.Instance.ShowMiniLoading(true);
+        new znRegistRankingScorePacket { OnResErrorCB = _ => znVirtualServerManager.WaitServerError() }.Send(new() { type = type, key = key, preset = teamPreset });
+    }
+
+    public static void Response(ResponseData data) => Finish(data.result, () =>
+    {
+        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Rank));
+        znBattleScene.battle?.ResponseStageClear(data.rewardList, 1);
+    });
+
+    /// <summary>Tells the player why a score was refused, and then ends the battle all the same.</summary>
+    internal static void Finish(ContentsErrorCode result, Action finish)
+    {
+        var screens = znUIManager.Instance;
+        screens.ShowMiniLoading(false);
+        if (result == ContentsErrorCode.SUCCESS) finish();
+        else if (result == ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET) screens.MessageBoxGameText("GT_Ranking_Contents_Season_End", finish);
+        else if (result == ContentsErrorCode.CASTLE_CONTEST_NOT_ING) screens.MessageBoxGameText("GT_RankingBastionMaster_Not_ING", znSceneLoader.LoadLobbyScene);
+        else screens.MessageBox(znGameText.GetText("GT_Server_Result_Error", $"{result}"), finish);
+    }
+}
+
+/// <summary>Hands a step of a castle in.</summary>
+public sealed class znRegistBastionMasterRankingScorePacket()
+    : znWebPacket<znRegistBastionMasterRankingScorePacket.RequestData, znRegistBastionMasterRankingScorePacket.ResponseData>("/RegistBastionMasterRankingScore", server => server.RegistBastionMasterRankingScore)
+{
+    public class RequestData : znwRequest
+    {
+        public int preset;
+        public znRankingType type;
+        public int key, clearStep;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public List<znRewardInfoParam> rewardList = [];
+        public int contentsKey, clearStep;
+        public ContentsErrorCode result;
+    }
+
+    public static void Request(znRankingType type, int key, int clearStep, int teamPreset)
+    {
+        znUIManager.Instance.ShowMiniLoading(true);
+        new znRegistBastionMasterRankingScorePacket { OnResErrorCB = _ => znVirtualServerManager.WaitServerError() }
+            .Send(new() { type = type, key = key, clearStep = clearStep, preset = teamPreset });
+    }
+
+    public static void Response(ResponseData data)
+    {
+        if (Player.rankingContentsInfo.Find(info => info.key == data.contentsKey) is { } record) record.info.bastionMasterStep = data.clearStep;
+        znRegistRankingScorePacket.Finish(data.result, () => znBattleScene.battle?.ResponseStageClear(data.rewardList, 1));
+    }
+}
+
+/// <summary>Asks how a contest stands, and opens its screen.</summary>
+public static class znGetRankingContentsDataPacket
+{
+    public static void Request(znDataInfoRanking data)
+    {
+        if (data.type is not (znRankingType.Ranking_Damage or znRankingType.Ranking_BastionMaster)) return;
+        znUIManager.Instance.ShowMiniLoading(true);
+        if (data.type == znRankingType.Ranking_Damage) znRankingManager.Instance.RequestRankingContentsData(data.type, () => Show("UIL_RankingInfoPanel"));
+        else znRankingManager.Instance.RequestBastionMasterData(_ => Show("UIRankingBastionMasterPanel"));
+
+        void Show(string panel)
+        {
+            znUIManager.Instance.ShowMiniLoading(false);
+            RulesHost.Now.Screens.OpenPanel(panel, data);
+        }
     }
 }
 
@@ -104,5 +197,6 @@ public static class znBastionMasterRewardResult
 {
     public static void RefreshState()
     {
+        if (znUIManager.Instance.CurPanel<znUIRankingBastionMasterPanel>() is { } panel) panel.Refresh();
     }
 }

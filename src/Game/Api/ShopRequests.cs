@@ -46,9 +46,10 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         public List<znRewardInfoParam> rewardList = [];
     }
 
-    public static void Request(int key, int getType, int purchaseCnt) => new znShopPurchasePacket
+    /// <param name="refused">Hears why nothing came.</param>
+    public static void Request(int key, int getType, int purchaseCnt, Action<znResultCode>? refused = null) => new znShopPurchasePacket
     {
-        OnResErrorCB = _ => WithPopup<znUIGachaBatchPopup>(popup => popup.Refused()),
+        OnResErrorCB = refused ?? (_ => WithPopup<znUIGachaBatchPopup>(popup => popup.Refused())),
     }.Send(new() { key = key, getType = getType, purchaseCnt = purchaseCnt });
 
     public static void Response(ResponseData data)
@@ -56,15 +57,22 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         (Player.isFirstPurchase, Player.purchaseCount) = (data.isFirstPurchase, data.purchaseCount);
         var isContents = data.getType == (int)znShopGetType.Contents;
         if (isContents && Player.GetShopContentsInfo(data.key) is null) Player.shopContentsInfo.itemList.Add(new() { key = data.key });
-        if ((isContents ? Player.GetShopContentsInfo(data.key) : Player.GetShopInfo(data.key)) is { } item)
+        if (data.getType == (int)znShopGetType.Personal && Player.shopPersonalInfoList.Find(offer => offer.key == data.key) is { } offer) offer.complete = data.complete;
+        else if ((isContents ? Player.GetShopContentsInfo(data.key) : data.getType == (int)znShopGetType.VIP ? Player.shopVipInfo.itemList.Find(known => known.key == data.key) : Player.GetShopInfo(data.key)) is { } item)
         {
             item.buyCount = data.buyCount;
             item.complete |= data.complete;
         }
         WithPopup<znUIGachaBatchPopup>(_ => znUIManager.Instance.ClosePopup());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
-        WithPanel<znUIShopPanel>(panel => panel.SetData());
-        if (!isContents && Find<znDataInfoShop>(data.key) is { } row)
+        // It may have been bought at a pass or at the stall of a feast as well.
+        WithPopup<znUIPopup>(popup => popup.SetData());
+        WithPanel<znUIPanel>(panel => panel.SetData());
+        // That a chain goes on is seen there.
+        data.rewardList.RemoveAll(reward => reward.pType == znRewardType.RelayShop);
+        // What was paid for with money comes by letter, but for a pass.
+        if (data.rewardList.Count > 0) znUIManager.Instance.ShowRewardUI(data.rewardList);
+        else znUIManager.Instance.MessageBoxGameText(data.getType == (int)znShopGetType.BattlePass ? "GT_Product_BuyDone_Desc" : "GT_Cash_Product_BuyDone_Desc");
+        if (!isContents && data.getType != (int)znShopGetType.VIP && Find<znDataInfoShop>(data.key) is { } row)
             znAnalyticsManager.Instance.EventDataShopBuy($"{row.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row.buyValue);
     }
 }

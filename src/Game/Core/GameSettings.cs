@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -26,8 +27,14 @@ public sealed record GameSettings
     /// <summary>The codes that bring players rewards by mail, each once.</summary>
     public IReadOnlyList<Coupon> Coupons { get; init; } = [];
 
-    /// <summary>The gold that a new player has earned on his first evening, which counts as fought while there are no battles; 0 leaves it out.</summary>
-    public int FirstEveningGold { get; init; }
+    /// <summary>What the store sells, by its name there, and for how much test money.</summary>
+    public IReadOnlyDictionary<string, decimal> StorePrices { get; init; } = new Dictionary<string, decimal>();
+
+    /// <summary>The test money that an account can spend in a week. Nothing is ever charged.</summary>
+    public decimal TestMoney { get; init; } = 10;
+
+    [JsonIgnore]
+    public IReadOnlyList<Product> Products => [.. StorePrices.Select(price => new Product(price.Key, $"{price.Value.ToString(CultureInfo.InvariantCulture)}", price.Value, LocalStore.Currency))];
 
     /// <summary>How many captains of the game's own keep the player company in the rankings; with 0 nobody is there but the accounts of this machine.</summary>
     public int Captains { get; init; } = 60;

@@ -34,7 +34,7 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
     };
 
     /// <summary>The number of a text of the group by chance, from 1.</summary>
-    public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Now.Random.Next(tips.Count) + 1 : 1;
+    public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Now.ShowRandom.Next(tips.Count) + 1 : 1;
 
     List<string>? Group(int key)
     {

@@ -31,6 +31,7 @@ public sealed partial class znGlobalObject
         Call(nameof(znWPGetTimerInfosPacket2), () => znWPGetTimerInfosPacket2.Request(true)),
         Call(nameof(znLoginPacket), znLoginPacket.Request),
         Call("znRankingManager", () => znRankingManager.Instance.Init()),
+        Call("znInAppPurchaseManager", () => znInAppPurchaseManager.Instance.Open()),
         Call("znAnalyticsManager", () => znAnalyticsManager.Instance.SetStartAnalyticsData()),
     ];
 

@@ -156,8 +156,15 @@ public sealed partial class znGlobalObject : Component
         if (curScene && curScene.CanPause)
         {
             if (pauseTicks < 1) pauseTicks = znGameUtil.GetServerTime().Ticks;
-            znLocalNotification.Register();
+            if (HoldBattle()) znLocalNotification.Register();
         }
         znLocalServer.Instance.Save();
+    }
+
+    /// <summary>Whoever looks away finds the battle as he left it. False when it needs no pause: one that is decided goes on to its end.</summary>
+    static bool HoldBattle()
+    {
+        var ui = znUIManager.Instance;
+        return curScene is not znBattleScene || znUIBattle.CanPause && !ui.IsPopupShow() && !ui.IsMessageBox() && !ui.IsFade() && ui.CreatePopup("UIBattlePausePopup");
     }
 }

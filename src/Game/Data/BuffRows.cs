@@ -175,7 +175,7 @@ public enum znE_BUFF_CONDITION_CHECK { Prev = 1, OnDamage = 2, All = 3, OnDamage
 /// <summary>When a buff takes effect.</summary>
 public sealed class znDataInfoBuffCondition : znDataInfoBase
 {
-    const string Bad = "\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD! Key {0} / {1}";
+    const string Bad = "비정상! Key {0} / {1}";
 
     znBuffConditionTextBase? text;
 
@@ -219,7 +219,7 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
         {
             if (key == 0) continue;
             if (Need<znDataInfoBuff>(key) is not { } buff)
-                return Fail("BuffCondition\uFFFD\uFFFD BuffKeys \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD Key{0} / {1}", key);
+                return Fail("BuffCondition의 BuffKeys 비정상 Key{0} / {1}", key);
             buffs.Add(buff);
         }
         return true;
@@ -251,7 +251,7 @@ public enum znE_ADD_BUFF_APPLY_TYPE { None, Human, Orc, Elf, Dwarf, Furry, Build
 /// <summary>A buff of the whole account, as collections grant it.</summary>
 public sealed class znDataInfoAddBuff(RowReader r) : znDataInfoBase(r)
 {
-    const string Bad = "\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD!";
+    const string Bad = "비정상!";
 
     public znE_COLLECT_BUFF_TYPE buffType { get; } = r.Enum<znE_COLLECT_BUFF_TYPE>("Type", $"znDataInfoAddBuff Type {Bad} key {{0}}");
 
@@ -280,6 +280,20 @@ public sealed class znDataInfoAddBuff(RowReader r) : znDataInfoBase(r)
         }
         return _name_key.Length > 0 || Fail($"Collect Name {Bad} {{0}}");
     }
+
+    /// <summary>Appends what the buff gives at a level, line by line.</summary>
+    public void GetDesc(int level, List<string> lines)
+    {
+        if (buffType != znE_COLLECT_BUFF_TYPE.None) lines.Add(GetCollectionValueText());
+        else buffText?.GetText(level, lines);
+    }
+
+    /// <summary>Appends the bare values of the stats.</summary>
+    public void GetValueText(int level, List<string> lines) => buffText?.GetValueText(level, lines);
+
+    /// <summary>What a larger time reward gives, which no level changes.</summary>
+    public string GetCollectionValueText() => znGameText.GetText($"GT_Buff_Stat_{(buffValue >= 0 ? "Inc" : "Dec")}", znGameText.GetText($"GT_CollectBuff_{buffType}_Name"),
+        znGameUtil.GetBuffType(buffType) == znStatStringType.Percent ? znGameUtil.GetAddBuffPercent(buffValue) : znGameUtil.GetAddBuffValue(buffValue));
 
     static int KeyOrPercent(RowReader r, string column, string field) =>
         r.EnumOr("Type", znE_COLLECT_BUFF_TYPE.None, null, 0, nameof(buffType)) == znE_COLLECT_BUFF_TYPE.None

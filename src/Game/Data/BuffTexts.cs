@@ -12,7 +12,7 @@ public class znBuffValueInfo
     {
         if (buff.type is znE_BUFF_TYPE.None or znE_BUFF_TYPE.Count)
         {
-            Log.Error($"BuffText type \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD! {buff.type}");
+            Log.Error($"BuffText type 비정상! {buff.type}");
             return null;
         }
         var text = BuffSentence.ByType[buff.type]();

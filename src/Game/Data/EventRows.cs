@@ -36,7 +36,7 @@ public sealed class znDataInfoEvent : znDataInfoBase
         endTime = r.End("EndTime", nameof(endTime));
     }
 
-    const string Bad = "\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD";
+    const string Bad = "비정상";
 
     public znE_EVENT_UI_TYPE type { get; }
     public znE_EVENT_PROCESS_TYPE process { get; }
@@ -90,7 +90,7 @@ public sealed class znDataInfoEventReward(RowReader r) : znDataInfoBase(r)
     public string GetDesc() => znGameText.GetText(desc);
 
     public override bool DoAfterLoad() => Join<znDataInfoEvent>(eventKey, found => found.AddEventReward(this),
-        "{2} key {0} EventKey key \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD!", znErrorLog.ERROR_LOAD_DATA);
+        "{2} key {0} EventKey key 비정상!", znErrorLog.ERROR_LOAD_DATA);
 }
 
 /// <summary>Something to collect for a reward of an event.</summary>

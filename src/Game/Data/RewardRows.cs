@@ -150,7 +150,7 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
 public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
 {
     public znRewardGetType getType { get; } =
-        r.Enum<znRewardGetType>("GetType", "Reward Group Key {0} GetType \uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD {1}");
+        r.Enum<znRewardGetType>("GetType", "Reward Group Key {0} GetType 비정상 {1}");
     public List<int> rewardPackageKey { get; } = r.Keys("Packages", znDataInfoType.RewardPackage, leaveOut: true);
 
     public float totalRate { get; private set; }

@@ -127,6 +127,9 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
 
     public bool IsDiscountExist() => dataList.Exists(product => product.isDiscount);
 
+    /// <summary>It is drawn from, not bought.</summary>
+    public bool isDraw => gachaLevelKey > 0 || type is znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha;
+
     public bool isPickUp(znDataInfoReward reward) => reward.type == rewardType && reward.value == rewardValue;
 
     /// <summary>The price of the first product, or of one that it stands in for, that is bought and delivered this way; 0 without
@@ -218,6 +221,15 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
         All<znDataInfoShop>().FirstOrDefault(row => row.glKey == productId)?._key
         ?? All<znDataInfoShopVip>().FirstOrDefault(row => row.glKey == productId)?._key
         ?? All<znDataInfoShopDiscount>().FirstOrDefault(row => row.glKey == productId)?._key ?? 0;
+
+    /// <summary>What somebody gets who has bought this in the store.</summary>
+    public static znDataInfoShop? OfProduct(string productId)
+    {
+        return Named(All<znDataInfoShop>()) ?? Named(All<znDataInfoShopVip>())
+            ?? (All<znDataInfoShopDiscount>().FirstOrDefault(row => row.glKey == productId) is { } discount ? Find<znDataInfoShop>(discount.shopKey) : null);
+
+        znDataInfoShop? Named(IEnumerable<znDataInfoShop> rows) => rows.FirstOrDefault(row => row.buyType == znE_BUY_TYPE.Cash && row.glKey == productId);
+    }
 
     /// <summary>Where a product is found: the kind and key of its tab and the index of its group.</summary>
     public static (znShopCategoryType Type, int Category, int Group)? GetMoveInfo(znDataInfoShop row) =>

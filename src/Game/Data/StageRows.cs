@@ -50,7 +50,7 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
     /// <summary>The number of the next sector, or 0 after the last.</summary>
     public int GetNextSector(int index) => GetSector(index + 1) is null ? 0 : index + 1;
 
-    /// <summary>The name of one of the stage's sectors. Those of the road are named after the region of the map that they lie in.</summary>
+    /// <summary>The name of one of the stage's sectors. Those of the road are named after the region of the map that they lie in; one that lies in none has its own.</summary>
     public string GetName(int index)
     {
         if (!IsMissionStage) return $"{_name} {index}";
@@ -60,7 +60,7 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
         foreach (var region in All<znDataInfoWorldMapRegion>())
             if (region.stageDic.Values.FirstOrDefault(stage => stage.startIndex <= index && index <= stage.endIndex) is { } found)
                 (name, difficulty, number) = (region._name, found.difficult, index + 1 - found.startIndex);
-        return $"{name} ({znGameText.GetText($"GT_Difficult_{difficulty}")}) {number}";
+        return number == 0 ? GetSector(index)?._name ?? "" : $"{name} ({znGameText.GetText($"GT_Difficult_{difficulty}")}) {number}";
     }
 
     /// <summary>All rewards of the first packages of the stage's supplies, one package for each level.</summary>

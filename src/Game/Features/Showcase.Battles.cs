@@ -10,20 +10,88 @@ public static partial class Showcase
 
     /// <summary>Leads the player into a battle, with four wardens who are as strong as it takes; false when he may not fight it.</summary>
     /// <param name="param">The row of the dungeon or contest, where it is one.</param>
-    public static bool Fight(int stage, int sector, int param = 0)
+    public static bool Fight(int stage, int sector, int param = 0) => Ready(stage, sector, param) && SetOut();
+
+    /// <summary>Begins the first night, as a new player finds it.</summary>
+    static bool FirstNight()
+    {
+        var player = znGameInfo.Instance;
+        player.stageClearInfo.clearIndex = 0;
+        player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
+        return SetOut();
+    }
+
+    /// <summary>Waits for the lobby. Whoever is new skips the first night on his way there.</summary>
+    public static void ToLobby() => App.Current.Run(static () =>
+    {
+        if (znBattleScene.battle is { isBattleActive: true } && znTutorialManager.Instance.current is znTutorial_Battle night) night.EndTuto();
+        return znGlobalObject.curScene is znLobbyScene;
+    }, 60);
+
+    /// <summary>Begins the battle that is ready, without the word of advice before it, and waits until everybody has taken his place; false when it is refused.</summary>
+    public static bool SetOut()
+    {
+        if (!Request()) return false;
+        znSceneLoader.LoadBattleScene();
+        App.Current.Run(static () => znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog }, 20);
+        return true;
+    }
+
+    /// <summary>Shows what belongs to a battle in the middle of one; false for all else.</summary>
+    static bool ShowInBattle(string name, znUIBase screen)
+    {
+        if (screen is not (znUIBattle or znUIBattleLoadPanel or znUIBattlePausePopup or znUIBattleReward or znUIBattleDefeat or znUIBattleDamageInfoPopup)) return false;
+        // Whoever sets out sees the loading screen by himself.
+        if (screen is znUIBattleLoadPanel) return Ready(otherData.battleStageKey, Lamp, 0) && Request();
+        Fight(otherData.battleStageKey, Lamp);
+        if (screen is znUIBattle) return true;
+        Wait(8);
+        if (screen is znUIBattleReward or znUIBattleDefeat)
+        {
+            znBattleScene.battle!.SetState(znBattleState.End);
+            znCharacterManager.Instance.AllStop(true);
+        }
+        (znUIManager.Instance.CreatePopup(name) as znUIBattleReward)?.SetData([.. ((List<znRewardInfoParam>)Samples[typeof(IReadOnlyList<znRewardInfoParam>)]()).Take(7)], 0);
+        Wait(1);
+        return true;
+
+        static void Wait(double seconds)
+        {
+            var end = App.Current.Clock.RealNow + seconds;
+            App.Current.Run(() => App.Current.Clock.RealNow > end);
+        }
+    }
+
+    /// <summary>Prepares the player for a battle; false when there is none.</summary>
+    static bool Ready(int stage, int sector, int param)
     {
         var player = znGameInfo.Instance;
         if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row) return false;
         // The first battle has a deck of its own.
         if (player.stageClearInfo.clearIndex == 0 && sector > 1) player.stageClearInfo.clearIndex = 1;
         Muster(player, row);
+        // Whoever wants to see a fight has heard what is said before it.
+        player.stageClearInfo.isShowDialog = true;
         player.ConfigData(znConfigType.AutoBattle, true, true);
         player.battleInfo.SetData(stage, 0, sector, param);
-        player.stageMobInfo.Clear();
+        return true;
+    }
+
+    static bool Request()
+    {
+        znGameInfo.Instance.stageMobInfo.Clear();
         znBattleStartPacket.Request();
-        if (player.stageMobInfo.mobList.Count == 0) return false;
-        znSceneLoader.LoadBattleScene();
-        App.Current.Run(static () => znBattleScene.battle is { isBattleActive: true }, 20);
+        return znGameInfo.Instance.stageMobInfo.mobList.Count > 0;
+    }
+
+    /// <summary>Lets somebody speak before a battle.</summary>
+    static bool Talk(Node template)
+    {
+        Fight(otherData.battleStageKey, Lamp);
+        znBattleScene.battle!.SetState(znBattleState.Dialog);
+        template.Clone(znUIManager.Instance.GetNode(znUINode.Tutorial)).Get<znUIBattleDialog>()!.SetData([101, 102], () => { }, znDataInfoType.Dialog);
+        var end = App.Current.Clock.RealNow + 1;
+        App.Current.Run(() => App.Current.Clock.RealNow > end);
         return true;
     }
 

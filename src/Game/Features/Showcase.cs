@@ -1,3 +1,5 @@
+using Wardens.Services;
+
 namespace Wardens.Game;
 
 /// <summary>Shows any layout as the game would, without playing up to it.</summary>
@@ -8,28 +10,32 @@ public static partial class Showcase
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        var isCutIn = template.Get<znTimeline>() is not null;
-        if (template.Get<znUIBase>() is null && !isCutIn && name is not ("LobbyScene" or "BattleScene"))
+        var (isCutIn, isTalk) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null);
+        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "Tutorial_Battle"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
         }
-        if (!ui.CurPanel<znUILobby>())
+        if (ui.CurPanel<znUIBattle>()) BackToLobby();
+        else if (!ui.CurPanel<znUILobby>())
         {
             Start();
             // Both would open by themselves, over what is to be seen.
             (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
+        if (name == "Tutorial_Battle") return FirstNight();
         if (isCutIn) return CutIn(template);
+        if (isTalk) return Talk(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
-        // A battle waits for whoever sets out; a screen of the fight itself would ask how it goes.
-        if (template.Get<znUIBattle>() is null) znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
-        else znGameInfo.Instance.battleInfo.Clear();
+        if (ShowInBattle(name, template.Get<znUIBase>()!)) return true;
+        // A battle waits for whoever sets out.
+        znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
         if (template.Get<znUIOfferMessageBox>() is not null)
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
+        else if (template.Get<RankingPage>() is not null && ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
         else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
         else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
@@ -48,8 +54,13 @@ public static partial class Showcase
         App.Current.LoadScene("LoginScene");
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
-        App.Current.Run(() => znGlobalObject.curScene is znLobbyScene, 60);
+        ToLobby();
         Fill(znGameInfo.Instance);
+        BackToLobby();
+    }
+
+    static void BackToLobby()
+    {
         znSceneLoader.LoadLobbyScene();
         App.Current.Step();
         App.Current.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
@@ -63,8 +74,11 @@ public static partial class Showcase
         player.leaderInfolist.Clear();
         player.leaderInfolist.AddRange(All<znDataInfoCharacter>()
             .Where(row => row.characterType == znCharacterType.WardenLeader).Take(5).Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
+        znUIWardenPanel.current = player.leaderInfolist[0];
+        player.levelSyncInfo.itemList.ReplaceWith(player.leaderInfolist.Take(4).Select((leader, i) => new znLeaderLevelSyncInfoItemParam { index = i, leaderKey = leader.key, level = leader.level }));
+        foreach (var leader in player.leaderInfolist) player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, leader.grade);
         player.profileLeaders.HeadKey = player.pcInfo.key;
-        player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Select(leader => leader.key));
+        player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Take(otherData.maxProfileLeaderCount).Select(leader => leader.key));
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
         player.stageClearInfo.pClearIndex = 11;
         player.battleDeck.Find(deck => deck.preset == 0)?.deckList.ReplaceWith(
@@ -74,12 +88,54 @@ public static partial class Showcase
             new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 500 }, remainTime = 9000 },
             new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 50 }, isGet = true, remainTime = 200000 },
         ];
+        for (var i = 0; i < player.accountBuff.Count; i++) (player.accountBuff[i].level, player.accountBuff[i].count) = (i * 10, 1 - i / 2);
+        FillRunes(player);
+        foreach (var (i, artifact) in player.artifactInfo.infoList.Index().Take(4)) (artifact.level, artifact.count) = (i == 3 ? otherData.artifactMaxLevel : i * 3, 2 + i);
+        player.CalcArtiactExp();
         player.offlineRewardList.ReplaceWith(Toll(31320));
         player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
+        FillGrowth(player);
         FillPasses(player);
         FillBoard(player);
+        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = znGameUtil.GetServerTime().Ticks })];
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
+        znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
+        znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
+    }
+
+    /// <summary>Puts runes of all grades into the box. A warden wears one of them, another one is locked.</summary>
+    /// <param name="sets">How many of each.</param>
+    static void FillRunes(znGameInfo player, int sets = 1)
+    {
+        var rows = All<znDataInfoItem>().Where(row => row.type == znE_ITEM_TYPE.Rune).OrderByDescending(row => row.grade).ToList();
+        var runes = rows.SelectMany(row => Enumerable.Range(0, sets * (1 + 2 * (rows[0].grade - row.grade))).Select(_ => znLocalServer.Instance.CreateRune(row))).ToList();
+        znLocalServer.Instance.db_rune.runeInfoList.ReplaceWith(runes);
+        if (sets > 1) znLocalServer.Instance.db_rune.runeInvenLevel = otherData.runeInventoryLevelMax;
+        (runes[1].ownerKey, runes[2].isLock) = (player.leaderInfolist[0].key, true);
+        znLocalServer.Instance.RuneInfos();
+        player.leaderInfolist[0].SetEquipRunes(new() { uid = runes[1].uid, itemType = runes[1].itemType });
+    }
+
+    /// <summary>Gives the captain some gear of each kind and some skills, worn and spare.</summary>
+    static void FillGrowth(znGameInfo player)
+    {
+        foreach (var kind in player.itemInfoList.GroupBy(item => item.data!.type))
+        {
+            foreach (var (i, item) in kind.OrderBy(item => item.key).Take(11).Index()) (item.level, item.count) = (1 + 4 * (i % 3), 1 + i * 5 % 7);
+            player.pcInfo.itemEquipInfo.Add(new() { itemType = (int)kind.Key, key = kind.Min(item => item.key) + 20 });
+        }
+        foreach (var (i, weapon) in player.specialWeaponInfoList.Where((_, i) => i % 3 != 1).Index()) (weapon.param!.level, weapon.param.count) = (1 + i % 4, 3 * i % 7);
+        foreach (var character in player.leaderInfolist.Prepend(player.pcInfo)) znDB_WardenLeader.InitSkin(character.param);
+        // Whoever turns his pages asks the server for another set.
+        if (znLocalServer.Instance.db_leader.GetCharacterInfo(player.leaderInfolist[0].key) is { } record) record.level = 12;
+        player.leaderInfolist[0].param.reinforce = 3;
+        player.leaderInfolist[0].potentialInfo.presetInfo.ReplaceWith([new() { options = [new() { uid = 1, grade = 5, statType = (int)znE_STAT.Attack, value = 0.062f, isPercent = true, isLock = true }, new() { uid = 2, grade = 2, statType = (int)znE_STAT.HP, value = 0.026f, isPercent = true }] }, new(), new()]);
+        player.leaderInfolist[0].param.specialWeaponInfo.key = player.specialWeaponInfoList[^1].key;
+        foreach (var (i, skill) in player.skillInfoList.Take(9).Index()) (skill.param.level, skill.param.reinforce, skill.param.count) = (1 + 3 * i % 8, i % 4, 4 * i % 11);
+        foreach (var skill in player.skillInfoList.Where(skill => skill is { isActive: true, level: > 0 }).Take(3))
+            player.pcInfo.param.skillEquipInfoList.Add(new() { key = skill.key, slotIndex = player.pcInfo.param.skillEquipInfoList.Count });
+        player.pcInfo.MakeSkillList(null);
     }
 
     /// <summary>Lets all passes be under way, with some steps taken and some that can be.</summary>
@@ -107,6 +163,16 @@ public static partial class Showcase
         page.ShowUI(true);
         if (page is znUIGachaBase draws) draws.SetData([Bell]);
         else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
+    }
+
+    /// <summary>Gives the player all wardens, a full line, and many runes.</summary>
+    public static void FillWatch(znGameInfo player)
+    {
+        FillRunes(player, sets: 5);
+        var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key));
+        player.leaderInfolist.AddRange(wardens.Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
+        player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
+            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
@@ -145,6 +211,8 @@ public static partial class Showcase
     {
         [typeof(znUIBattleDeckPanel)] = () => true,
         [typeof(znUIContentsInfoPanel)] = () => Find<znDataInfoContents>(5)!,
+        [typeof(znUIGrowthDungeonListPanel)] = () => Find<znDataInfoContents>(1)!.group,
+        [typeof(znUIRuneDungeonListPanel)] = () => Find<znDataInfoContents>(5)!.group,
         [typeof(znSubQuestUI_DetailPanel)] = () => Find<znDataInfoSubQuestGroup>(2)!,
         [typeof(znSubQuestUI_InfoPanel)] = () => Find<znDataInfoSubQuest>(4)!,
         [typeof(znUIStoryStageInfoPanel)] = () => All<znDataInfoStoryGroup>().First(),
@@ -155,6 +223,11 @@ public static partial class Showcase
     {
         [typeof(object)] = () => znE_GOODS_TYPE.Gold,
         [typeof(double)] = () => 31320d,
+        [typeof(UserInfoPacket)] = () => new UserInfoPacket
+        {
+            nick = "Tarn", accountLevel = 31, selfIntroduce = "Who joins me at the Old Mill?", portraitID = 9, portraitFrameID = 5,
+            deckDic = new() { [0] = [.. znGameInfo.Instance.leaderInfolist.Take(5).Reverse().Select(leader => new DeckCharacterPacket { key = leader.key, level = 40, reinforce = 6 })] },
+        },
         [typeof(znBattlePassInfoParam)] = () => znGameInfo.Instance.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
         [typeof(znEventInfoItem)] = () => znGameInfo.Instance.eventInfo.FirstOrDefault()!,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
@@ -163,14 +236,30 @@ public static partial class Showcase
         [typeof(znDataInfoTrial)] = () => All<znDataInfoTrial>().First(),
         [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
         [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
+        [typeof(znSpecialWeaponInfo)] = () => znGameInfo.Instance.specialWeaponInfoList[0],
+        [typeof(IReadOnlyList<RaisedWeapon>)] = () => znGameInfo.Instance.specialWeaponInfoList.Where(weapon => weapon.level > 1).Select(weapon => new RaisedWeapon(weapon, weapon.level - 1)).ToList(),
+        [typeof(znSkillInfo)] = () => znGameInfo.Instance.skillInfoList[3],
+        [typeof(WardenSkill)] = () => new WardenSkill(znGameInfo.Instance.leaderInfolist[0].skillInfoList[0].info, 2),
+        [typeof(IReadOnlyList<ReinforcedSkill>)] = () => znGameInfo.Instance.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
+        [typeof(znInventoryItemInfo)] = () => Bag(350002, 12),
+        [typeof(znItemInfo)] = () => znGameInfo.Instance.itemInfoList[4],
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
+        [typeof(znRuneInfo)] = () => znGameInfo.Instance.runeInfoList[0],
+        [typeof(RuneWish)] = () => new RuneWish((_, _) => { }),
+        [typeof(IReadOnlyList<znArtifactLevelupResult>)] = () => znGameInfo.Instance.artifactInfo.infoList.Take(3)
+            .Select((artifact, i) => new znArtifactLevelupResult { param = new() { key = artifact.key, level = 3 + i }, prevLeve = 2, tryCount = 2 + i, successCount = 1 + i }).ToList(),
+        [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", znUIManager.Instance.GetNode(znUINode.Panel)!)!,
+        [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
+        [typeof(znDataInfoRanking)] = () => All<znDataInfoRanking>().First(),
         [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,
+        [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(201)!,
+        [typeof(znDataInfoShopSpecialRewardGroup)] = () => All<znDataInfoShopSpecialRewardGroup>().First(),
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
-        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade % 6).Take(10)
+        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)
             .Select(row => new znRewardInfoParam { pType = znRewardType.Leader, pValue = row._key, pCount = 1 }).ToList()),
         [typeof(Presentation)] = () => new Presentation(10210001, IsLeaderStone: true, () => { }),
         [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()
@@ -178,10 +267,29 @@ public static partial class Showcase
             .GroupBy(reward => reward.type).SelectMany(kind => kind.DistinctBy(reward => reward.value).Take(4)).Select(reward => reward.GetInfoParam()).ToList(),
     };
 
+    static znInventoryItemInfo Bag(int key, int count)
+    {
+        var item = new znInventoryItemInfo();
+        item.SetData(new() { key = key, count = count });
+        return item;
+    }
+
     static object? Subject(znUIPopup popup)
     {
         for (var type = popup.GetType(); type is not null; type = type.BaseType)
             if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(znUIPopup<>)) return Samples[type.GenericTypeArguments[0]]();
         return null;
+    }
+
+    /// <summary>A list of wardens that lets all of them through.</summary>
+    sealed class Everybody : znLeaderFilterTarget
+    {
+        public znAttrFlags<znAttributeType> attributes { get; } = new(znAttributeType.Filter_All);
+
+        public znAttrFlags<znClassFilter> classes { get; } = new(znClassFilter.All);
+
+        public void SetFilter(ulong attribute, ulong classType)
+        {
+        }
     }
 }

@@ -91,20 +91,29 @@ public sealed partial class znLocalServer
     }
 
     /// <summary>Changes all copies of an item into points for the exchange.</summary>
-    public znResultCode ExChangeItem(znExChangeItemPacket.RequestData data)
+    public znResultCode ExChangeItem(znExChangeItemPacket.RequestData data) =>
+        ExChange(GetItem(data.itemKey), (item, points) => Answer(new znExChangeItemPacket.ResponseData { itemParam = item, pointList = points }));
+
+    /// <summary>The same for the last item of a chain.</summary>
+    public znResultCode ExChangeItemAll(znExChangeSpecialWeaponPacket.RequestData data) =>
+        ExChange(znGameUtil.GetMaxGradeItem((znE_ITEM_TYPE)data.itemType, db_item.itemInfoList), (item, points) => Answer(new znExChangeSpecialWeaponPacket.ResponseData { itemParam = item, pointList = points }));
+
+    znResultCode ExChange(znItemInfoParam? item, Func<znItemInfoParam, List<znRewardInfoParam>, znResultCode> answer)
     {
-        if (GetItem(data.itemKey) is not { } item) return Refuse("최대치 아이템이 없음 데이터 및 저장된 데이터 확인");
+        if (item is null) return Refuse("최대치 아이템이 없음 데이터 및 저장된 데이터 확인");
         if (znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>(Find<znDataInfoItem>(item.key)?.grade) is not { } value) return Refuse("주인공 교환소 재화 데이터 없음");
         var points = item.count * value;
         item.count = 0;
         db_item.Save(item);
-        var answer = new znExChangeItemPacket.ResponseData { itemParam = item };
-        if (points > 0)
-        {
-            ConsumeGoods(znE_GOODS_TYPE.ExChangePoint, -points, znLogReason.I_ExChangePoint);
-            answer.pointList.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ExChangePoint, pCount = points });
-        }
-        return Answer(answer);
+        return answer(item, GiveExChangePoints(points));
+    }
+
+    /// <summary>Gives points for the exchange, and answers with them as a reward; none for nothing.</summary>
+    List<znRewardInfoParam> GiveExChangePoints(float points)
+    {
+        if (points <= 0) return [];
+        ConsumeGoods(znE_GOODS_TYPE.ExChangePoint, -points, znLogReason.I_ExChangePoint);
+        return [new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ExChangePoint, pCount = points }];
     }
 
     static znRewardInfoParam ConvertRewardItem(znItemInfoParam item, int count) => new() { pType = znRewardType.Item, pValue = item.key, pCount = count };

@@ -43,11 +43,10 @@ public sealed partial class znLocalServer
     {
         if (GetOwnLeader(data.key) is not { } leader) return Refuse("Server LeaderReset 에러!");
         if (!ConsumeGoods(znE_GOODS_TYPE.Crystal, otherData.leaderResetCost, znLogReason.D_ResetLeader)) return Refuse("Server Goods 에러!");
-        var rune = db_rune.runeInfoList.Find(rune => rune.uid == leader.runeEquipInfo?.uid);
-        if (rune is not null) UnEquipRune(rune);
-        leader.level = 1;
+        var rune = RuneAllClear(leader.runeEquipInfo);
+        (leader.level, leader.runeEquipInfo) = (1, null);
         db_leader.Save(leader);
-        return Answer(new znLeaderResetPacket.ResponseData { info = leader, unequipList = rune?.uid ?? 0 });
+        return Answer(new znLeaderResetPacket.ResponseData { info = leader, unequipList = rune });
     }
 
     /// <summary>Gives a warden the first free place in the level sync.</summary>

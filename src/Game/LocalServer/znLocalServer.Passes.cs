@@ -100,6 +100,17 @@ public sealed partial class znLocalServer
         return Answer(new znAttendanceRwardPacket.ResponseData { isAttendance = true, attendance = db_account.attendance, list = rewards });
     }
 
+    /// <summary>True while the row that a product opens runs, and is not the player's yet.</summary>
+    bool IsPassWanted(znDataInfoShop product) => Find<znDataInfoRewardGroup>(product.rewardKey)?.GetReward() is { } reward && reward.type switch
+    {
+        znRewardType.BattlePassSpecial => GetPass(reward.value) is { buySpecial: false },
+        znRewardType.BattlePassPremium => GetPass(reward.value) is { buyPremium: false },
+        znRewardType.AttendPassPremium => !db_attendPass.passInfo.isBuySpecial,
+        znRewardType.CommonPassPremium => db_commonPass.passData.GetInfo(reward.value) is { isBuySpecial: false } && Find<znDataInfoCommonPassGroup>(reward.value) is { isValid: true },
+        znRewardType.ThreeDayPass => !db_account.threeDayPassInfo.isBuy && !db_account.threeDayPassInfo.IsEndBuyChance(),
+        _ => true,
+    };
+
     /// <summary>The keys of the steps that were taken on a row of the pass.</summary>
     static List<int>? Taken(znBattlePassInfoParam pass, znPassRewardType row) => row switch
     {

@@ -22,6 +22,56 @@ public sealed partial class znLocalServer
         return Answer(new znRankingRewardPacket.ResponseData { rewardList = given });
     }
 
+    /// <summary>Hands the damage of the battle in. Only when the contents server has taken it does it cost a ticket and pay.</summary>
+    public znResultCode RegistRankingScore(znRegistRankingScorePacket.RequestData data)
+    {
+        if (_battleProcessor is not znRankingBattleProcessor processor) return Refuse("No battle for the damage ranking has ended");
+        if (!processor.CheckTicketAndRegistScore(db_battle.battleInfo, out var score, out _)) return Refuse("The score cannot be registered");
+        return SendScore(znRankingType.Ranking_Damage, score, data.preset, reply => Handle(() =>
+        {
+            // The player may have left the battle while the answer was on its way.
+            var isTaken = reply.errorCode == ContentsErrorCode.SUCCESS && _battleProcessor == processor && processor.ConsumTicketAndRegistScroe(db_battle.battleInfo, out _, out _);
+            if (isTaken && reply.rankingContestUserInfo?.bestScore <= score) znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Ranking_Damage, DeckOf(data.preset));
+            return Answer(new znRegistRankingScorePacket.ResponseData { rewardList = battleRewards, result = reply.errorCode });
+        }));
+    }
+
+    /// <summary>Hands a step of a castle in; the next one waits once the contents server has taken it.</summary>
+    public znResultCode RegistBastionMasterRankingScore(znRegistBastionMasterRankingScorePacket.RequestData data)
+    {
+        if (_battleProcessor is not znRankingGradeBattleProcessor processor || db_battle.battleInfo.reason != znBattleEndReason.Clear || !processor.Register()) return Refuse("No battle for a castle was won");
+        if (GetBastionMasterFBData() is not { } record) return Refuse("The castles have no record");
+        return SendScore(record.info.type, record.info.bastionMasterStep, data.preset, reply => Handle(() =>
+        {
+            if (reply.errorCode == ContentsErrorCode.SUCCESS)
+            {
+                record.info.bastionMasterStep = Math.Min(record.info.bastionMasterStep + 1, otherData.bastionMasterMaxStep);
+                db_contents.Save(record);
+            }
+            return Answer(new znRegistBastionMasterRankingScorePacket.ResponseData
+            {
+                rewardList = battleRewards, result = reply.errorCode, contentsKey = record.key, clearStep = record.info.bastionMasterStep,
+            });
+        }));
+    }
+
+    znResultCode SendScore(znRankingType type, double score, int preset, Action<PKResRankingScoreUpdate> answer)
+    {
+        if (db_deck.GetPresetInfo(preset) is null) return Refuse($"There is no deck {preset}");
+        if (znAccountManager.Instance is not { nickName.Length: > 0, gameID.Length: > 0 }) return Refuse("A player without a name cannot stand in a ranking");
+        znRankingManager.Instance.SendRanking(type, score, answer, null, DeckOf(preset));
+        return znResultCode.Success;
+    }
+
+    /// <summary>The wardens of a deck, as others see them in a ranking.</summary>
+    List<znRankingLeaderInfoParam> DeckOf(int preset) =>
+    [
+        .. from place in db_deck.GetDeckList(preset) ?? []
+           let leader = db_leader.GetCharacterInfo(place.key)
+           where leader is not null
+           select new znRankingLeaderInfoParam { key = leader.key, level = leader.level, reinforce = leader.reinforce },
+    ];
+
     /// <summary>The saved record of the castles.</summary>
     public znRankingContentInfoParam? GetBastionMasterFBData() => db_contents.GetRankingGroupInfo(znDataInfoRankingGroup.GetBastionMasterRankingDataKey());
 

@@ -11,7 +11,7 @@ public sealed partial class znLocalServer
         var type = isPriced ? znGameUtil.ConvertGoodsType(row.buyType) : znE_GOODS_TYPE.Count;
         var price = (double)row.buyValue * purchaseCount;
         var refusal = purchaseCount < 1 ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
-            : row.buyType == znE_BUY_TYPE.AD && !isADView ? "Server AD Purchase 에러!"
+            : row.buyType == znE_BUY_TYPE.AD && (!isADView || purchaseCount > 1) ? "Server AD Purchase 에러!"
             : isPriced && !db_account.goodsInfo.CheckGoods(type, price) ? $"Server {row.buyType} Purchase 에러!"
             : null;
         var (shop, save) = row.getType switch
@@ -39,32 +39,96 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Sells a product for goods, for an advertisement or for nothing, and gives it at once. What costs money is not sold yet.</summary>
+    /// <summary>True when a purchase has left its receipt: the goods came, but the store has not heard of it yet.</summary>
+    public bool HasArrived(Purchase purchase) => db_account.adminReward.infoList.Exists(receipt => receipt.uid == purchase.Id);
+
+    /// <summary>Sells a product: for goods, for an advertisement or for nothing at once; by letter what the store was paid for, and what was offered to this player alone.</summary>
     public znResultCode ShopPurchase(znShopPurchasePacket.RequestData data)
     {
         var isContents = data.getType == (int)znShopGetType.Contents;
-        if ((isContents ? Find<znDataInfoShopContents>(data.key) : Find<znDataInfoShop>(data.key)) is not { isActive: true } row || !row.IsValid(false)
-            || row.buyType == znE_BUY_TYPE.Cash || row.getType is znShopGetType.Personal or znShopGetType.BattlePass or znShopGetType.VIP or znShopGetType.Subscription
-            || Find<znDataInfoShopPackage>(row.packageKey) is { gachaLevelKey: > 0 } || Find<znDataInfoRewardGroup>(row.rewardKey) is null
-            || data.purchaseCnt > Math.Max(otherData.gachaBatchMaxCount, row.buyCount)) return Refuse($"Server ShopData 에러! {data.key} x {data.purchaseCnt}");
-        if (row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount) return Refuse($"Bonus {data.key} needs {row.buyValue} purchases");
+        znDataInfoShop? asked = isContents ? Find<znDataInfoShopContents>(data.key) : data.getType == (int)znShopGetType.VIP ? Find<znDataInfoShopVip>(data.key) : Find<znDataInfoShop>(data.key);
+        if (asked is not { isActive: true } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
+            return Refuse($"Server ShopData 에러! {data.key}");
+        // What was paid for is delivered, also when its sale has ended meanwhile.
+        var paid = row.buyType == znE_BUY_TYPE.Cash ? GameHost.Services.Store.Paid.FirstOrDefault(purchase => !HasArrived(purchase) && znDataInfoShop.OfProduct(purchase.Product) == row) : null;
+        var offer = row.getType == znShopGetType.Personal ? db_shop.shopPersonalInfo.infoList.Find(offer => offer.key == row._key) : null;
+        if (paid is null && WhyNot(row, data.purchaseCnt, offer) is { } reason) return Refuse(reason);
         if (isContents && row.buyCount > 0 && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
             db_shop.shopContentsInfo.itemList.Add(new() { key = row._key, buyCount = row.buyCount });
-        if (!GoodsConsumeProcess(row, data.purchaseCnt, out var buyCount, znLogReason.I_ShopPurchaseReward)) return znResultCode.FailedParameter;
-        var rewards = new List<znRewardInfoParam>();
-        ShopRewardsProcess(row, rewards, data.purchaseCnt, isCash: false);
-        var bonus = row.getType == znShopGetType.Bonus ? db_shop.shopInfo.itemList.Find(item => item.key == row._key) : null;
-        if (bonus is not null)
+        var isMailed = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass;
+        var count = isMailed || paid is not null ? 1 : data.purchaseCnt;
+        if (!GoodsConsumeProcess(row, count, out var buyCount, isMailed ? znLogReason.D_ShopPurchase_Cash : znLogReason.I_ShopPurchaseReward)) return znResultCode.FailedParameter;
+
+        var (rewards, letters) = (new List<znRewardInfoParam>(), new List<znPostInfoParam>());
+        if (isMailed)
         {
-            bonus.complete = true;
-            db_shop.SaveShopItem(bonus);
+            var times = paid is null ? 1 : FirstPurchaseProcess(row);
+            letters.Add(znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0, new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip }));
         }
+        else ShopRewardsProcess(row, rewards, count, isCash: false);
+        var isComplete = Complete(row, offer);
         UpdateQuest(znE_QUEST_TYPE.Shop, $"{row.buyType}", $"{row._key}", 1);
-        return Answer(new znShopPurchasePacket.ResponseData
+        if (row.getType != znShopGetType.Bonus) VIPPurchaseProcess(row.buyValue);
+        if (!isContents && offer is null && row is not znDataInfoShopVip) PurchaseEventPurchaseProcess(row);
+        if (paid is not null)
         {
-            key = row._key, buyCount = buyCount, getType = data.getType, complete = bonus is not null,
+            AddAdminReward(new() { id = paid.Id });
+            WhenSaved(() => GameHost.Services.Store.Confirm(paid));
+        }
+        var answered = Answer(new znShopPurchasePacket.ResponseData
+        {
+            key = row._key, buyCount = buyCount, getType = data.getType, isBuyCash = paid is not null, complete = isComplete,
             isFirstPurchase = db_shop.isFirstPurchase, purchaseCount = db_shop.purchaseCount, rewardList = rewards,
         });
+        if (letters.Count > 0) PostAdd(letters, 0);
+        return answered;
+    }
+
+    /// <summary>Why a product that nobody has paid the store for cannot be had.</summary>
+    string? WhyNot(znDataInfoShop row, int count, znShopPersonalInfoParam? offer) =>
+        row.buyType == znE_BUY_TYPE.Cash ? $"Nobody has paid for {row._key}"
+        : !row.IsValid(false) || row.getType == znShopGetType.Subscription || Find<znDataInfoShopPackage>(row.packageKey) is { isDraw: true }
+            || count > Math.Max(otherData.gachaBatchMaxCount, row.buyCount) ? $"Server ShopData 에러! {row._key} x {count}"
+        : row is znDataInfoShopVip vip && PatronLevel < vip.vipGroupKey ? $"{row._key} is for patrons of level {vip.vipGroupKey}"
+        : IsOutOfTurn(row) ? $"It is not the turn of {row._key}"
+        : row.getType == znShopGetType.Personal && offer is not { complete: false, openTick: > 0 } ? $"{row._key} is not offered to this player"
+        : row.getType == znShopGetType.BattlePass && !IsPassWanted(row) ? $"Nobody needs the pass {row._key} now"
+        : row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount ? $"Bonus {row._key} needs {row.buyValue} purchases"
+        : null;
+
+    /// <summary>Closes an offer that comes once, and a bonus that was taken.</summary>
+    bool Complete(znDataInfoShop row, znShopPersonalInfoParam? offer)
+    {
+        if (offer is not null)
+        {
+            if (Find<znDataInfoShopPersonal>(row._key) is { repeat: true }) return false;
+            offer.complete = true;
+            db_shop.SavePersonalShop(offer);
+            return true;
+        }
+        if (row is znDataInfoShopVip) return true;
+        if (row.getType != znShopGetType.Bonus || db_shop.shopInfo.itemList.Find(item => item.key == row._key) is not { } bonus) return false;
+        bonus.complete = true;
+        db_shop.SaveShopItem(bonus);
+        return true;
+    }
+
+    /// <summary>Notes a purchase with money, and answers how many times over the product comes: the first one of a pack brings more.</summary>
+    int FirstPurchaseProcess(znDataInfoShop row)
+    {
+        if (!db_shop.isFirstPurchase)
+        {
+            db_shop.isFirstPurchase = true;
+            db_shop.SaveFirstPurchase();
+        }
+        db_shop.purchaseCount++;
+        db_shop.SavePurchaseCount();
+        if (db_shop.shopInfo.itemList.Find(item => item.key == row._key) is not { complete: false } item) return 1;
+        var isMore = row is { buyCount: < 1, subCount: > 1 };
+        if (!isMore && (row.buyCount < 1 || row.getType == znShopGetType.Subscription)) return 1;
+        item.complete = true;
+        db_shop.SaveShopItem(item);
+        return isMore ? row.subCount : 1;
     }
 
     /// <summary>Draws what a product gives, so many times over, and gives it. False when it has no rewards.</summary>

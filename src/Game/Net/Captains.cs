@@ -12,8 +12,8 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     /// <summary>They play at some time from six in the evening on.</summary>
     const int FirstHour = 18, Minutes = 300;
 
-    /// <summary>What a team's power does to the Straw General in a minute, and by how much an evening can be better or worse than another.</summary>
-    const double DamagePerPower = 30, Mood = 0.1;
+    /// <summary>By how much an evening can be better or worse than another.</summary>
+    const double Mood = 0.1;
 
     /// <summary>How many steps of a castle a casual and an eager captain climb on an evening.</summary>
     const double CasualSteps = 1.5, EagerSteps = 3.6;
@@ -27,6 +27,9 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
 
     /// <summary>Those whom the settings want, on the server as it is now.</summary>
     public static Captains Now => new([.. otherDataList.captains.Take(GameHost.Settings.Captains)], otherDataList.captainPace, GameHost.Services.Clock.FirstStart);
+
+    /// <summary>What a team of some power does to the Straw General in his minute, as battles have shown.</summary>
+    public static double DamageOf(double teamPower) => teamPower * (2.2 + teamPower / 60_000);
 
     public static string IdOf(int captain) => $"captain-{captain + 1}";
 
@@ -116,7 +119,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     }
 
     double Damage(int captain, DateTime evening) =>
-        Math.Floor(ProgressOf(captain, evening).TeamPower * DamagePerPower * (1 - Mood + 2 * Mood * Dice(captain, (int)(evening.Ticks / TimeSpan.TicksPerDay), 1000) / 1000));
+        Math.Floor(DamageOf(ProgressOf(captain, evening).TeamPower) * (1 - Mood + 2 * Mood * Dice(captain, (int)(evening.Ticks / TimeSpan.TicksPerDay), 1000) / 1000));
 
     DateTime SetOut(int captain) => firstStart.Date.AddDays(captains[captain].start);
 

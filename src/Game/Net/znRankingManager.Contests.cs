@@ -11,6 +11,9 @@ public sealed partial class znRankingManager
     /// <summary>The castle contest is known, or the server does not answer.</summary>
     public bool isBastionMasterDataLoginCheck { get; private set; }
 
+    /// <summary>The season of the castles in which the running battle began.</summary>
+    public int PlaySeasonIndex { get; set; }
+
     static znLocalServer Server => znLocalServer.Instance;
 
     /// <summary>Asks for the castle contest before the player comes into the lobby. Without an answer he comes in all the same.</summary>

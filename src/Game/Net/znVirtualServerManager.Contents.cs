@@ -156,7 +156,7 @@ public sealed partial class znVirtualServerManager
     }
 
     /// <summary>Tells the player that no answer comes, and leads him to where he needs none: from the popups over the lobby to the lobby, while a panel stays.</summary>
-    static void WaitServerError()
+    public static void WaitServerError()
     {
         znUIManager.Instance.ShowMiniLoading(false);
         if (znGlobalObject.curScene is znLoginScene) Log.Error("Server Wait Error!");

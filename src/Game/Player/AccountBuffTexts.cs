@@ -30,7 +30,7 @@ public static class AccountBuffTexts
         var (now, then) = (new List<string>(), new List<string>());
         var text = Need<znDataInfoAddBuff>(key)?.buffText;
         text?.GetText(level, now);
-        text?.GetAccountBuffValue(most, then);
+        text?.GetValueText(most, then);
         return string.Join('\n', now.Zip(then, (line, value) => $"{line}\n{AtMost(value)}"));
     }
 

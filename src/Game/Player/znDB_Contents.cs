@@ -87,7 +87,7 @@ public sealed class znDB_Contents : znDB_GameBase
     {
         if (GetRankingGroupInfo(key) is not { info: var info } ranking) return false;
         if ((info.startSeason, info.endSeason, info.seasonIndex) == (seasonStartTicks, seasonEndTicks, seasonIndex)) return false;
-        info.isReward |= info.seasonIndex != seasonIndex;
+        info.isReward |= info.seasonIndex > 0 && info.seasonIndex != seasonIndex;
         (info.startSeason, info.endSeason, info.seasonIndex) = (seasonStartTicks, seasonEndTicks, seasonIndex);
         Save(ranking);
         return true;

@@ -16,6 +16,11 @@ public sealed class znDB_Player : znDB_GameBase
 
     public override void Init() => znDB_WardenLeader.InitSkin(info);
 
+    public override void LoadPostProcess()
+    {
+        if (znDB_WardenLeader.TakeOffMissing(info)) SaveInfo();
+    }
+
     public override void FirstLoginLoadPostProcess() => Server.UpdateQuest(znE_QUEST_TYPE.Character, "Level", "", 1);
 
     public void AddLevel(int levels)

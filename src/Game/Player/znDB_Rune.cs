@@ -11,7 +11,7 @@ public sealed class znDB_Rune : znDB_GameBase
 
     /// <summary>Runes that can be combined: those that nobody wears and that are not locked.</summary>
     public List<znRuneInfoParam> GetEnableCombineList(znE_ITEM_TYPE type, int grade) => runeInfoList.FindAll(rune =>
-        rune.itemType == (int)type && rune is { ownerKey: <= 0, isLock: false } && Need<znDataInfoItem>(rune.key)?.grade == grade);
+        rune.itemType == (int)type && rune is { ownerKey: <= 0, isLock: false } && Find<znDataInfoItem>(rune.key)?.grade == grade);
 
     /// <summary>The best rune for a character: one that it wears or that nobody wears.</summary>
     public znRuneInfoParam? GetHighestRune(int ownerKey) => znGameUtil.GetHighestRune(runeInfoList.Where(rune => rune.ownerKey < 1 || rune.ownerKey == ownerKey));

@@ -108,9 +108,11 @@ public sealed class znDB_Shop : znDB_GameBase
             var info = shopGachaPickUPInfo.GetInfo(package);
             if (info is not null && info.index == package.pickupIndex && info.rewardList.Count == group.rewardList.Count) continue;
             if (info is null) shopGachaPickUPInfo.infoList.Add(info = new() { key = package._key });
+            // A step that a later table adds must not pay the others again.
+            var taken = info.index == package.pickupIndex ? info.rewardList.Where(reward => reward.isGetReward).Select(reward => reward.key).ToHashSet() : [];
             if (info.index != package.pickupIndex) info.currentPoint = 0;
             info.index = package.pickupIndex;
-            info.rewardList = [.. group.rewardList.Select(reward => new znShopGachaPickUpRewardInfoParam { key = reward._key, point = reward.value })];
+            info.rewardList = [.. group.rewardList.Select(reward => new znShopGachaPickUpRewardInfoParam { key = reward._key, point = reward.value, isGetReward = taken.Contains(reward._key) })];
             SaveShopGachaPickUp();
         }
     }

@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>The main character's skills, also those that are not learnt yet.</summary>
 public sealed class znDB_Skill : znDB_GameBase
 {
+    /// <summary>How many skills the captain can cast in a battle.</summary>
+    public const int Places = 5;
+
     public List<znSkillInfoParam> skillInfoList = [];
 
     public override void LoadPostProcess()
@@ -13,10 +16,10 @@ public sealed class znDB_Skill : znDB_GameBase
 
     public znSkillInfoParam? GetSkillInfoParam(int key) => skillInfoList.Find(skill => skill.key == key);
 
-    /// <summary>The best of the learnt skills: by grade, then by level.</summary>
+    /// <summary>The best of the learnt skills that can be cast: by grade, then by level.</summary>
     public List<znSkillInfoParam> GetHighstSkillInfoList(int count) =>
     [
-        .. skillInfoList.Where(skill => skill.level > 0).OrderByDescending(skill => Need<znDataInfoSkill>(skill.key)?.grade).ThenByDescending(skill => skill.level)
+        .. skillInfoList.Where(skill => skill.level > 0 && Need<znDataInfoSkill>(skill.key)?.IsActive() == true).OrderByDescending(skill => Need<znDataInfoSkill>(skill.key)?.grade).ThenByDescending(skill => skill.level)
             .ThenBy(skill => skill.key).Take(count),
     ];
 

@@ -22,7 +22,8 @@ public sealed class znDB_WardenLeader : znDB_GameBase
             SetSkill(leader);
             var presets = leader.potentialInfo.presetInfo;
             while (presets.Count < otherData.leaderPotentialPresetCount) presets.Add(new());
-            InitSkin(leader);
+            if (leader.potentialInfo.preset >= otherData.leaderPotentialPresetCount) leader.potentialInfo.preset = 0;
+            TakeOffMissing(leader);
         }
         SaveData1s(nameof(levelSyncInfo));
         SaveData1s(nameof(wardensList));
@@ -52,6 +53,16 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     {
         if (Need<znDataInfoCharacter>(leader.key)?.skillKeyList is not [var first, ..] || leader.skillEquipInfoList is [var equipped, ..] && equipped.key == first) return;
         leader.skillEquipInfoList = [new() { key = first, slotIndex = 0 }];
+    }
+
+    /// <summary>Takes from a character what stands in the tables no more. True when there was something.</summary>
+    public static bool TakeOffMissing(znCharacterInfoParam character)
+    {
+        var taken = character.itemEquipInfo.RemoveAll(worn => Find<znDataInfoItem>(worn.key) is null) + character.skillEquipInfoList.RemoveAll(equipped => Find<znDataInfoSkill>(equipped.key) is null);
+        if (character.specialWeaponInfo.key != 0 && Find<znDataInfoSpecialWeapon>(character.specialWeaponInfo.key) is null) (character.specialWeaponInfo, taken) = (new(), taken + 1);
+        if (character.costumeKey != 0 && Find<znDataInfoCharacterCostume>(character.costumeKey) is null) (character.costumeKey, taken) = (0, taken + 1);
+        InitSkin(character);
+        return taken > 0;
     }
 
     /// <summary>Dresses a character that wears nothing.</summary>

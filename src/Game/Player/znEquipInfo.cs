@@ -48,18 +48,24 @@ public abstract class znEquipInfo
         GetLine(itemKey, option, type, value => (value, option.isPercent));
 
     /// <summary>As <see cref="GetOptionString"/>, with the value that the option has on a character of a grade.</summary>
-    public static string GetRuneOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, int targetGrade)
+    public static string GetRuneOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, int targetGrade) =>
+        GetLine(itemKey, option, type, value => option.isPercent ? GetRuneWorth((znE_STAT)option.statType, value, targetGrade) : (value, false));
+
+    /// <summary>The span that a stat has in the options of a grade, on a character of a grade.</summary>
+    public static string GetRuneOptionRange(int grade, znE_STAT stat, int targetGrade)
     {
-        var stat = (znE_STAT)option.statType;
-        return GetLine(itemKey, option, type, value => stat switch
-        {
-            _ when !option.isPercent => (value, false),
-            znE_STAT.Critical => (znGrowthFormula.GetCriticalRate_CalcPercent(value), false),
-            znE_STAT.SkillCooltime => (znGrowthFormula.GetSkillCoolTimeRate_CalcPercent(value), false),
-            _ when targetGrade >= 6 || znGameUtil.IsPlusStat(stat) => (value, true),
-            _ => (value * otherData.runeConstValue, false),
-        });
+        otherDataList.GetItemOptionMinAndMax(znE_ITEM_TYPE.None, grade, (int)stat, false, out var min, out var max);
+        var (lowest, isPercent) = GetRuneWorth(stat, min, targetGrade);
+        return znGameText.GetColorString(Better, znGameText.GetStatRangeString(stat, isPercent, lowest, GetRuneWorth(stat, max, targetGrade).Value));
     }
+
+    static (float Value, bool IsPercent) GetRuneWorth(znE_STAT stat, float value, int targetGrade) => stat switch
+    {
+        znE_STAT.Critical => (znGrowthFormula.GetCriticalRate_CalcPercent(value), false),
+        znE_STAT.SkillCooltime => (znGrowthFormula.GetSkillCoolTimeRate_CalcPercent(value), false),
+        _ when targetGrade >= 6 || znGameUtil.IsPlusStat(stat) => (value, true),
+        _ => (value * otherData.runeConstValue, false),
+    };
 
     /// <summary>What an option has more or less than another one; empty when they are equal.</summary>
     public static string GetOptionDifference(znItemOptionInfoParam? option, znItemOptionInfoParam? other, bool isPercent, znE_STAT stat)

@@ -7,8 +7,10 @@ public sealed partial class znGameInfo
     {
         if (pcInfo.key == 0 || key == 0) return null;
         if (pcInfo.key == key) return pcInfo;
-        return leaderInfolist.Find(leader => leader.key == key) ?? memberInfolist.Find(member => member.key == key)
-            ?? (battleInfo.IsBattleTutorial() ? Follower(new(), key, GetUID()) : null);
+        // The first night lends wardens who have not come to the player yet.
+        var isLent = battleInfo.IsBattleTutorial() && battleInfo.GetStageKey() > 0;
+        return leaderInfolist.Find(leader => leader.key == key && (leader.isActive || !isLent)) ?? memberInfolist.Find(member => member.key == key)
+            ?? (isLent ? Follower(new(), key, GetUID()) : null);
     }
 
     /// <summary>A copy with an id and a strength of its own.</summary>

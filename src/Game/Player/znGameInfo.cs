@@ -53,6 +53,10 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     public List<znQuestGroupData> questGroupInfos = [];
     public List<znInventoryItemInfo> inventory = [];
     public List<znShopPersonalInfoParam> shopPersonalInfoList = [];
+
+    /// <summary>A battle was lost since the game began.</summary>
+    public bool isBattleDefeat;
+
     public List<znShopGachaPickUpInfoParam> shopGachaPickUpInfoList = [];
 
     /// <summary>Who follows the captain, and where.</summary>

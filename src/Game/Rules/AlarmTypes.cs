@@ -21,6 +21,8 @@ public enum znItemAlarmType
     Equip_Weapon = 128, Equip_Armor = 256, Equip_Accessory = 512, AutoEquipAll = Equip_Weapon | Equip_Armor | Equip_Accessory
 }
 
+public enum znSkillAlarmType { Auto_Equip = 2, Auto_Reinforce = 4, Levelup = 8, Reinforce = 16 }
+
 public enum znCollectAlarmType { Leader = 2, Item = 4, SpecialWeapon = 8, Skill = 16 }
 
 public enum znQuestAlarmType { Daily = 2, Week = 4, Achieve = 8 }
@@ -34,6 +36,8 @@ public enum znDungeonAlarmType { Enter = 2, Sweep = 4 }
 
 /// <summary>The pages of the trial.</summary>
 public enum znTrialAlarmType { Challenge = 2, ExchangeSpecial = 4, ExchangeNormal = 8, Quest = 16 }
+
+public enum znRankingAlarmType { Info = 2, Reward = 4, Shop = 8 }
 
 public enum znPortraitAlarmType { Portrait = 2, Frame = 4 }
 

@@ -61,6 +61,7 @@ public static class znMainCharacterAlarmCheck
         var found = new znAttrFlags<znMainCharacterAlarmType>();
         found.SetAttr(znMainCharacterAlarmType.Stat, znMainLevelAlarmCheck.Check().attr != 0);
         found.SetAttr(znMainCharacterAlarmType.Item, znItemAlarmCheck.Check().attr != 0);
+        found.SetAttr(znMainCharacterAlarmType.Skill, znSkillNotifyCheck.Check().attr != 0);
         return found;
     }
 }
@@ -111,6 +112,32 @@ public static class znItemAlarmCheck
 
     /// <summary>The best item of a kind is not worn.</summary>
     public static bool CheckAutoEquip(znE_ITEM_TYPE type) => znGameUtil.GetHighestItem(type, Player.itemInfoList) is { } best && !Player.isEquipItem(best.key);
+}
+
+/// <summary>Finds what the captain can do for his skills.</summary>
+public static class znSkillNotifyCheck
+{
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static bool IsOpen => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacter) && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacterSkill);
+
+    public static znAttrFlags<znSkillAlarmType> Check()
+    {
+        var found = new znAttrFlags<znSkillAlarmType>();
+        if (!IsOpen) return found;
+        found.SetAttr(znSkillAlarmType.Levelup, Player.skillInfoList.Exists(CheckSkillLevelup));
+        found.SetAttr(znSkillAlarmType.Reinforce | znSkillAlarmType.Auto_Reinforce, Player.skillInfoList.Exists(CheckSkillReinforce));
+        var active = Player.pcInfo.skillInfoList.Count(slot => slot.isActive);
+        found.SetAttr(znSkillAlarmType.Auto_Equip, active < znDB_Skill.Places && active < Player.GetLearnActiveSkillCount());
+        return found;
+    }
+
+    /// <summary>A skill that he casts can be raised.</summary>
+    public static bool CheckSkillLevelup(znSkillInfo skill) => IsOpen && Player.isEquipSkill(skill.key) && Player.IsLevelSkill(skill, checkMaxLevel: true);
+
+    public static bool CheckSkillReinforce(znSkillInfo skill) => IsOpen && skill.level > 0 && Player.IsReinforceSkill(skill, checkMaxReinforce: true);
+
+    public static bool CheckSkill(znSkillInfo skill) => CheckSkillLevelup(skill) || CheckSkillReinforce(skill);
 }
 
 /// <summary>Finds what is owned and has not been rewarded as collected.</summary>

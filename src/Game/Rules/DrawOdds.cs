@@ -28,6 +28,30 @@ public static class DrawOdds
         return [new(znGameUtil.GetGradeIcon(level.level), 1, rewards.ConvertAll(reward => new OddsEntry(1d / rewards.Count, reward.GetInfoParam())))];
     }
 
+    /// <summary>The runes of a shard, and how likely each is to be born with a number of options.</summary>
+    public static List<OddsRow> OfRunes()
+    {
+        var rewards = new List<znDataInfoReward>();
+        Find<znDataInfoRewardGroup>(otherData.runeSummonRewardKey)?.GetAllRewards(rewards);
+        rewards.RemoveAll(reward => reward.count == 0 || reward.rate == 0);
+        var total = rewards.Sum(reward => reward.rate);
+        return [.. rewards.Select(reward => (Rate: (double)reward.rate / total, Grade: Find<znDataInfoItem>(reward.value)?.grade ?? 0)).OrderByDescending(rune => rune.Grade).Select(rune =>
+        {
+            var counts = otherDataList.runeOptionCountInfoDic.GetValueOrDefault((znE_GRADE)rune.Grade, []);
+            var sum = counts.Sum(count => count.rate);
+            return new OddsRow(znGameUtil.GetGradeIcon(rune.Grade), rune.Rate,
+                counts.ConvertAll(count => new OddsEntry(rune.Rate * count.rate / sum, Text: znGameText.GetText("GT_Rune_Option_Count", count.count))));
+        })];
+    }
+
+    /// <summary>The options of a rune, on a character of a grade: within a grade each stat is equally likely.</summary>
+    public static List<OddsRow> OfRuneOptions(znE_ITEM_TYPE type, int targetGrade) => [.. otherDataList.itemOptionGrade.OrderByDescending(option => option.grade).Select(option =>
+    {
+        var (rate, stats) = (option.rate / 100, otherDataList.GetRuneSubOptionList(type) ?? []);
+        return new OddsRow(znGameUtil.GetGradeIcon(option.grade), rate,
+            stats.ConvertAll(stat => new OddsEntry(rate / stats.Count, Text: $"{znGameUtil.GetStatString(stat)} {znEquipInfo.GetRuneOptionRange(option.grade, stat, targetGrade)}")));
+    })];
+
     /// <summary>The potentials of a warden: within a grade each stat is equally likely.</summary>
     public static List<OddsRow> OfPotentials() => [.. otherDataList.leaderPotentialOptionInfo.OrderByDescending(option => option.grade).Select(option =>
     {
@@ -45,7 +69,7 @@ public static class DrawOdds
         var total = packages.Sum(member => member.Package.rate);
         return [.. packages.SelectMany(member => member.Entries.Select(entry => entry with
         {
-            Rate = group.getType == znRewardGetType.One ? entry.Rate * member.Package.rate / total : Math.Min(member.Package.rate / 100, 1),
+            Rate = entry.Rate * (group.getType == znRewardGetType.One ? member.Package.rate / total : Math.Min(member.Package.rate / 100, 1)),
         }))];
     }
 

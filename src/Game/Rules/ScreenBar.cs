@@ -40,7 +40,7 @@ sealed record ScreenBar(string? Title, params znE_GOODS_TYPE[] Goods)
         [ContentsSkill] = new("GT_Contents", Gold, Crystal, SkillPoint, Stamina_Skill),
         [ContentsRune] = new("GT_Contents", Gold, Crystal, Stamina_Rune),
         [ContentsLavaGolem] = new("GT_Contents", Gold, Crystal, Stamina_LavaGolem),
-        [RuneInfo] = new("GT_ItemType_Rune", Gold, Crystal, RuneTicket, RuneDismentle),
+        [RuneInfo] = new("GT_RuneLab", Gold, Crystal, RuneTicket, RuneDismentle),
         [RuneOption] = new("GT_RuneOptionChange", Gold, Crystal, RuneTicket, RuneDismentle),
         [RuneOptionChange] = new(null, RuneDismentle),
         [ResetLeader] = new(null, Crystal),

@@ -17,17 +17,23 @@ public static partial class znGameUtil
         GetMaxGradeItem(type, items.Select(item => item.param));
 
     /// <summary>True when a better special weapon lies ready than the one that a character bears. Its own is the best.</summary>
-    public static bool CheckHighestSpecialWeapon(znCharacterInfo info, IReadOnlyCollection<znSpecialWeaponInfo> weapons)
-    {
-        var equipped = info.param.specialWeaponInfo.key;
-        var own = info.data.specialWeaponList.FirstOrDefault()?._key ?? 0;
-        if (own != 0 && own == equipped) return false;
-        var held = Rank(weapons.FirstOrDefault(weapon => weapon.key == equipped));
-        return weapons.Any(weapon => weapon is { level: > 0, count: > 0, data: not null } && weapon.key != equipped
-            && (weapon.key == own || Rank(weapon).CompareTo(held) > 0));
+    public static bool CheckHighestSpecialWeapon(znCharacterInfo info, IReadOnlyCollection<znSpecialWeaponInfo> weapons) =>
+        GetBetterSpecialWeapon(info.key, info.param.specialWeaponInfo.key, weapons.Select(weapon => weapon.param).OfType<znSpecialWeaponInfoParam>()) is not null;
 
-        static (int, int, int) Rank(znSpecialWeaponInfo? weapon) => weapon?.specialWeaponData is not { } data ? default
-            : (data.ownerKey >= 1 ? 99 : data.grade, data.starGrade, weapon.level);
+    /// <summary>The best special weapon that lies ready, if it is better than the one that a character bears.</summary>
+    public static znSpecialWeaponInfoParam? GetBetterSpecialWeapon(int ownerKey, int wornKey, IEnumerable<znSpecialWeaponInfoParam> weapons)
+    {
+        var own = Find<znDataInfoCharacter>(ownerKey)?.specialWeaponList.FirstOrDefault()?._key ?? 0;
+        var (held, best) = (default((bool, int, int, int)), default(znSpecialWeaponInfoParam));
+        foreach (var weapon in weapons)
+        {
+            if (weapon.key == wornKey) held = Rank(weapon);
+            else if (weapon is { level: > 0, count: > 0 } && (best is null || Rank(weapon).CompareTo(Rank(best)) > 0)) best = weapon;
+        }
+        return best is not null && Rank(best).CompareTo(held) > 0 ? best : null;
+
+        (bool, int, int, int) Rank(znSpecialWeaponInfoParam weapon) => Find<znDataInfoSpecialWeapon>(weapon.key) is not { } data ? default
+            : (weapon.key == own, data.ownerKey >= 1 ? 99 : data.grade, data.starGrade, weapon.level);
     }
 
     /// <summary>A character's own special weapon if the player has it, else the best that lies ready.</summary>

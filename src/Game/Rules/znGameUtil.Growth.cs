@@ -12,6 +12,9 @@ public static partial class znGameUtil
     public static bool CheckBattleDeckInsertableRune(znCharacterInfo info) =>
         info.isActive && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.RuneLab) && isEquipableRune(info);
 
+    /// <summary>The crystals for more levels of the rune box. Each costs as many times the price as it is high.</summary>
+    public static double GetRuneInventoryCost(int level, int add) => otherData.runeInventoryLevelupCost * (level * (double)add + add * (add + 1d) / 2);
+
     /// <summary>Members have no levels of their own: they grow by being combined.</summary>
     public static bool CheckBattleDeckInsertableCheckMember(znCharacterInfo info) => CheckCombine(info);
 
@@ -87,6 +90,10 @@ public static partial class znGameUtil
 
     public static List<int> GetAvailableReinforceSkillList(IEnumerable<znSkillInfo> skills) =>
         [.. skills.Where(skill => skill.level != 0 && Player.IsReinforceSkill(skill, true)).Select(skill => skill.key)];
+
+    /// <summary>The places of a warden's potential that the next roll fills anew: open at his rank, and not kept.</summary>
+    public static List<int> GetPotentialSlotsToRoll(znPotentialPresetInfoParam preset, int reinforce) =>
+        [.. Enumerable.Range(0, otherData.leaderPotentialCount).Where(slot => otherDataList.CheckLeaderPotentialOpenGrade(slot, reinforce, out _) && preset.options.ElementAtOrDefault(slot) is not { isLock: true })];
 
     /// <summary>The special weapons of which more copies are there than the next level takes.</summary>
     public static List<int> GetAvailableLevelupSpecialWeaponList(IEnumerable<znSpecialWeaponInfo> weapons) =>

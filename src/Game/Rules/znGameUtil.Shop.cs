@@ -27,6 +27,7 @@ public static partial class znGameUtil
     /// <summary>The goods that a price is paid in, which bear the same name; Count for none.</summary>
     public static znE_GOODS_TYPE ConvertGoodsType(znE_BUY_TYPE type)
     {
+        if (type is znE_BUY_TYPE.Cash or znE_BUY_TYPE.Free or znE_BUY_TYPE.AD) return znE_GOODS_TYPE.Count;
         if (type < znE_BUY_TYPE.Count && Cells.TryEnum<znE_GOODS_TYPE>(type.ToString(), out var goods)) return goods;
         // Cells and red dots ask as well: the player stays where he is.
         Log.ErrorOnce($"Nothing in the purse is called {type}");
@@ -50,14 +51,14 @@ public static partial class znGameUtil
     public static void GetBuyInfo(znE_BUY_TYPE type, float price, out string icon, out string value, int count = 1) =>
         (icon, value) = (BuyIcon(type), BuyText(type, price, count, " "));
 
-    /// <summary>The sign of a currency; one that the game does not know stands for itself.</summary>
+    /// <summary>The sign of a currency; one that the game does not know stands for itself. Test money says what it is.</summary>
     public static string GetLocalizePriceSymbol(string currency) =>
-        currency switch { "KRW" => "￦", "JPY" => "￥", "USD" => "＄", _ => currency };
+        currency switch { "KRW" => "￦", "JPY" => "￥", "USD" => "＄", LocalStore.Currency => znGameText.GetText("GT_Store_TestMoney"), _ => currency };
 
     /// <summary>True while a product is for sale. Else the player is told, and the shop shows what is left.</summary>
     public static bool CheckShopDataValid(znDataInfoShop row)
     {
-        if (row.IsValid(true)) return true;
+        if (row.IsValid(true) && Find<znDataInfoShopPackage>(row.packageKey)?.IsValid() != false) return true;
         RulesHost.Now.Screens.Refresh("UIL_ShopPanel");
         RulesHost.Now.Screens.MessageBox(znGameText.GetText("GT_Period_End_Desc"));
         return false;

@@ -25,6 +25,9 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
     /// <summary>The tab that is meant by what the panel was opened with.</summary>
     protected virtual int TabOf(int tap) => tap;
 
+    /// <summary>The tab before a page.</summary>
+    internal int TabOfPage(string template) => Pages.ToList().FindIndex(page => page.Template == template);
+
     /// <summary>Where the panel opens, unless it was opened with a tab.</summary>
     protected virtual int FirstTab => 0;
 

@@ -9,6 +9,8 @@ public sealed class Standee : Component
     /// <summary>It looks to the left, as whoever waits for the watch does.</summary>
     public bool IsFoe { get; set; }
 
+    public string Motion { get; set; } = "idle";
+
     /// <summary>Who stands there.</summary>
     [NotCopied]
     public znCharacterInfo? info { get; private set; }
@@ -37,7 +39,7 @@ public sealed class Standee : Component
         if (figure.Data != data)
         {
             figure.Data = data;
-            Node.Get<Animator>()!.Play("idle");
+            Node.Get<Animator>()!.Play(Motion);
         }
         znGameUtil.SetCharacterSkin(character, figure);
         var room = Node.Parent!.Rect!.Size / figure.Bounds.Size;

@@ -3,6 +3,10 @@ namespace Wardens.Game;
 /// <summary>Gives a button one of two looks, and leaves it as clickable as it is: one that looks off can still say why.</summary>
 public sealed class znUIButtonSpriteSwitch : Component
 {
+    [Child("BuyValue")] Text? _price;
+
+    Color _priceColor;
+
     /// <summary>Its picture on and off; without one it keeps that of its layout.</summary>
     public Sprite? Enable { get; set; }
 
@@ -19,8 +23,16 @@ public sealed class znUIButtonSpriteSwitch : Component
         if ((enable ? EnableColor : DisableColor) is { } color && Node.Find("Text")?.Get<Text>() is { } text) text.Color = color;
     }
 
+    /// <summary>Shows what it costs, in red when the player has less.</summary>
+    public void SetPrice(double price, bool canPay, bool enable)
+    {
+        if (_price) (_price.Value, _price.Color) = ($"{price}", canPay ? _priceColor : Theme.ColorOf("short"));
+        Switch(enable);
+    }
+
     protected override void Created()
     {
+        if (_price) _priceColor = _price.Color;
         var own = Node.Get<Image>()?.Sprite;
         (Enable, Disable) = (Enable ?? own, Disable ?? own);
     }

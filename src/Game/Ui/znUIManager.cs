@@ -82,9 +82,14 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <summary>The current panel, if it is such a one.</summary>
     public T? CurPanel<T>() where T : znUIPanel => _curPanel ? _curPanel as T : null;
 
-    /// <summary>Opens a panel from the current one, to which the player can go back. What is not built yet says so.</summary>
+    /// <summary>Opens a panel from the current one, to which the player can go back. The current one itself is filled anew, and what is not built yet says so.</summary>
     public znUIPanel? CreatePanel(string templateName, Node? parent = null)
     {
+        if (_curPanel && _curPanel.Node.Active && _curPanel.Node.Name == templateName)
+        {
+            _curPanel.ShowUI(true);
+            return _curPanel;
+        }
         var panel = _curPanel ? _curPanel.GetChild(templateName) : null;
         if (!panel)
         {
@@ -203,7 +208,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (!_popupList[^1]) _popupList.RemoveAt(_popupList.Count - 1);
             else if (!_popupList[^1].OnBack()) ClosePopup();
         }
-        else if (App.Current.Scene.Name == "BattleScene" && znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None && !IsFade()) CreatePopup("UIBattlePausePopup");
+        else if (znUIBattle.CanPause && !IsFade()) CreatePopup("UIBattlePausePopup");
         else if (!_curPanel || _curPanel.OnBack()) return;
         else if (_curPanel.parent is { } parent) ActivePanel(parent, true);
         // In the first moments there are no words to ask with.

@@ -13,9 +13,15 @@ public sealed class znUIStatItem : Component
     {
         if (Icon) znAddressables.LoadTexture($"icons[{IconOf(stat)}]", Icon);
         if (StatName) StatName.Value = znGameUtil.GetStatString(stat);
+        SetData(current, next);
+        if (bg) bg.Active = showBG;
+    }
+
+    /// <summary>Shows a stat whose words say it all.</summary>
+    public void SetData(string current, string? next = null)
+    {
         CurValue.Value = current;
         if (NextValue) NextValue.Value = next is { Length: > 0 } ? $"→ {next}" : "";
-        if (bg) bg.Active = showBG;
     }
 
     static string IconOf(znE_STAT stat) => stat switch
@@ -41,22 +47,49 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
     sealed record Row(znE_STAT Type, string Current, string? Next, bool IsShaded);
 
     /// <summary>Shows the stats that a character has.</summary>
-    public void SetData(znCharacterInfo info) => SetData(info, null);
+    public void SetData(znCharacterInfo info)
+    {
+        info.GetTotalStatResult(out var now, 0, 0);
+        SetData(now, _ => null);
+    }
 
     /// <summary>Shows the stats that a character has, now and after one more level.</summary>
     public void SetDataNextValue(znCharacterInfo info)
     {
+        info.GetTotalStatResult(out var now, 0, 0);
         info.GetTotalStatResult(out var then, 0, 1);
-        SetData(info, then);
+        SetData(now, type => then.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: true));
     }
 
-    void SetData(znCharacterInfo info, znCharacterInfo? then)
+    /// <summary>Shows the stats that a character has, and after one more grade-up where there is one.</summary>
+    /// <param name="addReinforce">How many grade-ups away from now it begins; -1 to show what the last one has brought.</param>
+    public void SetDataNextGrade(znCharacterInfo info, int addReinforce)
     {
-        info.GetTotalStatResult(out var now, 0, 0);
+        info.GetTotalStatResult(out var now, addReinforce, 0);
+        info.GetTotalStatResult(out var then, addReinforce + 1, 0);
+        var isHighest = info.reinforce + addReinforce >= otherData.leaderMaxReinforce;
+        SetData(now, type => !isHighest && ValueOf(then, type) is { } next && next != ValueOf(now, type) ? next : null);
+    }
+
+    /// <summary>Shows what a piece of equipment gives, and what the next level adds.</summary>
+    public void SetData(znEquipInfo equipment, bool isMax)
+    {
         var stats = new List<Row>();
         for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
-            if (now.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: false) is { } current)
-                stats.Add(new(type, current, then?.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: true), stats.Count % 2 == 0));
-        Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next, row.IsShaded));
+            if (equipment.GetStatString(type, 0, isShowName: false) is { } current)
+                stats.Add(new(type, current, !isMax && equipment.GetStatString(type, 1, isShowName: false) is { } next && next != current ? next : null, stats.Count % 2 == 0));
+        Fill(stats);
     }
+
+    static string? ValueOf(znCharacterInfo info, znE_STAT type) => info.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: false);
+
+    void SetData(znCharacterInfo now, Func<znE_STAT, string?> next)
+    {
+        var stats = new List<Row>();
+        for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
+            if (ValueOf(now, type) is { } current) stats.Add(new(type, current, next(type), stats.Count % 2 == 0));
+        Fill(stats);
+    }
+
+    void Fill(List<Row> stats) => Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next, row.IsShaded));
 }

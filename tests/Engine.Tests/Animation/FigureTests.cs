@@ -29,8 +29,10 @@ public sealed class FigureTests : IDisposable
     {
         var figure = Library.Figure(name);
         Assert.NotNull(figure);
-        Assert.All(["idle", "walk", "attack", "hit", "stun", "death", "victory"], motion => Assert.True(figure.Clips.Has(motion), motion));
-        Assert.InRange(figure.Bounds.Size.Y, 100, 520);
+        // What calls the wardens may be larger than the window, and never fights.
+        var isSummon = name.StartsWith("summon-");
+        Assert.All(isSummon ? ["idle"] : new[] { "idle", "walk", "attack", "hit", "stun", "death", "victory" }, motion => Assert.True(figure.Clips.Has(motion), motion));
+        Assert.InRange(figure.Bounds.Size.Y, 100, isSummon ? 2200 : 520);
     }
 
     [Fact]

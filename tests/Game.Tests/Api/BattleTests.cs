@@ -26,8 +26,8 @@ public sealed class BattleTests : GameTest
             (znDataInfoType.SubQuestGroup, new { Key = 91, Type = "SubStory_2", PlayType = "Cost", SubType = "SubQuest", CostType = "Stamina_Event1", CostValue = 2 }),
             (znDataInfoType.StoryGroup, new { Key = 91, CharacterKey = Warden, CostType = "Stamina_Story" }),
             (znDataInfoType.StoryStage, new { Key = Story, StoryGroupKey = 91, StageKey = 956, Index = 1, LastStage = true }),
-            (znDataInfoType.RankingGroup, new { Key = 2, Type = "Ranking_BastionMaster", CostType = "Gold" }),
-            (znDataInfoType.Ranking, new { Key = 2, GroupKey = 2, Stage = 957 }),
+            (znDataInfoType.RankingGroup, new { Key = 92, Type = "Ranking_BastionMaster", CostType = "Gold" }),
+            (znDataInfoType.Ranking, new { Key = 92, GroupKey = 92, Stage = 957 }),
         };
         foreach (var (type, key) in Errands)
         {
@@ -321,7 +321,7 @@ public sealed class BattleTests : GameTest
     {
         if (Errands.TryGetValue(type, out var own))
             return (type == Contents_Story ? znE_GOODS_TYPE.Stamina_Story : znE_GOODS_TYPE.Stamina_Event1,
-                new() { bastionKey = own, sector = 1, param = type switch { Contents_Story => Story, Ranking_BastionMaster => 2, _ => own } });
+                new() { bastionKey = own, sector = 1, param = type switch { Contents_Story => Story, Ranking_BastionMaster => 92, _ => own } });
         if (type == Trial_Kill_Boss) return (znE_GOODS_TYPE.Stamina_Trial, new() { bastionKey = 401, sector = 1, param = Trial });
         if (type == Ranking_Damage) return (znE_GOODS_TYPE.Stamina_RankingDamage, new() { bastionKey = 301, sector = 1, param = 1 });
         var row = znDataInfoManager.All<znDataInfoContents>().First(row => znDataInfoManager.Find<znDataInfoStage>(row.stage)!.type == type);

@@ -118,15 +118,15 @@ public sealed class ItemTests : SignedInTest
     public void Copies_become_points_for_the_exchange_where_it_takes_their_grade()
     {
         Give(znRewardType.Item, Weapons[0].key, 5);
-        Refused(() => znExChangeItemPacket.Request(Weapons[0].key));
-        var row = new RowReader();
-        row.Open(znDataInfoType.ExChangeHeroEquipValue, JsonSerializer.SerializeToElement(new { Key = 1, Grade = 1, Value = 20 }));
         var values = znDataInfoManager.Instance.GetDatas(znDataInfoType.ExChangeHeroEquipValue);
-        values.Add(1, new znDataInfoExChangeHeroEquipValue(row));
+        var known = values.ToList();
+        values.Clear();
+        Refused(() => znExChangeItemPacket.Request(Weapons[0].key));
+        foreach (var (key, row) in known) values.Add(key, row);
+        var value = znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>(1)!.Value;
         znExChangeItemPacket.Request(Weapons[0].key);
         znExChangeItemPacket.Request(Weapons[0].key);
-        values.Remove(1);
-        Assert.Equal((0, 0, 1, 100), (Weapons[0].count, Player.GetItemByKey(Weapons[0].key)!.count, Weapons[0].level, Held(znE_GOODS_TYPE.ExChangePoint)));
+        Assert.Equal((0, 0, 1, 5 * value), (Weapons[0].count, Player.GetItemByKey(Weapons[0].key)!.count, Weapons[0].level, Held(znE_GOODS_TYPE.ExChangePoint)));
     }
 
     [Fact]

@@ -103,4 +103,36 @@ public sealed class AiTests : FieldTest
         Game.App.Run(() => back.info.currentHP < life || front.info.currentHP < armour || bird.isDead, 20);
         Assert.Equal((armour, true), (front.info.currentHP, back.info.currentHP < life));
     }
+
+    [Fact]
+    public void Whoever_is_called_comes_past_all_enemies_and_fights_on_from_there()
+    {
+        var (captain, warden, foe) = (Spawn(Captain, -8), Spawn(Odda, 6), Spawn(Marauder, 8));
+        captain.comAI.Init("Still");
+        Game.App.Run(() => warden.comAI.getCurrentState() == "AIS_Attack", 5);
+        warden.comAI.reservationValue.AddMeta(znMetaKey.Target, captain.info.uid);
+        warden.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMoveTarget");
+        Game.App.Run(() => warden.comAI.getCurrentState() != "AIS_ForceMoveTarget", 8);
+        Assert.InRange(Vector3.Distance(captain.position, warden.position), 0, 4);
+        Game.App.Run(() => warden.comAI.getCurrentState() == "AIS_Attack" && warden.comTarget.target == foe, 8);
+    }
+
+    [Fact]
+    public void Foes_sleep_until_somebody_comes_near_or_hits_one_of_their_group()
+    {
+        var captain = Spawn(Captain, -8);
+        captain.comAI.Init("Still");
+        var (hit, friend, stranger) = (Spawn(Marauder, 0), Spawn(Marauder, 0.5f), Spawn(Marauder, 0));
+        hit.comAI.orderGroup = friend.comAI.orderGroup = 1;
+        stranger.comAI.orderGroup = 2;
+        string[] States() => [.. new[] { hit, friend, stranger }.Select(foe => foe.comAI.getCurrentState())];
+        Game.Wait(1);
+        Assert.Equal(["AIS_Idle", "AIS_Idle", "AIS_Idle"], States());
+        hit.info.SetDamage(new() { damage = 1 }, captain.info);
+        Game.Wait(0.3);
+        Assert.Equal(["AIS_Move", "AIS_Move", "AIS_Idle"], States());
+        captain.position = new Vector3(-4.5f, 0, 0);
+        Game.Wait(0.3);
+        Assert.NotEqual("AIS_Idle", stranger.comAI.getCurrentState());
+    }
 }

@@ -36,7 +36,7 @@ public sealed class AllBattlesTests : SignedInTest
         var row = Need<znDataInfoStage>(stage)!;
         foreach (var sector in row.sectorList.Where(sector => sector.index > 1 || stage != otherData.battleStageKey))
         {
-            Assert.True(Showcase.Fight(stage, sector.index, OpenWay(row, sector.index)), $"{stage}/{sector.index} does not begin: {string.Join("\n", Game.Lines)}");
+            Assert.True(Showcase.Fight(stage, sector.index, Showcase.OpenWay(row, sector.index)), $"{stage}/{sector.index} does not begin: {string.Join("\n", Game.Lines)}");
             try
             {
                 Game.App.Run(() => znBattleScene.battle!.isBattleComplete, Limit);
@@ -48,39 +48,5 @@ public sealed class AllBattlesTests : SignedInTest
         }
         znBattleSceneBase.isUnseen = false;
         Assert.Equal([], Game.Lines.Distinct());
-    }
-
-    /// <summary>Lets the player come as far as a step, with what it costs; answers with the row that the battle is about.</summary>
-    static int OpenWay(znDataInfoStage stage, int step)
-    {
-        if (All<znDataInfoContents>().FirstOrDefault(row => row.stage == stage._key) is { } contents)
-        {
-            Give(contents.group.costType, contents.group.costValue);
-            var group = Server.db_contents.GetContentsInfo(contents.type)!;
-            for (var before = 1; before < step; before++)
-                if (group.GetClearInfo(contents._key, before) is { } clear) clear.grade = 6;
-                else group.AddClearInfo(contents._key, new() { index = before, grade = 6 });
-            return contents._key;
-        }
-        if (All<znDataInfoSubQuest>().FirstOrDefault(row => row.stage == stage._key) is { } quest)
-        {
-            if (quest.playType == znSubQuestPlayType.Cost) Give(quest.group.costType, quest.group.costValue);
-            var group = Server.db_subquest.GetContentsInfo(quest.type)!;
-            if (step > 1 && group.GetClearInfo(quest._key, step - 1) is null) group.AddClearInfo(quest._key, new() { index = step - 1, grade = 6 });
-            return quest._key;
-        }
-        if (All<znDataInfoStoryStage>().FirstOrDefault(row => row.stageKey == stage._key && row.index == step) is { } story)
-        {
-            Give(znE_GOODS_TYPE.Stamina_Story, 1);
-            return story._key;
-        }
-        if (All<znDataInfoTrial>().FirstOrDefault(row => row.stageKey == stage._key) is { } trial)
-        {
-            Give(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
-            var season = Server.db_contents.trialInfo;
-            (season.key, season.step, season.startTick, season.endTick) = (trial._key, step - 1, 0, long.MaxValue);
-            return trial._key;
-        }
-        return All<znDataInfoRanking>().FirstOrDefault(row => row.stage == stage._key)?._key ?? 0;
     }
 }

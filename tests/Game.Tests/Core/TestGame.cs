@@ -9,22 +9,25 @@ namespace Wardens.Game.Tests;
 sealed class TestGame : IDisposable
 {
     readonly HostsBefore _before = new();
+    readonly int _gold;
 
     /// <param name="folder">Where the player's things are kept.</param>
     /// <param name="server">The address of a content server; without one the game serves its own content.</param>
     /// <param name="days">How much later than other games this one is played.</param>
     /// <param name="isNew">The player has not agreed to the terms yet.</param>
     /// <param name="events">The file that notes what the player does.</param>
-    /// <param name="gold">What the first battle pays; without it none was fought.</param>
+    /// <param name="gold">What a player who signs in for the first time has earned at the first lamp; without it he has lit none.</param>
     public TestGame(string folder, string server = "", double days = 0, bool isNew = false, string? events = null, int gold = 0)
     {
+        _gold = gold;
         Log.Forget();
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         var settings = GameSettings.Read(Content);
-        var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile };
+        var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile,
+            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask };
         Services = GameServices.Local(setup, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, settings with { ContentServer = server, FirstEveningGold = gold }, new Random(1));
+        GameHost.Begin(Services, settings with { ContentServer = server }, new Random(1));
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
         App.LoadScene("LogoScene");
         App.Step();
@@ -64,19 +67,26 @@ sealed class TestGame : IDisposable
         return this;
     }
 
+    /// <summary>Lets all offers to one player alone be over, which would open over whatever else is to be seen.</summary>
+    public static void EndOffers() => znGameInfo.Instance.shopPersonalInfoList.ReplaceWith(
+        znDataInfoManager.All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, complete = true }));
+
     /// <summary>Signs a player in, who gets an account at the first time, and leads him to the lobby.</summary>
     public TestGame SignedIn(string account = "guest")
     {
-        PlayerGame.SignIn(App, account);
+        var isNew = PlayerGame.SignIn(App, account, Math.Min(_gold, 1));
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
-        App.Run(() => App.Scene.Name == "LobbyScene");
+        Showcase.ToLobby();
+        // Who wants to see them lets the manager begin again.
+        znPersonalShopManager.Instance.Stop();
+        if (isNew && _gold > 0) znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = _gold }]);
         return this;
     }
 
     /// <summary>The same over the network, which takes real time: the game's clock goes slowly meanwhile.</summary>
     public TestGame SignedInSlowly(string account)
     {
-        PlayerGame.SignIn(App, account);
+        PlayerGame.SignIn(App, account, lamps: 0);
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
         AwaitSlowly(() => App.Scene.Name == "LobbyScene");
         return this;

@@ -64,7 +64,7 @@ public sealed class TroubleTests : FolderTest
     {
         PlayOneEvening();
         using var game = new TestGame(Folder).Started();
-        PlayerGame.SignIn(game.App, "guest");
+        PlayerGame.SignIn(game.App, "guest", lamps: 0);
         znFBManager.Instance.game.reference.Set(["DB_WorldMap", znAccountManager.Instance.gameID], "\"mud\"");
         game.SignedIn();
         game.App.Run(() => game.Box == znGameText.GetText("GT_DB_Restored"));

@@ -49,6 +49,16 @@ public sealed class GameContentTests : GameDataTest
         Assert.Equal(Enum.GetValues<znE_CONTENTS_OPEN_TYPE>().SkipLast(1), znDataInfoManager.otherDataList.contentsOpen.Select(open => open.openType).Order());
     }
 
+    /// <summary>Before pages can be read, the captain learns from the guide alone.</summary>
+    [Fact]
+    public void The_guide_gives_the_skills_that_it_asks_for()
+    {
+        var quest = Row<znDataInfoQuest>(znDataInfoManager.otherData.guideQuestKey);
+        var given = new List<znDataInfoReward>();
+        for (; quest.subType != "TotalEquipSkillCount"; quest = Row<znDataInfoQuest>(quest.next)) Row<znDataInfoRewardGroup>(quest.rewardGroupKey).GetAllRewards(given);
+        Assert.InRange(given.Where(reward => reward.type == znRewardType.Skill).DistinctBy(reward => reward.value).Count(), quest.param1, int.MaxValue);
+    }
+
     [Fact]
     public void Every_level_and_every_lamp_has_the_rows_that_are_looked_up_by_it()
     {
@@ -85,13 +95,15 @@ public sealed class GameContentTests : GameDataTest
     {
         const int draws = 100_000;
         DataHost.Now = DataHost.Now with { Random = new Random(1) };
-        foreach (var draw in GameData.Manager.GetDataList(znDataInfoType.ShopPackage).Cast<znDataInfoShopPackage>().Where(package => package.gachaLevelKey > 0))
+        foreach (var draw in GameData.Manager.GetDataList(znDataInfoType.ShopPackage).Cast<znDataInfoShopPackage>().Where(package => package.isDraw))
         {
-            var levels = Row<znDataInfoGachaLevelGroup>(draw.gachaLevelKey).rateInfos;
+            // Draws without levels have the chances of their packages.
+            var levels = draw.gachaLevelKey > 0 ? Row<znDataInfoGachaLevelGroup>(draw.gachaLevelKey).rateInfos : [null!];
             foreach (var level in new[] { levels[0], levels[^1] }.Distinct())
             {
-                var drawn = new List<znRewardInfoParam>();
-                znGameUtil.GetRewardInfoParamFromGroupWithCustomRate(Row<znDataInfoRewardGroup>(draw.dataList[0].rewardKey), draws, drawn, false, level.rateList);
+                var (drawn, group) = (new List<znRewardInfoParam>(), Row<znDataInfoRewardGroup>(draw.dataList[0].rewardKey));
+                if (level is null) znGameUtil.GetRewardInfoParamFromGroup(group, draws, drawn, false);
+                else znGameUtil.GetRewardInfoParamFromGroupWithCustomRate(group, draws, drawn, false, level.rateList);
                 var counts = drawn.CountBy(reward => (reward.type, reward.value)).ToDictionary();
                 var odds = DrawOdds.Of(draw, level);
                 Assert.Equal(1, odds.Sum(row => row.Rate), 1e-4);

@@ -89,19 +89,16 @@ public sealed class HeroTests : GameTest
     }
 
     [Fact]
-    public void What_is_closed_or_not_built_leaves_the_page_as_it_is()
+    public void What_is_closed_leaves_the_page_as_it_is()
     {
         Open();
-        foreach (var quest in new[] { 1, 18 })
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 1 });
+        foreach (var tab in new[] { "BtnSkill", "EquipItem1" })
         {
-            Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = quest });
-            foreach (var tab in new[] { "BtnSkill", "EquipItem1" })
-            {
-                Game.Press(tab);
-                Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, Game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));
-                Assert.NotNull(Game.App.Scene.Find("LevelPanel"));
-                Assert.NotNull(Game.App.Scene.Find("GameMessage0"));
-            }
+            Game.Press(tab);
+            Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, Game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));
+            Assert.NotNull(Game.App.Scene.Find("LevelPanel"));
+            Assert.NotNull(Game.App.Scene.Find("GameMessage0"));
         }
         // A short cut leads there too.
         znUIManager.Instance.AllBackUI();

@@ -17,6 +17,7 @@ public sealed class DoorTests : SignedInTest
     public void Every_button_leads_somewhere_or_says_that_there_is_nothing_yet(int guide)
     {
         Game.Named();
+        TestGame.EndOffers();
         Guide(guide);
         Try(15);
         // The closed board has only its lock to say so.
@@ -30,6 +31,7 @@ public sealed class DoorTests : SignedInTest
     public void Every_quest_of_the_lists_leads_to_where_it_is_done_or_says_what_counts(int guide)
     {
         Game.Named();
+        TestGame.EndOffers();
         Guide(guide);
         Try(2, ["BtnQuest"], "BtnDaily", "BtnWeek", "BtnAchieve", "BtnMove", "RewardItem");
         foreach (var (tab, type) in ((string, znE_QUEST_GROUP_TYPE)[])
@@ -49,6 +51,7 @@ public sealed class DoorTests : SignedInTest
     public void Every_quest_of_the_guide_leads_to_where_it_is_done_or_says_what_counts()
     {
         Game.Named();
+        TestGame.EndOffers();
         foreach (var quest in All<znDataInfoQuest>(znDataInfoType.GuideQuest).ToList())
         {
             Guide(quest._key);

@@ -36,6 +36,8 @@ public sealed class LobbySceneTests : GameTest
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "GT_Game_Notice" }, "ConnectInfo");
         Guide(15);
         znSceneLoader.LoadLobbyScene();
+        Game.Wait(0.1);
+        znPersonalShopManager.Instance.Stop();
         Game.Wait(5);
         Assert.False(znUIManager.Instance.IsPopupShow());
         Guide(16);

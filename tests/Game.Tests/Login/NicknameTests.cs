@@ -82,7 +82,7 @@ public sealed class NicknameTests : FolderTest
         game.Press("BTN_OK");
         game.App.Run(() => game.App.Scene.Name == "LoginScene");
         game.Started().SignedIn();
-        Assert.Equal((1, 0), (znGameInfo.Instance.pcInfo.level, znGameInfo.Instance.stageClearInfo.pClearIndex));
+        Assert.Equal((1, 1), (znGameInfo.Instance.pcInfo.level, znGameInfo.Instance.stageClearInfo.pClearIndex));
     }
 
     [Fact]

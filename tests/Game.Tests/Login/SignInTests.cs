@@ -17,7 +17,7 @@ public sealed class SignInTests : FolderTest
     static void Enter(TestGame game, string button)
     {
         game.Press(button);
-        game.App.Run(() => game.App.Scene.Name == "LobbyScene");
+        Showcase.ToLobby();
         // The lobby need not ask for a name.
         znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
     }
@@ -55,7 +55,7 @@ public sealed class SignInTests : FolderTest
         Assert.Equal(znGameText.GetText("GT_Network_Connect_Error"), game.Box);
         game.Services.File!.Conduct.Refusal = null;
         game.Press("BTN_OK");
-        game.App.Run(() => game.App.Scene.Name == "LobbyScene");
+        Showcase.ToLobby();
     }
 
     [Fact]

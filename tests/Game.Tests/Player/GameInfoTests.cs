@@ -38,6 +38,8 @@ public sealed class GameInfoTests : PlayerTest
         Assert.Equal((8, 30ul), (Assert.Single(Player.memberInfolist).level, Player.memberInfolist[0].uid));
         Assert.Equal([Captain, Warden, Follower], new[] { Captain, Warden, Follower }.Select(key => Player.GetCharacterInfo(key)!.key));
 
+        Assert.Null(Player.GetCharacterInfo(Monster));
+        Player.battleInfo.SetData(1, 0, 0, 0);
         Assert.Equal((Monster, 8), (Player.GetCharacterInfo(Monster)!.key, Player.GetCharacterInfo(Monster)!.level));
         Player.stageClearInfo.pClearIndex = 1;
         Assert.Null(Player.GetCharacterInfo(Monster));

@@ -14,13 +14,35 @@ public sealed class KeptTests : FolderTest
     [
         ("the captain raised", () => znCharacterLevelUpPacket.Request(1, true)),
         ("a warden raised", () => znLeaderLevelUpPacket.Request(Player.leaderInfolist[0].key, 1)),
+        ("a skill raised", () => znSkillLevelUpPacket.Request(Player.skillInfoList[0].key)),
+        ("skills strengthened", () => znSkillAutoReinforcePacket.Request([Player.skillInfoList[0].key])),
+        ("a weapon raised", () => znSpecialWeaponLevelUpPacket.Request(Player.specialWeaponInfoList[0].key, 1)),
+        ("a weapon borne", () => znSpecialWeaponAutoEquipPacket.Request(Player.leaderInfolist[0].key)),
+        ("potential rolled", () => znLeaderPotentialRollPacket.Request(Player.leaderInfolist[0].key, 1)),
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
+        ("runes drawn", () => znRuneSummonPacket.Request(30)),
+        ("a rune tuned", () => znRuneOptionPacket.Request(Player.runeInfoList[0].uid)),
+        ("runes combined", () => znRuneCombineAllTypePacket.Request(new() { [1] = [] }, (ulong)znE_FILTER_GRADE.None)),
+        ("a rune ground", () => znRuneDismentlePacket.Request([Player.runeInfoList[^1].uid])),
+        ("a larger rune box", () => znRuneInvenLevelupPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
-        ("a lamp lit", Win),
+        ("crate keys bought", () => znShopPurchasePacket.Request(102, (int)znShopGetType.None, 2)),
+        ("a purchase thanked for", () => znShopSpecialRewardGetAllPacket.Request(1)),
+        ("an offer taken", () =>
+        {
+            znShopPersonalInfoSetPacket.Request([133]);
+            znShopPurchasePacket.Request(133, (int)znShopGetType.Personal, 1);
+        }),
+        ("a patron's goods taken", () => znShopPurchasePacket.Request(1, (int)znShopGetType.VIP, 1)),
+        ("slips spent", () => znExChangeBuyPacket.Request(1)),
+        ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
+        ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),
+        ("a letter of the board answered", Answer),
+        ("a score handed in", HandIn),
         ("a name paid", () => znSetNicknamePacket.Request("Tallow", true)),
     ];
 
@@ -33,6 +55,8 @@ public sealed class KeptTests : FolderTest
             znLocalServer.Instance.ProcessRewards(
             [
                 new() { pType = znRewardType.Leader, pValue = Player.leaderInfolist[0].key, pCount = 1 }, new() { pType = znRewardType.Item, pValue = Player.itemInfoList[0].key, pCount = 9 },
+                new() { pType = znRewardType.SpecialWeapon, pValue = Player.specialWeaponInfoList[0].key, pCount = 9 },
+                new() { pType = znRewardType.Skill, pValue = Player.skillInfoList[0].key, pCount = 9 },
                 .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = goods, pCount = 100_000 }),
             ]);
             foreach (var (name, act) in Actions)
@@ -81,16 +105,60 @@ public sealed class KeptTests : FolderTest
         });
     }
 
-    /// <summary>A battle without a fight.</summary>
-    static void Win()
+    [Fact]
+    public void What_was_paid_for_comes_once_whichever_frame_is_the_last()
     {
-        Player.battleInfo.SetData(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 });
+        var folders = new List<string>();
+        using (var game = new TestGame(Folder).Started().SignedIn().Named())
+        {
+            znUIShopItem.PurchaseItem(znDataInfoManager.Find<znDataInfoShop>(112)!);
+            game.App.Step();
+            game.Press("BTN_OK");
+            for (var frame = 0; frame < 6; frame++)
+            {
+                folders.Add(Copy(game));
+                game.App.Step();
+            }
+        }
+        var came = folders.ConvertAll(folder =>
+        {
+            using var next = new TestGame(folder).Started().SignedIn();
+            var crystals = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
+            next.Wait(0.2);
+            Open();
+            Assert.Empty(next.Services.Store.Paid);
+            return Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) - crystals;
+        });
+        Assert.Equal([.. came.Select(_ => 300d)], came);
+    }
+
+    /// <summary>A battle without a fight.</summary>
+    static void Win(znBattleInfoParam info)
+    {
+        Player.battleInfo.SetData(info);
         znBattleStartPacket.Request();
         foreach (var mob in Player.stageMobInfo.mobList.ToList()) znBattleKillMobPacket.Request(mob.uid);
         znBattleEndPacket.Request(znBattleEndReason.Clear, clearTime: 10);
     }
 
     static void Open() => znPostGetPacket.Request([.. Player.postList.Select(letter => letter.id)]);
+
+    static void Answer()
+    {
+        var letter = znLocalServer.Instance.db_requstboard.requestInfo.infoList[1];
+        (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []);
+        znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
+        znRequestImmediatelyDonePacket.Request(1, znDataInfoManager.otherData.requestImmediatelyDoneCrystalCost);
+        znRequestDonePacket.Request(1, isAD: false);
+    }
+
+    static void HandIn()
+    {
+        Player.battleInfo.SetData(new() { bastionKey = 301, sector = 1, param = 1 });
+        znBattleStartPacket.Request();
+        znLocalServer.Instance.Handle(() => znLocalServer.Instance.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = 1000 }));
+        znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, 1, 1);
+    }
 
     /// <summary>The player's files as a power cut would leave them now.</summary>
     string Copy(TestGame game)

@@ -15,7 +15,7 @@ sealed class PlayerGame : IDisposable
     {
         App = new App(new AppSetup { Content = TestGame.Content, Data = folder, Start = new DateTimeOffset(start, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
         Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, GameSettings.Read(TestGame.Content) with { FirstEveningGold = 0 });
+        GameHost.Begin(Services, GameSettings.Read(TestGame.Content));
         // Else the game would go back to the login for newer data.
         App.Files.Write("GameData.byte", []);
         App.Files.Write("DataNo.byte", znCryptoHelper.Encrypt("""{"DataNo":"7"}"""));
@@ -57,7 +57,9 @@ sealed class PlayerGame : IDisposable
             return SavedJson.Write(new List<object>
             {
                 znAccountManager.Instance.nickName, player.GetTotalCombat(), player.pcInfo.param, player.leaderInfolist.ConvertAll(leader => leader.param), player.levelSyncInfo,
-                player.itemInfoList.ConvertAll(item => item.param), player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
+                player.itemInfoList.ConvertAll(item => item.param), player.skillInfoList.ConvertAll(skill => skill.param), player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
+                player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
+                player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), player.runeInventoryLevel,
             });
         }
     }
@@ -103,12 +105,22 @@ sealed class PlayerGame : IDisposable
     }
 
     /// <summary>Opens the databases of an account, as the login does; a new account gets its place.</summary>
-    public static void SignIn(App app, string account)
+    /// <summary>Signs a player in; true when he is new.</summary>
+    /// <param name="lamps">How many lamps a new player has lit, with the first night behind him; without it that waits for him.</param>
+    public static bool SignIn(App app, string account, int? lamps = null)
     {
         (bool IsThere, string? Json) known = default;
         znFBManager.Instance.login.GetValue(json => known = (true, json), znLoginDB.UserNode, account);
         app.Run(() => known.IsThere);
-        if (known.Json is null) Server.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = account, gameID = $"{account}/1", loginType = znLoginType.Guest });
-        else Server.db_gateway.InitGameDB((znAccountManager.Instance.data = SavedJson.Read<znAccountData>(known.Json)).gatewayIndex);
+        if (known.Json is null)
+        {
+            Server.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = account, gameID = $"{account}/1", loginType = znLoginType.Guest });
+            if (lamps is null) return true;
+            Database.reference.Set(["DB_Battle", znAccountManager.Instance.gameID, nameof(znDB_Battle.isTutorialBattle)], SavedJson.Write(false));
+            Database.reference.Set(["DB_WorldMap", znAccountManager.Instance.gameID, nameof(znDB_WorldMap.stageClearInfo)], SavedJson.Write(new znWorldClearInfoParam { clearIndex = lamps.Value }));
+            return true;
+        }
+        Server.db_gateway.InitGameDB((znAccountManager.Instance.data = SavedJson.Read<znAccountData>(known.Json)).gatewayIndex);
+        return false;
     }
 }

@@ -27,6 +27,26 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
+    public void Who_leaves_while_the_wheel_turns_sees_what_he_won()
+    {
+        OpenEvent(Mill);
+        Game.Press("BtnClick");
+        Game.Wait(0.3);
+        Assert.Null(znUIManager.Instance.CurPopup<znUIPopupReward>());
+        Game.Back();
+        Assert.NotNull(znUIManager.Instance.CurPopup<znUIPopupReward>());
+        Assert.Null(znUIManager.Instance.CurPopup<znUIEventUI>());
+        Clear();
+
+        Sleep();
+        OpenEvent(Mill);
+        Game.Press("BtnClick");
+        Game.App.LoadScene("LoginScene");
+        Game.App.Step();
+        Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
     public void A_card_costs_its_coins_once_and_turns_into_what_was_paid()
     {
         OpenEvent(Stars);

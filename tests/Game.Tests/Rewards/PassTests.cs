@@ -52,7 +52,11 @@ public sealed class PassTests : FeastTest
         Game.Press("UILobbyBtnPass0");
         Game.Press("UIBattlePassRewardView/BtnReceiveAll");
         Clear();
-        Give(znRewardType.BattlePassSpecial, Season._key, 1);
+        Give(znE_GOODS_TYPE.Crystal, 300);
+        Game.Press("UILobbyBtnPass0");
+        Game.Press("BtnBuySpecial");
+        Game.Press("BtnBuyOk");
+        Clear();
         Game.Press("UILobbyBtnPass0");
         Game.Press("UIBattlePassRewardView/BtnReceiveAll");
         Clear();

@@ -131,6 +131,56 @@ public sealed class DeckTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void Who_has_lost_is_asked_before_he_goes_half_prepared_and_goes_back_with_another_line()
+    {
+        Game.Named();
+        Set(0, 1);
+        Game.Press("BtnMission");
+        Game.Await("UI_WorldMap");
+        Game.Wait(0.5);
+        SetOut();
+        Assert.Equal(12, Server.db_battle.battleInfo.sector);
+        Server.BattleEndReq(new() { reason = znBattleEndReason.AllDead, clearTime = 20 });
+        Game.Lines.Clear();
+        znBattleExitPacket.Request(znBattleGuideType.None);
+        Game.Wait(3);
+
+        // The road leads to the same lamp again.
+        Assert.Equal("1-12", znUIManager.Instance.CurPanel<znUIWorldMap>()!.GetCurrentStageItem()!.Node.Find("Number")!.Get<Text>()!.Value);
+        SetOut();
+        Assert.Equal(znGameText.GetText("GT_SetLeaderInDeck"), Game.Box);
+        Game.Press("BTN_Cancel");
+        Game.Press("BtnAutoSet");
+        Game.Press("BtnBattleStart");
+        Game.Wait(1);
+        Assert.Equal((12, znBattleEndReason.None), (Server.db_battle.battleInfo.sector, Server.db_battle.battleInfo.reason));
+        Assert.Equal(4, Server.db_deck.GetDeckList(0)!.Count(place => place.index > 0));
+        Assert.Equal([], Game.Lines);
+
+        // Now it goes well, and the captain walks on to the next lamp.
+        foreach (var mob in Player.stageMobInfo.mobList.ToList()) Server.BattleKillMob(new() { uid = mob.uid });
+        Server.BattleEndReq(new() { reason = znBattleEndReason.Clear, clearTime = 20, param = -1 });
+        Game.Lines.Clear();
+        znBattleExitPacket.Request(znBattleGuideType.None);
+        Game.Wait(3);
+        // The lobby shows what the quest brought.
+        Game.Press("BtnMission");
+        Game.Await("Sign");
+        Assert.Equal("1-13", Game.TextOf("Sign/Number"));
+        Assert.Equal([], Game.Lines);
+    }
+
+    /// <summary>From the map to the next lamp.</summary>
+    void SetOut()
+    {
+        Game.Press("", Game.App.Screen.Size / 2 + new Vector2(0, -100));
+        Game.Press("UIStagePopup/BtnEnter");
+        Game.Wait(0.5);
+        Game.Press("BtnBattleStart");
+        Game.Wait(1);
+    }
+
     Vector2 Flat(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);
 
     void Pick(string path)

@@ -16,6 +16,7 @@ public sealed class ErrandTests : SignedInTest
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 57, level = 1, _destValue = 1000 });
         // What the day has for him would open over everything else.
         (Player.isAttendance, Player.attendPassInfo.rewardDay) = (true, int.MaxValue);
+        TestGame.EndOffers();
         znSceneLoader.LoadLobbyScene();
         Game.Wait(3);
         Game.Lines.Clear();
@@ -100,8 +101,12 @@ public sealed class ErrandTests : SignedInTest
         Game.Press("BtnEnter");
         Assert.Equal(znGameText.GetText("GT_StoryStageWarning_NotEnoughReinforce"), Game.Box);
         Game.Press("BTN_OK");
-        znLeaderGradeUpPacket.Request(Odda);
-        znLeaderGradeUpPacket.Request(Odda);
+        for (var grade = 1; grade <= 2; grade++)
+        {
+            znLeaderGradeUpPacket.Request(Odda);
+            Game.Wait(0.5);
+            znUIManager.Instance.ClosePopup();
+        }
         Game.Lines.Clear();
         var last = znDataInfoManager.Find<znDataInfoStoryStage>(14)!;
         Refused(() => znMilegeRewardGetPacket.Request(14, Odda, 4, 1));

@@ -85,6 +85,13 @@ public sealed class RewardTests : GameDataTest
         Assert.Equal(znRewardGetType.One, znGameUtil.GetRewardGroupGetType(3));
     }
 
+    /// <summary>A package that gives one of two things makes neither of them sure, also where all packages are given.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_odds_of_a_group_are_those_of_its_packages_and_their_rewards(int group) =>
+        Assert.Equal([0.15, 0.15, 0, 0.7, 0.7], DrawOdds.Of(Row<znDataInfoRewardGroup>(group)).Select(entry => Math.Round(entry.Rate, 6)));
+
     [Fact]
     public void Chances_are_shown_in_percent()
     {

@@ -7,9 +7,22 @@ public sealed class BellTests : SignedInTest
 
     static znUIManager Ui => znUIManager.Instance;
 
-    public BellTests()
+    public BellTests() => Begin();
+
+    /// <summary>Begins anew on another day, with further rows.</summary>
+    void Play(double days, params (znDataInfoType, object)[] rows)
+    {
+        Game.Dispose();
+        Game = new TestGame(Directory.CreateDirectory(Path.Combine(Folder, "other")).FullName, days: days).Started().With(rows).SignedIn();
+        Begin();
+    }
+
+    /// <summary>A player to whom everything is open.</summary>
+    void Begin()
     {
         Game.Named();
+        // An offer for somebody who has come so far would stand before all else.
+        znPersonalShopManager.Instance.Stop();
         Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(GuideOfAll, znDataInfoType.GuideQuest)!, Server);
         znGuideQuestInfoPacket2.Request();
         Give(znE_GOODS_TYPE.MemberTicket, 500);
@@ -47,6 +60,27 @@ public sealed class BellTests : SignedInTest
         Assert.Empty(Game.Lines);
     }
 
+    [Fact]
+    public void A_short_cut_leads_to_its_draw_also_from_the_shop_itself()
+    {
+        znGameUtil.MoveShopGacha(znShopPackageType.SkillGacha);
+        Game.Wait(0.1);
+        Assert.NotNull(Game.App.Scene.Find("UIGachaSkill"));
+        znGameUtil.MoveShopGacha(znShopPackageType.EquipmentGacha);
+        Game.Wait(0.1);
+        Assert.NotNull(Game.App.Scene.Find("UIGachaEquipment"));
+        Assert.Null(Game.App.Scene.Find("UIGachaSkill"));
+        // The tab that is lit already leaves him where he is.
+        var shop = Ui.CurPanel<znUIShopPanel>()!;
+        shop.Event_Click("0");
+        Assert.NotNull(Game.App.Scene.Find("UIGachaEquipment"));
+        shop.Event_Click("1");
+        shop.Event_Click("0");
+        Assert.NotNull(Game.App.Scene.Find("UIGachaCharacter"));
+        Game.Back();
+        Assert.True(Ui.CurPanel<znUILobby>());
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -79,6 +113,82 @@ public sealed class BellTests : SignedInTest
         Assert.False(Ui.IsPopupShow());
         Assert.False(znSoundManager.Instance.muteBGM);
         Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
+    public void A_pick_up_that_ends_while_the_player_hesitates_says_so_and_sells_nothing()
+    {
+        // Ten minutes before the month ends.
+        Play(-1069.84);
+        Give(znE_GOODS_TYPE.CharacterPickUpTicket, 5);
+        Game.Press("BtnShop");
+        Ui.CurPanel<znUIShopPanel>()!.Event_Click("4");
+        Game.Wait(0.1);
+        Game.Press("UIPickUpGachaCharacter/BtnGachaBasic");
+        Game.Wait(60 * 20);
+        Game.Press("BtnBuyOk");
+        Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), Game.Box);
+        Assert.Equal(5, Held(znE_GOODS_TYPE.CharacterPickUpTicket));
+        Game.Back();
+        Assert.NotNull(Game.App.Scene.Find("PeriodEnd"));
+    }
+
+    [Fact]
+    public void The_kiln_says_why_it_stays_cold()
+    {
+        var kiln = znUIManager.Make<znUIArtifactGachaView>("UIArtifactGachaView", Ui.GetNode(znUINode.Popup))!;
+        kiln.ShowUI(true);
+        Game.Wait(0.1);
+        Game.Press("BtnSummon");
+        Assert.Equal(znGameText.GetText("GT_Not_Enough_Goods"), Game.TextOf("GameMessage0/Text"));
+        Give(znE_GOODS_TYPE.ArtifactTicket, 5000);
+        kiln.SetData();
+        Assert.EndsWith("x100", Game.TextOf("txtGacha"));
+        Game.Press("BtnSummon_Max");
+        Assert.Equal(4900, Held(znE_GOODS_TYPE.ArtifactTicket));
+        Assert.True(Ui.CurPopup<znUIPopupReward>());
+    }
+
+    [Fact]
+    public void The_smith_can_have_a_tab_of_his_own()
+    {
+        Play(0,
+            (znDataInfoType.ShopCategory, new { Key = 9, Name = "GT_Draw_Smith", Type = "Gacha_3", Active = true, Index = 9 }), (znDataInfoType.ShopGroup, new { Key = 90, Name = "GT_Draw_Smith", CategoryKey = 9, Index = 0 }),
+            (znDataInfoType.ShopPackage, new { Key = 990, Name = "GT_Draw_Smith", Type = "SpecialWeaponGacha", RewardType = "None", GachaLevelKey = 4, Active = true, GroupKey = 90 }),
+            (znDataInfoType.Shop, new { Key = 9900, Name = "GT_Draw_Smith_One", PackageKey = 990, BuyType = "Crystal", BuyValue = 30, ResetType = "None", ProductCount = 1, RewardKey = 6004, GetType = "Basic", CheckType = "None", Active = true }));
+        Game.Press("BtnShop");
+        Ui.CurPanel<znUIShopPanel>()!.TutorialEvent(9, 0);
+        Game.Wait(0.1);
+        Assert.NotNull(Game.App.Scene.Find("UIShopSpecialWeaponGachaPanel")!.Find("GachaPage_Smith"));
+        Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
+    public void An_advertisement_pays_for_one_draw()
+    {
+        const int shop = 9901;
+        Play(0, (znDataInfoType.Shop, new { Key = shop, Name = "GT_Draw_Wardens_One", PackageKey = 1, BuyType = "AD", BuyCount = 5, ResetType = "Daily", ProductCount = 1, RewardKey = 6001, GetType = "AD", CheckType = "None", Active = true }));
+        znADViewPacket.Request(() => { });
+        Game.App.Run(() => Server.isADView);
+        Refused(() => znShopGachaPurchasePacket.Request(1, shop, 2));
+        znShopGachaPurchasePacket.Request(1, shop, 1);
+        Assert.Equal(4, Player.GetShopInfo(shop)!.buyCount);
+        Refused(() => znShopGachaPurchasePacket.Request(1, shop, 1));
+    }
+
+    [Fact]
+    public void The_mark_of_a_reward_goes_when_it_is_taken_beside_a_result()
+    {
+        var level = Server.db_shop.shopGachaLevelInfo.infoList.Find(info => info.key == "CharacterGacha")!;
+        level.level = 2;
+        znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 1);
+        Game.Press("BtnIntroSkip");
+        Finish();
+        Assert.True(Game.App.Scene.Find("GachaLevelInfo")!.Find("BtnReward")!.Find("Notify")!.Active);
+        Game.Press("GachaLevelInfo/BtnReward");
+        Game.Press("BtnAll");
+        Game.App.Step();
+        Assert.False(Game.App.Scene.Find("GachaLevelInfo")!.Find("BtnReward")!.Find("Notify")!.Active);
     }
 
     /// <summary>Looks at all that has come.</summary>

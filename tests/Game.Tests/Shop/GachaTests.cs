@@ -83,6 +83,12 @@ public sealed class GachaTests : SignedInTest
         znGachaPickupStepRewardPacket.Request(orrek, last);
         Assert.Equal(held + 151, Wardens);
         Refused(() => znGachaPickupStepRewardPacket.Request(orrek, last));
+        // A later table has one step more.
+        Server.db_shop.shopGachaPickUPInfo.infoList.Find(info => info.key == orrek)!.rewardList.RemoveAt(0);
+        znGachaPickUpInfosPacket.Request();
+        Refused(() => znGachaPickupStepRewardPacket.Request(orrek, last));
+        znGachaPickupStepRewardPacket.Request(orrek, first);
+        Assert.Equal(2, Player.shopGachaPickUpInfoList.Find(info => info.key == orrek)!.rewardList.Count(step => step.isGetReward));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>What the counter takes and gives.</summary>
 public sealed class ShopPurchaseTests : SignedInTest
 {
-    const int Free = 101, CrateKeys = 102, Costume = 110, Cash = 112;
+    const int Free = 101, CrateKeys = 102, Costume = 110, Cash = 112, Oil = 116, Stall = 223;
 
     static void Buy(int key, int count = 1) => znShopPurchasePacket.Request(key, (int)znDataInfoManager.Find<znDataInfoShop>(key)!.getType, count);
 
@@ -17,14 +17,75 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Equal((120, keys + 10, 0), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ItemTicket), Player.GetShopInfo(CrateKeys)!.buyCount));
         Refused(() => Buy(CrateKeys));
         Refused(() => Buy(Costume));
-        Assert.True(znShopAlarmChecker.CheckGroup(20));
+        var free = znDataInfoManager.Find<znDataInfoShop>(Free)!;
+        Assert.True(znShopAlarmChecker.CheckGroup(20) && znFreeProductChecker.Check(free));
         Buy(Free);
-        Assert.False(znShopAlarmChecker.CheckGroup(20));
+        Assert.False(znFreeProductChecker.Check(free));
         Refused(() => Buy(Free));
-        // Money is for the store.
+        // The stall of a feast takes its own coins.
+        Refused(() => Buy(Stall));
+        Give(znE_GOODS_TYPE.EventShopCoin_01, 6);
+        Buy(Stall);
+        Assert.Equal(0, Held(znE_GOODS_TYPE.EventShopCoin_01));
+        // Nobody has paid.
         Refused(() => Buy(Cash));
         Server.db_shop.OnResetDaily();
         Buy(Free);
         Assert.Empty(Game.Lines);
+    }
+
+    /// <summary>Buys for money as a player does, and opens the letter that brings it.</summary>
+    void Pay(int key)
+    {
+        znUIShopItem.PurchaseItem(znDataInfoManager.Find<znDataInfoShop>(key)!);
+        Game.App.Step();
+        Assert.Contains("Nothing is ever charged", Game.App.Scene.Find("UIOfferMessageBox")!.Find("Text")!.Get<Text>()!.Value);
+        Game.App.Scene.Find("UIOfferMessageBox")!.Get<znUIOfferMessageBox>()!.Event_Click("BTN_OK");
+        Game.App.Run(() => Player.postList.Exists(letter => letter.reward.value == key && !letter.isGet));
+        // He is told that it waits there.
+        Game.App.Scene.Find("UIMessageBox")!.Get<znUIMessageBox>()!.Event_Click("BTN_OK");
+        znPostGetPacket.Request([.. Player.postList.Where(letter => !letter.isGet).Select(letter => letter.id)]);
+        Game.Wait(0.5);
+        while (znUIManager.Instance.IsPopupShow()) znUIManager.Instance.ClosePopup();
+    }
+
+    [Fact]
+    public void Test_money_buys_a_pack_of_crystals_twice_over_the_first_time_and_ends()
+    {
+        var crystals = Held(znE_GOODS_TYPE.Crystal);
+        Pay(Cash);
+        Assert.Equal((crystals + 300, 10), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ShopMileage)));
+        Pay(Cash);
+        Assert.Equal(crystals + 450, Held(znE_GOODS_TYPE.Crystal));
+        // Four were spent, on one day.
+        Assert.Equal([4f, 1f], Player.purchaseEventInfo.dataList.Select(data => data.sumValue));
+        var gold = Held(znE_GOODS_TYPE.Gold);
+        znPurchaseEventRewardGetPacket.Request(1, 11);
+        Assert.Equal(gold + 5000, Held(znE_GOODS_TYPE.Gold));
+        Refused(() => znPurchaseEventRewardGetPacket.Request(1, 11));
+        Refused(() => znPurchaseEventRewardGetPacket.Request(1, 12));
+        Game.Services.Store.Buy("sack_crystals");
+        Game.App.Run(() => Game.Box.StartsWith("Your test money does not reach", StringComparison.Ordinal));
+        Assert.Empty(Game.Services.Store.Paid);
+        Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
+    public void A_subscription_pays_on_each_of_its_days_and_can_then_be_had_again()
+    {
+        var crystals = Held(znE_GOODS_TYPE.Crystal);
+        Pay(Oil);
+        Assert.Equal(crystals + 70, Held(znE_GOODS_TYPE.Crystal));
+        Assert.Equal(0, Player.GetShopInfo(Oil)!.buyCount);
+        znShopGachaMileageExchangePacket.Request();
+        foreach (var (days, left, letters) in new[] { (1, 0, 1), (6, 0, 1), (7, 1, 0) })
+        {
+            Game.Dispose();
+            Game = new TestGame(Folder, days: days).Started().SignedIn();
+            znShopGachaMileageExchangePacket.Request();
+            var waiting = Player.postList.Where(letter => letter.title == "Lamp Oil for a Week" && !letter.isGet).Select(letter => letter.id).ToList();
+            Assert.Equal((days, left, letters), (days, Player.GetShopInfo(Oil)!.buyCount, waiting.Count));
+            if (waiting.Count > 0) znPostGetPacket.Request(waiting);
+        }
     }
 }

@@ -29,7 +29,7 @@ public sealed class StormTests : FolderTest
         {
             Assert.True(played < 10 * Minute, $"never came by {string.Join(", ", Ways.Except(_seen))}");
             // He also presses what ends the game, and then comes back.
-            using var game = new TestGame(Folder, isNew: kept is null, gold: 100_000);
+            using var game = new TestGame(Folder, isNew: kept is null);
             while (!game.App.Ending && game.App.Clock.RealNow < Minute) Press(game, random);
             played += game.App.Clock.RealNow;
             if (!game.App.Ending) Leave(game);

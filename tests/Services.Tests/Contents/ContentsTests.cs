@@ -111,7 +111,7 @@ public sealed class ContentsTests : IDisposable
         _world.Main.DeliverUntil(() =>
         {
             _world.Pass(0.1);
-            return heard.Count > 0;
+            return heard.Exists(packet => packet.Id == (short)PacketType.LOGIN);
         });
         Assert.Equal(ContentsErrorCode.SUCCESS, Next<PKResLogin>(heard, PacketType.LOGIN).errorCode);
         Assert.NotNull(line.LastError);

@@ -9,9 +9,12 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>Who waits longer than this for his next blow stands at ease meanwhile.</summary>
     const float ShortWait = 0.2f;
 
+    /// <summary>How much faster than drawn they step, so that no foot slides.</summary>
+    const float WalkPace = 1.3f;
+
     Animator? _animator;
-    float _orgSpeed = 1, _currentAnimationLength;
-    bool _currentAnimationLoop;
+    float _pace = 1, _currentAnimationLength;
+    bool _currentAnimationLoop, _isFrozen;
 
     /// <summary>The skill that works on around the actor until an action does not belong to it; 0 for none.</summary>
     int _prevActionSkillKey;
@@ -45,7 +48,6 @@ public sealed class znActionComponent : BaseComponent
         _animationEventData = null;
         if (data.animationEventKey is { } key && !znActionChartRegistry.Instance.aniEventList.TryGetValue(key, out _animationEventData))
             Log.ErrorOnce($"animation Event키가 없음 : {key} 해당 키를 AnimationEvent 폴더 아래에 있는 Events.xml에 만들것");
-        _orgSpeed = animator.Speed;
     }
 
     /// <summary>Begins an action at once, whatever is being done.</summary>
@@ -73,7 +75,8 @@ public sealed class znActionComponent : BaseComponent
 
     public void SetStop(bool isStop)
     {
-        animator.Speed = isStop ? float.Epsilon : _orgSpeed;
+        _isFrozen = isStop;
+        animator.Speed = isStop ? float.Epsilon : _pace;
         character.comMove.SetStop(isStop);
     }
 
@@ -138,7 +141,15 @@ public sealed class znActionComponent : BaseComponent
         else if (!isAttack && action.IsAttribute(znActionAttribute.ActionSet) && character.comSkill.GetCurrentSkill() is { info.data.type: znSkillType.Aura } aura)
             _prevActionSkillKey = aura.info.data._key;
 
-        if (animator.State == stateName) animator.Play(stateName);
+        _pace = action.IsAttribute(znActionAttribute.Move) ? WalkPace : 1;
+        if (!_isFrozen) animator.Speed = _pace;
+        if (animator.State.Length == 0)
+        {
+            // Nobody breathes in time with the others.
+            animator.Play(stateName);
+            animator.Progress = animator.Loops ? DataHost.Now.ShowRandom.NextSingle() : 0;
+        }
+        else if (animator.State == stateName) animator.Play(stateName);
         else
         {
             animator.Play(stateName, FADE_TIME / 2);

@@ -9,6 +9,7 @@ public sealed partial class znCharacter
     public void OnDamage(znDamageInfo damage)
     {
         if (info.data.teamType == znTeamType.Enemy && !isDead && damage.damage > 0 && App.Current.Renderer.IsVisible) Flash();
+        ShowHit(damage);
         ShowDamage(damage);
     }
 

@@ -5,11 +5,14 @@ public sealed partial class znCharacter
     /// <summary>People are drawn 256 high and stand 160 pixels high, at 60 pixels a unit.</summary>
     const float Zoom = 160f / 256 / 60;
 
+    /// <summary>Seconds between two effects of hits, and between two of heals.</summary>
+    const float HitAfter = 0.15f, HealAfter = 1;
+
     const float FlashAfter = 0.1f, FlashTime = 0.1f, SortTime = 0.1f;
 
     readonly List<znEffectObject> attatchEffectList = [];
     Job hitCoroutine;
-    float _sortIn;
+    float _sortIn, _nextHit;
 
     public Figure figure { get; private set; } = null!;
 
@@ -37,6 +40,19 @@ public sealed partial class znCharacter
     {
         attatchEffectList.RemoveAll(static old => !old || !old.ActiveInTree);
         if (!attatchEffectList.Exists(old => old.Node.Name == effect.Node.Name)) attatchEffectList.Add(effect);
+    }
+
+    /// <summary>Shows what a hit does beside what the blow itself brings, seldom enough to be seen.</summary>
+    void ShowHit(znDamageInfo damage)
+    {
+        if (znBattleSceneBase.isUnseen || isDead || accTime < _nextHit) return;
+        var effect = damage.attr.IsAttr(znDamageAttr.Critical) && damage.damage > 0 ? "Hit_Critical"
+            : damage.attr.IsAttr(znDamageAttr.Shield) ? "Block"
+            : damage.attr.IsAttr(znDamageAttr.Heal) && damage.damage < 0 && !damage.attr.IsAttr(znDamageAttr.Vampire) ? "Heal" : "";
+        if (effect.Length == 0) return;
+        _nextHit = accTime + (effect == "Heal" ? HealAfter : HitAfter);
+        var effects = znEffectManager.Instance;
+        effects.ProcessAttachEffect(this, effects.GetData(effect), isCenter: effect != "Heal");
     }
 
     public void RemoveEffect()

@@ -85,7 +85,9 @@ public static class znAIOrderExecutor
         var all = znCharacterManager.Instance;
         switch (order.orderRange)
         {
+            // Whoever was called or stands in a deck came with nobody.
             case znAIOrderRange.Self:
+            case znAIOrderRange.SpawnGroup when spreader.comAI.orderGroup == 0:
                 receivers.Add(spreader);
                 break;
             case znAIOrderRange.Ally or znAIOrderRange.Enemy:

@@ -21,7 +21,8 @@ public sealed class znIndicatorPool : znSingleton<znIndicatorPool>
     {
         indicator.findData?.ClearIndicator();
         if (poolList.TryGetValue(indicator.poolName, out var pool)) pool.Remove(indicator);
-        else Log.Error($"Indicator Not Found! {indicator.poolName} / {indicator.Node.Name}");
+        // The battle is over, and has taken the pool along.
+        else indicator.Node.Destroy();
     }
 
     public void Clear() => poolList.Clear();

@@ -3,6 +3,131 @@ namespace Wardens.Game;
 /// <summary>A number, or the name of a state, that rises over somebody.</summary>
 public sealed class znDamageUI : Component
 {
+    /// <summary>More plain numbers than these are noise: the oldest makes room.</summary>
+    const int Most = 12;
+
+    const float HurryTime = 0.08f;
+
+    /// <summary>Where it begins above the feet, in units of the field. What is 0 does not stray.</summary>
+    static readonly Vector3 offSet = new(0.01f, 2.25f, 0);
+
+    static readonly Motion
+        Normal = new(0.84f, 36, 0.7f, 0.11f, 0, 0.3f), Heal = new(0.84f, 36, 0.7f, 0.11f, 0, 0.3f), Evade = new(0.84f, 18, 0.7f, 0.22f, 0, 0.15f),
+        Critical = new(1.2f, 48, 1.6f, 0.17f, 0.36f, 0.3f), BuffText = new(1, 24, 0.7f, 0.11f, 0, 0.3f);
+
+    /// <summary>Letters and line by what has happened; the first that fits holds.</summary>
+    static readonly (znDamageAttr Attr, Color Text, Color Line)[] Colors =
+    [
+        (znDamageAttr.Shield, Rgb("#00A7FF"), Rgb("#005DFF")),
+        (znDamageAttr.AllyEvade, Rgb("#CACACA"), Rgb("#2F2F2F")),
+        (znDamageAttr.EnemyEvade, Rgb("#687989"), Rgb("#31343C")),
+        (znDamageAttr.Reflect, Rgb("#6ED1FF"), Rgb("#2063C9")),
+        (znDamageAttr.Vampire | znDamageAttr.Heal, Rgb("#95FF2E"), Rgb("#0B5324")),
+        (znDamageAttr.AllyHitCritical, Rgb("#AE2EFF"), Rgb("#3A0F6A")),
+        (znDamageAttr.EnemyHitCrritical, Rgb("#FF52FD"), Rgb("#490D4B")),
+        (znDamageAttr.AllyHitDamage, Rgb("#FF2E2E"), Rgb("#6A0F0F")),
+        (znDamageAttr.EnemyHitDamage, Rgb("#FFA200"), Rgb("#8B1010")),
+    ];
+
+    /// <summary>All that are in the air, the oldest first.</summary>
+    static readonly List<znDamageUI> Flying = [];
+
+    [Child] Text Damage;
+    [Child] Image Bastion;
+    [Child("Ani")] Veil _veil;
+
+    Node? owner;
+    Action<znDamageUI>? cbEnd;
+    Motion _motion;
+    Vector3 _offset;
+    float _passed, _size;
+
+    /// <summary>How it comes and goes: seconds and pixels. It pops from a size, stays a while, rises, and fades at the end.</summary>
+    readonly record struct Motion(float Length, float Rise, float From, float Pop, float Hold, float Fade);
+
     /// <param name="cbEnd">Takes it back.</param>
-    public void SetDamage(Node owner, znDamageInfo info, Action<znDamageUI> cbEnd) => cbEnd(this);
+    public void SetDamage(Node owner, znDamageInfo info, Action<znDamageUI> cbEnd)
+    {
+        (this.owner, this.cbEnd, _passed, _size) = (owner, cbEnd, 0, 1);
+        var (isText, isCritical, isEvade) = (info.attr.IsAttr(znDamageAttr.BuffText), info.attr.IsAttr(znDamageAttr.Critical), info.attr.IsAttr(znDamageAttr.Evade));
+        SetColor(info);
+        Bastion.Node.Active = info.attr.IsAttr(znDamageAttr.Bastion) && !info.attr.IsAttr(znDamageAttr.Heal);
+        (Damage.Font, Damage.Outline) = isCritical ? (40, 9) : (20, 5);
+        Damage.Value = isText ? info.buffName ?? "" : isEvade ? "MISS" : znGameText.GetDamageString(info.GetFloat(znDamageValueType.DamageText));
+        _motion = isText ? BuffText : isCritical ? Critical : isEvade ? Evade : info.attr.IsAttr(znDamageAttr.Heal) ? Heal : Normal;
+        _offset = offSet;
+        znGameUtil.GetRandomPos(ref _offset, 1, isShow: true);
+        if (isText) _offset = offSet + new Vector3(0, 0.5f, 0);
+        MakeRoom();
+        Flying.Add(this);
+        Place();
+    }
+
+    public void Remove()
+    {
+        owner = null;
+        Flying.Remove(this);
+        cbEnd?.Invoke(this);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (owner is null) return;
+        // The last blow is read while all else hangs in the air.
+        var clock = App.Current.Clock;
+        _passed += clock.Scale is > 0 and < 1 ? clock.RealDelta : clock.Delta;
+        if (_passed >= _motion.Length || !owner || !znGameCamera.camera) Remove();
+        else Place();
+    }
+
+    protected override void Deactivated()
+    {
+        owner = null;
+        Flying.Remove(this);
+    }
+
+    /// <summary>One number over somebody is read, the others are felt.</summary>
+    void MakeRoom()
+    {
+        var plain = 0;
+        for (var i = Flying.Count - 1; i >= 0; i--)
+        {
+            var older = Flying[i];
+            if (older._motion == Critical || older._motion == BuffText) continue;
+            if (older.owner == owner) older._size = 0.75f;
+            if (++plain >= Most) older._passed = Math.Max(older._passed, older._motion.Length - HurryTime);
+        }
+    }
+
+    void Place()
+    {
+        if (!owner || !znGameCamera.camera) return;
+        var left = _motion.Length - _passed;
+        var opacity = Math.Min(1, left / _motion.Fade) * (_size < 1 ? 0.6f : 1);
+        var (scale, rise) = (_size, 0f);
+        if (Entrance.Calm) opacity = Math.Min(opacity, _passed / 0.12f);
+        else
+        {
+            var pop = Math.Min(1, _passed / _motion.Pop);
+            scale *= float.Lerp(_motion.From, 1, Tween.At(Ease.OutQuad, pop));
+            rise = _motion.Rise * Tween.At(Ease.OutQuad, Math.Clamp((_passed - _motion.Hold) / (_motion.Length - _motion.Hold), 0, 1));
+        }
+        _veil.Opacity = opacity;
+        _veil.Node.Scale = new(scale, scale, 1);
+        Node.WorldPosition = new(znGameCamera.camera.ToScreen(owner.WorldPosition + _offset) + new Vector2(0, rise), 0);
+    }
+
+    void SetColor(znDamageInfo info)
+    {
+        var (text, line) = (Color.White, Color.Gray);
+        foreach (var (attr, shown, around) in Colors)
+            if (info.attr.IsAttr(attr) || attr.HasFlag(znDamageAttr.Heal) && info.damage < 0)
+            {
+                (text, line) = (shown, around);
+                break;
+            }
+        (Damage.Color, Damage.OutlineColor, Bastion.Color) = (text, line, text);
+    }
+
+    static Color Rgb(string color) => Theme.ColorOf(color);
 }

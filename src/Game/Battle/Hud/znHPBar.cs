@@ -3,17 +3,123 @@ namespace Wardens.Game;
 /// <summary>The bar over somebody's head: health, shield and what has been put on him.</summary>
 public sealed class znHPBar : Component
 {
+    const float MemberTime = 0.3f, Unhurt = 0.4f;
+
+    static readonly Vector2 Large = new(67, 11), Small = new(47, 8);
+
+    [Child("Info")] Node goInfo;
+    [Child("Info")] Veil _veil;
+    [Child("HP")] Bar hp;
+    [Child] Image Fill;
+    [Child("Shield")] Image shield;
+    [Child("OverHealHp")] Image overHealHp;
+    [Child("MembersHp")] Bar membersHp;
+    [Child("StarGrade")] Node goStarGrade;
+    [Child("StarGradeValue")] Text starGrade;
+    [Child("Attribute")] Image attribute;
+    [Child] Node BuffList;
+
+    readonly znObjectPool<znHpBuffIcon> buffInfoPool = new();
+    Vector3 offset;
+    Job co;
+
     public znCharacter? owner { get; private set; }
 
-    public void SetData(znCharacter owner) => this.owner = owner;
+    bool IsOurs => owner && owner.info.data.teamType == znTeamType.Ally;
+
+    public void SetData(znCharacter owner)
+    {
+        (this.owner, offset) = (owner, owner.offsetHeight);
+        co.Stop();
+        goStarGrade.Active = membersHp.Node.Active = false;
+        hp.Node.Rect!.Size = IsOurs || owner.info.data.IsBossCharacter() ? Large : Small;
+        Fill.Sprite = App.Current.Assets.Now<Sprite>(IsOurs ? "bar-health" : "bar-foe");
+        hp.Value = owner.info.hpRate;
+        if (owner.info.attribute is > znAttributeType.None and < znAttributeType.Count) znGameUtil.SetAttribute(owner.info.attribute, attribute);
+        else znAddressables.HideImage(attribute);
+        if (owner.info.data.characterType == znCharacterType.WardenLeader) co = Run(C_Members(owner));
+        SetShow(false);
+    }
+
+    public void SetShow(bool isShown)
+    {
+        if (goInfo.Active != isShown) goInfo.Active = isShown;
+    }
 
     public void AddBuff(znBuffEffect buff)
     {
+        if (buff.data.icon.Length > 0) buffInfoPool.New()?.SetData(buff);
     }
 
     public void RemoveBuff(znBuffEffect buff)
     {
+        if (buffInfoPool.usingList.Find(icon => icon.key == buff.key) is { } icon) buffInfoPool.Remove(icon);
     }
 
-    public void OnDead() => owner = null;
+    public void OnDead()
+    {
+        owner = null;
+        SetShow(false);
+    }
+
+    protected override void Created()
+    {
+        buffInfoPool.Init(BuffList, "BuffIcon");
+        SetShow(false);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!owner || !znGameCamera.camera) return;
+        var place = owner.position + offset;
+        var seen = znGameCamera.camera.ToViewport(place);
+        var isSeen = owner.isShow && seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+        SetShow(isSeen);
+        if (!isSeen) return;
+        goInfo.WorldPosition = new(znGameCamera.camera.ToScreen(place), 0);
+        var info = owner.info;
+        hp.Value = info.hpRate;
+        Cover(shield, info.isShield ? info.shieldRate : 0);
+        Cover(overHealHp, info.overHealRate > 0 ? info.overHealRate : 0);
+        // Whoever is not hurt yet can wait; in a crowd foes tell their attribute by their colours.
+        _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : Unhurt;
+        attribute.Node.Active = IsOurs || !Crowd.IsCrowded;
+    }
+
+    protected override void Deactivated() => buffInfoPool.RemoveAll();
+
+    static void Cover(Image line, float share)
+    {
+        line.Enabled = share > 0;
+        line.Amount = share;
+    }
+
+    /// <summary>Tells how many of those who follow a warden are left, and how they are.</summary>
+    IEnumerator<Wait> C_Members(znCharacter leader)
+    {
+        yield return Wait.Seconds(MemberTime);
+        if (znBattleScene.battle?.GetDeckMembers(leader.info.key) is not { } members) yield break;
+        goStarGrade.Active = true;
+        membersHp.Node.Active = members.Count > 0;
+        membersHp.Max = members.Sum(member => member.info.GetStat(znE_STAT.HP));
+        while (true)
+        {
+            var living = members.Where(member => member && !member.isDead).ToList();
+            membersHp.Value = living.Sum(member => member.info.curHP);
+            starGrade.Value = $"{living.Count}";
+            yield return Wait.Seconds(MemberTime);
+        }
+    }
+}
+
+/// <summary>Something that has been put on somebody, over his bar.</summary>
+public sealed class znHpBuffIcon : Component
+{
+    public int key { get; private set; }
+
+    public void SetData(znBuffEffect buff)
+    {
+        key = buff.key;
+        znAddressables.LoadImage("SkillIcon", buff.data.icon, Node.Get<Image>()!);
+    }
 }

@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>The clock of a battle: it tells the server each second, and ends the battle when it has run out.</summary>
 public sealed class znUIBattlePlayTime : Widget
 {
+    /// <summary>So many seconds before the end the player is warned.</summary>
+    const int LastSeconds = 10;
+
     [Child] Text? RemainTime;
 
     Job _co;
@@ -40,7 +43,8 @@ public sealed class znUIBattlePlayTime : Widget
     {
         if (_stage is null) return;
         remainTime = (int)MathF.Round(_stage.playTime - accTime);
-        RemainTime?.Value = znGameText.GetTimeTwoPartShortString(Math.Max(0, remainTime));
+        RemainTime?.Value = $"{Math.Max(0, remainTime) / 60}:{Math.Max(0, remainTime) % 60:00}";
+        if (remainTime <= LastSeconds && znBattleScene.battle?.uiBattle is { } screen) screen.countdown.SetCount(remainTime);
         if (remainTime > 0 || _isClear && isEnd) return;
         if (_isClear)
         {

@@ -1,9 +1,117 @@
 namespace Wardens.Game;
 
-/// <summary>A victory: who did how much, and what it has brought.</summary>
+/// <summary>A victory: who did how much, then what it has brought, and the way on.</summary>
 public sealed class znUIBattleReward : znUIPopup
 {
+    const float RewardTime = 0.05f;
+
+    /// <summary>So many seconds before the next lamp is set out for.</summary>
+    const int Rest = 5;
+
+    [Child] Node Step1, Step2, IconRankBack;
+    [Child] Image IconRank;
+    [Child] Button BtnExit, BtnNext;
+    [Child] Toggle AutoBattleStart;
+    [Child] Text TextAutoBattle, EmptyRewardText;
+    [Child] znUIRewardListView RewardListView;
+    [Child] BattleParty Party;
+
+    List<znRewardInfoParam> rewardList = [];
+    Job c_AutoBattleStart;
+
+    static znDataInfoStage? Stage => Player.battleInfo.GetStage();
+
+    public override bool OnBack() => true;
+
+    public override void ShowSub(bool isShow) => znUIBattle.SetResult(isShow);
+
     public void SetData(List<znRewardInfoParam> rewardList, int grade)
     {
+        this.rewardList = rewardList;
+        znSoundManager.Instance.StopBGM();
+        znSoundManager.Instance.Play("BattleReward");
+        AutoBattleStart.Node.Active = BtnExit.Node.Active = BtnNext.Node.Active = BtnNext.Interactable = false;
+        SetNextButton();
+        Party.SetData();
+        IconRankBack.Active = Stage is { IsContentsStage: true } && grade > 0;
+        if (IconRankBack.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), IconRank);
+        AutoBattleStart.On = Player.isAutoBattleStart;
+        (Step1.Active, Step2.Active) = (true, false);
+        // Who has set out for a row of lamps wants to walk on.
+        if (Player.isAutoBattleStart) OnNext();
+    }
+
+    /// <summary>All rewards are there: now the player can go.</summary>
+    void ShowCompete()
+    {
+        BtnExit.Node.Active = true;
+        var isOpen = Player.AvailableAutoBattleStart(out var message);
+        AutoBattleStart.Node.Active = isOpen;
+        if (Player.isAutoBattleStart && !isOpen) Ui.MessageBox($"{znGameText.GetText("GT_AutoBattleStartStop")}\n{znGameText.GetText(message)}");
+        SetAutoBattleStart(isOpen && Player.isAutoBattleStart);
+    }
+
+    void SetAutoBattleStart(bool isOn)
+    {
+        Player.isAutoBattleStart = AutoBattleStart.On = isOn;
+        SetNextButton();
+        if (!isOn) StopAutoBattleCoroutine();
+        else if (!c_AutoBattleStart.Running) c_AutoBattleStart = Run(C_AutoBattleStart());
+    }
+
+    void StopAutoBattleCoroutine()
+    {
+        c_AutoBattleStart.Stop();
+        TextAutoBattle.Key = "GT_AutoBattleStart";
+    }
+
+    IEnumerator<Wait> C_AutoBattleStart()
+    {
+        for (var left = Rest; left > 0;)
+        {
+            // Who reads the numbers is not torn away from them.
+            if (!Ui.CurPopup<znUIBattleDamageInfoPopup>()) TextAutoBattle.Value = znGameText.GetText("GT_AutoBattleStartTime", --left);
+            yield return Wait.RealSeconds(1);
+        }
+        ExitUI(znBattleGuideType.NextBattleStart);
+    }
+
+    /// <summary>Only the road and the bastion lead on; after the last lamp there is nowhere to go.</summary>
+    void SetNextButton()
+    {
+        BtnNext.Node.Active = Stage is { IsMissionStage: true } or { IsBastionMasterStage: true };
+        BtnNext.Interactable = Stage is { IsBastionMasterStage: true } || Player.GetStageClearStep() < Stage?.sectorCount;
+    }
+
+    [Button("Step1")]
+    void OnNext()
+    {
+        EmptyRewardText.Node.Active = rewardList.Count == 0;
+        if (rewardList.Count == 0 && Stage is not { IsBastionMasterStage: true })
+        {
+            ExitUI(znBattleGuideType.None);
+            return;
+        }
+        (Step1.Active, Step2.Active) = (false, true);
+        RewardListView.SetData(rewardList, ShowCompete, RewardTime);
+    }
+
+    [Button("BtnExit")]
+    void Exit()
+    {
+        SetAutoBattleStart(false);
+        ExitUI(znBattleGuideType.None);
+    }
+
+    [Button("BtnNext")] void Next() => ExitUI(Player.isAutoBattleStart ? znBattleGuideType.NextBattleStart : znBattleGuideType.Next);
+
+    [Button("BtnDamageInfo")] void DamageInfo() => Ui.CreatePopup("UIBattleDamageInfoPopup");
+
+    [Button("AutoBattleStart")] void SwitchAutoBattleStart() => SetAutoBattleStart(AutoBattleStart.On);
+
+    void ExitUI(znBattleGuideType type)
+    {
+        StopAutoBattleCoroutine();
+        znUIBattle.Leave(type);
     }
 }

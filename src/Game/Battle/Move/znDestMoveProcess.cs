@@ -3,12 +3,14 @@ namespace Wardens.Game;
 /// <summary>Walks to a target, and after it when it moves.</summary>
 public sealed class znDestMoveProcess : znMoveProcess
 {
+    const float Lane = 0.9f;
+
     float searchTime;
 
     protected override void Init()
     {
         searchTime = 0;
-        owner.agent.Destination = moveInfo.target is { } target ? target.position : owner.position;
+        owner.agent.Destination = moveInfo.target is { } target ? Beside(target) : owner.position;
         FaceAhead(immediatly: true);
     }
 
@@ -28,8 +30,11 @@ public sealed class znDestMoveProcess : znMoveProcess
         if (Vector3.DistanceSquared(target.position, agent.Destination) > 1)
         {
             searchTime %= 1;
-            agent.Destination = target.position;
+            agent.Destination = Beside(target);
         }
         else if (Vector3.DistanceSquared(agent.Destination, owner.position) <= 0.5f) Done();
     }
+
+    /// <summary>Keeps to its own line as far as that leads there, so that those who fight one foe do not stand in one another.</summary>
+    Vector3 Beside(znCharacter target) => target.position with { Y = target.position.Y + Math.Clamp(owner.position.Y - target.position.Y, -Lane, Lane) };
 }

@@ -1,25 +1,79 @@
 namespace Wardens.Game;
 
-/// <summary>Notes who of the player's side does how much.</summary>
+/// <summary>Notes who of the player's side deals, takes and heals how much.</summary>
 public sealed class znBattleDamageRecordManager : Component
 {
-    public void Clear()
-    {
-    }
+    readonly Dictionary<ulong, znDamageRecord> recordDic = [];
+
+    public static bool CheckType(znTeamType team) => team == znTeamType.Ally;
+
+    public void Clear() => recordDic.Clear();
 
     public void AddCharacter(znCharacterInfo info)
     {
+        if (CheckType(info.data.teamType)) recordDic.TryAdd(info.uid, new());
     }
 
+    /// <summary>What somebody has done himself.</summary>
+    public znDamageRecord GetRecord(znCharacterInfo info) => recordDic.GetValueOrDefault(info.uid) ?? new();
+
+    /// <summary>Notes a hit for both sides, and a heal for whoever gave it. What a shield took does not count.</summary>
     public void AddRecord(znDamageInfo damage, znCharacter? attacker, znCharacterInfo? target)
     {
+        var amount = damage.damage;
+        if (amount == 0 || damage.attr.IsAttr(znDamageAttr.Shield)) return;
+        if (attacker && CheckType(attacker.info.data.teamType))
+        {
+            var record = Keep(attacker.info);
+            if (amount > 0) record.attackRecord += amount;
+            else record.healRecord -= amount;
+        }
+        if (target is not null && amount > 0 && CheckType(target.data.teamType)) Keep(target).defenceRecord += amount;
     }
 
     /// <summary>What a leader and those who follow him have done.</summary>
-    public znDamageRecord GetDamageRecord(DeckEntry entry) => new();
+    public znDamageRecord GetDamageRecord(DeckEntry entry)
+    {
+        var (own, sum) = (GetRecord(entry.leader.info), new znDamageRecord());
+        (sum.attackRecord, sum.defenceRecord, sum.healRecord) = (own.attackRecord, own.defenceRecord, own.healRecord);
+        foreach (var member in entry.members ?? [])
+        {
+            var record = GetRecord(member.info);
+            sum.attackRecordMember += record.attackRecord;
+            sum.defenceRecordMember += record.defenceRecord;
+            sum.healRecordMember += record.healRecord;
+        }
+        return sum;
+    }
 
-    public znDamageRecord GetTotalRecord() => new();
+    /// <summary>Who has done most, the first of equals; 0 where there is nobody.</summary>
+    public int GetBattleBestDamageCharacterKey(IEnumerable<DeckEntry> deck) => deck.MaxBy(entry => GetDamageRecord(entry).total).leader?.info.key ?? 0;
+
+    public znDamageRecord GetTotalRecord()
+    {
+        var sum = new znDamageRecord();
+        foreach (var record in recordDic.Values)
+        {
+            sum.attackRecord += record.attackRecord;
+            sum.defenceRecord += record.defenceRecord;
+            sum.healRecord += record.healRecord;
+        }
+        return sum;
+    }
 
     /// <summary>The most that any leader has done in each field.</summary>
-    public znDamageRecord GetHighestRecord(IReadOnlyList<DeckEntry> deck) => new();
+    public znDamageRecord GetHighestRecord(IReadOnlyList<DeckEntry> deck)
+    {
+        var records = deck.Select(GetDamageRecord).DefaultIfEmpty(new()).ToList();
+        return new()
+        {
+            attackRecord = records.Max(record => record.attackTotal), defenceRecord = records.Max(record => record.defenceTotal), healRecord = records.Max(record => record.healTotal),
+        };
+    }
+
+    znDamageRecord Keep(znCharacterInfo info)
+    {
+        AddCharacter(info);
+        return recordDic[info.uid];
+    }
 }

@@ -37,7 +37,8 @@ public sealed class znSectorComponent : Component
         foreach (var actor in spawnList)
         {
             if (!actor) continue;
-            actor.Dead(false);
+            // Who has fallen already was counted then.
+            if (!actor.isDead) actor.Dead(false);
             znCharacterManager.Instance.RemoveCharacter(actor, 0);
         }
         spawnList.Clear();

@@ -30,6 +30,9 @@ public static class PictureNames
         foreach (var row in All<znDataInfoShopPackage>()) yield return $"Contents[{row.pickupImgName}]";
         foreach (var row in All<znDataInfoContentsGroup>()) yield return $"Contents[{row.bgName}]";
         foreach (var row in All<znDataInfoContents>()) yield return $"Contents[{row.bg}]";
+        foreach (var row in All<znDataInfoSubQuestGroup>()) yield return $"Contents[{row.icon}]";
+        foreach (var row in All<znDataInfoSubQuest>()) yield return $"Contents[{row.bg}]";
+        foreach (var row in All<znDataInfoStoryGroup>()) yield return $"Contents[{row.uiBG}]";
         foreach (var row in All<znDataInfoRanking>()) yield return $"Contents[{row.bg}]";
         foreach (var row in All<znDataInfoGachaLevelGroup>()) yield return $"Shop[{row.banner}]";
         foreach (var row in All<znDataInfoShop>().Concat(All<znDataInfoShopContents>())) yield return $"{row.atlas}[{row.image}]";
@@ -37,6 +40,7 @@ public static class PictureNames
         foreach (var row in All<znDataInfoWorldMapRegion>())
         {
             yield return row.prefab;
+            yield return $"CommonAtlas[{row.icon}]";
             yield return $"CommonAtlas[{row.iconSelect}]";
             yield return $"CommonAtlas[{row.iconDisable}]";
         }

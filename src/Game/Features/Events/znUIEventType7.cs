@@ -55,10 +55,10 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         Turn(0);
     }
 
-    /// <summary>Who leaves while the wheel turns has won all the same.</summary>
+    /// <summary>Who leaves while the wheel turns sees at once what he won, unless he left the whole game.</summary>
     protected override void Deactivated()
     {
-        if (_isTurning) Pay();
+        if (_isTurning && Ui.rootNode.ActiveInTree) Pay();
     }
 
     [Button("BtnClick")]

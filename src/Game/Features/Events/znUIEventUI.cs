@@ -87,13 +87,13 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
         Desc.Value = info is znEventQuestProgress days ? znGameText.GetText(info.data.desc, days.questInfosList.Count) : znGameText.GetText(info.data.desc);
         znAddressables.LoadImage("EventAtlas", info.data.image, Land);
         foreach (var (type, page) in _panelList) page.Node.Active = type == info.data.type;
-        CreateUI(info.data.type)?.SetData(info);
-    }
-
-    znUIEventTypeBase? CreateUI(znE_EVENT_UI_TYPE type)
-    {
-        if (!_panelList.ContainsKey(type) && CreateUI<znUIEventTypeBase>(PanelPos, $"EventType_{(int)type}") is { } made) _panelList[type] = made;
-        return _panelList.GetValueOrDefault(type);
+        if (_panelList.TryGetValue(info.data.type, out var known)) known.SetData(info);
+        // A new page is made in one frame and filled in the next, so that nothing jerks.
+        else if (CreateUI<znUIEventTypeBase>(PanelPos, $"EventType_{(int)info.data.type}") is { } made)
+        {
+            _panelList[info.data.type] = made;
+            NextFrame(() => made.SetData(info));
+        }
     }
 
     /// <summary>No event is shown longer than it runs.</summary>

@@ -21,7 +21,7 @@ public sealed class znGachaCostButton : Component
         if (icon.Length > 0) znAddressables.LoadImage(Atlas, icon, Icon);
         BuyValue.Value = price;
         var isUsedUp = row.IsFreeBuyType() && row.buyCount > 0 && znGameInfo.Instance.GetShopInfo(row._key) is { buyCount: < 1 };
-        BuyValue.Color = isUsedUp || !row.IsFreeBuyType() && !CanPay(row) ? Theme.ColorOf("short") : _orgColor;
+        BuyValue.Color = isUsedUp || !row.IsFreeBuyType() && !CanPay(row) ? Theme.ColorOf(_orgColor == Theme.ColorOf("label") ? "short-on-light" : "short") : _orgColor;
         Node.Get<Control>()!.Interactable = !isUsedUp;
 
         bool CanPay(znDataInfoShop of) => purse.CheckGoods(znGameUtil.ConvertGoodsType(of.buyType), (double)of.buyValue * buyCount);

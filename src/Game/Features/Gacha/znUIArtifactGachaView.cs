@@ -8,8 +8,6 @@ public sealed class znUIArtifactGachaView : znUIBase
     [Child] znUIButtonSpriteSwitch BtnSummon, BtnSummon_Max;
     [Child] Text txtGacha;
 
-    readonly znUIGoodsCost _one = new(), _many = new();
-
     static znArtifactGachaLevelData? Level => otherDataList.GetArtifactGachaLevelData(Player.artifactInfo.level);
 
     static double Tags => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ArtifactTicket);
@@ -21,19 +19,15 @@ public sealed class znUIArtifactGachaView : znUIBase
 
     public override void SetData()
     {
-        if (Level is not { } level) return;
-        BtnSummon.Switch(_one.SetData(znE_NEED_GOODS_CONTENTS.ArtifactGacha, 0, level.cost) && !IsAllMax);
-        BtnSummon_Max.Switch(_many.SetData(znE_NEED_GOODS_CONTENTS.ArtifactGacha, 0, level.cost * MaxCount) && !IsAllMax);
+        if (Level is null) return;
+        SetCost(BtnSummon, 1);
+        SetCost(BtnSummon_Max, MaxCount);
         txtGacha.Value = $"{znGameText.GetText("GT_Artifact_Draw")} x{MaxCount}";
     }
 
     public static bool CheckGacha(int count) => Level is { } level && Tags >= (double)count * level.cost;
 
-    protected override void Created()
-    {
-        _one.Init(BtnSummon.Node, 1);
-        _many.Init(BtnSummon_Max.Node, 1);
-    }
+    static void SetCost(znUIButtonSpriteSwitch button, int count) => button.SetPrice(Level!.cost * count, CheckGacha(count), CheckGacha(count) && !IsAllMax);
 
     [Button("BtnSummon")]
     void Summon() => Draw(1);

@@ -96,7 +96,7 @@ public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarks
     [Button("BtnSkill")]
     void ShowSkill()
     {
-        if (_skill is not null) Ui.CreatePopup("UISkillDescCommonUI", _skill.info);
+        if (_skill is not null) Ui.CreatePopup("UISkillDescUI", new WardenSkill(_skill.info, 0));
     }
 
     /// <summary>Whoever waits for the end hears of it once, however it comes.</summary>

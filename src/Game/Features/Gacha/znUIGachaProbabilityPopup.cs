@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The odds of a draw, level by level where it has levels.</summary>
 public sealed class znUIGachaProbabilityPopup : znUIPopup<znDataInfoShopPackage>
 {
-    [Child] OddsView Odds;
+    [Child] znUIGachaProbabilityListView Odds;
 
     public override void SetData()
     {
@@ -20,7 +20,7 @@ public sealed class znUIGachaProbabilityPopup : znUIPopup<znDataInfoShopPackage>
 /// <summary>The odds of the kiln, level by level.</summary>
 public sealed class znUIArtifactGachaProbabilityPopup : znUIPopup
 {
-    [Child] OddsView Odds;
+    [Child] znUIGachaProbabilityListView Odds;
 
     public override void SetData()
     {
@@ -32,7 +32,7 @@ public sealed class znUIArtifactGachaProbabilityPopup : znUIPopup
 /// <summary>The odds of a warden's potentials.</summary>
 public sealed class znUILeaderPotentialProbabilityPopup : znUIPopup
 {
-    [Child] OddsView Odds;
+    [Child] znUIGachaProbabilityListView Odds;
 
     public override void SetData() => Odds.SetData(_ => ("", DrawOdds.OfPotentials()));
 }
@@ -41,7 +41,7 @@ public sealed class znUILeaderPotentialProbabilityPopup : znUIPopup
 public sealed class znUIProbabilityPopup : znUIPopup<znDataInfoBase>
 {
     [Child] Text Title;
-    [Child] znUIListView<OddsCell> ListView;
+    [Child] znUIListView<znUIGachaProbabilityListDetailItem> ListView;
 
     public override void SetData()
     {

@@ -22,7 +22,7 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
 
     readonly znUIGoodsCost _goodsSetter = new();
     znEffectObject? _eo;
-    znShake _shake = null!;
+    znUIShake _shake = null!;
     Job _sound;
     string _result = "";
     bool _introPlaying, _isStart;
@@ -88,7 +88,7 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
     protected override void Created()
     {
         _goodsSetter.Init(Node, 2);
-        _shake = View.Node.GetOrAdd<znShake>();
+        _shake = View.Node.GetOrAdd<znUIShake>();
         SkeletonGraphic_Summon.Completed += state =>
         {
             if (state == SpineStart && _introPlaying) IntroStart();
@@ -249,7 +249,7 @@ public sealed class GachaView : Component
 }
 
 /// <summary>Shakes its node for a moment.</summary>
-public sealed class znShake : Component
+public sealed class znUIShake : Component
 {
     const float Power = 4, Time = 0.3f;
 

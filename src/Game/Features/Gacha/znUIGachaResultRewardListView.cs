@@ -6,7 +6,8 @@ public sealed class znUIGachaResultRewardListView : RewardGrid<znUIGachaResultRe
     /// <summary>How long a common thing is looked at, and a good one.</summary>
     public const float Pause = 0.025f, LongPause = 0.7f;
 
-    const int BestGrade = 6;
+    /// <summary>SSR.</summary>
+    public const int BestGrade = 6;
 
     readonly HashSet<int> _turned = [];
 
@@ -52,6 +53,7 @@ public sealed class znUIGachaResultRewardItem : Component
 
     [Child] Image Icon, Grade, Box;
     [Child] Text Count;
+    [Child] Node Light;
 
     readonly znUIStarGrade _stars = new();
     znEffectObject? _eo;
@@ -126,5 +128,10 @@ public sealed class znUIGachaResultRewardItem : Component
         (_effect, IsHigh) = (effect, grade >= high);
     }
 
-    void Frame(int grade) => Box.Color = Theme.ColorOf(znGameUtil.GetRankHexColorCode(grade));
+    /// <summary>The window of the best is lit from inside.</summary>
+    void Frame(int grade)
+    {
+        Box.Color = Theme.ColorOf(znGameUtil.GetRankHexColorCode(grade));
+        Light.Active = grade >= znUIGachaResultRewardListView.BestGrade;
+    }
 }

@@ -30,7 +30,7 @@ public sealed class znUISkillItem : Component
     public void SetData(znSkillInfo info, bool setGray)
     {
         if (SkillItemInfo) SkillItemInfo.SetData(info, setGray);
-        if (Level) Level.Value = znGameText.GetLevelString(info.level);
+        if (Level) Level.Value = info.level > 0 ? znGameText.GetLevelString(info.level) : "";
     }
 }
 
@@ -38,6 +38,7 @@ public sealed class znUISkillItem : Component
 public sealed class znUISkillEquipSkill : Widget
 {
     [Child] znUISkillItem SkillItem;
+    [Child] Node Notify;
 
     znSkillSlot? _info;
 
@@ -45,6 +46,7 @@ public sealed class znUISkillEquipSkill : Widget
     {
         _info = slot;
         SkillItem.Node.Active = slot is not null;
+        Notify.Active = slot is not null && znSkillNotifyCheck.CheckSkill(slot.info);
         if (slot is not null) SkillItem.SetData(slot.info, setGray: true);
     }
 

@@ -29,6 +29,7 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
         [znLobbyMenuType.Trial] = znTrialShopAlarmChecker.LobbyCheck,
         [znLobbyMenuType.Portrait] = () => znPortraitAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.Inventory] = () => Player.inventory.Count > 0,
+        [znLobbyMenuType.Rank] = znRankingOpenChecker.Check,
         [znLobbyMenuType.EventInfo] = () => znEventAlarmCheck.Check().attr != 0,
         [znLobbyMenuType.EventShortCut] = () => znUILobby.ShortCutEvent is { data.isOpen: true } info && znEventAlarmCheck.Check_RewardItems(info),
         [znLobbyMenuType.AttendPass] = () => otherDataList.IsContentsOpen(Attendance) && Player.attendPassInfo.AvailableReward(),

@@ -57,6 +57,7 @@ public sealed class znLobbyScene : znSceneBase
     protected override void Started()
     {
         var ui = znUIManager.Instance;
+        znPersonalShopManager.Instance.SetData();
         ui.CreateSceneUI("UILobby");
         ui.OpenReserved();
         SpawnCharacter();

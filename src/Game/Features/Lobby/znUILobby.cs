@@ -29,14 +29,21 @@ public sealed class znUILobby : znUIPanel
     [Child] Node BtnCommonPass;
     [Child] Node BtnThreeDayPass;
     [Child] Node BtnRelayShop;
+    [Child] Node BtnPersonalShop;
+    [Child("BtnPersonalShop/Text")] Text _personalTime;
     [Child] Node BtnIllustBook;
     [Child] znUIListView<znUIBattlePassLobbyBtn> PassBtnGroup;
     [Child] znUILobbyEventBanner EventBanner;
 
+    [Child("UIAccountBuffInfo")] znUIAccountBuffInfo _accountBuff;
+
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znLobbyMenuAlarm _redDot = new();
     znEffectObject? _eoEventShortCutBtn;
-    float _elapseTime;
+    float _elapseTime, _untilTime;
+
+    /// <summary>What the button of the offers says, as a number: a new text is written only when it changes.</summary>
+    long _shownTime;
 
     [field: Child("GuideQuestInfo")] public znUIGuideQuestInfo guideQuestInfo { get; }
 
@@ -64,11 +71,16 @@ public sealed class znUILobby : znUIPanel
         SetTrial();
         SetEventShortCutBtn();
         SetPassBtns();
+        SetAccountBuff();
         BtnIllustBook.Active = otherData.illustBookAble;
+        SetPersonalShop();
         _elapseTime = 0;
         // A stronger captain has more of the watch around him.
         (znGlobalObject.curScene as znLobbyScene)?.SpawnCharacter();
     }
+
+    /// <summary>The blessings of the camp fire.</summary>
+    public void SetAccountBuff() => _accountBuff.SetData();
 
     public void SetGuideQuestInfo() => guideQuestInfo.SetData();
 
@@ -108,10 +120,23 @@ public sealed class znUILobby : znUIPanel
         else if (!_eoEventShortCutBtn) _eoEventShortCutBtn = znEffectManager.Instance.CreateGrowthEffect("UI_Personal_Shop_EFF", BtnEventShortCut);
     }
 
+    /// <summary>The button of the offers is there while one is open, and counts down to the end of the first.</summary>
+    public void SetPersonalShop()
+    {
+        _untilTime = 1;
+        var left = znPersonalShopManager.Instance.Left;
+        BtnPersonalShop.Active = left is not null;
+        if (left is not { } time) return;
+        var shown = time == TimeSpan.MaxValue ? -1 : time.Ticks / (time.TotalHours >= 1 ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond);
+        if (shown == _shownTime) return;
+        _shownTime = shown;
+        _personalTime.Value = shown < 0 ? znGameText.GetText("GT_PersonalShopLabel") : znGameText.GetTimeTwoPartShortString(time);
+    }
+
     public void CheckOpen()
     {
-        Doors.Hide(Node, ("TopLeftButtons", Event), ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass));
-        Doors.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon));
+        Doors.Hide(Node, ("TopLeftButtons", Event), ("CustomerButtons", Shop), ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass), ("UIAccountBuffInfo", AccountBuff));
+        Doors.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon), ("BtnTrial", Trial));
     }
 
     /// <summary>The tutorial presses a button.</summary>
@@ -127,6 +152,8 @@ public sealed class znUILobby : znUIPanel
 
     protected override void Update()
     {
+        _untilTime -= App.Current.Clock.RealDelta;
+        if (_untilTime <= 0) SetPersonalShop();
         _elapseTime += App.Current.Clock.Delta;
         if (_elapseTime >= TollEvery)
         {
@@ -251,7 +278,7 @@ public sealed class znUILobby : znUIPanel
     void Vip() => Ui.CreatePopup("znUIVIPPopup");
 
     [Button("BtnPurchaseEvent")]
-    void PurchaseEvent() => Ui.CreatePanel("UIPurchaseEventPanel");
+    void PurchaseEvent() => Ui.CreatePopup("UIPurchaseEventPanel");
 
     static void Panel(string name, znE_CONTENTS_OPEN_TYPE needed)
     {

@@ -28,7 +28,16 @@ public sealed class PassBuyButton : Widget
     {
         if (IsInMail(product)) Ui.MessageBoxGameText("GT_Check_Post_Get_Reward");
         else if (Player.GetShopInfo(product._key) is not null && !Player.CheckAvailableBuyShop(product._key, 1)) Ui.MessageBoxGameText("GT_Shop_BuyCount");
-        else Ui.CreatePopup("UIShopPurchasePopup2")?.AddMeta(znUIMetaType.key, product._key);
+        else if (product.buyCount != 1 || product.IsFreeBuyType() || product.buyType == znE_BUY_TYPE.Cash) znUIShopItem.PurchaseItem(product);
+        else Offer(product, znGameUtil.ConvertGoodsType(product.buyType));
+    }
+
+    /// <summary>Of what there is one nobody is asked how many he wants.</summary>
+    static void Offer(znDataInfoShop product, znE_GOODS_TYPE goods)
+    {
+        if (!Player.goodsInfo.CheckGoods(goods, product.buyValue)) znGameUtil.ShowEmptyGoods(goods);
+        else Ui.OfferMessageBox(product.GetName(), znGameText.GetText(product.desc.Length > 0 ? product.desc : "GT_Premium_Rewared_Buy_Tooltip"),
+            () => znShopPurchasePacket.Request(product._key, (int)product.getType, 1), () => { }, goods, product.buyValue, znGameText.GetText("GT_ThreeDayPass_Buy"));
     }
 
     protected override void Created() => _orgCostColor = BuyCostText.Color;

@@ -41,9 +41,10 @@ public sealed class znUIAttendPassPopup : znUIPopup
     /// <summary>Shows how long the week lasts, and the next one as soon as it has begun.</summary>
     IEnumerator<Wait> C_RefreshTime()
     {
-        for (var shown = Player.attendPassInfo; ; shown = Player.attendPassInfo)
+        for (var day = Player.attendPassInfo.day; ;)
         {
-            if (shown != Player.attendPassInfo) SetData();
+            if (day != Player.attendPassInfo.day) SetData();
+            day = Player.attendPassInfo.day;
             txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(new DateTime(Player.attendPassInfo.expireTick));
             yield return Wait.RealSeconds(1);
         }

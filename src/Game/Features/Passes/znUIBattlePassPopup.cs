@@ -29,9 +29,14 @@ public sealed class znUIBattlePassPopup : znUIPopup<znBattlePassInfoParam>
     {
         _end.Stop();
         if (!isShow) return;
-        ShowTab(0);
-        _rewardView.MoveToCurrentReward();
-        _end = Run(C_End());
+        (_rewardView.Node.Active, _questView.Node.Active) = (false, false);
+        // The road is long: it comes a moment after its window, so that nothing jerks.
+        NextFrame(() =>
+        {
+            ShowTab(0);
+            _rewardView.MoveToCurrentReward();
+            _end = Run(C_End());
+        });
     }
 
     /// <summary>Shows what has changed, where the player looks.</summary>

@@ -6,6 +6,9 @@ public sealed class znUIWorldMapStage : Widget
     [Child] Place Map;
     [Child] Image Dark;
 
+    /// <summary>How many lamps were lit when the player last looked at the road.</summary>
+    static int _seen;
+
     readonly List<znUIWorldMapStageItem> _stageList = [];
 
     /// <summary>The lamp that is lit next, if it stands here.</summary>
@@ -25,6 +28,9 @@ public sealed class znUIWorldMapStage : Widget
         if (_stageList.Count == 0) return;
         SetDark(Player.stageClearInfo.pClearIndex >= stretch.endIndex);
         Center(Next ? Next : _stageList[0]);
+        var lit = Player.stageClearInfo.pClearIndex;
+        if (Next && lit == _seen + 1 && _stageList.IndexOf(Next) is > 0 and var place) Next.Arrive(_stageList[place - 1]);
+        _seen = lit;
     }
 
     /// <summary>Puts a lamp on each mark, and the dark between the land and the lamps.</summary>
@@ -37,6 +43,8 @@ public sealed class znUIWorldMapStage : Widget
         if (marks.Count == 0) return;
         Dark.Node.MoveTo(Map.Node, keepPlace: false);
         Dark.Node.Index = marks[0].Index;
+        // The grass at the lower edge would hide numbers.
+        foreach (var mark in marks) mark.Index = Map.Node.Children.Count - 1;
     }
 
     static znUIWorldMapStageItem? CreateLamp(Node mark) => znAddressables.LoadPrefab("WorldMapStageItem", mark)?.Get<znUIWorldMapStageItem>();

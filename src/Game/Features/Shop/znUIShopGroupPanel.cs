@@ -41,7 +41,7 @@ public sealed class znUIShopGroupView : znUIBase
     public void SetData(IReadOnlyList<znDataInfoShopPackage> packages)
     {
         var rows = packages.Where(package => package.IsValid()).SelectMany(package => package.dataList)
-            .Where(row => !row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row)).ToList();
+            .Where(row => znInAppPurchaseManager.IsSold(row) && (!row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row))).ToList();
         rows.Sort(znGameUtil.Comparer);
         ListView.Fill(rows, (cell, row) => cell.SetData(row));
     }

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>A product on the shelf: what it is, how often it can still be had and until when, and what it costs. What cannot be bought says why.</summary>
-public sealed class znUIShopItem : Widget
+public class znUIShopItem : Widget
 {
     static readonly Color Gone = new(255, 255, 255, 76);
 
@@ -17,10 +17,11 @@ public sealed class znUIShopItem : Widget
     /// <summary>The last free ones of a day are paid with an advertisement.</summary>
     bool IsForceAds => data is { buyType: znE_BUY_TYPE.Free, subCount: > 0 } && Player.GetShopInfo(data._key) is { } state && state.buyCount <= data.subCount;
 
-    public void SetData(znDataInfoShop row)
+    public virtual void SetData(znDataInfoShop row)
     {
         data = row;
-        var left = Player.GetShopInfo(row._key)?.buyCount ?? 0;
+        // What nobody has bought yet in a contest's shop has no record.
+        var left = row is znDataInfoShopContents ? Player.GetShopContentsInfo(row._key)?.buyCount ?? row.buyCount : Player.GetShopInfo(row._key)?.buyCount ?? 0;
         var reason = row.buyCount > 0 && left < 1 ? "GT_Shop_BuyCount_Empty" : !row.IsValid(true) ? "GT_Shop_Discontinue" : "";
         var isLocked = reason.Length > 0;
         znAddressables.LoadImage(row.atlas, row.image, Icon);
@@ -29,10 +30,11 @@ public sealed class znUIShopItem : Widget
         Name.Color = isLocked ? Theme.ColorOf("mist") : _nameColor;
         BuyCountText.Node.Active = row.buyCount > 0;
         BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{row.buyCount}";
-        SubDescText.Value = row.resetType is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{row.resetType}") : "";
+        SubDescText.Value = SubDesc(left);
         ShowCount.Value = row.showCount > 0 ? znGameText.GetCommaString(row.showCount) : "";
-        PriceNotice.Active = row.offerPercent.Length > 0;
-        if (PriceNotice.Active) PriceNotice.Find("Text")!.Get<Text>()!.Value = row.GetOfferPercent(isSpaceLine: false);
+        var notice = row.offerPercent.Length > 0 ? row.GetOfferPercent(isSpaceLine: false) : IsFirstMore(row) ? znGameText.GetText("GT_FirstPurchase_Merit", $"×{row.subCount}") : "";
+        PriceNotice.Active = notice.Length > 0;
+        PriceNotice.Find("Text")!.Get<Text>()!.Value = notice;
         Lock.Active = isLocked;
         if (isLocked) LockDesc.Key = reason;
         BtnBuy.Node.Active = !isLocked;
@@ -40,7 +42,15 @@ public sealed class znUIShopItem : Widget
         SetPrice();
     }
 
+    /// <summary>What stands behind the number left: how often there are new ones.</summary>
+    protected virtual string SubDesc(int left) =>
+        data.resetType is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{data.resetType}") : "";
+
     protected override void Created() => (_nameColor, _costColor) = (Name.Color, BuyCostText.Color);
+
+    /// <summary>True when the next purchase with money is the first of this pack, which brings more.</summary>
+    static bool IsFirstMore(znDataInfoShop row) =>
+        row is { buyType: znE_BUY_TYPE.Cash, subCount: > 1, buyCount: < 1 } && Player.GetShopInfo(row._key) is not { complete: true };
 
     /// <summary>Only what is free is lit.</summary>
     void SetPrice()
@@ -71,8 +81,8 @@ public sealed class znUIShopItem : Widget
         if (!row.isActive || !row.IsValid(true)) return;
         switch (row.buyType)
         {
-            // The store has no products yet.
-            case znE_BUY_TYPE.Cash: znGameMessageManager.Instance.SetGameText("GT_SeeYouNextUpdate"); break;
+            case znE_BUY_TYPE.Cash when row.buyCount > 0 && Player.GetShopInfo(row._key) is { buyCount: < 1 }: Ui.MessageBoxGameText("GT_Shop_BuyCount"); break;
+            case znE_BUY_TYPE.Cash: znInAppPurchaseManager.Instance.Purchase(row); break;
             case znE_BUY_TYPE.AD: znADViewPacket.Request(() => znShopPurchasePacket.Request(row._key, (int)row.getType, 1)); break;
             case znE_BUY_TYPE.Free: znShopPurchasePacket.Request(row._key, (int)row.getType, 1); break;
             case var type when !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(type), row.buyValue): znGameUtil.ShowEmptyGoods(znGameUtil.ConvertGoodsType(type)); break;

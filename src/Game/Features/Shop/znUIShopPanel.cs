@@ -44,7 +44,7 @@ public sealed class znUIShopPanel : PagedPanel
     public override void SetTap(int tab)
     {
         if (tab < 0 || tab < _categories.Count && !IsShown(_categories[tab])) tab = FirstTab;
-        if (tab != tapIndex) base.SetTap(tab);
+        if (tab != tapIndex || IsMeta(znUIMetaType.SubTap)) base.SetTap(tab);
     }
 
     /// <summary>The place of the category with this index; that of the first one where there is none.</summary>
@@ -87,7 +87,8 @@ public sealed class znUIShopPanel : PagedPanel
 
     protected override void SetSide() => _redDot.UpdateAlarm(0.3f);
 
-    /// <summary>The smith has a tab of his own only once there are special weapons; some tabs are for good customers.</summary>
+    /// <summary>The smith has a tab of his own only once there are special weapons; offers are there while one is open; some tabs are for good customers.</summary>
     static bool IsShown(znDataInfoShopCategory category) =>
-        (category.type != znShopCategoryType.Gacha_3 || otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon)) && Player.GetVIPShopActiveCheck(category);
+        (category.type != znShopCategoryType.Type5 || znPersonalShopManager.Instance.Left is not null)
+        && (category.type != znShopCategoryType.Gacha_3 || otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon)) && Player.GetVIPShopActiveCheck(category);
 }

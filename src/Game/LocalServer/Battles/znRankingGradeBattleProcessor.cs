@@ -3,6 +3,11 @@ namespace Wardens.Game;
 /// <summary>Battles for a bastion. Each season pays for the first win.</summary>
 public sealed class znRankingGradeBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
 {
+    bool _isRegistered;
+
+    /// <summary>Each win counts for one step; false when this one has counted.</summary>
+    public bool Register() => !_isRegistered && (_isRegistered = true);
+
     public override bool BattleStart(znBattleInfoParam info) => Find<znDataInfoRanking>(info.param) is not null || No($"Server znDataInfoRanking Error key{info.param}");
 
     public override znBattleEndReason GetBattleEndReason(znBattleEndReason reason) =>

@@ -204,8 +204,8 @@ public abstract class znTutorial : Widget
 
     void SetGuideText(string? key)
     {
-        if (string.IsNullOrEmpty(key) || _goCurrent!.Find("GuideText") is not { } box) return;
-        _goCurrent.Find("Text")?.Get<Text>()?.Key = key;
+        if (_goCurrent!.Find("GuideText") is not { } box) return;
+        if (!string.IsNullOrEmpty(key)) box.Find("Text")?.Get<Text>()?.Key = key;
         box.Index = int.MaxValue;
     }
 
@@ -245,7 +245,7 @@ public abstract class znTutorial : Widget
     }
 
     /// <summary>What the step needs does not come: the player gets the game back, and a battle that was held for him goes on.</summary>
-    void GiveUp()
+    protected virtual void GiveUp()
     {
         Log.Warning($"{Node.Name}/{_goCurrent?.Name}: what it shows is not there, and so it ends");
         if (znGlobalObject.curScene is znBattleSceneBase { state: znBattleState.Pause } battle && battle) battle.SetState(znBattleState.Play);

@@ -43,6 +43,17 @@ public sealed class znUITalkBox : znUIPopup
         cb = callback;
     }
 
+    /// <summary>Says these words.</summary>
+    /// <param name="speaker">The key of his name.</param>
+    /// <param name="callback">Called with the next click.</param>
+    public void Say(string speaker, string words, int characterKey, bool isRight, Action callback)
+    {
+        gameText.Clear();
+        (Speaker, illustCharacterKey, IsRight, cb) = (speaker, characterKey, isRight, callback);
+        Introduce();
+        TalkText.Value = words;
+    }
+
     /// <summary>Says the next line; false when there is none.</summary>
     public bool SetText()
     {

@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
 /// <summary>Lists what can come and how likely that is: a row for each grade, which folds out to all of it. It can have several pages, such as the levels of a draw.</summary>
-public sealed class OddsView : Widget
+public sealed class znUIGachaProbabilityListView : Widget
 {
     [Child] Text TextLabel;
     [Child] Button BtnPrev, BtnNext;
-    [Child] znUIListView<OddsRowItem> ListView;
+    [Child] znUIListView<znUIGachaProbabilityListItem> ListView;
 
     /// <summary>The rows that the player has folded in.</summary>
     readonly HashSet<int> _folded = [];
@@ -46,12 +46,12 @@ public sealed class OddsView : Widget
 }
 
 /// <summary>A grade in a list of odds. A click folds it out or in.</summary>
-public sealed class OddsRowItem : Widget
+public sealed class znUIGachaProbabilityListItem : Widget
 {
     [Child] Text Rate;
     [Child] Image Icon;
     [Child] Node ArrowUp, ArrowDown;
-    [Child] znUIListView<OddsCell> DetailList;
+    [Child] znUIListView<znUIGachaProbabilityListDetailItem> DetailList;
 
     Action? _fold;
 
@@ -74,7 +74,7 @@ public sealed class OddsRowItem : Widget
 }
 
 /// <summary>One thing in a list of odds.</summary>
-public sealed class OddsCell : Component
+public sealed class znUIGachaProbabilityListDetailItem : Component
 {
     [Child] znUIOfflineRewardItem Item;
     [Child] Text txtName, txtRate;
@@ -88,7 +88,7 @@ public sealed class OddsCell : Component
         if (entry.Reward is { } reward) Item.SetData(reward);
         txtName.Value = entry.Reward is not { } named ? entry.Text
             : znGameUtil.GetRewardName(named.pType, named.pValue) is { Length: > 0 } name ? name : znGameUtil.GetRewardDesc(named, isRandom: false, isBasic: true);
-        txtRate.Value = OddsRowItem.Percent(entry.Rate);
+        txtRate.Value = znUIGachaProbabilityListItem.Percent(entry.Rate);
         znEffectManager.Instance.Destroy(ref _eo);
         if (entry.IsPickUp) _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceReward", PickUpEffect);
     }

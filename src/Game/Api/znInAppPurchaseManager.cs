@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>Buys for money in the store, and sees to it that what was paid for arrives.</summary>
+public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
+{
+    static IStore Store => GameHost.Services.Store;
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    /// <summary>True when the store has the product, or when it needs none.</summary>
+    public static bool IsSold(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash || Store.Products.Any(product => product.Id == IdOf(row));
+
+    /// <summary>Puts a purchase to the player, and says what it costs him: nothing.</summary>
+    public static void Ask(StoreQuestion question)
+    {
+        var row = znDataInfoShop.OfProduct(question.Product.Id);
+        Ui.OfferMessageBox(row?.GetName() ?? question.Product.Id, znGameText.GetText("GT_Store_Ask", question.Product.PriceText, question.Left.ToString(CultureInfo.InvariantCulture)), () =>
+        {
+            Ui.ShowMiniLoading(true);
+            question.Answer(true);
+        }, () => question.Answer(false));
+    }
+
+    /// <summary>Takes over what the store asks, and opens it for the player: what he paid for and never got comes now.</summary>
+    public void Open()
+    {
+        foreach (var product in Store.Products) SetPrice(product);
+        Store.Open(znAccountManager.Instance.accountID, Ended);
+    }
+
+    public void Purchase(znDataInfoShop row) => Store.Buy(IdOf(row));
+
+    static string IdOf(znDataInfoShop row) => row.isDiscount ? row.gldiscountKey : row.glKey;
+
+    static void SetPrice(Product product)
+    {
+        if (product.PriceText.Length == 0) return;
+        znDataInfoShop.nationValue = znGameUtil.GetLocalizePriceSymbol(product.Currency);
+        foreach (var row in All<znDataInfoShop>())
+            if (row.buyType == znE_BUY_TYPE.Cash && row.glKey == product.Id) row.SetPrice((float)product.Price);
+    }
+
+    void Ended(Answer<Purchase> answer)
+    {
+        Ui.ShowMiniLoading(false);
+        switch (answer.Error)
+        {
+            case null: Deliver(answer.Value!); break;
+            case LocalStore.Cancelled: break;
+            case LocalStore.Spent: Ui.MessageBoxGameText("GT_Store_Spent"); break;
+            default: Ui.MessageBox(znGameText.GetText("GT_Store_Failed", Disk.Trouble ?? answer.Error)); break;
+        }
+    }
+
+    /// <summary>Asks the server for what was paid. What it cannot give now stays with the store, which reports it at the next login.</summary>
+    static void Deliver(Purchase purchase)
+    {
+        if (znLocalServer.Instance.HasArrived(purchase)) Store.Confirm(purchase);
+        else if (znDataInfoShop.OfProduct(purchase.Product) is { } row) znShopPurchasePacket.Request(row._key, (int)row.getType, 1, _ => Wait());
+        else Wait();
+
+        void Wait()
+        {
+            Log.Warning($"{purchase.Product} was paid for and waits");
+            Ui.MessageBoxGameText("GT_Store_Waits");
+        }
+    }
+}

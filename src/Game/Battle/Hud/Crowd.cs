@@ -1,0 +1,38 @@
+namespace Wardens.Game;
+
+/// <summary>Decides what is left out while so much happens at once that nobody could read it.</summary>
+public static class Crowd
+{
+    const int Many = 12;
+
+    const float LookTime = 0.25f, LowHealth = 0.3f;
+
+    static double _looked;
+    static bool _isCrowded;
+
+    /// <summary>Many fight in view, the watch not counted, or all goes at double speed.</summary>
+    public static bool IsCrowded
+    {
+        get
+        {
+            if (Math.Abs(App.Current.Clock.RealNow - _looked) < LookTime) return _isCrowded;
+            _looked = App.Current.Clock.RealNow;
+            var count = 0;
+            foreach (var actor in znCharacterManager.Instance.characterList)
+                if (actor && actor is { isShow: true, isDead: false } && actor.info.data.characterType != znCharacterType.Warden) count++;
+            return _isCrowded = count > Many || znGameInfo.Instance.isSpeedX2;
+        }
+    }
+
+    /// <summary>The captain or a warden: whatever happens, the player finds them.</summary>
+    public static bool IsOurs(znCharacter actor) => actor.info.data.characterType is znCharacterType.Player or znCharacterType.WardenLeader;
+
+    /// <summary>Whether a number or the name of a state rises over somebody.</summary>
+    public static bool IsShown(znCharacter actor, znDamageInfo damage)
+    {
+        if (!IsCrowded || damage.attr.IsAttr(znDamageAttr.Critical)) return true;
+        if (IsOurs(actor)) return !damage.attr.IsAttr(znDamageAttr.Heal) || damage.attackerType != znCharacterType.Warden || actor.info.hpRate < LowHealth;
+        if (damage.attr.IsAttr(znDamageAttr.BuffText)) return actor.info.data.IsBossCharacter();
+        return actor.info.data.characterType != znCharacterType.Warden && damage.attackerType != znCharacterType.Warden;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>A skill as a round picture: a dark cover opens while it waits, with the seconds that are left.</summary>
+public sealed class znSkillCooltimeView : Component
+{
+    [Child] Image CoolTime;
+    [Child] Text txtCoolTime;
+    [Child] Image? SkillIcon, Shell;
+
+    int _seconds;
+
+    public znSkill? skill { get; private set; }
+
+    /// <summary>How much of it is covered: 0 when it is ready.</summary>
+    public float cover
+    {
+        get => CoolTime.Amount;
+        set => CoolTime.Amount = Math.Clamp(value, 0, 1);
+    }
+
+    public void SetData(znSkill skill)
+    {
+        this.skill = skill;
+        Show(true);
+        if (SkillIcon) znAddressables.LoadImage("SkillIcon", skill.info.data.icon, SkillIcon);
+        if (Shell) Shell.Color = Theme.ColorOf($"attribute-{skill.owner.info.attribute}".ToLowerInvariant());
+    }
+
+    public void SetEmpty()
+    {
+        skill = null;
+        Show(false);
+    }
+
+    /// <summary>Shows the moment that all skills wait after any of them, unless this one has to wait longer by itself.</summary>
+    /// <returns>False while it shows that moment.</returns>
+    public bool UpdateGlobalCoolTime()
+    {
+        if (skill is null) return true;
+        if (skill.owner.isDead || skill.globalCoolTime <= 0)
+        {
+            SetSeconds(0);
+            return true;
+        }
+        if (skill.remainCoolTime > skill.globalCoolTime) return true;
+        SetSeconds(skill.globalCoolTime);
+        cover = skill.globalCoolTime / znSkill.GLOBAL_COOLTIME;
+        return false;
+    }
+
+    /// <summary>Shows how long it still waits; nothing when that is over.</summary>
+    public void SetSeconds(float seconds)
+    {
+        var whole = (int)MathF.Round(seconds, MidpointRounding.AwayFromZero);
+        if (whole == _seconds) return;
+        _seconds = whole;
+        txtCoolTime.Value = whole > 0 ? whole.ToString(CultureInfo.InvariantCulture) : "";
+    }
+
+    protected override void Created() => SetEmpty();
+
+    void Show(bool isShown)
+    {
+        CoolTime.Enabled = isShown;
+        if (Shell) Shell.Enabled = isShown;
+        if (SkillIcon) SkillIcon.Enabled = isShown;
+        _seconds = 0;
+        txtCoolTime.Value = "";
+    }
+}

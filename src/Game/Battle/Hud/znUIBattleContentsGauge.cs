@@ -1,0 +1,107 @@
+namespace Wardens.Game;
+
+/// <summary>The health of whoever the battle is about; a battle without such a one shows nothing.</summary>
+public class znUIBattleContentsGauge : znUIBattleContentsBase
+{
+    const float LookTime = 0.2f;
+
+    [Child("HPBar")] protected Bar _hp;
+    [Child("Value")] Text _value;
+    [Child("BossImage")] Image _icon;
+    [Child("Type")] Image _attrIcon;
+
+    float _accTime;
+
+    /// <summary>Whose health it is.</summary>
+    protected znCharacterInfo? Target { get; private set; }
+
+    public override void SetData()
+    {
+        Target = FindTarget();
+        Node.Active = Target is not null;
+        if (Target is null) return;
+        znAddressables.LoadImage("CharacterIconAtlas", Target.data.iconSmall, _icon);
+        if (Target.attribute is > znAttributeType.None and < znAttributeType.Count) znGameUtil.SetAttribute(Target.attribute, _attrIcon);
+        else znAddressables.HideImage(_attrIcon);
+        _accTime = 0;
+        Look();
+    }
+
+    protected override void Update()
+    {
+        if (Target is null || (_accTime -= App.Current.Clock.Delta) > 0) return;
+        _accTime = LookTime;
+        Look();
+    }
+
+    /// <summary>Shows how much is left.</summary>
+    protected virtual void Look() => Show(Target!.hpRate, Target.curHP, Target.GetStat(znE_STAT.HP));
+
+    protected void Show(float rate, double left, double all)
+    {
+        if (_hp.Value == rate && _value.Value.Length > 0) return;
+        _hp.Value = rate;
+        _value.Value = $"{znGameText.GetCommaString(Math.Truncate(left))}/{znGameText.GetCommaString(Math.Truncate(all))}";
+    }
+
+    static znCharacterInfo? FindTarget()
+    {
+        if (Player.battleInfo.GetStage() is not { } stage || stage.GetSector(Player.battleInfo.sector) is not { } sector)
+        {
+            znErrorLog.Print(true, znErrorLog.ERROR_SECTOR, Player.battleInfo.sector);
+            return null;
+        }
+        // What a dungeon is about need not lead anybody.
+        var boss = sector.GetBossKey();
+        var found = Player.stageMobInfo.mobList.Find(mob => mob.data is { } data && znGameUtil.IsShowGaugeCheck(data.characterType) && (boss < 0 || data._key == boss));
+        return found is null ? null : znCharacterManager.Instance.GetCharacter(found.uid)?.info;
+    }
+}
+
+/// <summary>The same in bands: each one emptied is a better grade, and the next one shows behind it.</summary>
+public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
+{
+    [Child("Fill")] Image _hpFill;
+    [Child("FillNext")] Image _hpFillNext;
+
+    List<znDataContentsClearGrade> _clearGradeList = [];
+    znDataContentsClearGrade? _currentGrade;
+
+    protected override bool IsOwnGrade => true;
+
+    public override void SetData()
+    {
+        if (Player.battleInfo.GetStage() is { } stage && otherDataList.contentsClearGrade.TryGetValue(stage.type, out var bands)) _clearGradeList = bands;
+        if (_clearGradeList.Count > 0) base.SetData();
+        else
+        {
+            znErrorLog.Print(true, znErrorLog.ERROR_SECTOR, "ContentsClearGrade");
+            Node.Active = false;
+        }
+    }
+
+    protected override void Look()
+    {
+        var percent = Target!.hpRate * 100;
+        if (_currentGrade is null || percent < _currentGrade.min || percent >= _currentGrade.max) Enter(Math.Max(0, _clearGradeList.FindIndex(band => band.min <= percent && percent < band.max)));
+        var (low, high, all) = (_currentGrade!.min, _currentGrade.max, Target.GetStat(znE_STAT.HP));
+        Show(Math.Clamp((percent - low) / (high - low), 0, 1), Target.curHP - all * low / 100, all * (high - low) / 100);
+    }
+
+    void Enter(int index)
+    {
+        _currentGrade = _clearGradeList[index];
+        SetGrade(_currentGrade.grade);
+        Paint(_hpFill, _currentGrade.text);
+        Paint(_hpFillNext, _currentGrade.min > 0 ? _clearGradeList.Find(band => band.max == _currentGrade.min)?.text ?? "" : "");
+        // The new band is full, and nothing of the old one is lost in it.
+        _hp.Node.Active = false;
+        _hp.Node.Active = true;
+    }
+
+    static void Paint(Image fill, string color)
+    {
+        fill.Enabled = color.StartsWith('#');
+        if (fill.Enabled) fill.Color = Theme.ColorOf(color);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Wardens.Game;
+
+/// <summary>A defeat: who did how much, then two ways to grow.</summary>
+public sealed class znUIBattleDefeat : znUIPopup
+{
+    [Child] Node Step1, Step2, Content;
+    [Child] BattleParty Party;
+
+    public override bool OnBack() => true;
+
+    public override void ShowSub(bool isShow) => znUIBattle.SetResult(isShow);
+
+    public override void SetData()
+    {
+        (Step1.Active, Step2.Active) = (true, false);
+        Party.SetData();
+        znSoundManager.Instance.Play("DefeatUI");
+        if (!Player.isAutoBattleStart) return;
+        Ui.MessageBoxGameText("GT_AutoBattleStartStop_Defeat");
+        Player.isAutoBattleStart = false;
+    }
+
+    /// <summary>Leads out of the battle, to where the player can grow.</summary>
+    public void SetGuideType(znBattleGuideType type) => znUIBattle.Leave(type);
+
+    protected override void Created()
+    {
+        base.Created();
+        // The ways in their order: the captain, the wardens, and what lies beyond a victory.
+        for (var i = 0; i < Content.Children.Count; i++) Content.Children[i].Get<znUIDefeatGuideItem>()!.SetData((znBattleGuideType)(i + 1));
+    }
+
+    [Button("Step1")] void Next() => (Step1.Active, Step2.Active) = (false, true);
+
+    [Button("BtnExit")] void Exit() => SetGuideType(znBattleGuideType.None);
+
+    [Button("BtnDamageInfo")] void DamageInfo() => Ui.CreatePopup("UIBattleDamageInfoPopup");
+}
+
+/// <summary>A way to grow after a defeat.</summary>
+public sealed class znUIDefeatGuideItem : Widget
+{
+    [Child] Text GuideText;
+
+    znBattleGuideType type;
+
+    public void SetData(znBattleGuideType type)
+    {
+        this.type = type;
+        GuideText.Key = $"GT_DefeatGuide_{type}";
+    }
+
+    static znE_CONTENTS_OPEN_TYPE DefeatTypeToContentsType(znBattleGuideType type) =>
+        type == znBattleGuideType.Leader ? znE_CONTENTS_OPEN_TYPE.Wardens_List : znE_CONTENTS_OPEN_TYPE.MainCharacter;
+
+    [Button]
+    void Choose()
+    {
+        if (otherDataList.ContentsCheckAndMessage(DefeatTypeToContentsType(type)) && Ui.CurPopup<znUIBattleDefeat>() is { } result) result.SetGuideType(type);
+    }
+}

@@ -1,0 +1,87 @@
+namespace Wardens.Game;
+
+/// <summary>Can be dragged.</summary>
+public abstract class znUIDrag : Widget, IDrag
+{
+    public void DragBegin(Pointer pointer) => DragStart(pointer);
+
+    public void Drag(Pointer pointer) => Dragging(pointer);
+
+    public void DragEnd(Pointer pointer) => Dropped(pointer);
+
+    protected abstract void DragStart(Pointer pointer);
+
+    protected abstract void Dragging(Pointer pointer);
+
+    protected abstract void Dropped(Pointer pointer);
+}
+
+/// <summary>Sends a warden, or all of them, to wherever on the field it is dragged.</summary>
+public class znUIBattleLeaderCallBtn : znUIDrag
+{
+    /// <summary>A shorter way is a slip of the hand.</summary>
+    const float Least = 100;
+
+    znCharacter? _char;
+    znEffectObject? _eoArrow, _eoArrowImpact;
+    bool _isDragMove, _isAllCall;
+
+    /// <param name="isAllCall">It speaks for the captain, to everybody.</param>
+    public void SetCharacter(znCharacter? actor, bool isAllCall) => (_char, _isAllCall) = (actor, isAllCall);
+
+    protected override void DragStart(Pointer pointer)
+    {
+        RemoveEffect();
+        znEffectManager.Instance.Destroy(ref _eoArrowImpact);
+        _isDragMove = Commander is not null;
+    }
+
+    protected override void Dragging(Pointer pointer)
+    {
+        if (Commander is null) RemoveEffect();
+        else if (Vector2.Distance(pointer.Pressed, pointer.Position) > Least && GetGroundPos(pointer) is { } ground)
+        {
+            if (!_eoArrow) _eoArrow = znEffectManager.Instance.CreateEffect("EFF_Move_Arrow", ground, Quaternion.Identity);
+            if (_eoArrow) _eoArrow.Node.WorldPosition = ground;
+        }
+    }
+
+    protected override void Dropped(Pointer pointer)
+    {
+        RemoveEffect();
+        var isOrder = _isDragMove && Vector2.Distance(pointer.Pressed, pointer.Position) >= Least;
+        _isDragMove = false;
+        if (!isOrder || Commander is not { } commander || GetGroundPos(pointer) is not { } ground || znBattleScene.battle is not { isBattleActive: true, pc: { } captain } battle) return;
+        var way = ground - captain.character.position;
+        var direction = way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
+        if (battle.BattleOrder(commander, _isAllCall ? znBattleOrderType.Call_All : znBattleOrderType.Move_Point, direction, ground))
+            _eoArrowImpact = znEffectManager.Instance.CreateEffect("EFF_Move_Arrow_Target", ground, Quaternion.Identity);
+    }
+
+    protected override void Deactivated() => RemoveEffect();
+
+    /// <summary>Who gives the order; none when nobody can.</summary>
+    protected znCharacter? Commander => (_isAllCall ? znBattleScene.battle?.pc?.character : _char) is { } found && found && !found.isDead ? found : null;
+
+    /// <summary>The place on the ground under the pointer; none beside it.</summary>
+    static Vector3? GetGroundPos(Pointer pointer)
+    {
+        if (!znGameCamera.camera || znStageManager.Instance.comStage is not { bound: { } ground }) return null;
+        var (at, min, max) = (znGameCamera.camera.ToWorld(pointer.Position), ground.Min, ground.Max);
+        return at.X >= min.X && at.X <= max.X && at.Y >= min.Y && at.Y <= max.Y ? at with { Z = 0 } : null;
+    }
+
+    void RemoveEffect() => znEffectManager.Instance.Destroy(ref _eoArrow);
+}
+
+/// <summary>Calls everybody to the captain, or sends them where it is dragged.</summary>
+public sealed class znUIBattleBtnAllCall : znUIBattleLeaderCallBtn
+{
+    protected override void Created() => SetCharacter(null, true);
+
+    [Button]
+    void CallAll()
+    {
+        if (Commander is { } captain && znBattleScene.battle is { isBattleActive: true } battle) battle.BattleOrder(captain, znBattleOrderType.Call_All);
+    }
+}

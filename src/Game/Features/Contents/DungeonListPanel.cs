@@ -1,0 +1,80 @@
+namespace Wardens.Game;
+
+/// <summary>The dungeons of one group, a door for each. Back from a battle it shows the group that was fought in.</summary>
+public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar where T : DungeonDoor, new()
+{
+    [Child] znUIListView<T> ListView;
+
+    public znDataInfoContentsGroup? data { get; private set; }
+
+    /// <summary>What the bar shows, and what explains the screen.</summary>
+    protected abstract (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head { get; }
+
+    public override void SetSubject(object subject) => data = subject as znDataInfoContentsGroup;
+
+    public override void SetData()
+    {
+        UpdateTitleBar(Head.Bar);
+        UpdateContentsHelp(Head.Help, 1);
+        if (Player.battleInfo.IsContentsStage) data ??= Find<znDataInfoContents>(Player.battleInfo.param)?.group;
+        ListView.Fill(data?.contentsList ?? [], static (item, row) => item.SetData(row));
+    }
+}
+
+/// <summary>A dungeon in the list of its group.</summary>
+public abstract class DungeonDoor : Widget
+{
+    [Child] Image BG;
+    [Child] Text Name;
+    [Child] Node Notify, LockInfo;
+    [Child] znUIContentsRewardList Rewards;
+
+    public znDataInfoContents data { get; private set; } = null!;
+
+    /// <summary>Whether the player has come far enough; asked aloud, it says what is missing.</summary>
+    protected virtual bool IsOpen(bool isAloud) => true;
+
+    protected virtual string GetName(znDataInfoContents row) => row._name;
+
+    public void SetData(znDataInfoContents row)
+    {
+        data = row;
+        Name.Value = GetName(row);
+        znAddressables.LoadImage("Contents", row.bg, BG);
+        if (Find<znDataInfoStage>(row.stage) is { } stage) Rewards.SetData(stage, 1, new(Most: 5, IsRandom: false, IsCounted: false));
+        Notify.Active = znDungeonAlarmCheck.CheckInfo(row.type, row._key);
+        LockInfo.Active = !IsOpen(isAloud: false);
+    }
+
+    [Button("BtnEnter")]
+    void Enter()
+    {
+        if (IsOpen(isAloud: true)) Ui.CreatePanel("UIL_ContentsInfoPanel")?.SetSubject(data);
+    }
+}
+
+/// <summary>The dungeons that give what the watch grows by.</summary>
+public sealed class znUIGrowthDungeonListPanel : DungeonListPanel<znUIGrowthDungeonItem>
+{
+    protected override (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head => (znE_NEED_GOODS_CONTENTS.ContentsGold, znE_CONTENTS_HELP_TYPE.DungeonGrowth);
+}
+
+public sealed class znUIGrowthDungeonItem : DungeonDoor
+{
+    protected override bool IsOpen(bool isAloud)
+    {
+        var opening = znGameUtil.GetOpenDungeonType(data.type);
+        return isAloud ? otherDataList.ContentsCheckAndMessage(opening) : otherDataList.IsContentsOpen(opening);
+    }
+}
+
+/// <summary>The dungeons that give runes, one for each day of the week.</summary>
+public sealed class znUIRuneDungeonListPanel : DungeonListPanel<znUIRuneDungeonItem>
+{
+    protected override (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head => (znE_NEED_GOODS_CONTENTS.ContentsRune, znE_CONTENTS_HELP_TYPE.DungeonRune);
+}
+
+public sealed class znUIRuneDungeonItem : DungeonDoor
+{
+    protected override string GetName(znDataInfoContents row) => $"{row._name} ({znGameText.GetWeek(row.index)})";
+}

@@ -1,0 +1,106 @@
+namespace Wardens.Game;
+
+/// <summary>All about a piece of the captain's gear, and all that can be done with it.</summary>
+public sealed class znUIItemDescUI : znUIPopup<znItemInfo>
+{
+    [Child] znUIItemInfoCard ItemInfoCard;
+    [Child] Text Name;
+    [Child] znUIStatListView StatListView;
+    [Child] CollectBuff CollectBuff;
+    [Child] Button BtnLevelup, BtnCombine, BtnEquip, BtnExChange;
+    [Child] Node BtnMax;
+
+    readonly znUIGoodsCost _goodsSetter = new();
+    znEffectObject? _eo;
+
+    public znItemInfo info => Subject;
+
+    bool IsMax => info.level >= otherData.itemMaxLevel;
+
+    bool IsWorn => Player.isEquipItem(info.key);
+
+    public override void SetData()
+    {
+        var data = info.data!;
+        ItemInfoCard.SetData(info);
+        Name.Value = $"{(info.level < 1 ? $"({znGameText.GetText("GT_Not_Have")})" : znGameText.GetLevelString(info.level))}{(IsMax ? znGameUtil.GetMaxString() : "")} {data.GetName()}";
+        StatListView.SetData(info, IsMax);
+        CollectBuff.SetData(data.collectBuff, Math.Max(info.level, 1), showNext: !IsMax);
+        _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.ItemLevelup, 0, znGrowthFormula.GetItemLevelUpGoods(info.level, data.grade, data.starGrade, znE_GOODS_TYPE.ItemPoint));
+
+        (BtnLevelup.Node.Active, BtnMax.Active) = (!IsMax, IsMax);
+        Light(BtnLevelup, info.level >= 1 && CheckGoods());
+        BtnEquip.Interactable = info.level > 0;
+        BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsWorn ? "GT_UnEquip" : "GT_Equip";
+        var isLast = data is { grade: (int)znE_GRADE.SSR, starGrade: 4 };
+        BtnCombine.Node.Active = !isLast;
+        Light(BtnCombine, znItemAlarmCheck.CheckCombine(info));
+        BtnExChange.Node.Active = isLast && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnExChange.Node.Find("Notify")!.Active = info.count > 0;
+
+        static void Light(Button button, bool isPossible) => (button.Interactable, button.Node.Find("Notify")!.Active) = (isPossible, isPossible);
+    }
+
+    public override void Show(bool isShow)
+    {
+        if (!isShow) znEffectManager.Instance.Destroy(ref _eo);
+        base.Show(isShow);
+    }
+
+    public void ShowItemLevelUpEffect()
+    {
+        znEffectManager.Instance.Destroy(ref _eo);
+        _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", ItemInfoCard.Node);
+    }
+
+    /// <summary>True while the item can still be raised.</summary>
+    public bool CheckLevel(bool showMessage)
+    {
+        if (IsMax && showMessage) Ui.MessageBoxGameText("GT_NoMoreLevelup");
+        return !IsMax;
+    }
+
+    public bool CheckGoods() => znGameUtil.CheckGoodsItemLevelUp(info);
+
+    public override void Event_Click(string name)
+    {
+        // The tutorial presses it by name; a finger comes by the repeat.
+        if (name == "BtnLevelup") LevelUp(true);
+        else base.Event_Click(name);
+    }
+
+    protected override void Created()
+    {
+        _goodsSetter.Init(BtnLevelup.Node, 1);
+        // The price is part of the button, and the card is only looked at.
+        BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        ItemInfoCard.Node.GetOrAdd<Veil>().Catches = false;
+        var repeat = BtnLevelup.Node.GetOrAdd<Repeat>();
+        repeat.Hurries = true;
+        repeat.Repeated = _ => LevelUp(true);
+        repeat.Ended += _ => LevelUp(false);
+    }
+
+    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
+    bool LevelUp(bool isRepeat)
+    {
+        if (!CheckLevel(!isRepeat) || !CheckGoods()) return false;
+        znItemLevelupPacket.Request((int)info.data!.type, info.key, 1, false);
+        return true;
+    }
+
+    [Button("BtnCombine")]
+    void Combine()
+    {
+        if ((int)(info.count / otherData.itemCombineCount) is >= 1 and var count) znItemCombinePacket.Request((int)info.data!.type, info.key, count);
+    }
+
+    [Button("BtnEquip")]
+    void Equip() => znItemEquipPacket.Request(Player.pcInfo.key, (int)info.data!.type, info.key, !IsWorn);
+
+    [Button("BtnExChange")]
+    void ExChange()
+    {
+        if (info.count > 0) znExChangeItemPacket.Request(info.key);
+    }
+}

@@ -1,0 +1,174 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>The page of the captain's gear.</summary>
+public sealed class znUIItemPanel : znUITapPanel
+{
+    [Child] znUIItemListView ListView;
+
+    public znUIItemListView listView => ListView;
+
+    // The page is filled when its tab is chosen.
+    public override void Show(bool isShow)
+    {
+    }
+
+    public override void SetTapData(object? param) => SetData();
+
+    public override void SetData()
+    {
+        var asked = GetMeta(znUIMetaType.ItemType) is { } kind ? (znE_ITEM_TYPE)kind.value : ListView.type;
+        _ = GetMeta(znUIMetaType.key);
+        if (GetMeta(znUIMetaType.UID) is { value: var key } && asked == ListView.type) ListView.SetData(key);
+        else ListView.SetActive(asked is >= znE_ITEM_TYPE.Weapon and < znE_ITEM_TYPE.Count ? asked : znE_ITEM_TYPE.Weapon);
+    }
+}
+
+/// <summary>All gear of one kind, from the first to the best, also what the captain does not have yet.</summary>
+public sealed class znUIItemListView : Widget
+{
+    static readonly (string Button, znE_ITEM_TYPE Type)[] Kinds = [("BtnWeapon", znE_ITEM_TYPE.Weapon), ("BtnArmor", znE_ITEM_TYPE.Armor), ("BtnAccessory", znE_ITEM_TYPE.Accessory)];
+
+    [Child] Toggle tgSort;
+    [Child] znUIListView<znUIItemInfoCard> List;
+    [Child] Node BtnExChangeAll;
+
+    readonly znUIAlarmList<znItemAlarmType> _redDot;
+    List<znItemInfo> _items = [];
+
+    public znUIItemListView() => _redDot = new(CheckShown);
+
+    /// <summary>The kind that is shown.</summary>
+    public znE_ITEM_TYPE type { get; private set; } = znE_ITEM_TYPE.Weapon;
+
+    znItemInfoParam? Last => znGameUtil.GetMaxGradeItem(type, Player.itemInfoList);
+
+    public void SetActive(znE_ITEM_TYPE type)
+    {
+        this.type = type;
+        foreach (var (button, kind) in Kinds) Node.Find(button)!.Get<Toggle>()!.On = kind == type;
+        SetData();
+    }
+
+    public void SetData()
+    {
+        var chain = new List<znItemInfo>();
+        for (var item = Player.GetItemByKey(otherDataList.itemCombineKey[(int)type]); item is not null && chain.Count <= Player.itemInfoList.Count; item = Player.GetItemByKey(item.data!.nextKey)) chain.Add(item);
+        if (!tgSort.On) chain.Reverse();
+        _items = chain;
+        List.Fill(_items, (card, item) => card.SetData(item));
+        SetButtons();
+    }
+
+    /// <summary>Shows one item anew.</summary>
+    public void SetData(int key)
+    {
+        if (_items.FindIndex(item => item.key == key) is >= 0 and var index) List.Refresh(index);
+        SetButtons();
+    }
+
+    /// <summary>True when the captain does not wear the best that he has.</summary>
+    public bool CheckHighestItem(bool showMessage)
+    {
+        if (znGameUtil.GetHighestItem(type, Player.itemInfoList) is not { } best) return false;
+        var isWorn = Player.isEquipItem(best.key);
+        if (isWorn && showMessage) Ui.MessageBoxGameText("GT_AutoEquip_Duplicate");
+        return !isWorn;
+    }
+
+    /// <summary>The first card whose item can be raised; the tutorial points at it.</summary>
+    public Node? GetPossibleLevelUpItem() => GetCard(item => item.level > 0 && znItemAlarmCheck.CheckLevel(item));
+
+    /// <summary>The card of an item.</summary>
+    public Node? GetListItem(int key) => GetCard(item => item.key == key);
+
+    protected override void Created()
+    {
+        tgSort.On = true;
+        tgSort.Changed += _ => SetData();
+        _redDot.AddAlarms(Node, ("BtnCombineAll", znItemAlarmType.CombineAll), ("BtnAutoEquip", znItemAlarmType.AutoEquipAll),
+            ("BtnWeapon", znItemAlarmType.Weapon), ("BtnArmor", znItemAlarmType.Armor), ("BtnAccessory", znItemAlarmType.Accessory));
+    }
+
+    Node? GetCard(Predicate<znItemInfo> fits)
+    {
+        if (_items.FindIndex(fits) is not (>= 0 and var index)) return null;
+        List.MoveChild(index);
+        return List.GetItem(index)?.Node;
+    }
+
+    /// <summary>The buttons below speak only of the kind that is shown.</summary>
+    znAttrFlags<znItemAlarmType> CheckShown()
+    {
+        var found = znItemAlarmCheck.Check();
+        foreach (var (_, kind) in Kinds)
+            if (kind != type) found.RemoveAttr(Enum.Parse<znItemAlarmType>($"Combine_{kind}") | Enum.Parse<znItemAlarmType>($"Equip_{kind}"));
+        return found;
+    }
+
+    void SetButtons()
+    {
+        BtnExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnExChangeAll.Find("Notify")!.Active = Last is { count: > 0 };
+        _redDot.UpdateAlarm(0.3f);
+    }
+
+    [Button("BtnWeapon"), Button("BtnArmor"), Button("BtnAccessory")]
+    void Choose(string name) => SetActive(Array.Find(Kinds, kind => kind.Button == name).Type);
+
+    [Button("BtnCombineAll")]
+    void CombineAll() => znItemCombineAllPacket.Request(type);
+
+    [Button("BtnAutoEquip")]
+    void AutoEquip()
+    {
+        if (CheckHighestItem(showMessage: true)) znItemAutoEquipPacket.Request(Player.pcInfo.key, type);
+    }
+
+    [Button("BtnExChangeAll")]
+    void ExChangeAll()
+    {
+        if (Last is { count: > 0 }) znExChangeSpecialWeaponPacket.Request((int)type);
+    }
+}
+
+/// <summary>A piece of gear with its copies. A click tells all about it.</summary>
+public sealed class znUIItemInfoCard : znUIItemInfo
+{
+    [Child] GearStock Stock;
+
+    public override void SetData(znItemInfo? item)
+    {
+        base.SetData(item);
+        if (item?.data is null) return;
+        Stock.SetData(item.level > 0, item.count, otherData.itemCombineCount, Player.isEquipItem(item.key));
+        if (level) level.Enabled = item.level > 0;
+    }
+
+    [Button]
+    void Choose()
+    {
+        if (info is not null) Ui.CreatePopup("UIMainItemDescUI", info);
+    }
+}
+
+/// <summary>What a card tells about copies: how many there are, and whether one of them is worn.</summary>
+public sealed class GearStock : Component
+{
+    static readonly Color Missing = new(128, 128, 128);
+
+    [Child] Image Equip;
+    [Child] Text Count;
+    [Child] Bar ProgressBar;
+    [Child] Node Look, LockInfo;
+
+    /// <param name="needed">The copies for the next step; none where there is no further one.</param>
+    public void SetData(bool isOwn, float count, float? needed, bool isWorn)
+    {
+        Count.Value = string.Create(CultureInfo.InvariantCulture, $"{count:0}") + (needed is { } most ? string.Create(CultureInfo.InvariantCulture, $"/{most:0}") : "");
+        ProgressBar.Value = count / needed ?? 1;
+        (Equip.Enabled, LockInfo.Active) = (isWorn, !isOwn);
+        Look.GetOrAdd<Veil>().Color = isOwn ? Color.White : Missing;
+    }
+}

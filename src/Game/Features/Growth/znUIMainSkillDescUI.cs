@@ -1,0 +1,161 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+public enum znSkillDescTab { Levelup, Reinforce }
+
+/// <summary>All about a skill of the captain, and all that can be done with it.</summary>
+public sealed class znUIMainSkillDescUI : znUIPopup<znSkillInfo>
+{
+    [Child] znUISkillGridItem SkillGridItem;
+    [Child] Text Name, Copies;
+    [Child] znSkillDescView SkillDesc;
+    [Child] CollectBuff CollectBuff;
+    [Child] Toggle BtnTapLevelup, BtnTapReinforce;
+    [Child] Button BtnLevelup, BtnReinforce;
+    [Child] Node BtnGotoSummon, BtnMAX, BtnExChange, BtnEquip, BtnRelease;
+
+    readonly znUIGoodsCost _goodsSetter = new();
+    znEffectObject? _eo;
+
+    public znSkillDescTab tapType { get; private set; }
+
+    /// <summary>The answer about all skills replaces their records; the key stays.</summary>
+    public znSkillInfo info => Player.skillInfoList.Find(skill => skill.key == Subject.key) ?? Subject;
+
+    public override void Show(bool isShow)
+    {
+        if (isShow) tapType = znSkillDescTab.Levelup;
+        else znEffectManager.Instance.Destroy(ref _eo);
+        base.Show(isShow);
+    }
+
+    public override void SetData()
+    {
+        var skill = info;
+        var (isOwn, isLevel) = (skill.level > 0, tapType == znSkillDescTab.Levelup);
+        var isMaxLevel = Player.IsSkillMaxLevel(skill);
+        (BtnTapLevelup.On, BtnTapReinforce.On) = (isLevel, !isLevel);
+        SkillGridItem.SetData(skill);
+        Name.Value = $"{(isOwn ? znGameText.GetLevelString(skill.level) : $"({znGameText.GetText("GT_Not_Have")})")}{(isMaxLevel ? znGameUtil.GetMaxString() : "")} {skill.data.GetName()}";
+        SkillDesc.SetData(skill.data, skill.level, showNext: isLevel && isOwn && !isMaxLevel);
+        CollectBuff.SetData(skill.data.collectBuff, skill.reinforce + 1, showNext: !isLevel && !skill.isMaxReinforce);
+        BtnTapLevelup.Node.Find("Notify")!.Active = znSkillNotifyCheck.CheckSkillLevelup(skill);
+        BtnTapReinforce.Node.Find("Notify")!.Active = znSkillNotifyCheck.CheckSkillReinforce(skill);
+
+        BtnLevelup.Node.Active = isOwn && isLevel && !isMaxLevel;
+        Light(BtnLevelup, Player.IsLevelSkill(skill, checkMaxLevel: false));
+        if (BtnLevelup.Node.Active) _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.SkillLevelup, 0, znGrowthFormula.GetSkillLevelUpGoods(skill.key, skill.level, 1));
+        BtnReinforce.Node.Active = isOwn && !isLevel && !skill.isMaxReinforce;
+        Light(BtnReinforce, Player.IsReinforceSkill(skill, checkMaxReinforce: true));
+        Copies.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}/{otherDataList.GetSkillReinforceCost(skill.reinforce, skill.data.grade):N0}");
+        BtnGotoSummon.Active = !isOwn;
+        var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnExChange.Active = isOwn && !isLevel && skill.isMaxReinforce && isExChange;
+        BtnExChange.Find("Notify")!.Active = skill.count > 0;
+        BtnMAX.Active = isOwn && (isLevel ? isMaxLevel : skill.isMaxReinforce && !isExChange);
+        var isEquipped = Player.isEquipSkill(skill.key);
+        (BtnEquip.Active, BtnRelease.Active) = (skill.isActive && isOwn && !isEquipped, skill.isActive && isOwn && isEquipped);
+
+        static void Light(Button button, bool isPossible) => (button.Interactable, button.Node.Find("Notify")!.Active) = (isPossible, isPossible);
+    }
+
+    public void ShowSkillLevelUpEffect()
+    {
+        znEffectManager.Instance.Destroy(ref _eo);
+        _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", SkillGridItem.Node);
+    }
+
+    /// <summary>True while the skill can still be raised.</summary>
+    public bool CheckLevel(bool showMessage)
+    {
+        var isMax = Player.IsSkillMaxLevel(info);
+        if (isMax && showMessage) Ui.MessageBoxGameText("GT_NoMoreLevelup");
+        return !isMax;
+    }
+
+    public override void Event_Click(string name)
+    {
+        // The tutorial presses it by name; a finger comes by the repeat.
+        if (name == "BtnLevelup") LevelUp(true);
+        else base.Event_Click(name);
+    }
+
+    protected override void Created()
+    {
+        _goodsSetter.Init(BtnLevelup.Node, 1);
+        // The price is part of the button, and the cell is only looked at.
+        BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        SkillGridItem.Node.GetOrAdd<Veil>().Catches = false;
+        var repeat = BtnLevelup.Node.GetOrAdd<Repeat>();
+        repeat.Hurries = true;
+        repeat.Repeated = _ => LevelUp(true);
+        repeat.Ended += _ => LevelUp(false);
+    }
+
+    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
+    bool LevelUp(bool isRepeat)
+    {
+        if (!CheckLevel(!isRepeat) || !Player.IsLevelSkill(info, checkMaxLevel: true)) return false;
+        znSkillLevelUpPacket.Request(info.key);
+        return true;
+    }
+
+    [Button("BtnTapLevelup")]
+    void ShowLevel() => SelectTap(znSkillDescTab.Levelup);
+
+    [Button("BtnTapReinforce")]
+    void ShowReinforce() => SelectTap(znSkillDescTab.Reinforce);
+
+    void SelectTap(znSkillDescTab tab)
+    {
+        tapType = tab;
+        SetData();
+    }
+
+    [Button("BtnReinforce")]
+    void Reinforce() => znSkillReinforcePacket.Request(info.key);
+
+    [Button("BtnEquip")]
+    void Equip()
+    {
+        if (Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places) Ui.MessageBoxGameText("GT_SkillEquipOverCount");
+        else znSkillEquipPacket.Request(Player.pcInfo.key, info.key, true);
+    }
+
+    [Button("BtnRelease")]
+    void Release() => znSkillEquipPacket.Request(Player.pcInfo.key, info.key, false);
+
+    [Button("BtnExChange")]
+    void ExChange()
+    {
+        if (info.count > 0) znExChangeSkillPacket.Request(info.key);
+    }
+
+    [Button("BtnGotoSummon")]
+    void GotoSummon()
+    {
+        Ui.CurPanel<znUICharacterPanel>()?.AddMeta(znUIMetaType.Tap, (int)znCharacterTab.Skill);
+        Close();
+        znGameUtil.MoveShopGacha(znShopPackageType.SkillGacha);
+    }
+}
+
+/// <summary>A skill of a warden, as strong as his rank makes it.</summary>
+public sealed record WardenSkill(znSkillInfo Skill, int Reinforce);
+
+/// <summary>What a skill of a warden does now and after his next rise.</summary>
+public sealed class znUISkillDescUI : znUIPopup<WardenSkill>
+{
+    [Child] Image Icon;
+    [Child] Text Name;
+    [Child] znSkillDescView SkillDesc;
+
+    public override void SetData()
+    {
+        var (skill, reinforce) = Subject;
+        znAddressables.LoadImage("SkillIcon", skill.data.icon, Icon);
+        Name.Value = skill.data.GetName() + (reinforce > 0 ? $" +{reinforce}" : "");
+        SkillDesc.SetData(skill.data, reinforce + 1, showNext: reinforce < otherData.leaderMaxReinforce);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>The page of the captain's skills.</summary>
+public sealed class znUISkillPanel : znUITapPanel
+{
+    [Child] znUIListView<znUISkillGridItem> SkillList;
+    [Child] Node Btn_AutoEquip, Btn_Clear, Btn_ExChangeAll;
+
+    readonly znUIAlarmList<znSkillAlarmType> _redDot = new(znSkillNotifyCheck.Check);
+    List<znSkillInfo> _skills = [];
+
+    // The page is filled when its tab is chosen.
+    public override void Show(bool isShow)
+    {
+    }
+
+    public override void SetTapData(object? param) => SetData();
+
+    public override void SetData()
+    {
+        _skills = [.. Player.skillInfoList.OrderBy(skill => skill.data.grade).ThenBy(skill => skill.key)];
+        SkillList.Fill(_skills, (item, skill) => item.SetData(skill));
+        var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places;
+        (Btn_AutoEquip.Active, Btn_Clear.Active) = (!isFull, isFull);
+        Btn_ExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        Btn_ExChangeAll.Find("Notify")!.Active = Player.skillInfoList.Exists(skill => skill is { isMaxReinforce: true, count: > 0 });
+        _redDot.UpdateAlarm(0.3f);
+    }
+
+    /// <summary>The cell of a skill; the tutorial points at it.</summary>
+    public Node? GetSkillGridItem(int key) => GetCell(skill => skill.key == key);
+
+    /// <summary>The first skill that can be raised.</summary>
+    public Node? GetAvailableLevelupItem() => GetCell(skill => Player.IsLevelSkill(skill, checkMaxLevel: true));
+
+    protected override void Created() => _redDot.AddAlarms(Node, ("Btn_AutoEquip", znSkillAlarmType.Auto_Equip), ("Btn_ReinforceAll", znSkillAlarmType.Auto_Reinforce));
+
+    Node? GetCell(Predicate<znSkillInfo> fits)
+    {
+        if (_skills.FindIndex(fits) is not (>= 0 and var index)) return null;
+        SkillList.MoveChild(index);
+        return SkillList.GetItem(index)?.Node;
+    }
+
+    [Button("Btn_AutoEquip")]
+    void AutoEquip() => znSkillAutoEquipPacket.Request();
+
+    [Button("Btn_Clear")]
+    void Clear() => znSkillEquipClearPacket.Request();
+
+    [Button("Btn_ReinforceAll")]
+    void ReinforceAll()
+    {
+        var keys = Player.skillInfoList.Where(skill => skill.level > 0 && Player.IsReinforceSkill(skill, checkMaxReinforce: true)).Select(skill => skill.key).ToList();
+        if (keys.Count == 0) znGameMessageManager.Instance.SetGameText("GT_Gkill_Reinforce_Skill_Count_Zero");
+        else znSkillAutoReinforcePacket.Request(keys);
+    }
+
+    [Button("Btn_ExChangeAll")]
+    void ExChangeAll() => znExChangeSkillAllPacket.Request();
+}
+
+/// <summary>A skill with its copies on the way to the next step. A click tells all about it.</summary>
+public sealed class znUISkillGridItem : Widget
+{
+    [Child] znUISkillItem SkillItem;
+    [Child] Text TextStack;
+    [Child] Bar SliderStack;
+    [Child] Node Notify, LockInfo, Equip;
+
+    public znSkillInfo? info { get; private set; }
+
+    public void SetData(znSkillInfo skill)
+    {
+        info = skill;
+        SkillItem.SetData(skill, setGray: true);
+        var cost = otherDataList.GetSkillReinforceCost(skill.reinforce, skill.data.grade);
+        TextStack.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}") + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));
+        SliderStack.Value = skill.isMaxReinforce ? 1 : skill.count / cost;
+        (LockInfo.Active, Equip.Active, Notify.Active) = (skill.level == 0, Player.isEquipSkill(skill.key), znSkillNotifyCheck.CheckSkill(skill));
+    }
+
+    [Button]
+    void Choose()
+    {
+        if (info is not null) Ui.CreatePopup("UIMainSkillDescUI", info);
+    }
+}
+
+/// <summary>Shows the skills that grew stronger all at once.</summary>
+public sealed class znUISkillReinforceReward : RevealPopup<ReinforcedSkill>
+{
+    [Child] znUISkillReinforceRewardGridView RewardListView;
+    [Child] Node BtnOk;
+
+    protected override Node Done => BtnOk;
+
+    public override void SetData() => RewardListView.SetData(Subject, ShowCompete, Interval);
+
+    [Button("BtnOk")]
+    void Ok() => Close();
+}
+
+/// <summary>Reveals skills that grew stronger.</summary>
+public sealed class znUISkillReinforceRewardGridView : RevealGrid<znUISkillReinforceRewardGridItem, ReinforcedSkill>
+{
+    protected override void Fill(znUISkillReinforceRewardGridItem cell, ReinforcedSkill entry) => cell.SetData(entry);
+
+    protected override float Greet(znUISkillReinforceRewardGridItem cell, float time)
+    {
+        Flash(cell, "SkillItem");
+        return time;
+    }
+}
+
+/// <summary>A skill, and how strong it was and is.</summary>
+public sealed class znUISkillReinforceRewardGridItem : Component
+{
+    [Child] znUISkillItem SkillItem;
+    [Child] Text PrevCount, CurrentCount;
+
+    public void SetData(ReinforcedSkill result)
+    {
+        SkillItem.SetData(result.Skill, setGray: true);
+        (PrevCount.Value, CurrentCount.Value) = (result.Before.ToString(CultureInfo.InvariantCulture), result.Skill.reinforce.ToString(CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,255 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>The icon of a special weapon: one with an owner has a frame of its own.</summary>
+public abstract class znUISpecialWeaponInfo : znUIItemInfoBase
+{
+    public znSpecialWeaponInfo? info { get; private set; }
+
+    public virtual void SetData(znSpecialWeaponInfo weapon)
+    {
+        info = weapon;
+        var (row, isOwned) = (weapon.specialWeaponData!, weapon.specialWeaponData!.ownerKey > 0);
+        znAddressables.LoadImage("ItemIcon", row.icon, icon);
+        znAddressables.LoadImage("CommonAtlas", isOwned ? "Ui_Skin_LeaderWeapon_Slot" : znGameUtil.GetGradeLineBG(row.grade), bg);
+        if (grade) znAddressables.LoadImage("CommonAtlas", isOwned ? znGameUtil.GetSpecialWeaponGradeIcon() : znGameUtil.GetLeftGradeIcon(row.grade), grade);
+        starSetter.SetData(isOwned ? 0 : row.starGrade);
+        if (notify) notify.Active = weapon is { isActive: true, isMaxLevel: false } && weapon.count > weapon.NextLevelupCost;
+        if (!level) return;
+        level.Enabled = weapon.isActive;
+        level.Value = znGameText.GetLevelString(weapon.level) + (weapon.isMaxLevel ? $" {znGameUtil.GetMaxString()}" : "");
+    }
+
+    [Button]
+    void Choose()
+    {
+        if (info is not null) Ui.CreatePopup("UICommonSpecialWeaponInfoPopup", info);
+    }
+}
+
+/// <summary>A special weapon with its copies.</summary>
+public sealed class znUISpecialWeaponInfoItem : znUISpecialWeaponInfo
+{
+    [Child] GearStock Stock;
+    [Child] Node Eff_Is_Owner;
+
+    public override void SetData(znSpecialWeaponInfo weapon)
+    {
+        base.SetData(weapon);
+        Stock.SetData(weapon.isActive, weapon.count, weapon.isMaxLevel ? null : weapon.NextLevelupCost, znUIWardenPanel.current?.param.specialWeaponInfo.key == weapon.key);
+        Eff_Is_Owner.Active = weapon.specialWeaponData!.ownerKey is > 0 and var owner && owner == znUIWardenPanel.current?.key;
+    }
+}
+
+/// <summary>The place for the special weapon of a warden.</summary>
+public sealed class znUIEquipSpecialWeapon : znUISpecialWeaponInfo
+{
+    /// <summary>Shows what he bears; nothing leaves the place empty.</summary>
+    public void SetData(znCharacterInfo leader)
+    {
+        var weapon = Player.GetSpecialWeaponInfo(leader.param.specialWeaponInfo.key);
+        Node.Active = weapon is not null;
+        if (weapon is not null) SetData(weapon);
+    }
+}
+
+/// <summary>The page of a warden's special weapon: all there are, and which one he bears.</summary>
+public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
+{
+    [Child] znUIListView<znUISpecialWeaponInfoItem> ListView;
+    [Child] Toggle tgSort, ToggleShowGet;
+    [Child] Button BtnLevelupAll;
+    [Child] Node BtnAutoEquip;
+
+    List<znSpecialWeaponInfo> _weapons = [];
+
+    // The page is filled when its tab is chosen.
+    public override void Show(bool isShow)
+    {
+    }
+
+    public override void SetTapData(object? param) => SetData();
+
+    public override void SetData()
+    {
+        if (znUIWardenPanel.current is null)
+        {
+            znErrorLog.Print(true, znErrorLog.ERROR_LEADER, "단장 비정상!");
+            return;
+        }
+        var canRaise = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList).Count > 0;
+        (BtnLevelupAll.Interactable, BtnLevelupAll.Node.Find("Notify")!.Active) = (canRaise, canRaise);
+        BtnAutoEquip.Find("Notify")!.Active = CheckAutoEquip(showMessage: false);
+        _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];
+        _weapons.Sort(Compare);
+        ListView.Fill(_weapons, (item, weapon) => item.SetData(weapon));
+    }
+
+    /// <summary>True when a better weapon lies ready for him.</summary>
+    public bool CheckAutoEquip(bool showMessage)
+    {
+        var leader = znUIWardenPanel.current!;
+        var missing = !leader.isActive ? "GT_Not_Have_Leader"
+            : !otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon) || !znGameUtil.CheckHighestSpecialWeapon(leader, Player.specialWeaponInfoList) ? "GT_AutoEquip_Weapon_Duplicate" : null;
+        if (missing is not null && showMessage) Ui.MessageBoxGameText(missing);
+        return missing is null;
+    }
+
+    /// <summary>The first weapon of which there is a copy; the tutorial points at it.</summary>
+    public Node? GetSpecialWeaponItem()
+    {
+        if (_weapons.FindIndex(weapon => weapon is { isActive: true, count: > 0 }) is not (>= 0 and var index)) return null;
+        ListView.MoveChild(index);
+        return ListView.GetItem(index)?.Node;
+    }
+
+    protected override void Created()
+    {
+        tgSort.On = true;
+        tgSort.Changed += _ => SetData();
+        ToggleShowGet.Changed += _ => SetData();
+    }
+
+    /// <summary>In either order his own weapon comes before its equals.</summary>
+    int Compare(znSpecialWeaponInfo one, znSpecialWeaponInfo other)
+    {
+        var order = Rank(one).CompareTo(Rank(other));
+        if (order == 0 && IsHis(one) != IsHis(other)) return IsHis(one) ? -1 : 1;
+        if (order == 0) order = one.key.CompareTo(other.key);
+        return tgSort.On ? order : -order;
+
+        static (int, int) Rank(znSpecialWeaponInfo weapon) => (weapon.specialWeaponData!.ownerKey > 0 ? 99 : weapon.data!.grade, weapon.data!.starGrade);
+        static bool IsHis(znSpecialWeaponInfo weapon) => weapon.specialWeaponData!.ownerKey == znUIWardenPanel.current!.key;
+    }
+
+    [Button("BtnLevelupAll")]
+    void LevelupAll()
+    {
+        var keys = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList);
+        if (keys.Count == 0) Ui.MessageBoxGameText("GT_Levelup_All_Not_Enough_Count");
+        else znSpecialWeaponLevelUpAllPacket.Request(keys);
+    }
+
+    [Button("BtnAutoEquip")]
+    void AutoEquip()
+    {
+        if (CheckAutoEquip(showMessage: true)) znSpecialWeaponAutoEquipPacket.Request(znUIWardenPanel.current!.key);
+    }
+}
+
+/// <summary>All about a special weapon, and all that can be done with it.</summary>
+public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeaponInfo>
+{
+    [Child] znUISpecialWeaponInfoItem SpecialWeaponGridItem;
+    [Child] Text Name, Cost, SkillDescLabel;
+    [Child] znUIStatListView EquipStatListView;
+    [Child] CollectBuff CollectBuff;
+    [Child] znSkillDescView SkillDesc;
+    [Child] Button BtnLevelup, BtnEquip;
+    [Child] Node BtnMax;
+
+    znEffectObject? _eo;
+
+    public znSpecialWeaponInfo info => Subject;
+
+    /// <summary>The warden whose page is open, if he has joined.</summary>
+    static znCharacterInfo? Bearer => Ui.CurPanel<znUIWardenPanel>() is not null && znUIWardenPanel.current is { isActive: true } leader ? leader : null;
+
+    bool IsBorne => Bearer?.param.specialWeaponInfo.key == info.key;
+
+    public override void SetData()
+    {
+        var row = info.specialWeaponData!;
+        SpecialWeaponGridItem.SetData(info);
+        Name.Value = $"{(info.isActive ? znGameText.GetLevelString(info.level) : $"({znGameText.GetText("GT_Not_Have")})")}{(info.isMaxLevel ? znGameUtil.GetMaxString() : "")} {row.GetName()}";
+        CollectBuff.SetData(row.collectBuff, Math.Max(info.level, 1), showNext: !info.isMaxLevel);
+        EquipStatListView.SetData(info, info.isMaxLevel);
+        if (row.skillDataInfo is { } skill) SkillDesc.SetData(skill, info.level, showNext: info.isActive && !info.isMaxLevel);
+        else SkillDesc.Clear();
+        SkillDescLabel.Value = row.skillDataInfo is null ? znGameText.GetText("GT_SpecialWeaponSkill_Desc_Empty_Label")
+            : znGameText.GetText("GT_SpecialWeaponSkill_Desc_Label", Find<znDataInfoCharacter>(row.ownerKey)?.GetName(), row.skillDataInfo.GetName());
+
+        (BtnLevelup.Node.Active, BtnMax.Active) = (!info.isMaxLevel, info.isMaxLevel);
+        var canRaise = info.isActive && CheckLevel(showMessage: false);
+        BtnLevelup.Node.Find("Notify")!.Active = canRaise;
+        Cost.Value = string.Create(CultureInfo.InvariantCulture, $"{info.count:N0}/{info.NextLevelupCost:N0}");
+        Cost.Color = canRaise ? Color.White : Theme.ColorOf("short");
+        BtnEquip.Interactable = Bearer is not null && (IsBorne || info is { isActive: true, count: > 0 });
+        BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsBorne ? "GT_Weapon_UnEquip" : "GT_Weapon_Equip";
+    }
+
+    public override void Show(bool isShow)
+    {
+        if (!isShow) znEffectManager.Instance.Destroy(ref _eo);
+        base.Show(isShow);
+    }
+
+    public void ShowItemLevelUpEffect()
+    {
+        znEffectManager.Instance.Destroy(ref _eo);
+        _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", SpecialWeaponGridItem.Node);
+    }
+
+    /// <summary>True when the next level can be paid. One copy always stays.</summary>
+    public bool CheckLevel(bool showMessage)
+    {
+        var missing = info.isMaxLevel ? "GT_NoMoreLevelup" : !info.isActive || info.count <= info.NextLevelupCost ? "GT_Not_Enough_Copies" : null;
+        if (missing is not null && showMessage) Ui.MessageBoxGameText(missing);
+        return missing is null;
+    }
+
+    // The card is only looked at.
+    protected override void Created() => SpecialWeaponGridItem.Node.GetOrAdd<Veil>().Catches = false;
+
+    [Button("BtnLevelup")]
+    void LevelUp()
+    {
+        if (CheckLevel(showMessage: true)) znSpecialWeaponLevelUpPacket.Request(info.key, 1);
+    }
+
+    [Button("BtnEquip")]
+    void Equip()
+    {
+        if (Bearer is { } leader) znSpecialWeaponEquipPacket.Request(leader.key, info.key, !IsBorne);
+    }
+}
+
+/// <summary>Shows the special weapons that were raised all at once.</summary>
+public sealed class znUISpecialWeaponLevelupReward : RevealPopup<RaisedWeapon>
+{
+    [Child] znUISpecialWeaponLevelupRewardGridView RewardListView;
+    [Child] Node BtnOk;
+
+    protected override Node Done => BtnOk;
+
+    public override void SetData() => RewardListView.SetData(Subject, ShowCompete, Interval);
+
+    [Button("BtnOk")]
+    void Ok() => Close();
+}
+
+/// <summary>Reveals special weapons that were raised.</summary>
+public sealed class znUISpecialWeaponLevelupRewardGridView : RevealGrid<znUISpecialWeaponLevelupRewardGridItem, RaisedWeapon>
+{
+    protected override void Fill(znUISpecialWeaponLevelupRewardGridItem cell, RaisedWeapon entry) => cell.SetData(entry);
+
+    protected override float Greet(znUISpecialWeaponLevelupRewardGridItem cell, float time)
+    {
+        Flash(cell, "SpecialWeaponInfoItem");
+        return time;
+    }
+}
+
+/// <summary>A special weapon, and its level before and now.</summary>
+public sealed class znUISpecialWeaponLevelupRewardGridItem : Component
+{
+    [Child] znUISpecialWeaponInfoItem SpecialWeaponInfoItem;
+    [Child] Text PrevCount, CurrentCount;
+
+    public void SetData(RaisedWeapon result)
+    {
+        SpecialWeaponInfoItem.SetData(result.Weapon);
+        (PrevCount.Value, CurrentCount.Value) = (result.Before.ToString(CultureInfo.InvariantCulture), result.Weapon.level.ToString(CultureInfo.InvariantCulture));
+    }
+}

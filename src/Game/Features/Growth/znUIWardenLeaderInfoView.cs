@@ -1,0 +1,88 @@
+namespace Wardens.Game;
+
+/// <summary>A warden alive in his light, with the ways to the next one and the one before.</summary>
+public sealed class znUIWardenLeaderInfoView : Widget
+{
+    const float PreviewAlpha = 0.6f;
+
+    static readonly Color Missing = new(128, 128, 128);
+
+    [Child("NameInfo/Name")] Text Name;
+    [Child] Text CharacterInfos;
+    [Child] Image IconAttribute, Viewer, Platform;
+    [Child] Button BtnPrev, BtnNext;
+    [Child] znUIIllustViewer IllustViewer;
+    [Child] znUIRuneInfoItem RuneInfoItem;
+    [Child] znUIEquipSpecialWeapon EquipSpecialWeapon;
+
+    readonly znUIGrowthEffect _effectSetter = new(znGrowthEffectKind.Leader);
+    znUICharacterRender? _render;
+    int _shown;
+
+    public void SetData(znCharacterInfo info)
+    {
+        SetViewer(info);
+        _effectSetter.SetEffect(info, Viewer.Node);
+        var data = info.data;
+        CharacterInfos.Value = $"{znGameUtil.GetClassString(data.classType)}/{znGameUtil.GetTribeString(data.tribeType)}";
+        znGameUtil.SetAttribute(data.attribute, IconAttribute);
+        Name.Value = $"{(info.isActive ? znGameText.GetLevelString(info.level) : $"({znGameText.GetText("GT_Not_Have")})")} {data.GetName()}";
+        znAddressables.LoadTexture($"Platform_In_{data.attribute}", Platform);
+        IllustViewer.SetPanelData(info.key);
+        IllustViewer.viewer.Color = info.isActive ? Color.White : Missing;
+        RuneInfoItem.SetData(info.runeEquipInfo is { uid: > 0 } worn ? Player.GetRuneInfo(worn.uid) : null);
+        EquipSpecialWeapon.SetData(info);
+        SetSelectButtons(info);
+    }
+
+    /// <summary>Tries a coat on, which he does not wear yet.</summary>
+    public void ChangeLeaderCostume(int costumeKey)
+    {
+        SelectLeaderCostume(costumeKey);
+        if (_render) znGameUtil.SetCharacterSkin(znUIWardenPanel.current, costumeKey, _render.character);
+    }
+
+    public void SelectLeaderCostume(int costumeKey) =>
+        Viewer.Color = Viewer.Color with { A = (byte)(costumeKey == znUIWardenPanel.current?.param.costumeKey ? 255 : 255 * PreviewAlpha) };
+
+    // Until he stands there it would be a white field.
+    protected override void Created() => Viewer.Enabled = false;
+
+    protected override void Deactivated()
+    {
+        _shown = 0;
+        znUICharacterRenderManager.Instance.Remove(ref _render);
+    }
+
+    void SetViewer(znCharacterInfo info)
+    {
+        if (_shown != info.key || !_render)
+        {
+            znUICharacterRenderManager.Instance.Remove(ref _render);
+            _render = znUICharacterRenderManager.Instance.New(info.key, Viewer);
+            _shown = info.key;
+        }
+        else znGameUtil.SetCharacterSkin(info, _render.character);
+        Viewer.Color = info.isActive ? Color.White : Missing;
+    }
+
+    void SetSelectButtons(znCharacterInfo info)
+    {
+        var order = znUIWardenLeaderListView.infoList;
+        if (order.Count == 0) znUIWardenLeaderListView.InitCharacterInfoList();
+        var place = order.IndexOf(info);
+        (BtnPrev.Interactable, BtnNext.Interactable) = (place != 0, place == 0 || place < order.Count - 1);
+    }
+
+    [Button("BtnPrev")]
+    void Previous() => Go(-1);
+
+    [Button("BtnNext")]
+    void Next() => Go(1);
+
+    void Go(int step)
+    {
+        var order = znUIWardenLeaderListView.infoList;
+        if (znUIWardenPanel.current is { } shown && order.ElementAtOrDefault(order.IndexOf(shown) + step) is { } next) Ui.CurPanel<znUIWardenPanel>()?.SetCurrent(next);
+    }
+}

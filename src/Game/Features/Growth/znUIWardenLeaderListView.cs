@@ -1,0 +1,138 @@
+namespace Wardens.Game;
+
+/// <summary>All wardens but those who drill for all, also those who have not come yet.</summary>
+public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
+{
+    [Child] Toggle tgSortUpDown;
+    [Child] znUIListView<znUILeaderGridItem> List;
+
+    bool _isEditMode, _isShowAll = true;
+    int _selectKey;
+
+    /// <summary>The order in which the panel of a warden leads from one to the next.</summary>
+    public static List<znCharacterInfo> infoList { get; } = [];
+
+    public znAttrFlags<znAttributeType> attributes { get; } = new(znAttributeType.Filter_All);
+
+    public znAttrFlags<znClassFilter> classes { get; } = new(znClassFilter.All);
+
+    /// <summary>Brings that order about for who comes to a warden another way.</summary>
+    public static void InitCharacterInfoList() => SetOrder(Leaders(new(znAttributeType.Filter_All), new(znClassFilter.All), isShowAll: true, isInc: false));
+
+    /// <param name="selectKey">Who was picked to change places.</param>
+    /// <param name="isAll">Also those who have not come yet.</param>
+    public void SetData(bool isEditLevelSync, int selectKey, bool isAll)
+    {
+        (_isEditMode, _selectKey, _isShowAll) = (isEditLevelSync, selectKey, isAll);
+        SetData();
+    }
+
+    public void SetFilter(ulong attribute, ulong classType)
+    {
+        attributes.SetValue(attribute);
+        classes.SetValue(classType);
+        SetData();
+    }
+
+    /// <summary>The cell of a warden, if it is in sight.</summary>
+    public Node? GetListItemByCharacterKey(int key) => List.itemList.FirstOrDefault(item => item.info?.key == key)?.Node;
+
+    public znUILeaderGridItem? GetItem(int index) => List.GetItem(index);
+
+    protected override void Created() => tgSortUpDown.On = true;
+
+    protected override void Deactivated()
+    {
+        attributes.SetValue((ulong)znAttributeType.Filter_All);
+        classes.SetValue((ulong)znClassFilter.All);
+    }
+
+    static List<znCharacterInfo> Leaders(znAttrFlags<znAttributeType> attributes, znAttrFlags<znClassFilter> classes, bool isShowAll, bool isInc) =>
+        znGameUtil.GetLeaderList(attributes, classes, isShowAll, isSortDeck: false, isSortCombat: false, isInc: isInc, isRemoveLevelSync: true);
+
+    static void SetOrder(List<znCharacterInfo> leaders)
+    {
+        infoList.Clear();
+        infoList.AddRange(znGameInfo.Instance.levelSyncInfo.itemList.Select(place => znGameInfo.Instance.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>());
+        infoList.AddRange(leaders);
+    }
+
+    void SetData()
+    {
+        var leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
+        SetOrder(leaders);
+        var mark = Player.levelSyncInfo.HasLeader(_selectKey) ? PlaceMark.Enable : PlaceMark.Disable;
+        List.Fill(leaders, (item, leader) => item.SetData(leader, _isEditMode, leader.key == _selectKey ? PlaceMark.Select : mark));
+    }
+
+    [Button("tgSortUpDown")]
+    void Sort() => SetData();
+
+    [Button("BtnFilter")]
+    void Filter() => Ui.CreatePopup("UILeaderFilter", this);
+
+    [Button("BtnReinforceAll")]
+    void ReinforceAll()
+    {
+        var keys = znGameUtil.GetAvailableReinforceLeaderList(Player.leaderInfolist);
+        if (keys.Count > 0) znLeaderGradeUpAllPacket.Request(keys);
+        else znGameMessageManager.Instance.SetGameText("GT_Gkill_Reinforce_Leader_Count_Zero");
+    }
+}
+
+/// <summary>What a warden could do while places are changed: nothing, change with who was picked, or be that one.</summary>
+public enum PlaceMark { Disable, Enable, Select }
+
+/// <summary>A warden in the list, with the stones for the next rank.</summary>
+public sealed class znUILeaderGridItem : Widget
+{
+    [Child] znUILeaderItem UILeaderItem;
+    [Child] Bar SoulstoneSlider;
+    [Child] Text SoulstoneCount;
+    [Child] Node Chosen;
+
+    bool _isEdit;
+
+    public znCharacterInfo? info { get; private set; }
+
+    public void SetData(znCharacterInfo leader, bool isEdit, PlaceMark mark)
+    {
+        (info, _isEdit) = (leader, isEdit);
+        UILeaderItem.SetData(leader, leader.key);
+        var (stones, needed) = (Player.goodsInfo.GetLeaderStoneCount(leader.key), otherDataList.GetLeaderGradeUpGoods(leader.grade, leader.reinforce + 1));
+        var isHighest = leader.reinforce >= otherData.leaderMaxReinforce;
+        (SoulstoneSlider.Max, SoulstoneSlider.Value) = isHighest ? (1, 1) : (needed, stones);
+        SoulstoneCount.Value = isHighest ? $"{stones}" : $"{stones}/{needed}";
+        Chosen.Active = isEdit && mark == PlaceMark.Select;
+        Node.GetOrAdd<Veil>().Opacity = isEdit && mark == PlaceMark.Disable ? 0.6f : 1;
+        Node.GetOrAdd<znUIWardenItemEquipNotify>().SetData(leader);
+    }
+
+    [Button]
+    public void Click()
+    {
+        if (info is null || Ui.CurPanel<znUIWardensListPanel>() is not { } panel) return;
+        if (_isEdit) panel.listPanel?.SelectEditItem(this);
+        else if (otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.WardensLeader) && Ui.CreatePanel("UIL_WardenPanel") is { } warden)
+        {
+            warden.AddMeta(znUIMetaType.Tap, (int)znWardenTab.StatInfo);
+            warden.AddMeta(znUIMetaType.key, info.key);
+        }
+    }
+}
+
+/// <summary>A place among those who drill for all.</summary>
+public sealed class znUILeaderSyncListItem : Component
+{
+    [Child] znUILeaderGridItem UILeaderGridItem;
+
+    public znUILeaderGridItem item => UILeaderGridItem;
+
+    public void SetData(znCharacterInfo? info, bool isEditMode, int selectKey)
+    {
+        UILeaderGridItem.Node.Active = info is not null;
+        if (info is null) return;
+        var isPicked = info.key == selectKey;
+        UILeaderGridItem.SetData(info, isEditMode, isPicked ? PlaceMark.Select : isEditMode && selectKey != 0 ? PlaceMark.Enable : PlaceMark.Disable);
+    }
+}

@@ -1,0 +1,103 @@
+namespace Wardens.Game;
+
+/// <summary>The page of a warden's level: his strengths as a list or as a shape, and the button that drills him.</summary>
+public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
+{
+    [Child] Text LevelValue;
+    [Child] Counter CombatValue;
+    [Child] znUIStatListView StatListView;
+    [Child] Node StatGraphInfo, LockInfo, BtnMax;
+    [Child] znStatGraph UIStatGraph;
+    [Child] Button BtnLevelup;
+
+    readonly znUIGoodsCost _levelupGoodsSetter = new();
+    readonly znUIAlarmList<znLeaderLevelAlarmType> _redDot = new(() => Shown is { } info ? znLeaderLevelAlarmCheck.Check(info) : new());
+
+    static znCharacterInfo? Shown => znUIWardenPanel.current;
+
+    static bool IsMax => Shown!.level >= otherData.leaderMaxLevel;
+
+    // The page is filled when its tab is chosen.
+    public override void Show(bool isShow)
+    {
+    }
+
+    public override void SetTapData(object? param)
+    {
+        if (Shown is not { } info)
+        {
+            Log.Error("There is no warden to show");
+            return;
+        }
+        LevelValue.Value = (info.level < 1 ? $"({znGameText.GetText("GT_Not_Have")})" : znGameText.GetLevelString(info.level)) + (IsMax ? $" {znGameUtil.GetMaxString()}" : "");
+        NextFrame(SetStats);
+        if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0, znGrowthFormula.GetNeedGoods(znE_NEED_GOODS_CONTENTS.LeaderLevelup, info.param, znE_GOODS_TYPE.KExp));
+        var canDrill = info.isActive && Player.levelSyncInfo.HasLeader(info.key);
+        (BtnMax.Active, BtnLevelup.Node.Active, LockInfo.Active) = (IsMax, !IsMax && canDrill, !IsMax && !canDrill);
+        _redDot.UpdateAlarm(0.3f);
+    }
+
+    /// <summary>True when the next level can be paid; the player hears what is missing if wanted.</summary>
+    public bool CheckLevel(bool showMessage)
+    {
+        var missing = IsMax ? "GT_NoMoreLevelup" : !znGameUtil.CheckNeedGoodsForClient(znE_NEED_GOODS_CONTENTS.LeaderLevelup, Shown!.param) ? "GT_Not_Enough_Goods" : null;
+        if (missing is not null && showMessage) Ui.MessageBoxGameText(missing);
+        return missing is null;
+    }
+
+    public override void Event_Click(string name)
+    {
+        // The tutorial presses it by name; a finger comes by the repeat.
+        if (name == "BtnLevelup") LevelUp(false);
+        else base.Event_Click(name);
+    }
+
+    public override void Event_Down(string name)
+    {
+        if (name == "CombatInfo") Ui.SetTooltip(true, "GT_Combat", isGameText: true, Node.Find(name));
+    }
+
+    public override void Event_Up(string name) => Ui.SetTooltip(false);
+
+    protected override void Created()
+    {
+        _levelupGoodsSetter.Init(BtnLevelup.Node, 1);
+        // The price is part of the button.
+        BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        _redDot.AddAlarm(znLeaderLevelAlarmType.Levelup, BtnLevelup.Node);
+        znUIEventButton.EventBind(this, Node.Find("CombatInfo")!);
+        StatGraphInfo.Active = false;
+        var repeat = BtnLevelup.Node.GetOrAdd<Repeat>();
+        repeat.Hurries = true;
+        repeat.Repeated = _ => LevelUp(true);
+        repeat.Ended += _ => LevelUp(false);
+    }
+
+    /// <summary>Changes between the list and the shape.</summary>
+    [Button("BtnSwitchStatInfo")]
+    void Switch()
+    {
+        StatGraphInfo.Active = !StatGraphInfo.Active;
+        StatListView.Node.Active = !StatGraphInfo.Active;
+        SetStats();
+    }
+
+    [Button("BtnMax")]
+    void Max() => CheckLevel(true);
+
+    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
+    bool LevelUp(bool isRepeat)
+    {
+        if (!CheckLevel(!isRepeat)) return false;
+        znLeaderLevelUpPacket.Request(Shown!.key, 1);
+        return true;
+    }
+
+    void SetStats()
+    {
+        if (Shown is not { } info) return;
+        CombatValue.Number = Math.Truncate(info.GetDeckCombat());
+        if (StatGraphInfo.Active) UIStatGraph.SetData(info.stat.GetGroupStat());
+        else StatListView.SetDataNextValue(info);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Wardens.Game;
+
+/// <summary>A warden: at the left he stands with what he bears, at the right the pages tell how he grows.</summary>
+public sealed class znUIWardenPanel : PagedPanel
+{
+    [Child] znUIWardenLeaderInfoView LeaderInfoView;
+
+    readonly znUIAlarmList<znLeaderAlarmType> _redDot = new(() => current is null ? new() : znLeaderAlarmCheck.Check(current));
+    int _lastTab;
+
+    /// <summary>The warden that is shown. It outlives the panel, which opens at him again.</summary>
+    public static znCharacterInfo? current { get; set; }
+
+    protected override IReadOnlyList<PanelPage> Pages { get; } =
+    [
+        new("BtnLeader", "LeaderStatInfoView", znE_NEED_GOODS_CONTENTS.LeaderInfo),
+        new("BtnSkill", "LeaderSkillInfoView", znE_NEED_GOODS_CONTENTS.LeaderInfo),
+        new("BtnRune", "LeaderRuneListView", znE_NEED_GOODS_CONTENTS.LeaderInfo, znE_CONTENTS_OPEN_TYPE.RuneLab),
+        new("BtnGradeUpTap", "LeaderGradeInfoView", znE_NEED_GOODS_CONTENTS.LeaderInfo, znE_CONTENTS_OPEN_TYPE.WardenGradeup),
+        new("BtnSpecialWeapon", "LeaderSpecialWeaponListView", znE_NEED_GOODS_CONTENTS.LeaderInfo, znE_CONTENTS_OPEN_TYPE.SpecialWeapon),
+        new("BtnPotential", "LeaderPotentialPanel", znE_NEED_GOODS_CONTENTS.LeaderPotentialTap, znE_CONTENTS_OPEN_TYPE.Wardens_Potential),
+        new("BtnCostume", "CostumePanel", znE_NEED_GOODS_CONTENTS.LeaderInfo, znE_CONTENTS_OPEN_TYPE.Costume),
+    ];
+
+    protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.LeaderDetail;
+
+    protected override int FirstTab => _lastTab;
+
+    public znUIWardenLeaderInfoView infoView => LeaderInfoView;
+
+    public override void Show(bool isShow)
+    {
+        if (isShow && GetMetaValue(znUIMetaType.key) is > 0 and var key) current = Player.GetCharacterInfo(key);
+        if (isShow && current is null)
+        {
+            Log.Error("There is no warden to show");
+            return;
+        }
+        if (!isShow && tapIndex < Pages.Count) _lastTab = tapIndex;
+        base.Show(isShow);
+    }
+
+    /// <summary>Shows another warden on the same page.</summary>
+    public void SetCurrent(znCharacterInfo leader)
+    {
+        current = leader;
+        SetData();
+    }
+
+    /// <summary>Fills the page that is shown with something of its own.</summary>
+    public void SetPageData(object? data) => SetData(tapIndex, data);
+
+    protected override void Created() => _redDot.AddAlarms(Node, ("BtnLeader", znLeaderAlarmType.Stat), ("BtnSkill", znLeaderAlarmType.Skill), ("BtnRune", znLeaderAlarmType.Rune),
+        ("BtnGradeUpTap", znLeaderAlarmType.Grade), ("BtnSpecialWeapon", znLeaderAlarmType.SpecialWeapon), ("BtnPotential", znLeaderAlarmType.Potential),
+        ("BtnCostume", znLeaderAlarmType.Costume));
+
+    protected override void SetSide()
+    {
+        if (current is not null) LeaderInfoView.SetData(current);
+        _redDot.UpdateAlarm(0.3f);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Wardens.Game;
+
+/// <summary>The wardens: above those who drill for all, below everybody else.</summary>
+public sealed class znUIWardensListPanel : PagedPanel
+{
+    protected override IReadOnlyList<PanelPage> Pages { get; } = [new("BtnList", "WardenListPanel", znE_NEED_GOODS_CONTENTS.LeaderInfo)];
+
+    protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.Leader;
+
+    public znUIWardensTapListPanel? listPanel => GetPanel(0) as znUIWardensTapListPanel;
+
+    /// <summary>Presses a warden of the list; the tutorial does.</summary>
+    public void ForceSelectLeader(int index) => listPanel?.listView.GetItem(index)?.Click();
+
+    [Button("BtnDeck")]
+    void Deck() => Player.ShowBattleDeck(false);
+}
+
+/// <summary>The page of the list. While places are changed, a press on somebody picks him.</summary>
+public sealed class znUIWardensTapListPanel : znUITapPanel
+{
+    [Child] znUIWardenLeaderListView WardenListView;
+    [Child] znUIWardenLeaderLevelSyncView LevelSyncView;
+
+    bool _isEdit;
+
+    /// <summary>Who was picked to change places; 0 for nobody.</summary>
+    int _selectKey;
+
+    public znUIWardenLeaderListView listView => WardenListView;
+
+    public znUIWardenLeaderLevelSyncView levelSyncView => LevelSyncView;
+
+    // The page is filled when its tab is chosen.
+    public override void Show(bool isShow)
+    {
+    }
+
+    public override void SetTapData(object? param) => SetEditLevelSyncMode(false);
+
+    /// <summary>Shows everybody anew, and forgets who was picked.</summary>
+    public override void SetData()
+    {
+        _selectKey = 0;
+        SetEditLevelSyncMode(_isEdit);
+    }
+
+    public void SetEditLevelSyncMode(bool isEnable)
+    {
+        _isEdit = isEnable;
+        if (!isEnable) _selectKey = 0;
+        WardenListView.SetData(isEnable, _selectKey, isAll: !isEnable);
+        LevelSyncView.SetData(isEnable, _selectKey);
+    }
+
+    /// <summary>Gives somebody a free place, picks him, or lets him change places with who was picked.</summary>
+    public void SelectEditItem(znUILeaderGridItem item)
+    {
+        if (item.info is not { key: var key }) return;
+        var sync = Player.levelSyncInfo;
+        if (sync.count < otherData.battleDeckLeaderMax && !sync.HasLeader(key)) znAddLeaderLevelSyncPacket.Request(key);
+        else if (_selectKey != 0 && _selectKey != key && sync.HasLeader(_selectKey)) znSwitchLeaderLevelSyncPacket.Request(_selectKey, key);
+        else if (_selectKey != 0 && _selectKey != key && sync.HasLeader(key)) znSwitchLeaderLevelSyncPacket.Request(key, _selectKey);
+        else
+        {
+            _selectKey = _selectKey == 0 ? key : 0;
+            SetEditLevelSyncMode(_isEdit);
+        }
+    }
+}
+
+/// <summary>The places of those who drill for all.</summary>
+public sealed class znUIWardenLeaderLevelSyncView : Widget
+{
+    [Child] Node SyncLeaderList, BtnEditLevelSync, BtnEditLevelSyncDone;
+
+    public void SetData(bool isEditMode, int selectKey)
+    {
+        (BtnEditLevelSync.Active, BtnEditLevelSyncDone.Active) = (!isEditMode, isEditMode);
+        foreach (var (i, place) in SyncLeaderList.GetAll<znUILeaderSyncListItem>().Index())
+            place.SetData(Player.levelSyncInfo.itemList.ElementAtOrDefault(i) is { leaderKey: > 0 and var key } ? Player.GetCharacterInfo(key) : null, isEditMode, selectKey);
+    }
+
+    [Button("BtnEditLevelSync")]
+    void Edit() => SetEdit(true);
+
+    [Button("BtnEditLevelSyncDone")]
+    void Done() => SetEdit(false);
+
+    void SetEdit(bool isEnable) => Ui.CurPanel<znUIWardensListPanel>()?.listPanel?.SetEditLevelSyncMode(isEnable);
+}

@@ -1,0 +1,69 @@
+namespace Wardens.Game;
+
+/// <summary>What a change on the player's own profile touches.</summary>
+public enum znProfilePart { NickName, Portrait, Leaders, Introduce }
+
+/// <summary>The player's own profile, with the ways to change it.</summary>
+public sealed class znUIProfilePopup : znUIProfilePopup_Base
+{
+    [Child("BtnPortrait/Notify")] Node _notiPortrait;
+
+    public override void SetData()
+    {
+        SetData(znProfilePart.NickName);
+        SetLevel(Player.pcInfo.level);
+        SetData(znProfilePart.Portrait);
+        SetData(znProfilePart.Introduce);
+        SetData(znProfilePart.Leaders);
+        SetRanking(0);
+        // Who was sent to his portrait lands there.
+        if (GetMetaValue(znUIMetaType.key) == 0) Portrait();
+    }
+
+    /// <summary>Shows one part anew.</summary>
+    public void SetData(znProfilePart part)
+    {
+        switch (part)
+        {
+            case znProfilePart.NickName: SetNickName(znAccountManager.Instance.nickName); break;
+            case znProfilePart.Portrait: SetPortrait(Player.portraitId, Player.portraitFrameId); break;
+            case znProfilePart.Leaders: SetLeaderList(); break;
+            case znProfilePart.Introduce: SetIntroduce(Player.profileIntroduce); break;
+        }
+    }
+
+    public override void SetPortrait(int portraitKey, int frameKey)
+    {
+        base.SetPortrait(portraitKey, frameKey);
+        _notiPortrait.Active = znPortraitAlarmCheck.Check().attr != 0;
+    }
+
+    void SetLeaderList()
+    {
+        var shown = Player.profileLeaders;
+        var head = Player.GetCharacterInfo(shown.HeadKey);
+        ShowLeaders(shown.infoList.Prepend(shown.HeadKey).Select(Player.GetCharacterInfo).OfType<znCharacterInfo>(), head?.key ?? 0);
+    }
+
+    [Button("BtnPortrait")]
+    void Portrait()
+    {
+        RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, "Subquest_WardensStory", 1);
+        if (Ui.CreatePopup("UIPortraitPopup") is znUIPortraitPopup portraits) portraits.cb_Close = SetData;
+    }
+
+    [Button("BtnChangeNickName")]
+    void ChangeNickName() => Ui.CreatePopup("UINickName");
+
+    [Button("BtnChangeLearders")]
+    void ChangeLeaders()
+    {
+        if (Ui.CreatePopup("UIProfileLeaderPopup") is znUIProfileLeaderPopup leaders) leaders.cb_Close = SetData;
+    }
+
+    [Button("IntroduceBack")]
+    void Introduce() => Ui.CreatePopup("UIIntroducePopup");
+
+    [Button("BtnAddBuffInfo")]
+    void AddBuffInfo() => Ui.CreatePopup("UIAddBuffPopup");
+}

@@ -1,0 +1,31 @@
+using Wardens.Services;
+
+namespace Wardens.Game;
+
+/// <summary>The profile of another player, as the contents server knows it. It came from outside: what can be shown of it is shown.</summary>
+public sealed class znUIUserProfilePopup : znUIProfilePopup_Base
+{
+    /// <summary>Nobody writes more about himself, and nobody shows more people.</summary>
+    const int LongestName = 20, LongestIntroduce = 30, MostLeaders = 7;
+
+    public override void SetData()
+    {
+        SetNickName(Cut(Subject.nick, LongestName));
+        SetLevel(Math.Max(1, Subject.accountLevel));
+        SetPortrait(Known(znDataInfoType.Portrait, Subject.portraitID), Known(znDataInfoType.PortraitFrame, Subject.portraitFrameID));
+        SetIntroduce(Cut(Subject.selfIntroduce, LongestIntroduce));
+        SetRanking(0);
+
+        var deck = Subject.deckDic?.GetValueOrDefault((int)znServerDeckType.Profile) ?? [];
+        var leaders = deck.OfType<DeckCharacterPacket>().Where(IsKnown).Take(MostLeaders).ToList();
+        ShowLeaders(leaders.Select(leader => znGameUtil.CreateCharacterInfo(leader.key, Math.Clamp(leader.level, 1, otherData.playerMaxLevel), Math.Max(0, leader.reinforce))),
+            deck is [{ } head, ..] && IsKnown(head) ? head.key : 0);
+    }
+
+    static bool IsKnown(DeckCharacterPacket leader) => Find<znDataInfoCharacter>(leader.key) is { characterType: znCharacterType.WardenLeader or znCharacterType.Player };
+
+    /// <summary>The first one stands for what these tables do not have.</summary>
+    static int Known(znDataInfoType type, int key) => Find<znDataInfoPortraitFrame>(key, type) is null ? 0 : key;
+
+    static string Cut(string? text, int most) => text is null ? "" : text.Length > most ? $"{text[..most]}…" : text;
+}

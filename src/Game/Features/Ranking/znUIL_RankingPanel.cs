@@ -1,0 +1,96 @@
+namespace Wardens.Game;
+
+/// <summary>The contests, a door for each.</summary>
+public sealed class znUIL_RankingPanel : znUIPanelHaveTitleBar
+{
+    [Child] znUIListView<znUIRankingContentsItem> ListView;
+
+    public override void SetData()
+    {
+        UpdateTitleBar(znE_NEED_GOODS_CONTENTS.Ranking);
+        ListView.Fill(All<znDataInfoRankingGroup>().Where(group => group.data is not null).OrderBy(group => group.index).ToList(), (item, group) => item.SetData(group));
+    }
+}
+
+/// <summary>A contest's door.</summary>
+public sealed class znUIRankingContentsItem : Widget
+{
+    [Child] Image BG;
+    [Child] Text Name, SubTitle;
+    [Child] Node Notify, LockInfo;
+
+    znDataInfoRankingGroup _data = null!;
+
+    znE_CONTENTS_OPEN_TYPE Open => znGameUtil.GetOpenRankingType(_data.type);
+
+    public void SetData(znDataInfoRankingGroup group)
+    {
+        _data = group;
+        var isOpen = otherDataList.IsContentsOpen(Open);
+        znAddressables.LoadImage("Contents", group.data!.bg, BG);
+        (Name.Value, SubTitle.Value) = (group._name is { Length: > 0 } name ? name : group.data._name, znGameText.GetText(group.data.subTitle));
+        (LockInfo.Active, Notify.Active) = (!isOpen, isOpen && znRankingOpenChecker.Check(group.data));
+    }
+
+    [Button("BtnEnter")]
+    void Enter()
+    {
+        if (otherDataList.ContentsCheckAndMessage(Open)) znGetRankingContentsDataPacket.Request(_data.data!);
+    }
+}
+
+/// <summary>Finds contests in which the player can fight, or whose reward waits.</summary>
+public static class znRankingOpenChecker
+{
+    static znRankingManager Rankings => znRankingManager.Instance;
+
+    public static bool Check() => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Ranking) && All<znDataInfoRankingGroup>().Any(group => group.data is { } row && Check(row));
+
+    public static bool Check(znDataInfoRanking row) => row.type switch
+    {
+        znRankingType.Ranking_Damage => CheckInfo(row) || CheckReward(row),
+        znRankingType.Ranking_BastionMaster => CheckReward(row),
+        _ => false,
+    };
+
+    /// <summary>The player can fight now.</summary>
+    public static bool CheckInfo(znDataInfoRanking row) =>
+        Rankings.GetRankingContentsData(row.type) is not { state: not znRankingState.ING } && znGameInfo.Instance.goodsInfo.CheckGoods(row.group.costType, row.group.costValue);
+
+    /// <summary>The season just before has something for him.</summary>
+    public static bool CheckReward(znDataInfoRanking row)
+    {
+        var isCastle = znGameUtil.IsBastionType(row.type);
+        znRankingContentsDataBase? season = isCastle ? Rankings.GetBastionContentsData() : Rankings.GetRankingContentsData(row.type);
+        return Rankings.GetRankingContentsUserData(row.type) is { prevBestScore: > 0 } own && season?.seasonIndex == own.prevJoinSeason + 1
+            && znGameInfo.Instance.rankingContentsInfo.Find(info => info.key == row._key)?.info.isReward == true;
+    }
+}
+
+/// <summary>Counts down to the next season, or says why there is nothing to count.</summary>
+public sealed class SeasonTimer : Component
+{
+    [Child] Text RemainTime;
+
+    Job _job;
+
+    public void Show(Func<znRankingContentsDataBase?> season)
+    {
+        _job.Stop();
+        _job = Run(Count());
+
+        IEnumerator<Wait> Count()
+        {
+            while (true)
+            {
+                RemainTime.Value = season() switch
+                {
+                    null => "-",
+                    { state: znRankingState.ING } running => znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)),
+                    var resting => znGameText.GetText($"GT_RankingSeasonState_{resting.state}"),
+                };
+                yield return Wait.RealSeconds(1);
+            }
+        }
+    }
+}

@@ -1,0 +1,169 @@
+namespace Wardens.Game;
+
+/// <summary>Three runes of a grade make one of the next. Nothing is used up before they have risen into the ring.</summary>
+public sealed class znUIRuneCombineView : znUIRuneTapBase
+{
+    const float Rise = 0.5f, Delay = 0.08f, Flash = 0.25f;
+    const int Moment = (int)znE_GRADE.SR;
+
+    static readonly Color Dark = new(0x5A, 0x6A, 0xA8);
+
+    [Child] Node MaterialRunes, CombineEffectSkeleton;
+    [Child] Image Info, ResultGrade, Dusk;
+    [Child] Button BtnCombine, BtnCombineAll, BtnCombineAuto;
+
+    readonly List<(znUIRuneInfoItem Cell, Vector2 Home)> _materials = [];
+
+    /// <summary>What lies in each place; 0 for nothing.</summary>
+    ulong[] _slots = [];
+
+    Job _animation;
+    Action? _complete;
+
+    /// <summary>The first rune that lies there. All others have its grade.</summary>
+    znRuneInfo? firstRune => _slots.Select(uid => uid == 0 ? null : Player.GetRuneInfo(uid)).FirstOrDefault(rune => rune is not null);
+
+    int materialCount => _slots.Count(uid => uid != 0);
+
+    public override void SetData(znRuneInfo rune)
+    {
+        if (rune.data!.grade >= (int)znE_GRADE.SSR) Ui.MessageBoxGameText("GT_OverGradeCombineRune");
+        else if (!_slots.Contains(rune.uid) && Array.IndexOf(_slots, 0ul) is >= 0 and var free)
+        {
+            _slots[free] = rune.uid;
+            Refresh();
+            Run(Tween.Run(0.18f, Ease.OutBack, t => _materials[free].Cell.Node.Rect!.Place = _materials[free].Home - new Vector2(0, 24 * (1 - t)), real: true));
+        }
+    }
+
+    public override void RemoveData(znRuneInfo? rune)
+    {
+        AnimationOff();
+        for (var i = 0; i < _slots.Length; i++)
+            if (rune is null || _slots[i] == rune.uid) _slots[i] = 0;
+        Refresh();
+    }
+
+    /// <summary>Hears when the runes have come together, for the tutorial.</summary>
+    public void TutoRegisterCompleteEvent(Action cb) => _complete += cb;
+
+    public void TutoUnRegisterCompleteEvent(Action cb) => _complete -= cb;
+
+    protected override void Created()
+    {
+        foreach (var cell in MaterialRunes.GetAll<znUIRuneInfoItem>()) _materials.Add((cell, cell.Node.Rect!.Place));
+        _slots = new ulong[Math.Min(_materials.Count, otherData.runeCombineCount)];
+    }
+
+    protected override void Deactivated() => AnimationOff();
+
+    void Refresh()
+    {
+        var first = firstRune;
+        var grade = first?.data!.grade ?? 0;
+        foreach (var (i, uid) in _slots.Index()) _materials[i].Cell.SetData(uid == 0 ? null : Player.GetRuneInfo(uid));
+        ResultGrade.Node.Active = first is not null;
+        Info.Color = first is null ? Dark : znGameUtil.GetColotByString(znGameUtil.GetRankHexColorCode(grade + 1));
+        if (first is not null) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(grade + 1), ResultGrade);
+        var isSet = first is not null && Candidates(first).Count >= _slots.Length;
+        BtnCombine.Interactable = materialCount == _slots.Length;
+        (BtnCombineAll.Interactable, BtnCombineAuto.Interactable) = (isSet, isSet || first is null);
+        RuneListView?.SetCombineData(grade, first?.param.itemType ?? 0, znRuneListAttr.None);
+        RuneListView?.Mark(_slots);
+    }
+
+    static List<ulong> Candidates(znRuneInfo like)
+    {
+        var runes = new List<ulong>();
+        Player.GetRuneCombineEnableList(like.data!.grade, like.param.itemType, runes);
+        return runes;
+    }
+
+    /// <summary>As many as make full sets: first what lies on the table, then the others from the end of the box.</summary>
+    List<ulong> FullSets(List<ulong> candidates) =>
+        [.. _slots.Where(candidates.Contains).Concat(candidates.AsEnumerable().Reverse()).Distinct().Take(candidates.Count / _slots.Length * _slots.Length)];
+
+    /// <summary>Fills the free places.</summary>
+    void Fill(IEnumerable<ulong> runes)
+    {
+        var others = new Queue<ulong>(runes.Except(_slots));
+        for (var i = 0; i < _slots.Length; i++)
+            if (_slots[i] == 0 && others.TryDequeue(out var next)) _slots[i] = next;
+        Refresh();
+    }
+
+    [Button("BtnClear")]
+    void Clear() => RemoveData(null);
+
+    [Button("BtnCombineAll")]
+    void AutoSelect()
+    {
+        if (firstRune is { } first) Fill(FullSets(Candidates(first)));
+    }
+
+    [Button("BtnCombine")]
+    void Combine() => PlayAnimation(() => znRuneCombinePacket.Request(_slots.Where(uid => uid != 0)));
+
+    [Button("BtnCombineAuto")]
+    void CombineAll()
+    {
+        if (_animation.Running) return;
+        if (firstRune is { } first)
+        {
+            var runes = FullSets(Candidates(first));
+            Fill(runes);
+            PlayAnimation(() => znRuneCombinePacket.Request(runes));
+            return;
+        }
+        var (groups, filter) = (new Dictionary<int, List<ulong>>(), RuneListView?.gradeFilter ?? (ulong)znE_FILTER_GRADE.None);
+        Player.GetRuneCombineAllEnableList(groups, filter);
+        var sets = groups.Where(group => group.Value.Count >= _slots.Length).ToDictionary(group => group.Key, group => FullSets(group.Value));
+        if (sets.Count == 0)
+        {
+            Ui.MessageBoxGameText("GT_NotEnough_Rune_Combine_Count");
+            return;
+        }
+        Fill(sets.First().Value);
+        PlayAnimation(() => znRuneCombineAllTypePacket.Request(sets, filter));
+    }
+
+    /// <summary>Lets the runes rise, and sends when they have come together. Whoever takes one away before that keeps them all.</summary>
+    void PlayAnimation(Action send)
+    {
+        if (_animation.Running) return;
+        znSoundManager.Instance.Play("RuneCombine");
+        _animation = Run(PlayEffect(send));
+    }
+
+    IEnumerator<Wait> PlayEffect(Action send)
+    {
+        CombineEffectSkeleton.Active = true;
+        var ring = Info.Node.WorldPosition;
+        var isMoment = firstRune?.data!.grade + 1 >= Moment;
+        yield return Wait.For(Tween.Run(Rise + Delay * (_materials.Count - 1), Ease.Linear, t =>
+        {
+            if (isMoment) Dusk.Color = Dusk.Color with { A = (byte)(102 * t) };
+            foreach (var (i, (cell, home)) in _materials.Index())
+            {
+                var passed = Tween.At(Ease.InCubic, Math.Clamp((t * (Rise + Delay * (_materials.Count - 1)) - i * Delay) / Rise, 0, 1));
+                var way = MaterialRunes.Rect!.ToLocal(new(ring.X, ring.Y)) - MaterialRunes.Rect.ToLocal(new(cell.Node.Parent!.WorldPosition.X, cell.Node.Parent.WorldPosition.Y));
+                (cell.Node.Rect!.Place, cell.Node.Scale) = (Vector2.Lerp(home, way, passed), new Vector3(1 - passed * 0.6f, 1 - passed * 0.6f, 1));
+            }
+        }, real: true));
+        MaterialRunes.Active = false;
+        znEffectManager.Instance.CreateGrowthEffect("UI_Rune_Combine", CombineEffectSkeleton);
+        yield return Wait.RealSeconds(isMoment ? Flash * 3 : Flash);
+        AnimationOff();
+        _complete?.Invoke();
+        send();
+    }
+
+    void AnimationOff()
+    {
+        _animation.Stop();
+        CombineEffectSkeleton.Active = false;
+        Dusk.Color = Dusk.Color with { A = 0 };
+        MaterialRunes.Active = true;
+        foreach (var (cell, home) in _materials) (cell.Node.Rect!.Place, cell.Node.Scale) = (home, Vector3.One);
+    }
+}

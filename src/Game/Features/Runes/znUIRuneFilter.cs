@@ -1,0 +1,24 @@
+namespace Wardens.Game;
+
+/// <summary>Narrows a box of runes by grade and by whether somebody wears them. The box hears of it when the popup is closed beside it.</summary>
+public sealed class znUIRuneFilter : znUIPopup<znUIRuneListView>
+{
+    FilterGroup _gradefilter = null!, _equipfilter = null!;
+
+    public override void SetData() => (_gradefilter.Value, _equipfilter.Value) = (Subject.gradeFilter, Subject.equipFilter);
+
+    public override void Event_Click(string name)
+    {
+        _gradefilter.Click(name);
+        _equipfilter.Click(name);
+        if (name != "TouchClose") return;
+        Subject.SetData(_gradefilter.Value, _equipfilter.Value);
+        Close();
+    }
+
+    protected override void Created()
+    {
+        _gradefilter = new(this, ("GradeALL", (ulong)znE_FILTER_GRADE.None), Enumerable.Range(1, 6).Select(grade => ($"{(znE_GRADE)grade}", (ulong)znGameUtil.ConvertGrade(grade))));
+        _equipfilter = new(this, ("EquipALL", (ulong)znE_FILTER_GRADE.Equip_All), [("Equip", (ulong)znE_FILTER_GRADE.Equip), ("UnEquip", (ulong)znE_FILTER_GRADE.UnEquip)]);
+    }
+}

@@ -1,0 +1,133 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+/// <summary>What must hold for an offer. It is asked twice a second, and so leaves no garbage.</summary>
+public sealed class znShopCondition(znDataInfoShopCondition row)
+{
+    static readonly Dictionary<znE_SHOP_PERSONAL_TYPE, Func<int, int, bool>> Kinds = new()
+    {
+        [znE_SHOP_PERSONAL_TYPE.NewLeader] = (key, _) => Of(key) is { isActive: true },
+        [znE_SHOP_PERSONAL_TYPE.StageClear] = (index, _) => Player.stageClearInfo.pClearIndex > index,
+        [znE_SHOP_PERSONAL_TYPE.Level] = (key, level) => Of(key) is { } info && info.level >= level,
+        [znE_SHOP_PERSONAL_TYPE.Guide] = (key, _) => Player.guideQuestInfo.key >= key,
+        [znE_SHOP_PERSONAL_TYPE.FirstDefeat] = (_, _) => Player.isBattleDefeat,
+        [znE_SHOP_PERSONAL_TYPE.LeaderGrade] = (key, grade) => Of(key) is { isActive: true } info && info.reinforce >= grade,
+    };
+
+    readonly int _param1 = Number(row.param1), _param2 = Number(row.param2);
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public bool Check() => !Kinds.TryGetValue(row.type, out var holds) || holds(_param1, _param2);
+
+    static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    static znCharacterInfo? Of(int key)
+    {
+        if (Player.pcInfo.key == key) return Player.pcInfo;
+        foreach (var leader in Player.leaderInfolist)
+            if (leader.key == key) return leader;
+        return null;
+    }
+}
+
+/// <summary>An offer that this player has, or can get.</summary>
+public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
+{
+    readonly znShopCondition[] _conditions = [.. row.conditionList.Select(condition => new znShopCondition(condition))];
+
+    public znDataInfoShopPersonal data => row;
+
+    public int key => row._key;
+
+    /// <summary>What the server has noted; none before the reason for it has come.</summary>
+    public znShopPersonalInfoParam? param
+    {
+        get
+        {
+            foreach (var record in znGameInfo.Instance.shopPersonalInfoList)
+                if (record.key == key) return record;
+            return null;
+        }
+    }
+
+    /// <summary>The time left; without a limit the longest there is.</summary>
+    public TimeSpan Left => row.time < 1 || param is not { openTick: > 0 } record ? TimeSpan.MaxValue : new DateTime(record.openTick).AddMinutes(row.time) - znGameUtil.GetServerTime();
+
+    public bool IsOpen => param is { complete: false, openTick: > 0 } && Left > TimeSpan.Zero;
+
+    public bool IsOver => param is { complete: false, openTick: > 0 } && Left <= TimeSpan.Zero;
+
+    /// <summary>True once its reason holds. An offer for a new warden is noted by the draw first.</summary>
+    public bool CanOpen()
+    {
+        if (!row.isActive || param is { } record ? param is not { complete: false, openTick: 0 } : row.type == znE_SHOP_PERSONAL_TYPE.NewLeader) return false;
+        foreach (var condition in _conditions)
+            if (!condition.Check()) return false;
+        return true;
+    }
+}
+
+/// <summary>Opens the offers to this player alone once their reasons hold, ends them in time, and shows each new one in the lobby.</summary>
+public sealed class znPersonalShopManager : Component
+{
+    const float Every = 0.5f;
+
+    readonly List<znPersonalShopEntry> _offers = [];
+    readonly List<int> _due = [];
+    float _wait;
+
+    /// <summary>The offer whose popup waits for a free moment; 0 for none.</summary>
+    int _announced;
+
+    public static znPersonalShopManager Instance => znGlobalObject.getInstance().Node.GetOrAdd<znPersonalShopManager>();
+
+    /// <summary>The time until the first open offer ends; none without any.</summary>
+    public TimeSpan? Left
+    {
+        get
+        {
+            TimeSpan? least = null;
+            foreach (var offer in _offers)
+                if (offer.IsOpen && (least is null || offer.Left < least)) least = offer.Left;
+            return least;
+        }
+    }
+
+    public List<znPersonalShopEntry> GetOpenPersonalShopList() => _offers.FindAll(offer => offer.IsOpen);
+
+    /// <summary>Looks for offers from now on; the lobby calls it when it begins.</summary>
+    public void SetData()
+    {
+        _offers.ReplaceWith(All<znDataInfoShopPersonal>().Select(row => new znPersonalShopEntry(row)));
+        (_announced, _wait) = (0, Every);
+    }
+
+    public void Announce(int key)
+    {
+        if (_announced == 0) _announced = key;
+    }
+
+    /// <summary>Makes no more offers until the lobby begins anew.</summary>
+    public void Stop()
+    {
+        _offers.Clear();
+        _announced = 0;
+    }
+
+    protected override void Update()
+    {
+        _wait -= App.Current.Clock.RealDelta;
+        if (_wait > 0 || _offers.Count == 0 || znGlobalObject.curScene is not znLobbyScene) return;
+        _wait = Every;
+        foreach (var offer in _offers)
+            if (offer.IsOver || offer.CanOpen()) _due.Add(offer.key);
+        if (_due.Count > 0 && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) znShopPersonalInfoSetPacket.Request([.. _due]);
+        _due.Clear();
+        var ui = znUIManager.Instance;
+        if (_announced == 0 || ui.IsPopupShow() || ui.IsMessageBox() || ui.IsTutorial() || !ui.CurPanel<znUILobby>()) return;
+        ui.CreatePopup("UIPersonalShop")?.AddMeta(znUIMetaType.key, _announced);
+        _announced = 0;
+    }
+}

@@ -1,0 +1,99 @@
+namespace Wardens.Game;
+
+/// <summary>The exchange: what is left over becomes slips elsewhere, and slips become goods here.</summary>
+public sealed class znUIExChangePanel : PagedPanel
+{
+    IReadOnlyList<PanelPage> _pages = [];
+
+    protected override IReadOnlyList<PanelPage> Pages => _pages;
+
+    protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.None;
+
+    /// <summary>Tabs are known by their index; one that nobody knows leads to the first.</summary>
+    protected override int TabOf(int tap) => Math.Max(_pages.ToList().FindIndex(page => page.Data is znDataInfoExChangeGroup group && group.sortIndex == tap), 0);
+
+    protected override void Created()
+    {
+        znDataInfoExChangeGroup.GetExChangeGroupList(out var groups);
+        _pages = [.. groups.Select((group, place) => new PanelPage($"{place}", group.type == znE_EXCHANGE_GROUP_TYPE.Type1 ? "UIExChangeGroupPanel" : "UIExChangeGridPanel", znE_NEED_GOODS_CONTENTS.ExChange, Data: group))];
+        tapButtons!.EventBind(this, [.. _pages.Select(page => page.Button)], [.. groups.Select(group => group._name_key)]);
+    }
+}
+
+/// <summary>A tab of the exchange with all of its goods.</summary>
+public sealed class znUIExChangeGridPanel : znUITapPanel
+{
+    [Child] znUIListView<znUIExChangeItem> ListView;
+
+    public override void SetTapData(object? param)
+    {
+        if (param is znDataInfoExChangeGroup group) ListView.Fill(group.dataList.SelectMany(package => package.dataList).ToList(), (cell, row) => cell.SetData(row));
+    }
+}
+
+/// <summary>A tab of the exchange with a tab for each package.</summary>
+public sealed class znUIExChangeGroupPanel : znUITapPanel
+{
+    [Child] znUIListView<znUIExChangeItem> ListView;
+    [Child] znUITabButtons TapButtons;
+
+    List<znDataInfoExChangePackage> _packages = [];
+    int _selected;
+
+    public override void SetTapData(object? param)
+    {
+        if (param is not znDataInfoExChangeGroup { dataList.Count: > 0 } group) return;
+        if (_packages != group.dataList)
+        {
+            _packages = group.dataList;
+            TapButtons.EventBind(this, [.. _packages.Select(package => $"Package{package._key}")], [.. _packages.Select(package => package._name_key)]);
+        }
+        SetTab(IsMeta(znUIMetaType.SubTap) ? Math.Clamp(GetMetaValue(znUIMetaType.SubTap), 0, _packages.Count - 1) : _selected);
+    }
+
+    public override void Event_Click(string name)
+    {
+        if (TapButtons.IndexOf(name) is >= 0 and var place) SetTab(place);
+        else base.Event_Click(name);
+    }
+
+    protected override void Created() => TapButtons.EventBind(this);
+
+    void SetTab(int place)
+    {
+        if (place >= _packages.Count) return;
+        _selected = place;
+        TapButtons.Select(place);
+        ListView.Fill(_packages[place].dataList, (cell, row) => cell.SetData(row));
+    }
+}
+
+/// <summary>What slips buy: how much, how often until there is more, and for how many.</summary>
+public sealed class znUIExChangeItem : Widget
+{
+    [Child] znUIOfflineRewardItem OfflineRewardItem;
+    [Child] Text Name, BuyCountText, BuyCostText;
+    [Child] Node BtnBuy, Lock;
+
+    znDataInfoExChangeItem _row = null!;
+
+    int Left => Player.exchangeGroupList.infoList.Find(item => item.key == _row._key)?.buyCount ?? 0;
+
+    public void SetData(znDataInfoExChangeItem row)
+    {
+        _row = row;
+        Name.Value = row.GetName();
+        if (Find<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) OfflineRewardItem.SetData(reward.GetInfoParam());
+        BuyCountText.Value = $"{Left}/{row.buyCount} {znGameText.GetText($"GT_Shop_Per_{row.resetType}")}";
+        BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
+        BuyCostText.Color = Theme.ColorOf(Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue) ? "paper" : "short");
+        (BtnBuy.Active, Lock.Active) = (Left > 0, Left < 1);
+    }
+
+    [Button("BtnBuy")]
+    void Buy()
+    {
+        if (!Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, _row.buyValue)) Ui.MessageBoxGameText("GT_NotEnoughExChangePoint");
+        else Ui.AskGameText("GT_CanDoExChange", () => znExChangeBuyPacket.Request(_row._key));
+    }
+}

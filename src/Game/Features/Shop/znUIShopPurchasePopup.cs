@@ -1,0 +1,29 @@
+namespace Wardens.Game;
+
+/// <summary>One product before it is bought: what it is, what it brings and what it costs.</summary>
+public sealed class znUIShopPurchasePopup2 : znUIPopup<znDataInfoShop>
+{
+    [Child] Text NameText, DescText, RateText, CostText;
+    [Child] Image RewardIcon, IconBuyType;
+
+    public override void SetData()
+    {
+        var product = Subject;
+        (NameText.Value, DescText.Key) = (product.GetName(), product.desc);
+        znGameUtil.GetBuyInfo(product, out var icon, out var cost);
+        CostText.Value = cost;
+        IconBuyType.Node.Active = icon.Length > 0;
+        if (icon.Length > 0) znAddressables.LoadImage("CommonAtlas", icon, IconBuyType);
+        RateText.Node.Active = product.overpriced > 0;
+        if (product.overpriced > 0) RateText.Value = znGameText.GetText("GT_PersonalShopRateValue", product.overpriced);
+        if (product.image.Length > 0) znAddressables.LoadImage(product.atlas, product.image, RewardIcon);
+        else if (Find<znDataInfoRewardGroup>(product.rewardKey)?.GetReward() is { } reward) znGameUtil.SetRewardIcon(reward, RewardIcon, false);
+    }
+
+    [Button("BtnBuy")]
+    void Buy()
+    {
+        Close();
+        znUIShopItem.PurchaseItem(Subject);
+    }
+}

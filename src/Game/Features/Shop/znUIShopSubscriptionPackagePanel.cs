@@ -1,0 +1,43 @@
+namespace Wardens.Game;
+
+/// <summary>The tab of the shop with what pays for each day.</summary>
+public sealed class znUIShopSubscriptionPackagePanel : znUIShopCategoryPanel
+{
+    [Child] znUIListView<znUIShopItemSubscription> ListView;
+
+    /// <summary>What can be bought stands before what runs.</summary>
+    public override void SetData(znDataInfoShopCategory category, znShopCategoryType type)
+    {
+        base.SetData(category, type);
+        var rows = category.dataList.SelectMany(group => group.dataList).SelectMany(package => package.dataList).Where(row => row.IsValid(true) && znInAppPurchaseManager.IsSold(row));
+        ListView.Fill([.. rows.OrderBy(row => Player.GetShopInfo(row._key) is { buyCount: > 0 } ? 0 : 1).ThenBy(row => row.sortIndex)], (cell, row) => cell.SetData(row));
+    }
+}
+
+/// <summary>A product that pays at once and on each of its days; once bought it tells how many are left.</summary>
+public sealed class znUIShopItemSubscription : znUIShopItem
+{
+    [Child] znUIListView<OfferedReward> Rewards, SubRewards;
+
+    public override void SetData(znDataInfoShop row)
+    {
+        base.SetData(row);
+        Show(Rewards, row);
+        Show(SubRewards, Find<znDataInfoShop>(row.shopKey));
+    }
+
+    protected override string SubDesc(int left)
+    {
+        if (left > 0) return "";
+        if (Player.GetShopSubscriptionInfo(data._key) is not { startTick: > 0 } running) return znGameText.GetText("GT_Need_Get_Post_Product");
+        var last = new DateTime(running.startTick).Date.AddDays(data.productCount - 1);
+        return znGameText.GetText("GT_Shop_Subscription_Remain_Day", Math.Max((last - znGameUtil.GetServerTime().Date).Days, 0) + 1);
+    }
+
+    static void Show(znUIListView<OfferedReward> list, znDataInfoShop? row)
+    {
+        var rewards = new List<znRewardInfoParam>();
+        if (row is not null) znGameUtil.GetRewardInfoParamFromGroup(row.rewardKey, rewards, true);
+        list.Fill(rewards, (cell, reward) => cell.SetData(reward));
+    }
+}

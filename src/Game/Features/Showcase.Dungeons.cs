@@ -1,0 +1,48 @@
+namespace Wardens.Game;
+
+public static partial class Showcase
+{
+    /// <summary>Shows a battle beside the road.</summary>
+    public static bool ShowDungeon(int stage, int step)
+    {
+        Start();
+        return Find<znDataInfoStage>(stage) is { } row && Fight(stage, step, OpenWay(row, step));
+    }
+
+    /// <summary>Lets the player come as far as a step, with what it costs; answers with the row that the battle is about.</summary>
+    public static int OpenWay(znDataInfoStage stage, int step)
+    {
+        if (All<znDataInfoContents>().FirstOrDefault(row => row.stage == stage._key) is { } contents)
+        {
+            Give(contents.group.costType, contents.group.costValue);
+            var group = znLocalServer.Instance.db_contents.GetContentsInfo(contents.type)!;
+            for (var before = 1; before < step; before++)
+                if (group.GetClearInfo(contents._key, before) is { } clear) clear.grade = 6;
+                else group.AddClearInfo(contents._key, new() { index = before, grade = 6 });
+            return contents._key;
+        }
+        if (All<znDataInfoSubQuest>().FirstOrDefault(row => row.stage == stage._key) is { } quest)
+        {
+            if (quest.playType == znSubQuestPlayType.Cost) Give(quest.group.costType, quest.group.costValue);
+            var group = znLocalServer.Instance.db_subquest.GetContentsInfo(quest.type)!;
+            if (step > 1 && group.GetClearInfo(quest._key, step - 1) is null) group.AddClearInfo(quest._key, new() { index = step - 1, grade = 6 });
+            return quest._key;
+        }
+        if (All<znDataInfoStoryStage>().FirstOrDefault(row => row.stageKey == stage._key && row.index == step) is { } story)
+        {
+            Give(znE_GOODS_TYPE.Stamina_Story, 1);
+            return story._key;
+        }
+        if (All<znDataInfoTrial>().FirstOrDefault(row => row.stageKey == stage._key) is { } trial)
+        {
+            Give(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
+            var season = znLocalServer.Instance.db_contents.trialInfo;
+            (season.key, season.step, season.startTick, season.endTick) = (trial._key, step - 1, 0, long.MaxValue);
+            return trial._key;
+        }
+        return All<znDataInfoRanking>().FirstOrDefault(row => row.stage == stage._key)?._key ?? 0;
+    }
+
+    static void Give(znE_GOODS_TYPE goods, double count) =>
+        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)goods, pCount = (int)count }]);
+}

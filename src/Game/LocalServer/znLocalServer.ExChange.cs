@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Wardens.Game;
+
+public sealed partial class znLocalServer
+{
+    /// <summary>Changes the stones of a warden of the highest rank into points for the exchange.</summary>
+    public znResultCode ExChangeWarden(znExChangeWardenPacket.RequestData data)
+    {
+        if (db_leader.GetCharacterInfo(data.leaderKey) is not { } leader || TakeStones(leader) is not (> 0 and var points)) return Refuse($"영혼석이 없음 : {data.leaderKey}");
+        return Answer(new znExChangeWardenPacket.ResponseData { leaderKey = data.leaderKey, pointList = GiveExChangePoints(points) });
+    }
+
+    /// <summary>The same for all wardens.</summary>
+    public znResultCode ExChangeWardenAll() => Answer(new znExChangeWardensAllPacket.ResponseData { pointList = GiveExChangePoints(db_leader.wardensList.Sum(TakeStones)) });
+
+    /// <summary>Sells a product of the exchange for points.</summary>
+    public znResultCode ExChangeBuy(znExChangeBuyPacket.RequestData data)
+    {
+        if (Find<znDataInfoExChangeItem>(data.buyItemKey) is not { isActive: true, buyType: znE_BUY_TYPE.ExChangePoint } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
+            return Refuse($"ExChangeItem이 없음 :{data.buyItemKey}");
+        if (db_exchange.exChangeGroupInfo.infoList.Find(known => known.key == row._key) is not { buyCount: > 0 } item) return Refuse($"Nothing is left of {row._key}");
+        if (!ConsumeGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue, znLogReason.D_ExChangeStone)) return Refuse($"교환소 재화 부족 :{row.buyValue}");
+        item.buyCount--;
+        item.lastExChangeTime = znGameUtil.GetServerTime().Ticks.ToString(CultureInfo.InvariantCulture);
+        db_exchange.SaveExChange(item);
+        var rewards = new List<znRewardInfoParam>();
+        znGameUtil.GetRewardInfoParamFromGroup(row.rewardKey, rewards, isAll: true);
+        return Answer(new znExChangeBuyPacket.ResponseData { buyItemParam = item, pointList = ProcessRewards(rewards, znLogReason.I_ExChangeItem) });
+    }
+
+    /// <summary>Takes the whole stones of a warden who needs none any more, and answers what they are worth. A part of a stone stays.</summary>
+    float TakeStones(znCharacterInfoParam leader)
+    {
+        var stones = (int)db_account.goodsInfo.GetLeaderStoneCount(leader.key);
+        if (stones < 1 || leader.reinforce < otherData.leaderMaxReinforce || znExChangeValue.Of<znDataInfoExChangeWardenValue>(Find<znDataInfoCharacter>(leader.key)?.grade) is not { } value) return 0;
+        return ConsumeLeaderStone(leader.key, stones, true, znLogReason.D_ExChangeStone) ? stones * value : 0;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Wardens.Week;
+
+/// <summary>One time that somebody sits down to play: how many hours after the last one, and for how many minutes.</summary>
+public readonly record struct Visit(double HoursAway, double Minutes);
+
+/// <summary>How somebody plays: his visits on the first day and on all others, and how many letters he answers a day.</summary>
+public sealed record Habit(string Name, Visit[] FirstDay, Visit[] OtherDays, int Letters)
+{
+    /// <summary>Looks in on his way to work and in the evening.</summary>
+    public static readonly Habit Casual = new("casual", [new(0.5, 35)], [new(14, 7), new(9, 9)], 3);
+
+    /// <summary>Plays for more than an hour a day.</summary>
+    public static readonly Habit Eager = new("eager", [new(0.5, 75), new(4, 25)], [new(9, 25), new(6, 20), new(5, 25)], 5);
+
+    public Visit[] VisitsOf(int day) => day == 1 ? FirstDay : OtherDays;
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace Wardens.Week;
+
+/// <summary>Where a player should stand at the end of a day.</summary>
+public readonly record struct PlannedDay(string Player, int Day, int Lamps, int Captain, int Wardens, int Power, int Team, int Guide, int Rings);
+
+/// <summary>How strong the line should be at a lamp, and how many seconds the fight should take.</summary>
+public readonly record struct PlannedLamp(int Lamp, string Name, int Power, int Seconds);
+
+/// <summary>The first week as it is meant to go.</summary>
+public static class Plan
+{
+    public static IReadOnlyList<PlannedDay> Days { get; } =
+        [.. from row in Read("days") let n = row[1..].Select(Number).ToArray() select new PlannedDay(row[0], n[0], n[1], n[2], n[3], n[4], n[5], n[6], n[7])];
+
+    public static IReadOnlyList<PlannedLamp> Lamps { get; } = [.. from row in Read("lamps") select new PlannedLamp(Number(row[0]), row[1], Number(row[2]), Number(row[3]))];
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    /// <summary>The rows of a table that lies in this assembly.</summary>
+    static IEnumerable<string[]> Read(string name)
+    {
+        using var reader = new StreamReader(typeof(Plan).Assembly.GetManifestResourceStream(name)!);
+        return [.. reader.ReadToEnd().Split('\n').Where(line => line.Length > 0 && line[0] != '#').Skip(1).Select(line => line.Split('\t'))];
+    }
+}

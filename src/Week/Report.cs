@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Wardens.Week;
+
+/// <summary>Plays the first week and holds it against the plan.</summary>
+public static class Report
+{
+    const int Runs = 5, Days = 7;
+
+    /// <summary>How far the middle run may be off, and how many of 100 fights on the road are to be won.</summary>
+    const int LampsOff = 4, LevelsOff = 2, FewestWon = 65, MostWon = 95;
+
+    /// <summary>The stag at the bend, who wins against most who come to him for the first time.</summary>
+    const int Stag = 10;
+
+    /// <summary>Seconds that a fight may take, all but the quickest and slowest of twenty.</summary>
+    const double Shortest = 10, Longest = 75;
+
+    /// <summary>Prints how the week goes; false when it goes otherwise than planned.</summary>
+    public static bool Print(string content, TextWriter output, int runs = Runs, int days = Days)
+    {
+        var (faults, fights, firstTries) = (new List<string>(), new List<RoadFight>(), new List<bool>());
+        foreach (var habit in (Habit[])[Habit.Casual, Habit.Eager])
+        {
+            var evenings = new List<Evening>();
+            for (var seed = 1; seed <= runs; seed++)
+            {
+                using var game = new WeekGame(content, seed);
+                var player = new WeekPlayer(game, habit);
+                evenings.AddRange(player.Play(days));
+                fights.AddRange(player.Fights);
+                firstTries.AddRange(player.Fights.Where(fight => fight.Lamp == Stag).Take(1).Select(fight => fight.Outcome.IsWon));
+            }
+            output.WriteLine($"\n{habit.Name}: what came of it, and in brackets the plan\nday       lamps    captain    wardens          power             team      guide      rings");
+            for (var day = 1; day <= days; day++) Print(habit, day, evenings.FindAll(evening => evening.Day == day), output, faults);
+        }
+        PrintRoad(fights, output, faults);
+        if (firstTries.Count(isWon => isWon) * 2 > firstTries.Count) faults.Add($"{firstTries.Count(isWon => isWon)} of {firstTries.Count} beat the stag of 1-10 at once");
+        foreach (var fault in faults) output.WriteLine($"not as planned: {fault}");
+        return faults.Count == 0;
+    }
+
+    static void Print(Habit habit, int day, List<Evening> runs, TextWriter output, List<string> faults)
+    {
+        var plan = Plan.Days.First(row => row.Player == habit.Name && row.Day == day);
+        var (lamps, captain) = (Middle(runs, run => run.Lamps), Middle(runs, run => run.Captain));
+        output.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{day,3} {lamps,6} ({plan.Lamps,2}) {captain,5} ({plan.Captain,2}) {Middle(runs, run => run.Wardens),5} ({plan.Wardens,2}) {Middle(runs, run => run.Power),7:0} ({plan.Power,5}) "
+            + $"{Middle(runs, run => run.Team),8:0} ({plan.Team,5}) {Middle(runs, run => run.Guide),5} ({plan.Guide,2}) {Middle(runs, run => run.Rings),5} ({plan.Rings,3})"));
+        if (Math.Abs(lamps - plan.Lamps) > LampsOff) faults.Add($"{habit.Name}, day {day}: {lamps} lamps in place of {plan.Lamps}");
+        if (Math.Abs(captain - plan.Captain) > LevelsOff) faults.Add($"{habit.Name}, day {day}: captain's level {captain} in place of {plan.Captain}");
+    }
+
+    static void PrintRoad(List<RoadFight> fights, TextWriter output, List<string> faults)
+    {
+        output.WriteLine("\nlamp   tries   won   power of those who won (planned)  seconds (planned)");
+        foreach (var lamp in fights.GroupBy(fight => fight.Lamp).OrderBy(lamp => lamp.Key))
+        {
+            var plan = Plan.Lamps.First(row => row.Lamp == lamp.Key);
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{plan.Name,-5} {lamp.Count(),6} {lamp.Count(fight => fight.Outcome.IsWon),5} {lamp.Where(fight => fight.Outcome.IsWon).Select(fight => fight.Strength).DefaultIfEmpty().Average(),7:0} ({plan.Power,6}) {lamp.Average(fight => fight.Outcome.Seconds),8:0} ({plan.Seconds})"));
+        }
+        var won = 100 * fights.Count(fight => fight.Outcome.IsWon) / Math.Max(fights.Count, 1);
+        var seconds = fights.Select(fight => fight.Outcome.Seconds).Order().ToList();
+        var (quickest, slowest) = (seconds[seconds.Count / 20], seconds[seconds.Count * 19 / 20]);
+        output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{won} of 100 won, {quickest:0} to {slowest:0} s"));
+        if (won is < FewestWon or > MostWon) faults.Add($"{won} of 100 fights on the road are won");
+        if (quickest < Shortest || slowest > Longest) faults.Add(string.Create(CultureInfo.InvariantCulture, $"fights take {quickest:0} to {slowest:0} s"));
+    }
+
+    static T Middle<T>(List<Evening> runs, Func<Evening, T> value) => runs.Select(value).Order().ElementAt(runs.Count / 2);
+}

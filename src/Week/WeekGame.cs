@@ -1,0 +1,79 @@
+namespace Wardens.Week;
+
+/// <summary>How a battle went, as the player sees it on the clock.</summary>
+public readonly record struct Outcome(bool IsWon, double Seconds);
+
+/// <summary>The whole game without a window, signed in and at double speed.</summary>
+public sealed class WeekGame : IDisposable
+{
+    /// <summary>Real seconds after which a battle that nobody ends counts as hung.</summary>
+    const double Patience = 600;
+
+    readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("wardens-week-");
+    readonly App _app;
+    readonly GameServices _services;
+
+    /// <param name="content">The content folder.</param>
+    /// <param name="seed">Games of the same seed go the same way.</param>
+    public WeekGame(string content, int seed)
+    {
+        _app = new App(new AppSetup { Content = content, Data = _folder.FullName, Start = new DateTimeOffset(2030, 1, 7, 18, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
+        _services = GameServices.Local(new LocalSetup(_app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(_app.Deliveries, _app.Time, Log.Warning)).Value!;
+        GameHost.Begin(_services, GameSettings.Read(content), new Random(seed));
+        znBattleSceneBase.isUnseen = true;
+        // What it knows is of the game before.
+        znGlobalObject.getInstance();
+        _app.LoadScene("LoginScene");
+        _app.Run(static () => znGlobalObject.isLoadComplete, 60);
+        znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
+        Showcase.ToLobby();
+        _app.Step();
+        Tidy();
+        znSetNicknamePacket.Request("Rowan", isCost: false);
+        znGuideQuestTutorialPacket.Request();
+        znGameInfo.Instance.ConfigData(znConfigType.AutoBattle, true, true);
+        znGameInfo.Instance.ConfigData(znConfigType.SpeedX2, true, true);
+    }
+
+    /// <summary>Lets time pass in which the player does something else, here or elsewhere.</summary>
+    public void Pass(double seconds) => _app.Step(seconds);
+
+    /// <summary>Comes back after hours: what a new day brings is looked for once a minute.</summary>
+    public void Sleep(double hours)
+    {
+        _app.Step(TimeSpan.FromHours(hours).TotalSeconds);
+        for (var i = 0; i < 3; i++) _app.Step(61);
+    }
+
+    /// <summary>Fights what is ready, up to the lobby behind it; none when the server refuses.</summary>
+    public Outcome? Fight()
+    {
+        Tidy();
+        if (!Showcase.SetOut()) return null;
+        var start = _app.Clock.RealNow;
+        _app.Run(static () => znBattleScene.battle is { isBattleComplete: true }, Patience);
+        var (seconds, isWon) = (_app.Clock.RealNow - start, znGameInfo.Instance.battleInfo.reason == znBattleEndReason.Clear);
+        znBattleExitPacket.Request(znBattleGuideType.None);
+        _app.Run(() => _app.Scene.Name == "LobbyScene", 60);
+        _app.Step();
+        Tidy();
+        return new(isWon, seconds);
+    }
+
+    /// <summary>Closes whatever the game wanted to show.</summary>
+    public void Tidy()
+    {
+        if (znTutorialManager.Instance.current is { } lesson) znTutorialManager.Instance.EndTutorial(lesson);
+        znUIManager.Instance.reservationPopupUI.Clear();
+        znUIManager.Instance.reservationUI.Clear();
+        znUIManager.Instance.AllClosePopup();
+    }
+
+    public void Dispose()
+    {
+        znBattleSceneBase.isUnseen = false;
+        _app.Dispose();
+        _services.Dispose();
+        _folder.Delete(recursive: true);
+    }
+}

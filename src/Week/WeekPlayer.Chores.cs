@@ -1,0 +1,90 @@
+namespace Wardens.Week;
+
+public sealed partial class WeekPlayer
+{
+    /// <summary>Seconds for a click and a look, for a new feature, and for a lesson.</summary>
+    const double Short = 8, Reading = 15, Lesson = 60;
+
+    readonly HashSet<(int Dungeon, int Step)> _lostSteps = [];
+    int _letters;
+
+    /// <summary>Takes what the guide pays, and does the lessons that it begins with.</summary>
+    void Claim()
+    {
+        while (Player.guideQuestInfo.AvailableReward())
+        {
+            znGuideQuestRewardPacket.Request();
+            game.Tidy();
+            var hasLesson = Player.guideQuestInfo.data is { tutorial.Length: > 0 };
+            if (hasLesson) znGuideQuestTutorialPacket.Request();
+            Spend(Short + (hasLesson ? Lesson : Reading));
+        }
+    }
+
+    /// <summary>Looks at screens that the guide asks for, and answers letters.</summary>
+    void DoChores()
+    {
+        if (Player.guideQuestInfo is { data: { } quest } guide && !guide.IsComplete())
+        {
+            if (quest.type == znE_QUEST_TYPE.OpenUI)
+            {
+                znGuideQuestInfoPacket.Request(quest.type, quest.subType, quest.subType2, 1);
+                Spend(Reading);
+            }
+            if (quest.type == znE_QUEST_TYPE.TimeReward)
+            {
+                Spend(300);
+                TakeToll();
+            }
+        }
+        if (IsOpen("Request")) AnswerLetters();
+    }
+
+    void TakeToll()
+    {
+        znOfflineRewardGetPacket.Request();
+        game.Tidy();
+        Spend(Short);
+    }
+
+    void TakeDailies()
+    {
+        foreach (var group in Player.questGroupInfos)
+            if (group.infoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward())) znQuestRewardAllPacket.Request(group.type);
+        game.Tidy();
+    }
+
+    /// <summary>Thanks those who are back, and sends others out.</summary>
+    void AnswerLetters()
+    {
+        for (var i = 0; i < Player.requestInfo.infoList.Count; i++)
+        {
+            var letter = Player.requestInfo.infoList[i];
+            if (letter.state == znRequestState.Proceeding && letter.endTicks <= znGameUtil.GetServerTime().Ticks)
+            {
+                znRequestDonePacket.Request(i, isAD: false);
+                Spend(Short);
+            }
+            if (_letters > 0 && Player.requestInfo.infoList[i] is { state: znRequestState.Common } open && Staff(open) is { } staff)
+            {
+                _letters--;
+                znRequestStartPacket.Request(i, staff);
+                Spend(Short);
+            }
+        }
+    }
+
+    /// <summary>Whom the letter suits best; none when they do not meet what it asks for.</summary>
+    static List<int>? Staff(znRequestInfoParam letter)
+    {
+        var (staff, free, check) = (new List<int>(), new List<znCharacterInfo>(), new znRequestCondtionCheckInfoParam());
+        while (staff.Count < letter.requireLeaderCount)
+        {
+            znGameUtil.GetUsableRequestLeaderList(staff, free);
+            if (free.MaxBy(leader => znGameUtil.GetRequestConditionValue(letter, leader, staff.Count == 0 ? null : check)) is not { } best) return null;
+            znGameUtil.UpdateRequestCondition(letter, best, check);
+            staff.Add(best.key);
+        }
+        return check.isSatisfied ? staff : null;
+    }
+}

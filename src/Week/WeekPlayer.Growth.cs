@@ -1,0 +1,120 @@
+namespace Wardens.Week;
+
+public sealed partial class WeekPlayer
+{
+    /// <summary>A look at what has become stronger.</summary>
+    const double Look = 20;
+
+    int _rings;
+
+    /// <summary>Puts all that is held into captain, wardens and what they wear.</summary>
+    void Grow()
+    {
+        var before = Strength(Line());
+        while (Held(znE_GOODS_TYPE.Gold) >= znGrowthFormula.GetNextExp(Player.pcInfo.level, 1) && Player.pcInfo.level < otherData.playerMaxLevel) znCharacterLevelUpPacket.Request(1, true);
+        GrowWardens();
+        for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++) GrowItem(type);
+        if (IsOpen("MainCharacterSkill")) GrowSkills();
+        if (IsOpen("SpecialWeapon")) GrowWeapons();
+        if (IsOpen("Wardens_Potential")) RollPotential();
+        WearRunes();
+        if (Strength(Line()) > before * 1.01f) Spend(Look);
+    }
+
+    /// <summary>Each of the strongest wardens wears the best rune that is left.</summary>
+    static void WearRunes()
+    {
+        if (!IsOpen("RuneLab")) return;
+        if (Held(znE_GOODS_TYPE.RuneTicket) >= otherData.runeSummonCost) znRuneSummonPacket.Request((int)Held(znE_GOODS_TYPE.RuneTicket) / otherData.runeSummonCost);
+        foreach (var leader in Player.leaderInfolist.Where(leader => leader.isActive).OrderByDescending(leader => leader.combat).Take(8).ToList())
+            if (znRuneEquipAlarmCheck.Check(leader).attr != 0) znRuneAutoEquipPacket.Request(leader.key);
+    }
+
+    /// <summary>All wardens follow the lowest place of the level sync, so its places rise evenly.</summary>
+    void GrowWardens()
+    {
+        var sync = Player.levelSyncInfo;
+        foreach (var leader in Line())
+            if (!sync.HasLeader(leader.key) && sync.GetItemByLeaderKey(0) is not null) znAddLeaderLevelSyncPacket.Request(leader.key);
+        while (sync.itemList.Where(place => place.leaderKey != 0).MinBy(place => place.level) is { } lowest && lowest.level < otherData.leaderMaxLevel
+            && Held(znE_GOODS_TYPE.KExp) >= znGrowthFormula.GetLeaderLevelUpGoods(lowest.level, 1))
+            znLeaderLevelUpPacket.Request(lowest.leaderKey, 1);
+        if (!IsOpen("WardenGradeup")) return;
+        var able = Player.leaderInfolist.Where(leader => leader.isActive && leader.reinforce < otherData.leaderMaxReinforce
+            && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= otherDataList.GetLeaderGradeUpGoods(leader.data.grade, leader.reinforce + 1)).Select(leader => leader.key).ToList();
+        if (able.Count > 0) znLeaderGradeUpAllPacket.Request(able);
+    }
+
+    void GrowItem(znE_ITEM_TYPE type)
+    {
+        var owned = Player.itemInfoList.FindAll(item => item.data?.type == type && item.level > 0);
+        if (owned.Count == 0) return;
+        if (owned.Exists(item => item.count >= otherData.itemCombineCount)) znItemCombineAllPacket.Request(type);
+        znItemAutoEquipPacket.Request(Player.pcInfo.key, type);
+        if (Player.pcInfo.itemEquipInfo.Find(item => item.itemType == (int)type) is not { } worn) return;
+        while (Player.GetItemByKey(worn.key) is { data: { } row } item && item.level < otherData.itemMaxLevel
+            && Held(znE_GOODS_TYPE.ItemPoint) >= znGrowthFormula.GetItemLevelUpGoods(item.level, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint))
+            znItemLevelupPacket.Request((int)type, worn.key, 1, false);
+    }
+
+    /// <summary>The captain casts his best skills, strengthens them with copies, and practises them.</summary>
+    void GrowSkills()
+    {
+        if (znSkillNotifyCheck.Check().IsAttr(znSkillAlarmType.Auto_Equip)) znSkillAutoEquipPacket.Request();
+        if (znGameUtil.GetAvailableReinforceSkillList(Player.skillInfoList) is { Count: > 0 } able) znSkillAutoReinforcePacket.Request(able);
+        foreach (var key in Player.pcInfo.param.skillEquipInfoList.ConvertAll(equipped => equipped.key))
+            while (Player.GetSkillByKey(key) is { } skill && Player.IsLevelSkill(skill, checkMaxLevel: true)) znSkillLevelUpPacket.Request(key);
+    }
+
+    /// <summary>Copies make a weapon better, and who marches bears the best that lies ready.</summary>
+    void GrowWeapons()
+    {
+        if (znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList) is { Count: > 0 } able) znSpecialWeaponLevelUpAllPacket.Request(able);
+        foreach (var leader in Line())
+            if (znGameUtil.CheckHighestSpecialWeapon(leader, Player.specialWeaponInfoList)) znSpecialWeaponAutoEquipPacket.Request(leader.key);
+    }
+
+    /// <summary>Rolls for those who march, until each has something that is worth keeping.</summary>
+    void RollPotential()
+    {
+        foreach (var leader in Line())
+            while (leader.GetPotentialPresetInfo(0) is { } set && !set.IsHaveHighGradeOption() && znGameUtil.GetPotentialSlotsToRoll(set, leader.reinforce).Count > 0
+                && Held(znE_GOODS_TYPE.PotentialDice) >= znGrowthFormula.GetPotentialRollNeedGoods(set.lockCount))
+                znLeaderPotentialRollPacket.Request(leader.key, 0);
+    }
+
+    /// <summary>Rings the bell, opens crates, and reads pages and letters, as far as tickets reach; crystals go to the bell.</summary>
+    void Draw()
+    {
+        if (IsOpen("GachaLeader"))
+        {
+            if (!Player.leaderInfolist.Exists(leader => leader.isActive) && Held(znE_GOODS_TYPE.MemberTicket) >= 10) Ring(() => znTutorialGachaCharacterPacket.Request(otherData.tutorialGachaCharacterRewardKey, 1));
+            while (Draw(znShopPackageType.CharacterGacha, znE_GOODS_TYPE.MemberTicket, 10) || Draw(znShopPackageType.CharacterGacha, znE_GOODS_TYPE.Crystal, 10)) _rings += 10;
+        }
+        if (IsOpen("GachaItem")) Draw(znShopPackageType.EquipmentGacha, znE_GOODS_TYPE.ItemTicket, 10);
+        if (IsOpen("GachaSkill")) Draw(znShopPackageType.SkillGacha, znE_GOODS_TYPE.SkillTicket, 10);
+        if (IsOpen("GachaSpecialWeapon")) Draw(znShopPackageType.SpecialWeaponGacha, znE_GOODS_TYPE.SpecialWeaponTicket, 1);
+        if (IsOpen("Artifact") && Held(znE_GOODS_TYPE.ArtifactTicket) is >= 1 and var tickets) Ring(() => znArtifactGachaPacket.Request((int)Math.Min(tickets, 10)), 0);
+    }
+
+    void Ring(Action draw, int rings = 10)
+    {
+        draw();
+        _rings += rings;
+        Spend(Look);
+    }
+
+    /// <summary>Draws with one kind of goods, as many at once as it pays for; false when it does not pay for the fewest.</summary>
+    bool Draw(znShopPackageType type, znE_GOODS_TYPE goods, int fewest)
+    {
+        if (All<znDataInfoShopPackage>().FirstOrDefault(package => package.type == type) is not { } package
+            || All<znDataInfoShop>().FirstOrDefault(row => row.packageKey == package._key && row.buyType.ToString() == goods.ToString() && row.getType == znShopGetType.Batch) is not { } price) return false;
+        var count = (int)Math.Min(Held(goods) / price.buyValue, otherData.gachaBatchMaxCount);
+        if (goods == znE_GOODS_TYPE.Crystal || type == znShopPackageType.CharacterGacha) count = Math.Min(count, fewest);
+        if (count < fewest) return false;
+        znShopGachaPurchasePacket.Request(package._key, price._key, count);
+        game.Tidy();
+        Spend(Look);
+        return true;
+    }
+}

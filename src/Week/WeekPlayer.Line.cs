@@ -1,0 +1,28 @@
+namespace Wardens.Week;
+
+public sealed partial class WeekPlayer
+{
+    /// <summary>The best who stands in front and the best who helps, then the strongest others, with an eye on the foes' attribute.</summary>
+    static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None)
+    {
+        var best = Player.leaderInfolist.Where(leader => leader.isActive)
+            .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A)) * (1 + znGameUtil.GetDamageRatio(leader.data.attribute, foes))).ToList();
+        List<znCharacterInfo> line = [.. First(znClassType.Tanker), .. First(znClassType.Supporter)];
+        line.AddRange(best.Where(leader => !line.Contains(leader) && leader.data.classType is not (znClassType.Tanker or znClassType.Supporter)));
+        return [.. line.Take(otherDataList.GetStageDeckCount(Player.pcInfo.level) - 1)];
+
+        IEnumerable<znCharacterInfo> First(znClassType type) => best.Where(leader => leader.data.classType == type).Take(1);
+    }
+
+    static float Strength(List<znCharacterInfo> line) => Player.pcInfo.combat + line.Sum(leader => leader.combat);
+
+    /// <summary>Whoever strikes from near goes ahead, as the deck's own button has it.</summary>
+    static void SetLine(List<znCharacterInfo> line)
+    {
+        var preset = Player.battleInfo.battleDeckIndex;
+        var places = line.OrderBy(leader => leader.data.charStat!.attackDistance).Select((leader, i) => new znDeckPosParam { index = i + 1, key = leader.key, uid = leader.uid }).ToList();
+        if (Player.GetBattleDeckInfo(preset) is { } deck && places.TrueForAll(place => deck.deckList.Exists(known => known.key == place.key && known.index == place.index))) return;
+        znBattleDeckClearPacket.Request(preset);
+        if (places.Count > 0) znDeckSetLeaderPacket.Request(preset, places);
+    }
+}

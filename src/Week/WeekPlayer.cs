@@ -1,0 +1,123 @@
+namespace Wardens.Week;
+
+/// <summary>A battle on the road: which lamp, on which day, how strong the line was, and how it went.</summary>
+public readonly record struct RoadFight(int Lamp, int Day, float Strength, Outcome Outcome);
+
+/// <summary>Where somebody stands at the end of a day.</summary>
+public readonly record struct Evening(int Day, int Lamps, int Captain, int Wardens, float Power, float Team, int Guide, int Rings, double Gold, double Drill, double Crystals);
+
+/// <summary>Plays as somebody would: what the guide asks for first, then the road, then the dungeons and the day's gifts, then one last try.</summary>
+public sealed partial class WeekPlayer(WeekGame game, Habit habit)
+{
+    /// <summary>How much stronger the line has to be before a lost lamp is tried again.</summary>
+    const float Patience = 1.10f;
+
+    /// <summary>Seconds that a look at the result, the map and the line take; who is new reads more.</summary>
+    const double Rest = 14, FirstRest = 30;
+
+    readonly List<RoadFight> _fights = [];
+    int _day;
+    double _left;
+
+    /// <summary>How strong the line must be for the next lamp.</summary>
+    float _needed;
+
+    bool _hasLastTry;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public IReadOnlyList<RoadFight> Fights => _fights;
+
+    /// <summary>Plays so many days, and tells where each of them ended.</summary>
+    public List<Evening> Play(int days)
+    {
+        var evenings = new List<Evening>();
+        for (_day = 1; _day <= days; _day++)
+        {
+            (_needed, _hasLastTry, _letters) = (0, true, habit.Letters);
+            foreach (var visit in habit.VisitsOf(_day))
+            {
+                game.Sleep(visit.HoursAway);
+                _left = visit.Minutes * 60;
+                Sit();
+            }
+            evenings.Add(new(_day, Player.GetStageClearStep(), Player.pcInfo.level, Player.levelSyncInfo.minLevel, Player.pcInfo.combat, Strength(Line()),
+                Player.guideQuestInfo.data?.index ?? 0, _rings, Held(znE_GOODS_TYPE.Gold), Held(znE_GOODS_TYPE.KExp), Held(znE_GOODS_TYPE.Crystal)));
+        }
+        return evenings;
+    }
+
+    void Sit()
+    {
+        TakeToll();
+        TakeDailies();
+        while (_left > 0)
+        {
+            var before = (Player.guideQuestInfo.key, Player.pcInfo.combat, Held(znE_GOODS_TYPE.Gold));
+            Claim();
+            DoChores();
+            Draw();
+            Grow();
+            Gifts.Give();
+            game.Tidy();
+            var strength = Strength(Line(NextLamp?.attribute ?? znAttributeType.None));
+            if (FightForGuide() || strength >= _needed && FightOnRoad() || FightInDungeon(null)) continue;
+            if (_hasLastTry && strength > _needed / Patience * 1.05f)
+            {
+                _hasLastTry = false;
+                if (FightOnRoad()) continue;
+            }
+            if (before == (Player.guideQuestInfo.key, Player.pcInfo.combat, Held(znE_GOODS_TYPE.Gold))) break;
+        }
+        Claim();
+        TakeDailies();
+    }
+
+    bool FightOnRoad()
+    {
+        if (NextLamp is not { } lamp) return false;
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp.index, 0);
+        var line = Line(lamp.attribute);
+        SetLine(line);
+        if (game.Fight() is not { } outcome) return false;
+        _fights.Add(new(lamp.index, _day, Strength(line), outcome));
+        Spend(outcome.Seconds + (_day == 1 ? FirstRest : Rest), isPast: outcome.Seconds);
+        _needed = outcome.IsWon ? 0 : Strength(line) * Patience;
+        return true;
+    }
+
+    /// <summary>The dungeon that the guide asks for.</summary>
+    bool FightForGuide() => Player.guideQuestInfo is { data: { type: znE_QUEST_TYPE.DungionClear } quest } guide && !guide.IsComplete()
+        && Enum.TryParse<znE_CONTENTS_TYPE>(quest.subType2, out var type) && FightInDungeon(type);
+
+    /// <summary>Fights in a dungeon for which there is a pass, on the step that suits who has come so far.</summary>
+    bool FightInDungeon(znE_CONTENTS_TYPE? only)
+    {
+        foreach (var dungeon in All<znDataInfoContents>())
+        {
+            if (only is { } type && dungeon.type != type || !IsOpen($"Dungeon_{dungeon.type}") || Held(dungeon.group.costType) < dungeon.group.costValue) continue;
+            var step = Math.Min(1 + Player.GetStageClearStep() / 6, dungeon.stageCount);
+            while (step > 1 && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains((dungeon._key, step)))) step--;
+            Player.battleInfo.SetData(dungeon.stage, 0, step, dungeon._key);
+            SetLine(Line());
+            if (game.Fight() is not { } outcome) continue;
+            Spend(outcome.Seconds + Rest, isPast: outcome.Seconds);
+            if (!outcome.IsWon && !_lostSteps.Add((dungeon._key, step))) continue;
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Uses up the visit; what a battle has taken is over on the game's clock already.</summary>
+    void Spend(double seconds, double isPast = 0)
+    {
+        _left -= seconds;
+        if (seconds > isPast) game.Pass(seconds - isPast);
+    }
+
+    static znDataInfoSector? NextLamp => Find<znDataInfoStage>(otherData.battleStageKey)?.GetSector(Player.GetStageClearStep() + 1);
+
+    static double Held(znE_GOODS_TYPE goods) => Player.goodsInfo.GetGoods(goods);
+
+    static bool IsOpen(string feature) => Enum.TryParse<znE_CONTENTS_OPEN_TYPE>(feature, out var type) && otherDataList.IsContentsOpen(type);
+}

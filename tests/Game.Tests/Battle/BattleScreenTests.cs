@@ -1,0 +1,195 @@
+using Wardens.Engine;
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>A battle as the player sees and steers it.</summary>
+public sealed class BattleScreenTests : SignedInTest
+{
+    static znBattleScene Battle => znBattleScene.battle!;
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    [Fact]
+    public void A_lamp_is_set_out_for_fought_and_lit_with_the_mouse_alone_and_so_is_the_next()
+    {
+        Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 1;
+        Player.pcInfo.SetLevel(30);
+        Game.Named();
+        foreach (var lamp in (int[])[2, 3])
+        {
+            if (!Ui.CurPanel<znUIWorldMap>()) Game.Press("BtnMission");
+            Game.Await("UI_WorldMap");
+            Game.Wait(1);
+            Game.Press("", Game.App.Screen.Size / 2 + new Vector2(0, -100));
+            Game.Press("UIStagePopup/BtnEnter");
+            Game.Wait(0.5);
+            Game.Press("BtnBattleStart");
+            Game.Await("UILoadingPanel");
+            Game.App.Run(() => znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog }, 20);
+            while (!Battle.isBattleActive)
+            {
+                Game.Wait(0.5);
+                Game.Press("UIBattleDialog/Back");
+            }
+            Game.Wait(0.5);
+            if (!Player.isAutoBattle) Game.Press("BtnAuto");
+            Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 120);
+            Game.Wait(0.5);
+            Game.Press("Step1");
+            Game.Wait(2);
+            Game.Press("BtnNext");
+            Game.App.Run(() => Game.App.Scene.Name == "LobbyScene", 20);
+            Game.Wait(2);
+            Assert.Equal(lamp, Player.GetStageClearStep());
+        }
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
+    public void A_paused_battle_stands_still_and_can_be_left()
+    {
+        Fight(4);
+        Game.Press("BtnExit");
+        Game.Wait(0.5);
+        var (state, time) = (znBattleState.Pause, Battle.uiBattle!.playTime.accTime);
+        Game.Wait(3);
+        Assert.Equal((state, time), (Battle.state, Battle.uiBattle.playTime.accTime));
+        Game.Back();
+        Assert.Equal(znBattleState.Play, Battle.state);
+        Game.Back();
+        Game.Wait(0.5);
+        Game.Press("BtnQuit");
+        Game.Press("BTN_OK");
+        Game.App.Run(() => Game.App.Scene.Name == "LobbyScene", 10);
+
+        // Once a battle is decided there is nothing left to pause, and closing a menu could not let it run on.
+        Fight(4);
+        Player.battleInfo.reason = znBattleEndReason.Clear;
+        Game.Press("BtnExit");
+        Game.Back();
+        Assert.False(Ui.IsPopupShow());
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
+    public void The_player_casts_steers_and_sends_with_the_mouse()
+    {
+        Fight(4);
+        Game.Press("BtnAuto");
+        Assert.False(Player.isAutoBattle);
+        var warden = Battle.uiBattle!.leaderInfos.itemList[0];
+        Game.App.Run(() => warden.character!.comSkill.isSkillReady, 60);
+        Game.Press(warden.Node.Name);
+        Game.App.Run(() => !warden.character!.comSkill.isSkillReady, 5);
+
+        var captain = Battle.pc!.character;
+        var from = captain.position.X;
+        Drag(new(400, 300), new(250, 300), () => captain.position.X < from - 0.5f);
+        Assert.False(znGamePad.instance!.isDrag);
+
+        // Beside the ground nobody can stand: no order goes out.
+        var flag = Game.App.Scene.Find("BtnAllCall")!.WorldPosition;
+        Drag(new(flag.X, flag.Y), new(640, 700));
+        Assert.NotEqual("AIS_ForceMove", warden.character!.comAI.getCurrentState());
+        Drag(new(flag.X, flag.Y), new(300, 240));
+        Assert.Equal("AIS_ForceMove", warden.character!.comAI.getCurrentState());
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
+    public void Who_deals_takes_and_heals_is_noted_and_summons_count_for_their_caller()
+    {
+        Fight(4);
+        var records = Battle.damageRecordManager;
+        records.Clear();
+        var (captain, foe) = (Battle.pc!.character, znCharacterManager.Instance.characterList.First(actor => actor.info.data.teamType == znTeamType.Enemy));
+        records.AddRecord(new() { damage = 70 }, captain, foe.info);
+        records.AddRecord(new() { damage = -30 }, captain, captain.info);
+        records.AddRecord(new() { damage = 20 }, foe, captain.info);
+        var shielded = new znDamageInfo { damage = 500 };
+        shielded.attr.SetAttr(znDamageAttr.Shield);
+        records.AddRecord(shielded, captain, foe.info);
+        var sum = records.GetTotalRecord();
+        Assert.Equal((70, 20, 30, captain.info.key), (sum.attackRecord, sum.defenceRecord, sum.healRecord, Battle.GetBattleBestDamageCharacterKey(false)));
+    }
+
+    [Fact]
+    public void People_speak_before_a_battle_a_click_a_line_and_in_a_row_of_battles_by_themselves()
+    {
+        Fight(10);
+        var ended = 0;
+        znUIBattleDialog Talk()
+        {
+            var talk = znAddressables.LoadPrefab("UIBattleDialog", Ui.GetNode(znUINode.Tutorial))!.Get<znUIBattleDialog>()!;
+            talk.SetData([101, 102], () => ended++, znDataInfoType.Dialog);
+            Game.Wait(0.5);
+            return talk;
+        }
+        Talk();
+        Assert.Equal(znGameText.GetText("GT_Dialog_101"), Game.TextOf("TalkText"));
+        Game.Press("Back", new(640, 400));
+        Assert.Equal((znGameText.GetText("GT_Dialog_102"), 0), (Game.TextOf("TalkText"), ended));
+        Game.Press("Back", new(640, 400));
+        Assert.Equal(1, ended);
+        Talk();
+        Game.Press("BtnSkip");
+        Assert.Equal(2, ended);
+
+        Player.isAutoBattleStart = true;
+        var talk = Talk();
+        Game.Wait(7);
+        // The pause hides it; afterwards it goes on.
+        talk.SetActive(false);
+        Game.Wait(5);
+        talk.SetActive(true);
+        Assert.Equal(2, ended);
+        Game.Wait(6);
+        Assert.Equal(3, ended);
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Wild_clicks_drags_and_looks_away_leave_a_battle_that_ends_as_it_should(int seed)
+    {
+        Fight(6);
+        var random = new Random(seed);
+        Vector2 Spot() => new Vector2(random.NextSingle(), random.NextSingle()) * Game.App.Screen.Size;
+        for (var end = Game.App.Clock.RealNow + 60; Game.App.Clock.RealNow < end && !Battle.isBattleComplete;)
+        {
+            // Whoever says yes has left the battle.
+            if (Ui.IsMessageBox() || random.Next(40) == 0) Game.Back();
+            else if (random.Next(60) == 0)
+            {
+                Game.App.Pause(true);
+                Game.App.Step();
+                Game.App.Pause(false);
+            }
+            else if (random.Next(60) == 0) Game.App.Screen.Resize(random.Next(300, 2400), random.Next(300, 1200));
+            else Drag(Spot(), random.Next(2) == 0 ? Spot() : Game.App.Input.Position);
+        }
+        for (var i = 0; i < 9 && Ui.IsPopupShow() && !Battle.isBattleComplete; i++) Game.Back();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>() || Ui.CurPopup<znUIBattleDefeat>(), 240);
+        Assert.Equal([], Game.Lines);
+    }
+
+    void Fight(int lamp)
+    {
+        Assert.True(Showcase.Fight(otherData.battleStageKey, lamp));
+        Game.Wait(0.5);
+    }
+
+    void Drag(Vector2 from, Vector2 to, Func<bool>? until = null)
+    {
+        Game.App.Input.Move(from);
+        Game.App.Input.Press();
+        Game.App.Step();
+        Game.App.Input.Move(to);
+        if (until is null) Game.App.Step();
+        else Game.App.Run(until, 10);
+        Game.App.Input.Release();
+        Game.App.Step();
+    }
+}

@@ -1,0 +1,92 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>The battle in which a new player stands right after the sign-in.</summary>
+public sealed class FirstNightTests : FolderTest
+{
+    [Fact]
+    public void It_teaches_step_by_step_and_ends_in_the_lobby()
+    {
+        using var game = new TestGame(Folder).Started();
+        Begin(game);
+
+        Talk(game, "TalkGate");
+        // The captain waits for whoever leads him.
+        var captain = znBattleScene.battle!.pc!.character;
+        game.App.Run(() => game.App.Scene.Find("Move") is { ActiveInTree: true });
+        game.Wait(3);
+        Assert.Equal(0, game.App.Clock.Scale);
+        Drag(game);
+        Talk(game, "TalkHammer");
+        game.Await("StarterSkill/charIcon");
+        game.Wait(0.5);
+        var warden = znBattleScene.battle.uiBattle!.leaderInfos.itemList.First(item => item.Node.Active);
+        Assert.True(warden.Node.Find("charIcon")!.Get<Image>()!.Enabled);
+        // The words and the arrow stand above the dark.
+        var dark = game.App.Scene.Find("StarterSkill")!.Find("Tutorial_BackGround")!;
+        Assert.True(dark.Parent!.Find("GuideText")!.Index > dark.Index);
+        Assert.Equal("charIcon", dark.Parent.Find("GuideArrow")!.Parent!.Find("charIcon")?.Name);
+        game.Press("StarterSkill/charIcon");
+        game.App.Run(() => warden.character!.comSkill.activeSkill is { isReady: false }, 20);
+        Talk(game, "TalkMother");
+        game.Await("SkillButton/SkillButton1");
+        game.Wait(0.5);
+        game.Press("SkillButton/SkillButton1");
+        Talk(game, "TalkStag");
+        game.Await("AutoButton/BtnAuto");
+        game.Wait(0.5);
+        game.Press("AutoButton/BtnAuto");
+
+        game.App.Run(() => game.App.Scene.Name == "LobbyScene", 120);
+        Assert.False(captain.isDead);
+        game.Named();
+        Assert.True(znGameInfo.Instance.guideQuestInfo.AvailableReward());
+        Assert.Equal([], game.Lines);
+    }
+
+    [Fact]
+    public void Closed_in_the_middle_it_begins_anew()
+    {
+        using (var game = new TestGame(Folder).Started())
+        {
+            Begin(game);
+            game.Wait(2);
+        }
+        using var next = new TestGame(Folder).Started();
+        Begin(next);
+        next.Press("BtnTutoSkip");
+        next.App.Run(() => next.App.Scene.Name == "LobbyScene", 30);
+        Assert.Equal(1, znGameInfo.Instance.GetStageClearStep());
+        Assert.Equal([], next.Lines);
+    }
+
+    static void Begin(TestGame game)
+    {
+        PlayerGame.SignIn(game.App, "guest");
+        znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
+        game.App.Run(() => znTutorialManager.Instance.isRun, 30);
+    }
+
+    static void Talk(TestGame game, string step)
+    {
+        game.App.Run(() => game.App.Scene.Find(step) is { ActiveInTree: true }, 200);
+        while (game.App.Scene.Find(step) is { ActiveInTree: true })
+        {
+            game.Press($"{step}/BG");
+            game.Wait(0.3);
+        }
+    }
+
+    static void Drag(TestGame game)
+    {
+        var middle = game.App.Screen.Size / 2;
+        game.App.Input.Move(middle);
+        game.App.Input.Press();
+        game.App.Step();
+        game.App.Input.Move(middle + new Vector2(60, 0));
+        game.Wait(0.5);
+        game.App.Input.Release();
+        game.App.Step();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Wardens.Game.Tests;
+
+public sealed class BagUseTests : SignedInTest
+{
+    const int GoldPurse = 350003, SmithBox = 350007;
+
+    public BagUseTests()
+    {
+        Game.Named();
+        Server.db_worldmap.stageClearInfo.clearIndex = 5;
+        Give(znRewardType.InventoryUse, GoldPurse, 5);
+        Give(znRewardType.InventoryUse, SmithBox, 2);
+        Game.Wait(1);
+        znUIManager.Instance.AllClosePopup();
+    }
+
+    [Fact]
+    public void So_many_purses_give_what_was_said_before()
+    {
+        znUIManager.Instance.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(GoldPurse)!);
+        Game.Wait(0.3);
+        foreach (var (button, count) in new[] { ("BtnMinus", 1), ("BtnMax", 5), ("BtnPlus", 5), ("BtnMinus", 4) })
+        {
+            Game.Press($"UIItemUseUI/{button}");
+            Assert.Equal($"{count}", Game.TextOf("UIItemUseUI/UseCount"));
+        }
+        var (said, held) = (Assert.Single(Player.immediatelyOfflineRewardList).data.pCount, Held(znE_GOODS_TYPE.Gold));
+        Game.Press("UIItemUseUI/BtnUse");
+        Assert.Equal((held + said, 1), (Held(znE_GOODS_TYPE.Gold), (int)Player.GetInventoryItemInfo(GoldPurse)!.count));
+    }
+
+    [Fact]
+    public void A_box_shows_all_that_can_be_in_it_and_opens()
+    {
+        var popup = znUIManager.Instance.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(SmithBox)!)!;
+        Game.Wait(0.3);
+        Assert.NotEmpty(popup.Node.GetAll<znUIInventoryRewardListView>()[0].itemList);
+        Game.Press("UIItemUseUI/BtnMax");
+        Game.Press("UIItemUseUI/BtnUse");
+        Assert.Null(Player.GetInventoryItemInfo(SmithBox));
+        Assert.Equal([], Game.Lines);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Wardens.Game.Tests;
+
+public sealed class CaptainSkillTests : SignedInTest
+{
+    /// <summary>Eight of his skills; the third and the fifth always work.</summary>
+    static readonly int[] Skills = [.. Enumerable.Range(2100001, 8)], Cast = [2100001, 2100002, 2100004, 2100006, 2100008];
+
+    public CaptainSkillTests()
+    {
+        Game.Named();
+        Server.db_account.guideQuest.key = 60;
+        znGuideQuestInfoPacket2.Request();
+    }
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    static IEnumerable<int> Equipped => Player.pcInfo.param.skillEquipInfoList.OrderBy(skill => skill.slotIndex).Select(skill => skill.key);
+
+    static znSkillInfo Skill(int key) => Player.GetSkillByKey(key)!;
+
+    znUISkillPanel Open()
+    {
+        Ui.AllClosePopup();
+        Ui.CreatePanel("UIL_CharacterPanel");
+        Game.Wait(0.2);
+        Game.Press("BtnSkill");
+        Game.Wait(0.5);
+        return Ui.CurPanel<znUICharacterPanel>()!.Node.GetAll<znUISkillPanel>()[0];
+    }
+
+    [Fact]
+    public void The_best_skills_that_can_be_cast_fill_all_places_and_one_comes_off_for_another()
+    {
+        foreach (var key in Skills) Give(znRewardType.Skill, key, 1);
+        Open();
+        Game.Press("Btn_AutoEquip");
+        Assert.Equal(Cast, Equipped.Order());
+        Assert.Equal(5, Player.pcInfo.skillInfoList.Count(slot => slot.uiSlotIndex >= 0));
+        Refused(() => znSkillEquipPacket.Request(Player.pcInfo.key, Cast[0], true));
+        znSkillEquipPacket.Request(Player.pcInfo.key, Cast[2], false);
+        Refused(() => znSkillEquipPacket.Request(Player.pcInfo.key, 2100003, true));
+        Refused(() => znSkillEquipPacket.Request(Player.pcInfo.key, 2100009, true));
+        znSkillEquipPacket.Request(Player.pcInfo.key, Cast[2], true);
+        Game.Press("Btn_Clear");
+        Assert.Empty(Equipped);
+    }
+
+    [Fact]
+    public void A_skill_is_raised_and_strengthened_on_its_pages_and_helps_the_whole_watch_at_once()
+    {
+        Give(znRewardType.Skill, Skills[0], 40);
+        Give(znE_GOODS_TYPE.SkillPoint, 100_000);
+        var panel = Open();
+        panel.GetSkillGridItem(Skills[0])!.Get<znUISkillGridItem>()!.Event_Click("");
+        Game.Wait(0.3);
+        Game.Press("UIMainSkillDescUI/BtnLevelup");
+        Assert.Equal(2, Skill(Skills[0]).level);
+        Game.Press("BtnTapReinforce");
+        var power = Player.GetTotalCombat();
+        Game.Press("UIMainSkillDescUI/BtnReinforce");
+        Assert.Equal(1, Skill(Skills[0]).reinforce);
+        Assert.True(Player.GetTotalCombat() > power);
+        Game.Press("BtnEquip");
+        Assert.Equal([Skills[0]], Equipped);
+        Assert.False(Ui.CurPopup<znUIMainSkillDescUI>());
+
+        Game.Press("Btn_ReinforceAll");
+        Assert.True(Ui.CurPopup<znUISkillReinforceReward>());
+        Assert.True(Skill(Skills[0]).reinforce > 1);
+        Assert.False(Player.IsReinforceSkill(Skill(Skills[0]), checkMaxReinforce: true));
+    }
+}

@@ -1,0 +1,79 @@
+namespace Wardens.Game.Tests;
+
+public sealed class SpecialWeaponTests : SignedInTest
+{
+    /// <summary>Merle and his bow, a better one that belongs to somebody else, and one for everybody.</summary>
+    const int Merle = 10210017, Other = 10210001, Blackbird = 310002, SkyAnvil = 310006, Mace = 310101;
+
+    public SpecialWeaponTests()
+    {
+        Game.Named();
+        Server.db_account.guideQuest.key = 60;
+        znGuideQuestInfoPacket2.Request();
+        Give(znRewardType.Leader, Merle, 1);
+        Give(znRewardType.Leader, Other, 1);
+        Give(znRewardType.SpecialWeapon, Mace, 1);
+        Game.Wait(1);
+        Ui.AllClosePopup();
+    }
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    static znCharacterInfo Warden(int key) => Player.GetCharacterInfo(key)!;
+
+    static (float Ready, int Worn) Copies(int key) => (Player.GetSpecialWeaponInfo(key)!.count, Player.GetSpecialWeaponInfo(key)!.equipCount);
+
+    void Open(int key)
+    {
+        znUIWardenPanel.current = Warden(key);
+        Ui.CreatePanel("UIL_WardenPanel");
+        Game.Wait(0.2);
+        Game.Press("BtnSpecialWeapon");
+        Game.Wait(0.2);
+    }
+
+    [Fact]
+    public void The_best_that_lies_ready_is_taken_up_until_his_own_comes_which_teaches_him_its_skill()
+    {
+        Open(Merle);
+        Game.Press("BtnAutoEquip");
+        Assert.Equal((Mace, (0f, 1)), (Warden(Merle).param.specialWeaponInfo.key, Copies(Mace)));
+        Game.Press("BtnAutoEquip");
+        Assert.Equal(znGameText.GetText("GT_AutoEquip_Weapon_Duplicate"), Game.Box);
+        Game.Press("BTN_OK");
+
+        var skills = Warden(Merle).skillInfoList.Count;
+        Give(znRewardType.SpecialWeapon, SkyAnvil, 1);
+        Give(znRewardType.SpecialWeapon, Blackbird, 1);
+        Game.Wait(0.5);
+        Ui.AllClosePopup();
+        Game.Press("BtnAutoEquip");
+        Assert.Equal((Blackbird, skills + 1, (1f, 0)), (Warden(Merle).param.specialWeaponInfo.key, Warden(Merle).skillInfoList.Count, Copies(Mace)));
+        Assert.False(znGameUtil.CheckHighestSpecialWeapon(Warden(Merle), Player.specialWeaponInfoList));
+
+        // Its only copy is in his hands.
+        Refused(() => znSpecialWeaponEquipPacket.Request(Other, Blackbird, true));
+        znSpecialWeaponEquipPacket.Request(Merle, 0, false);
+        znSpecialWeaponEquipPacket.Request(Other, Blackbird, true);
+        Assert.Equal((0, Blackbird, skills), (Warden(Merle).param.specialWeaponInfo.key, Warden(Other).param.specialWeaponInfo.key, Warden(Merle).skillInfoList.Count));
+    }
+
+    [Fact]
+    public void Copies_raise_a_weapon_and_the_last_one_stays()
+    {
+        Open(Merle);
+        var weapon = Player.GetSpecialWeaponInfo(Mace)!;
+        Refused(() => znSpecialWeaponLevelUpPacket.Request(Mace, 1));
+        Give(znRewardType.SpecialWeapon, Mace, 30);
+        Refused(() => znSpecialWeaponLevelUpPacket.Request(Mace, 2));
+        Game.Wait(0.5);
+        Ui.AllClosePopup();
+        var price = weapon.NextLevelupCost;
+        znSpecialWeaponLevelUpPacket.Request(Mace, 1);
+        Assert.Equal((2, 31 - price), (weapon.level, (int)weapon.count));
+        Ui.CurPanel<znUIWardenPanel>()!.SetData();
+        Game.Press("BtnLevelupAll");
+        Assert.True(Ui.CurPopup<znUISpecialWeaponLevelupReward>());
+        Assert.True(weapon.level > 2 && weapon.count >= 1 && (weapon.isMaxLevel || weapon.count <= weapon.NextLevelupCost));
+    }
+}

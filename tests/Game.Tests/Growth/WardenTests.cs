@@ -1,0 +1,91 @@
+namespace Wardens.Game.Tests;
+
+public sealed class WardenTests : SignedInTest
+{
+    static readonly int[] Wardens = [10210001, 10210002, 10210003, 10210004, 10210005, 10210006];
+
+    public WardenTests()
+    {
+        Game.Named();
+        Server.db_account.guideQuest.key = 60;
+        znGuideQuestInfoPacket2.Request();
+        foreach (var key in Wardens) Give(znRewardType.Leader, key, 1);
+        Game.Wait(1);
+        Ui.AllClosePopup();
+        Ui.CreatePanel("UIL_WardenListPanel");
+        Game.Wait(0.2);
+    }
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    static znUIWardensTapListPanel List => Ui.CurPanel<znUIWardensListPanel>()!.listPanel!;
+
+    static IEnumerable<int> Drilling => Player.levelSyncInfo.itemList.Select(place => place.leaderKey);
+
+    /// <summary>Presses the card of a warden, wherever he stands.</summary>
+    void Tap(int key)
+    {
+        var card = List.Node.GetAll<znUILeaderGridItem>().First(item => item.Node.ActiveInTree && item.info?.key == key);
+        card.Click();
+        Game.Wait(0.1);
+    }
+
+    [Fact]
+    public void Who_is_picked_changes_places_with_whoever_is_tapped_next()
+    {
+        var first = Drilling.ToList();
+        Assert.Equal(Wardens.Take(4), first);
+        Game.Press("BtnEditLevelSync");
+        // Of two who do not drill nobody has a place to give.
+        Tap(Wardens[4]);
+        Tap(Wardens[5]);
+        Assert.Equal(first, Drilling);
+        Tap(Wardens[4]);
+        Tap(Wardens[1]);
+        Assert.Equal([Wardens[0], Wardens[4], Wardens[2], Wardens[3]], Drilling);
+        Tap(Wardens[4]);
+        Tap(Wardens[1]);
+        Assert.Equal(first, Drilling);
+    }
+
+    [Fact]
+    public void A_warden_is_drilled_and_raised_on_his_pages_and_the_arrows_lead_on()
+    {
+        Tap(Wardens[0]);
+        Game.Wait(0.3);
+        var panel = Ui.CurPanel<znUIWardenPanel>()!;
+        Assert.Equal(Wardens[0], znUIWardenPanel.current!.key);
+        Give(znE_GOODS_TYPE.KExp, 100_000);
+        panel.SetData();
+        Game.Press("BtnLevelup");
+        Assert.Equal((2, "Lv.2"), (Player.GetCharacterInfo(Wardens[0])!.level, Game.TextOf("LevelValue")));
+
+        Game.Press("BtnGradeUpTap");
+        Game.Press("BtnGradeUp");
+        Assert.Equal(znGameText.GetText("GT_NeedMainStoneCount"), Game.Box);
+        Game.Press("BTN_OK");
+        Give(znRewardType.Leader, Wardens[0], 20);
+        panel.SetData();
+        Game.Press("BtnGradeUp");
+        Game.Wait(0.3);
+        Assert.Equal(1, Player.GetCharacterInfo(Wardens[0])!.reinforce);
+        Assert.True(Ui.CurPopup<znUIGradeUpResult>());
+        Ui.ClosePopup();
+        Game.Press("BtnNext");
+        Assert.Equal((znUIWardenLeaderListView.infoList[1].key, (int)znWardenTab.GradeUp), (znUIWardenPanel.current!.key, panel.tapIndex));
+    }
+
+    [Theory]
+    [InlineData("Water", 256, 2)]
+    [InlineData("Water,Water", 6, 2)]
+    [InlineData("Fire,Light,All", 6, 2)]
+    [InlineData("Tanker,Wizard", 6, 20)]
+    public void The_filter_is_one_or_more_kinds_or_all(string pressed, int attributes, int classes)
+    {
+        Game.Press("BtnFilter");
+        Game.Wait(0.3);
+        foreach (var name in pressed.Split(',')) Game.Press(name);
+        Game.Press("TouchClose", new Vector2(20, 20));
+        Assert.Equal(((ulong)attributes, (ulong)classes), (List.listView.attributes.attr, List.listView.classes.attr));
+    }
+}

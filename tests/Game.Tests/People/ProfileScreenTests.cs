@@ -1,0 +1,82 @@
+using Wardens.Engine;
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>The player's face, words and people, and what others show of themselves.</summary>
+public sealed class ProfileScreenTests : GameTest
+{
+    static znGameInfo Player => znGameInfo.Instance;
+
+    [Fact]
+    public void Name_words_portrait_and_people_change_and_are_still_there_the_next_day()
+    {
+        Game.SignedIn().Named();
+        znLocalServer.Instance.ProcessRewards([Crystals(5000), Warden(10210001), Warden(10210003)]);
+        znUIManager.Instance.AllClosePopup();
+        Game.Press("PCIcon");
+
+        Game.Press("BtnChangeNickName");
+        Write("Rowan77");
+        Game.Press("BtnOK");
+        Game.Press("UIMessageBox/BTN_OK");
+        Game.App.Run(() => Game.TextOf("TextNickName") == "Rowan77");
+
+        Game.Press("IntroduceBack");
+        Write("The <b>last</b> lamp is mine");
+        Game.Press("UIIntroducePopup/BtnOK");
+        Assert.False(Game.App.Scene.Find("UIProfilePopup")!.Find("txtIntroduceLabel")!.Active);
+
+        // Odda's portrait waits since she has come; a dot leads to it.
+        Assert.True(Game.App.Scene.Find("BtnPortrait")!.Find("Notify")!.Active);
+        Game.Press("BtnPortrait");
+        Game.Press("UIPortraitItem1");
+        Game.Press("BtnActive");
+        Game.Press("InfoView/BtnSelect");
+        Assert.False(Game.App.Scene.Find("InfoView")!.Find("BtnSelect")!.Get<Button>()!.Interactable);
+        Game.Back();
+
+        Game.Press("BtnChangeLearders");
+        Game.Press("ListView/UIProfileLeaderPopupItem1");
+        Game.Press("UIProfileLeaderPopup/BtnSelect");
+        Game.Press("ListView/UIProfileLeaderPopupItem2");
+        Game.Press("BtnHead");
+        Game.Back();
+        Assert.Equal([], Game.Lines);
+
+        var shown = (Player.profileLeaders.HeadKey, string.Join(',', Player.profileLeaders.infoList));
+        Assert.NotEqual(0, shown.HeadKey);
+        znSceneLoader.LoadLoginScene();
+        Game.App.Run(() => znGlobalObject.isLoadComplete);
+        Game.SignedIn();
+        Assert.Equal(("Rowan77", "The <b>last</b> lamp is mine", 2), (znAccountManager.Instance.nickName, Player.profileIntroduce, Player.portraitId));
+        Assert.Equal(shown, (Player.profileLeaders.HeadKey, string.Join(',', Player.profileLeaders.infoList)));
+    }
+
+    [Fact]
+    public void A_profile_from_outside_shows_what_can_be_shown()
+    {
+        Game.SignedIn().Named();
+        UserInfoPacket[] profiles =
+        [
+            new() { deckDic = null },
+            new() { nick = "<size=900>", selfIntroduce = new string('x', 10_000), portraitID = 999, portraitFrameID = -4, accountLevel = int.MaxValue, deckDic = new() { [0] = null } },
+            new() { nick = "Rowan77", deckDic = new() { [0] = [null!, new() { key = 77 }, .. Enumerable.Repeat(new DeckCharacterPacket { key = 10210001, level = int.MaxValue, reinforce = 3 }, 100)] } },
+        ];
+        foreach (var profile in profiles)
+        {
+            znGetUserInfoPacket.Response(new() { info = profile, result = ContentsErrorCode.SUCCESS });
+            Game.Await("UIUserProfilePopup");
+            Game.Wait(0.5);
+            Assert.Equal(profile == profiles[2] ? 7 : 0, Game.App.Scene.Find("LeaderList")!.GetAll<znUIProfileLeaderItem>().Count(item => item.Node.ActiveInTree));
+            Game.Back();
+        }
+        Assert.Equal([], Game.Lines);
+    }
+
+    static znRewardInfoParam Crystals(int count) => new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = count };
+
+    static znRewardInfoParam Warden(int key) => new() { pType = znRewardType.Leader, pValue = key, pCount = 1 };
+
+    void Write(string text) => Game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = text;
+}

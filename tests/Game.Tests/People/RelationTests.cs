@@ -1,0 +1,26 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>The relations between wardens, played from their panel.</summary>
+public sealed class RelationTests : GameTest
+{
+    [Fact]
+    public void A_step_is_activated_once_strengthens_everybody_and_leads_on_to_the_next_relation()
+    {
+        Game.SignedIn().Named();
+        var (first, second) = (znDataInfoManager.Find<znDataInfoRelation>(1)!, znDataInfoManager.Find<znDataInfoRelation>(2)!);
+        znLocalServer.Instance.ProcessRewards([.. first.leaderKeyList.Concat(second.leaderKeyList).Select(key => new znRewardInfoParam { pType = znRewardType.Leader, pValue = key, pCount = 1 })]);
+        znLeaderInfosPacket.Request();
+        znUIManager.Instance.AllBackUI();
+        znUIManager.Instance.CreatePanel("UIRelationPanel");
+        Game.Wait(0.5);
+        Assert.Equal(first.GetName(), Game.TextOf("InfoView/TextName"));
+        Game.Press("UIRelationBuffItem0/BtnActive");
+        Game.Wait(0.5);
+        Assert.Equal(second.GetName(), Game.TextOf("InfoView/TextName"));
+        Assert.Equal([first.collectBuff[0].Buff], znGameInfo.Instance.addBuffInfo.GetBuffList(znAddBuffType.Relation).Select(buff => buff.key));
+        Assert.Equal([0], znLocalServer.Instance.db_library.relationWrapper.infoList.Find(relation => relation.key == 1)!.activeLevelList);
+        Game.Press("UIRelationBuffItem1/BtnActive_N");
+        Assert.Equal(znGameText.GetText("GT_Relation_Condition", second.collectBuff[1].Level), Game.Box);
+        Assert.Equal([], Game.Lines);
+    }
+}

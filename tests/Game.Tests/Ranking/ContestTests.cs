@@ -1,0 +1,148 @@
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>The contest of strength without a fight: what becomes of its scores and seasons.</summary>
+public sealed class ContestTests : SignedInTest
+{
+    const int Ranking = 1, Stage = 301;
+
+    static znRankingManager Rankings => znRankingManager.Instance;
+
+    static znRankingContentsUserData? Own => Rankings.GetRankingContentsUserData(znRankingType.Ranking_Damage);
+
+    static znRankingInfoParam Record => Server.db_contents.GetRankingInfo(Ranking)!;
+
+    static double Tickets => Held(znE_GOODS_TYPE.Stamina_RankingDamage);
+
+    void Fight(long damage)
+    {
+        Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
+        // Nobody waits for the field to come up.
+        znUIManager.Instance.AllBackUI();
+        Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
+        znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Ranking, 1);
+        Game.App.Step();
+        Game.App.Step();
+    }
+
+    public ContestTests()
+    {
+        Game.Named();
+        Give(znE_GOODS_TYPE.Stamina_RankingDamage, 3 - Tickets);
+    }
+
+    [Fact]
+    public void A_score_that_is_taken_costs_a_ticket_and_the_season_pays_once()
+    {
+        var ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);
+        Fight(50_000_000);
+        Assert.Equal((2, 50_000_000d, 1), (Tickets, Own!.bestScore, Own.currentRanking));
+        Fight(10);
+        Assert.Equal((1, 50_000_000d), (Tickets, Own!.bestScore));
+        Assert.Equal(0, Rankings.GetCurrentRankingScroe(znRankingType.Ranking_Damage) - 50_000_000);
+
+        // The doors are closed: nothing is taken, and the player hears why.
+        var season = Rankings.GetRankingContentsData(znRankingType.Ranking_Damage)!;
+        Game.App.Step((new DateTime(season.seasonEndTicks) - znGameUtil.GetServerTime()).TotalSeconds + 5);
+        Game.Wait(1);
+        var tickets = Tickets;
+        Fight(60_000_000);
+        Assert.Equal((tickets, znGameText.GetText("GT_Ranking_Contents_Season_End")), (Tickets, Game.Box));
+        Assert.False(Record.isReward);
+
+        Game.App.Step(900);
+        Game.Wait(1);
+        Assert.Equal((true, 1, 0), (Record.isReward, Own!.prevRanking, Own.currentJoinSeason));
+        ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);
+        znRankingRewardPacket.Request(znRankingType.Ranking_Damage, Ranking);
+        Assert.True(Held(znE_GOODS_TYPE.ContentsPoint_Ranking) > ribbons);
+        Refused(() => znRankingRewardPacket.Request(znRankingType.Ranking_Damage, Ranking));
+    }
+
+    [Fact]
+    public void Ribbons_buy_what_the_shop_of_the_contest_has_left()
+    {
+        Give(znE_GOODS_TYPE.ContentsPoint_Ranking, 200);
+        znUIManager.Instance.CreatePanel("UIL_RankingInfoPanel");
+        Game.Await("BtnShop");
+        Game.Press("BtnShop");
+        Game.Await("ListView/ShopItem2/BtnBuy");
+        Game.Press("ListView/ShopItem2/BtnBuy");
+        Game.Await("UIGachaBatchPopup");
+        Game.Press("BtnGachaStart");
+        Game.Wait(1);
+        Assert.Equal((120, 0), (Held(znE_GOODS_TYPE.ContentsPoint_Ranking), Player.GetShopContentsInfo(503)!.buyCount));
+        Refused(() => znShopPurchasePacket.Request(503, (int)znShopGetType.Contents, 1));
+    }
+
+    [Fact]
+    public void Without_an_answer_the_player_is_told_and_nothing_is_taken()
+    {
+        Game.Services.ContentsServer!.Conduct.Silent = true;
+        Fight(1000);
+        // The battle's own scene comes first.
+        Game.Wait(5);
+        Game.App.Step(21);
+        Game.App.Step();
+        Assert.Equal((3, znGameText.GetText("GT_Server_Wait_Time_Over")), (Tickets, Game.Box));
+    }
+
+    [Fact]
+    public void A_keep_is_joined_for_a_season_and_climbed_step_by_step()
+    {
+        var (key, answered) = (znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), 0);
+        Game.App.Run(() => Rankings.GetBastionContentsData() is not null);
+        znBastionMasterEntrancePacket.Request(2, key, castle => answered = castle);
+        Game.App.Run(() => answered == 2);
+        znBastionMasterEntrancePacket.Request(3, key, castle => answered = castle);
+        Game.Wait(1);
+        Assert.Equal((2, 2), (answered, Rankings.GetBastionContentsUserData()!.playBastion));
+
+        for (var step = 1; step <= 30; step++)
+        {
+            Climb(step, znBattleEndReason.Clear);
+            Assert.Equal((step + 1, znRankingType.Ranking_BastionMaster_1), (Steps, Server.GetBastionMasterFBData()!.type));
+        }
+        Climb(31, znBattleEndReason.AllDead);
+        Assert.Equal(31, Steps);
+
+        Look();
+        var season = Rankings.GetBastionContentsData()!;
+        Assert.Equal(1, Rankings.GetBastionContentsUserData()!.currentRanking);
+        Assert.True(HasFrame());
+        Game.App.Step((new DateTime(season.nextSeasonStartTicks) - znGameUtil.GetServerTime()).TotalSeconds + 60);
+        Game.Wait(2);
+        Look();
+        Assert.Equal((1, 0, false), (Steps, Rankings.GetBastionContentsUserData()!.playBastion, HasFrame()));
+        Assert.True(Server.db_contents.GetRankingInfo(key)!.isReward);
+        var ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);
+        znRankingRewardPacket.Request(znRankingType.Ranking_BastionMaster, key);
+        Assert.Equal(ribbons + 120, Held(znE_GOODS_TYPE.ContentsPoint_Ranking));
+        Refused(() => znRankingRewardPacket.Request(znRankingType.Ranking_BastionMaster, key));
+
+        static bool HasFrame()
+        {
+            Rankings.CheckBastionMasterFrame();
+            return Server.db_portrait.GetPortraitInfo(znE_PORTRAIT_TYPE.Frame, 2)!.isOn;
+        }
+
+        void Look()
+        {
+            var isHere = false;
+            Rankings.RequestBastionMasterData(_ => isHere = true);
+            Game.App.Run(() => isHere);
+        }
+
+        void Climb(int step, znBattleEndReason reason)
+        {
+            Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = 302, param = key, sector = 1, battleDeckIndex = 0 } }));
+            Server.Handle(() => Server.BattleEndReq(new() { reason = reason }));
+            znRegistBastionMasterRankingScorePacket.Request(znRankingType.Ranking_BastionMaster_1, key, step, 1);
+            Game.App.Step();
+            Game.App.Step();
+        }
+    }
+
+    static int Steps => Server.GetBastionMasterFBData()!.info.bastionMasterStep;
+}

@@ -1,0 +1,128 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>The rune table, as the player uses it.</summary>
+public sealed class RuneLabTests : FolderTest
+{
+    const int Warden = 10210001;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static string Seen => string.Join(' ', Player.runeInfoList.OrderBy(rune => rune.uid).Select(rune =>
+        $"{rune.key % 10}{rune.param.isLock}{rune.param.ownerKey}:{string.Join(',', rune.options.Select(option => $"{option.statType}{option.isLock}{option.value}"))}")) + Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle);
+
+    [Fact]
+    public void A_rune_is_drawn_worn_tuned_and_taken_off_and_the_rest_combined_and_ground()
+    {
+        string seen;
+        using (var game = new TestGame(Folder).Started().SignedIn().Named())
+        {
+            Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneTicket, 8);
+            RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab", null, (znUIMetaType.RuneTap, (int)znRuneLabTab.Summon));
+            game.Wait(0.5);
+            game.Press("BtnSummon_Max");
+            Take(game);
+            Assert.Equal((8, 0), (Player.runeInfoList.Count, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneTicket)));
+            Give(znRewardType.Rune, 320001, 3);
+
+            game.Press("BtnInfo");
+            game.Press("RuneInfoItem0");
+            game.Press("BtnLock");
+            var kept = Assert.Single(Player.runeInfoList, rune => rune.param.isLock).uid;
+
+            // The first warden wears it, and it changes its tune on him.
+            Give(znRewardType.Leader, Warden, 1);
+            Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneDismentle, 1000);
+            Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1 });
+            znUIWardenPanel.current = Player.GetCharacterInfo(Warden);
+            var power = znUIWardenPanel.current!.combat;
+            RulesHost.Now.Screens.OpenPanel("UIL_WardenPanel", null, (znUIMetaType.Tap, (int)znWardenTab.Rune));
+            game.Wait(0.5);
+            game.Press("LeaderRuneListView/RuneInfoItem0");
+            game.Press("RuneView/BtnEquip");
+            Assert.Equal((kept, true), (znUIWardenPanel.current.runeEquipInfo!.uid, znUIWardenPanel.current.combat > power));
+            game.Press("LeaderInfoView/RuneInfoItem");
+            game.Press("LeaderView/BtnUnEquip");
+            Assert.Equal((0, power), (Player.GetRuneInfo(kept)!.param.ownerKey, znUIWardenPanel.current.combat));
+            game.Back();
+            game.Wait(0.5);
+
+            // Whoever takes one back before they have come together keeps them all.
+            game.Press("BtnCombine");
+            game.Press("RuneInfoItem9");
+            game.Press("BtnCombineAll");
+            game.Press("RuneCombineView/BtnCombine");
+            game.Wait(0.2);
+            game.Press("BtnClear");
+            game.Wait(2);
+            Assert.Equal(11, Player.runeInfoList.Count);
+            game.Press("BtnCombineAuto");
+            Take(game);
+            Assert.All(Player.runeInfoList.Where(rune => rune.uid != kept).GroupBy(rune => rune.key), grade => Assert.InRange(grade.Count(), 1, 2));
+
+            game.Press("BtnDismentle");
+            for (var grade = 1; grade <= 6; grade++) game.Press($"TG_{grade}");
+            var dust = game.TextOf("RuneDismentleView/Count");
+            game.Press("RuneDismentleView/BtnDismentle");
+            Take(game);
+            Assert.Equal((kept, dust), (Player.runeInfoList.Single().uid, znGameText.GetCommaString(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle) - 1000)));
+            Assert.Equal([], game.Lines);
+            seen = Seen;
+        }
+        using var next = new TestGame(Folder).Started().SignedIn();
+        Assert.Equal(seen, Seen);
+    }
+
+    [Fact]
+    public void A_rune_is_rolled_once_a_second_until_the_dust_runs_out_or_the_wish_comes_true()
+    {
+        using var game = new TestGame(Folder).Started().SignedIn().Named();
+        Give(znRewardType.Rune, 320004, 1);
+        Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneDismentle, 1200);
+        RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab");
+        game.Wait(0.5);
+        game.Press("BtnOption");
+        game.Wait(0.5);
+        game.Press("BtnChangeOptionFilter");
+        game.Wait(0.5);
+        game.Press("BtnAutoStart");
+        Assert.Equal(znGameText.GetText("GT_NeedCheckGrade"), game.Box);
+        game.Press("BTN_OK");
+        var toggles = game.App.Scene.Find("UIRuneOptionFilter")!.GetAll<Toggle>();
+        // An attack of the highest grade will not come in two rolls.
+        (toggles[5].On, toggles[6].On) = (true, true);
+        DataHost.Now = DataHost.Now with { Random = new Random(1) };
+        game.Press("BtnAutoStart");
+        game.Wait(0.3);
+        Assert.Equal(700, Dust);
+        game.Wait(1);
+        Assert.Equal(200, Dust);
+        game.Wait(1);
+        Assert.Equal(znGameText.GetText("GT_NotEnoughChangeGoods"), game.Box);
+        game.Press("BTN_OK");
+
+        Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneDismentle, 5000);
+        znUIManager.Instance.CurPopup<znUIRuneOptionPopup>()!.SetData();
+        game.Press("BtnChangeOptionFilter");
+        game.Wait(0.5);
+        foreach (var toggle in game.App.Scene.Find("UIRuneOptionFilter")!.GetAll<Toggle>()) toggle.On = true;
+        game.Press("BtnAutoStart");
+        game.Wait(0.3);
+        Assert.Equal((znGameText.GetText("GT_GetFilterOption"), 4700), (game.Box, Dust));
+        game.Wait(2);
+        Assert.Equal(4700, Dust);
+        Assert.Equal([], game.Lines);
+    }
+
+    static double Dust => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle);
+
+    static void Give(znRewardType type, int value, int count) => znLocalServer.Instance.ProcessRewards([new() { pType = type, pValue = value, pCount = count }]);
+
+    static void Take(TestGame game)
+    {
+        game.Await("UIPopupReward/BtnGet");
+        game.Press("UIPopupReward/BtnGet");
+        game.Wait(0.5);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>Offers to one player alone, and the thanks for buying often.</summary>
+public sealed class OfferTests : SignedInTest
+{
+    const int Defeat = 135, Captain = 133, CrateKeys = 102;
+
+    [Fact]
+    public void An_offer_comes_once_its_reason_holds_and_goes_when_it_is_bought_or_its_day_is_over()
+    {
+        Game.Named();
+        Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(10, znDataInfoType.GuideQuest)!, Server);
+        znGuideQuestInfoPacket2.Request();
+        Give(znE_GOODS_TYPE.Crystal, 200);
+        var offers = znPersonalShopManager.Instance;
+        offers.SetData();
+        Game.Wait(1.5);
+        Assert.Null(offers.Left);
+        Refused(() => znShopPurchasePacket.Request(Defeat, (int)znShopGetType.Personal, 1));
+
+        Player.isBattleDefeat = true;
+        Game.Await("UIPersonalShop");
+        Game.Wait(0.5);
+        Assert.Equal("Get Up Again", Game.TextOf("PackageNameText"));
+        Game.Press("UIPersonalShop/BtnBuy");
+        Game.Press("BtnGachaStart");
+        Assert.Contains(Player.postList, letter => letter.reward.value == Defeat);
+        Assert.Null(offers.Left);
+        Refused(() => znShopPurchasePacket.Request(Defeat, (int)znShopGetType.Personal, 1));
+
+        znShopPersonalInfoSetPacket.Request([Captain]);
+        Assert.True(offers.Left > TimeSpan.FromHours(23));
+        Server.db_shop.shopPersonalInfo.infoList.Find(offer => offer.key == Captain)!.openTick -= TimeSpan.TicksPerDay;
+        znShopPersonalInfosPacket.Request();
+        Assert.Null(offers.Left);
+        Refused(() => znShopPurchasePacket.Request(Captain, (int)znShopGetType.Personal, 1));
+        Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
+    public void Buying_often_is_paid_once_a_step_and_begins_anew_with_the_goods()
+    {
+        Give(znE_GOODS_TYPE.Crystal, 400);
+        Refused(() => znShopSpecialRewardGetPacket.Request(1));
+        for (var day = 0; day < 2; day++)
+        {
+            znShopPurchasePacket.Request(CrateKeys, 0, 2);
+            Refused(() => znShopSpecialRewardGetPacket.Request(2));
+            var gold = Held(znE_GOODS_TYPE.Gold);
+            znShopSpecialRewardGetAllPacket.Request(1);
+            Assert.Equal(gold + 2000, Held(znE_GOODS_TYPE.Gold));
+            Assert.False(znShopSpecialRewardChecker.Check(znDataInfoManager.Find<znDataInfoShopSpecialRewardGroup>(1)));
+            Refused(() => znShopSpecialRewardGetPacket.Request(1));
+            Server.db_shop.OnResetDaily();
+        }
+        Assert.Empty(Game.Lines);
+    }
+}
