@@ -116,7 +116,7 @@ public sealed class CellTests : GameTest
         Assert.False(znUIManager.Instance.IsPopupShow());
 
         List<(znRewardType, int)> Shown() => [.. popup.Node.GetAll<znUIOfflineRewardItem>().Where(cell => cell.Node.ActiveInTree)
-            .OrderBy(cell => int.Parse(cell.Node.Name["OfflineRewardItem".Length..])).Select(cell => (cell.info.pType, (int)cell.info.pCount))];
+            .OrderBy(cell => int.Parse(cell.Node.Name["RewardCell".Length..])).Select(cell => (cell.info.pType, (int)cell.info.pCount))];
     }
 
     [Fact]
