@@ -34,5 +34,15 @@ public abstract class Widget : Component
         }
     }
 
+    /// <summary>Lets a button do something once when it is tapped, and faster and faster while it is held down.</summary>
+    /// <param name="step">Hears whether the button is held, when nobody needs words for a refusal; false ends it.</param>
+    protected static void Repeating(Button button, Func<bool, bool> step)
+    {
+        var repeat = button.Node.GetOrAdd<Repeat>();
+        repeat.Hurries = true;
+        repeat.Repeated = _ => step(true);
+        repeat.Ended += _ => step(false);
+    }
+
     protected override IEnumerable<string> Bind() => base.Bind().Concat(ButtonAttribute.Bind(this));
 }

@@ -75,6 +75,16 @@ public sealed class WardenTests : SignedInTest
         Assert.Equal((znUIWardenLeaderListView.infoList[1].key, (int)znWardenTab.GradeUp), (znUIWardenPanel.current!.key, panel.tapIndex));
     }
 
+    [Fact]
+    public void Stones_of_who_cannot_rise_become_points_all_at_once()
+    {
+        Server.db_leader.GetCharacterInfo(Wardens[0])!.reinforce = znDataInfoManager.otherData.leaderMaxReinforce;
+        Give(znRewardType.Leader, Wardens[0], 5);
+        Game.Press("BtnExChangeAll");
+        Assert.True(Held(znE_GOODS_TYPE.ExChangePoint) > 0);
+        Assert.Equal(0, Player.goodsInfo.GetLeaderStoneCount(Wardens[0]));
+    }
+
     [Theory]
     [InlineData("Water", 256, 2)]
     [InlineData("Water,Water", 6, 2)]

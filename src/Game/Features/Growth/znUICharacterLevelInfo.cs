@@ -43,10 +43,7 @@ public sealed class znUICharacterLevelInfo : Widget
     {
         _goodsSetter.Init(Node, 1);
         _redDot.AddAlarm(znMainLevelAlarmType.Leveup, BtnLevelUp.Node);
-        var repeat = BtnLevelUp.Node.GetOrAdd<Repeat>();
-        repeat.Hurries = true;
-        repeat.Repeated = _ => LevelUp(true);
-        repeat.Ended += _ => LevelUp(false);
+        Repeating(BtnLevelUp, LevelUp);
     }
 
     [Button("BtnMax")]

@@ -87,10 +87,7 @@ public sealed class znUIMainSkillDescUI : znUIPopup<znSkillInfo>
         // The price is part of the button, and the cell is only looked at.
         BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
         SkillGridItem.Node.GetOrAdd<Veil>().Catches = false;
-        var repeat = BtnLevelup.Node.GetOrAdd<Repeat>();
-        repeat.Hurries = true;
-        repeat.Repeated = _ => LevelUp(true);
-        repeat.Ended += _ => LevelUp(false);
+        Repeating(BtnLevelup, LevelUp);
     }
 
     /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>

@@ -5,6 +5,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 {
     [Child] Toggle tgSortUpDown;
     [Child] znUIListView<znUILeaderGridItem> List;
+    [Child] Node BtnExChangeAll;
 
     bool _isEditMode, _isShowAll = true;
     int _selectKey;
@@ -59,6 +60,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 
     void SetData()
     {
+        BtnExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         var leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
         SetOrder(leaders);
         var mark = Player.levelSyncInfo.HasLeader(_selectKey) ? PlaceMark.Enable : PlaceMark.Disable;
@@ -70,6 +72,10 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 
     [Button("BtnFilter")]
     void Filter() => Ui.CreatePopup("UILeaderFilter", this);
+
+    /// <summary>Changes the stones of all who cannot rise any further.</summary>
+    [Button("BtnExChangeAll")]
+    void ExChangeAll() => znExChangeWardensAllPacket.Request();
 
     [Button("BtnReinforceAll")]
     void ReinforceAll()

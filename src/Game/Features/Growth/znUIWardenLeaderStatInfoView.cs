@@ -67,10 +67,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         _redDot.AddAlarm(znLeaderLevelAlarmType.Levelup, BtnLevelup.Node);
         znUIEventButton.EventBind(this, Node.Find("CombatInfo")!);
         StatGraphInfo.Active = false;
-        var repeat = BtnLevelup.Node.GetOrAdd<Repeat>();
-        repeat.Hurries = true;
-        repeat.Repeated = _ => LevelUp(true);
-        repeat.Ended += _ => LevelUp(false);
+        Repeating(BtnLevelup, LevelUp);
     }
 
     /// <summary>Changes between the list and the shape.</summary>
