@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wardens.Game;
 
 /// <summary>The icon of a special weapon: one with an owner has a frame of its own.</summary>
-public abstract class znUISpecialWeaponInfo : znUIItemInfoBase
+public class znUISpecialWeaponInfo : znUIItemInfoBase
 {
     public znSpecialWeaponInfo? info { get; private set; }
 
