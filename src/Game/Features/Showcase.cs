@@ -173,6 +173,13 @@ public static partial class Showcase
         player.leaderInfolist.AddRange(wardens.Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
             [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
+
+        // Whoever drills them asks the server.
+        var server = znLocalServer.Instance;
+        server.db_leader.wardensList.ForEach(record => record.level = 12);
+        foreach (var (place, leader) in server.db_leader.levelSyncInfo.itemList.Zip(player.leaderInfolist)) (place.leaderKey, place.level) = (leader.key, 12);
+        server.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
+        player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
