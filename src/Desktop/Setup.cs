@@ -38,6 +38,7 @@ static class Setup
         {
             Seed = znLoginDB.Seed(version), Coupons = settings.Coupons, AnalyticsFile = settings.AnalyticsFile, ShowReminder = ShowReminder,
             Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask,
+            ShowCard = seen => znUIManager.Instance.ShowAdCard(seen),
         };
         var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
         if (services.Value is null) return services.Error;
