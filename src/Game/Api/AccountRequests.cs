@@ -148,13 +148,3 @@ public sealed class znWPCollectedRewardPacket()
 
     public static void Response(ResponseData data) => Player.collectedList.AddRange(data.type, data.collectedRewardList);
 }
-
-/// <summary>Deletes all that is saved of the player, for those who make the game, and leads back to the login.</summary>
-public sealed class znAddminDBClearPacket2() : znWebPacket<znAddminDBClearPacket2.ResponseData>("/AddminDBClear", server => server.Admin_DBClear)
-{
-    public class ResponseData : znwResponse;
-
-    public static void Request() => new znAddminDBClearPacket2().Send();
-
-    public static void Response(ResponseData data) => znSceneLoader.LoadLoginScene();
-}
