@@ -5,6 +5,7 @@ using Wardens.Engine;
 Log.Printed = LogLevel.Warning;
 if (args is ["empty-window"]) return StartBench.EmptyWindow();
 if (args is ["evening", var player]) return KillBench.Play(player);
+if (args is ["week", "teams"]) { Wardens.Week.Teams.Print("content", Console.Out); return 0; }
 if (args is ["week", .. var runs]) return Wardens.Week.Report.Print("content", Console.Out, runs is [var text] && int.TryParse(text, out var count) ? count : 5) ? 0 : 1;
 
 // Each measure answers a figure that must not pass its bound.

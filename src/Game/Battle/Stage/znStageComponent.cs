@@ -36,6 +36,7 @@ public sealed class znStageComponent : Component
     public bool SetData(znDataInfoStage stage, znDataInfoSector sector)
     {
         Clear();
+        if (!App.Current.Assets.Has(sector.mapPrefab)) return false;
         if (mapPrefab != sector.mapPrefab) Place.Address = sector.mapPrefab;
         StageCamera.View = sector.cameraSize;
         data = stage;
