@@ -27,7 +27,7 @@ public static class LobbyBench
         var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, 60);
         var allocated = new long[Frames];
-        var waves = ((znLobbyScene)znGlobalObject.curScene!).Camp.Node.Get<LobbyWaves>()!;
+        var waves = app.Scene.Find("Camp")!.Get<LobbyWaves>()!;
         for (var i = 0; i < Frames;)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();

@@ -33,8 +33,8 @@ public class znUIListView<T> : Component where T : Component, new()
         return null;
     }
 
-    /// <summary>Scrolls to a row.</summary>
-    public void MoveChild(int index) => List.MoveTo(index);
+    /// <summary>Scrolls to a row, within some seconds.</summary>
+    public void MoveChild(int index, float time = 0) => List.MoveTo(index, seconds: time);
 
     protected override void Created()
     {

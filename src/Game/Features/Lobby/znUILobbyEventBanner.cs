@@ -25,11 +25,9 @@ public sealed class znUILobbyEventBanner : Widget
     /// <summary>Goes to the last one and back again.</summary>
     IEnumerator<Wait> C_ScrollSnap(int count)
     {
-        Banners.MoveChild(0);
         for (int index = 0, step = 1; ; index += step)
         {
-            if (Banners.List.Shown(index) is { } banner) Banners.List.View!.Reveal(banner.Rect!, moveTime);
-            else Banners.MoveChild(index);
+            Banners.MoveChild(index, moveTime);
             yield return Wait.Seconds(time);
             if (index + step < 0 || index + step >= count) step = -step;
         }
