@@ -40,6 +40,9 @@ public sealed class Renderer
     /// <summary>What has been switched off and is still seen going.</summary>
     internal List<Entrance> Leaving { get; } = [];
 
+    /// <summary>What darkens the screen, the newest last; those that have been switched off are still seen going.</summary>
+    internal List<Shade> Shades { get; } = [];
+
     /// <summary>From now on frames are drawn with this device; textures are kept in a folder for the next start.</summary>
     public void Use(GraphicsDevice device, string cache)
     {
@@ -67,8 +70,11 @@ public sealed class Renderer
         }
         Painter.Begin(view, Target);
         Painter.Snap = true;
+        Shade.Settle(Shades);
         Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         for (var i = 0; i < Roots.Count; i++) DrawUi(Roots[i].Node, Color.White);
+        foreach (var shade in Shades)
+            if (!shade.ActiveInTree) DrawUi(shade.Node, Color.White);
         for (var i = Leaving.Count - 1; i >= 0; i--)
             if (!Leaving[i].Fade()) Leaving.RemoveAt(i);
         for (var i = 0; i < Leaving.Count; i++) DrawUi(Leaving[i].Node, Color.White);
