@@ -24,6 +24,9 @@ public sealed class Renderer
     /// <summary>False without a window: then nothing is drawn, and all else runs as ever.</summary>
     public bool IsVisible { get; private set; }
 
+    /// <summary>The last frame lacked no picture; those that are seen for the first time come a little later.</summary>
+    public bool IsWhole { get; private set; } = true;
+
     /// <summary>Frames are drawn into this picture instead of the window.</summary>
     public RenderTexture? Target { get; set; }
 
@@ -54,6 +57,7 @@ public sealed class Renderer
 
     internal void Draw(App app)
     {
+        var missed = Painter.Missed;
         Collect(app.Scene);
         Painter.Scale = app.Screen.PixelSize.Y / app.Screen.Size.Y;
         Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
@@ -80,6 +84,7 @@ public sealed class Renderer
         for (var i = 0; i < Leaving.Count; i++) DrawUi(Leaving[i].Node, Color.White);
         Painter.Snap = false;
         Painter.End();
+        IsWhole = Painter.Missed == missed;
     }
 
     void DrawWorlds(in Matrix3x2 view, RenderTexture? target)

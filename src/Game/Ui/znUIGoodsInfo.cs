@@ -12,6 +12,11 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>What stands there of the player's purse; none where something else does.</summary>
     double? _held;
 
+    Job _counting;
+
+    /// <summary>It shows what the player has, not what something costs.</summary>
+    public bool isPurse => _held is not null;
+
     public znE_GOODS_TYPE type { get; private set; } = znE_GOODS_TYPE.Count;
 
     /// <summary>Shows what the player has; "Count" hides it.</summary>
@@ -26,6 +31,7 @@ public sealed class znUIGoodsInfo : Widget
     public void SetData(znE_GOODS_TYPE goods, double value, int cost = 0)
     {
         _held = null;
+        _counting.Stop();
         Node.Active = goods < znE_GOODS_TYPE.Count;
         if (goods >= znE_GOODS_TYPE.Count) return;
         // A list that opens again takes the pictures out of its cells.
@@ -33,6 +39,26 @@ public sealed class znUIGoodsInfo : Widget
         type = goods;
         var amount = znGameText.GetCommaString(Math.Truncate(value));
         Value.Value = value >= 0 && cost != 0 ? $"{amount}/{cost}" : amount;
+    }
+
+    /// <summary>Counts what has just come once it is here; the figure behind it knows already.</summary>
+    /// <param name="seconds">How long it is on its way.</param>
+    public void Receive(double count, float seconds)
+    {
+        _counting.Stop();
+        _counting = Run(C_Count(_held ?? 0));
+
+        IEnumerator<Wait> C_Count(double held)
+        {
+            Value.Value = znGameText.GetCommaString(Math.Truncate(held - count));
+            yield return Wait.RealSeconds(seconds);
+            yield return Wait.For(Tween.Run(0.35f, Ease.OutQuad, part =>
+            {
+                Value.Value = znGameText.GetCommaString(Math.Truncate(held - count * (1 - part)));
+                var swell = 1 + 0.25f * MathF.Sin(MathF.PI * part);
+                Icon.Node.Scale = new(swell, swell, 1);
+            }, real: true));
+        }
     }
 
     public void SetColor(Color color) => Value.Color = color;

@@ -90,7 +90,9 @@ public sealed class znLobbyScene : znSceneBase
         var guide = znGameInfo.Instance.guideQuestInfo;
         if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {
-            yield return Wait.Until(NoPopup);
+            // He sees the camp first.
+            yield return Wait.Until(static () => NoPopup() && !znUIManager.Instance.IsFade());
+            yield return Wait.RealSeconds(1);
             znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
             yield break;
         }
