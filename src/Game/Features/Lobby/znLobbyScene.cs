@@ -90,9 +90,7 @@ public sealed class znLobbyScene : znSceneBase
         var guide = znGameInfo.Instance.guideQuestInfo;
         if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {
-            // He sees the camp first.
-            yield return Wait.Until(static () => NoPopup() && !znUIManager.Instance.IsFade());
-            yield return Wait.RealSeconds(1);
+            yield return Wait.Until(NoPopup);
             znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
             yield break;
         }
