@@ -30,7 +30,13 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
         Store.Open(znAccountManager.Instance.accountID, Ended);
     }
 
-    public void Purchase(znDataInfoShop row) => Store.Buy(IdOf(row));
+    public void Purchase(znDataInfoShop row)
+    {
+        Note(IdOf(row), znLogReason.I_InappPurchasingStart);
+        Store.Buy(IdOf(row));
+    }
+
+    static void Note(string what, znLogReason step) => ItemLog.Add(what, 0, 0, 0, step);
 
     static string IdOf(znDataInfoShop row) => row.isDiscount ? row.gldiscountKey : row.glKey;
 
@@ -45,6 +51,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     void Ended(Answer<Purchase> answer)
     {
         Ui.ShowMiniLoading(false);
+        Note(answer.Value?.Product ?? answer.Error!, answer.Failed ? znLogReason.I_InappPurchasingFail : znLogReason.I_InappPurchasingSuccess);
         switch (answer.Error)
         {
             case null: Deliver(answer.Value!); break;
