@@ -63,8 +63,11 @@ public static class Teams
         Player.pcInfo.SetLevel(Level);
         Player.stageClearInfo.clearIndex = Battles.Max(battle => battle.Lamp);
         Player.stageClearInfo.isShowDialog = true;
-        Player.leaderInfolist.ReplaceWith(line);
-        Player.GetBattleDeckInfo(Player.battleInfo.battleDeckIndex)!.deckList.ReplaceWith(
-            [new() { key = Player.pcInfo.key }, .. line.Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
+        Player.leaderInfolist.Clear();
+        Player.leaderInfolist.AddRange(line);
+        var places = Player.GetBattleDeckInfo(Player.battleInfo.battleDeckIndex)!.deckList;
+        places.Clear();
+        places.Add(new() { key = Player.pcInfo.key });
+        places.AddRange(line.Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid }));
     }
 }
