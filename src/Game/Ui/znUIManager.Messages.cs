@@ -21,6 +21,7 @@ public sealed partial class znUIManager
 
     znUIMessageBox? _messageBox;
     znUIOfferMessageBox? _offerMessageBox;
+    znUIAdCard? _adCard;
     znUIFloatingMessage? _floatingMessage;
     znUIIngameMessageNotice? _ingameMessageNotice;
     znUIBase? _chatMain;
@@ -123,6 +124,14 @@ public sealed partial class znUIManager
 
     /// <summary>Asks before a warden goes back to the first level, and shows what of his drill comes back.</summary>
     public void ResetPreviewBox(znCharacterInfo leader, Action? cb_ok, Action? cb_cancel) => Offer(box => box.SetDataReset(leader, cb_ok, cb_cancel));
+
+    /// <summary>Lets a neighbour speak in place of an advertisement. While one speaks, nobody else does.</summary>
+    /// <param name="seen">Told whether the player has heard him out.</param>
+    public void ShowAdCard(Action<bool> seen)
+    {
+        if (IsShown(_adCard)) seen(false);
+        else Have(ref _adCard, "UIAdCard").Show(seen);
+    }
 
     /// <summary>Opens the chat, or closes it.</summary>
     public void SetChatting()
