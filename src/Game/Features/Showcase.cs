@@ -20,8 +20,8 @@ public static partial class Showcase
         else if (!ui.CurPanel<znUILobby>())
         {
             Start();
-            // Both would open by themselves, over what is to be seen.
-            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+            // Gifts that wait open by themselves as soon as no popup is shown.
+            if (template.Get<znUIPopup>() is not null) (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
