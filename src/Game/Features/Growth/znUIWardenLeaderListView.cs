@@ -99,6 +99,7 @@ public sealed class znUILeaderGridItem : Widget
     [Child] znUILeaderItem UILeaderItem;
     [Child] Bar SoulstoneSlider;
     [Child("SoulstoneSlider/Fill")] Image Stones;
+    [Child] Image RankLight;
     [Child] Text SoulstoneCount;
     [Child] Node Chosen;
     [Child] Breath Card;
@@ -115,6 +116,8 @@ public sealed class znUILeaderGridItem : Widget
         var isHighest = leader.reinforce >= otherData.leaderMaxReinforce;
         (SoulstoneSlider.Max, SoulstoneSlider.Value) = isHighest ? (1, 1) : (needed, stones);
         SoulstoneCount.Value = isHighest ? $"{stones}" : $"{stones}/{needed}";
+        // The higher his rank, the brighter it is behind him.
+        RankLight.Color = Color.White * (leader.reinforce / (float)otherData.leaderMaxReinforce);
         Stones.Color = Theme.ColorOf(!isHighest && stones >= needed ? "moss" : "raised");
         SetMark(isEdit ? mark : null);
         Node.GetOrAdd<znUIWardenItemEquipNotify>().SetData(leader);
