@@ -97,7 +97,7 @@ public static partial class Showcase
         FillGrowth(player);
         FillPasses(player);
         FillBoard(player);
-        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = znGameUtil.GetServerTime().Ticks })];
+        FillShop(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
@@ -155,6 +155,21 @@ public static partial class Showcase
         player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
         foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
         foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
+    }
+
+    /// <summary>Makes the player a good customer, to whom all offers are open.</summary>
+    static void FillShop(znGameInfo player)
+    {
+        var now = znGameUtil.GetServerTime().Ticks;
+        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = now })];
+        player.vipParam.vipValue = 1180;
+        if (znDataInfoRelayShopGroup.GetValidRelayShopData() is { } chain && player.relayShopInfo.GetInfo(chain) is { } state) state.rewardIndex = 3;
+        foreach (var thanks in player.purchaseEventInfo.dataList)
+        {
+            thanks.sumValue = 7;
+            foreach (var goal in thanks.itemList) goal.isComplete = Find<znDataInfoPurchaseEventItem>(goal.itemKey)?.targetValue <= thanks.sumValue;
+            thanks.itemList.FirstOrDefault()?.isRewardGet = true;
+        }
     }
 
     /// <summary>A page of the shop shows what it sells.</summary>

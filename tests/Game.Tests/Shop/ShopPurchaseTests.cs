@@ -20,6 +20,13 @@ public sealed class ShopPurchaseTests : SignedInTest
         var free = znDataInfoManager.Find<znDataInfoShop>(Free)!;
         Assert.True(znShopAlarmChecker.CheckGroup(20) && znFreeProductChecker.Check(free));
         Buy(Free);
+        // Two more take an advertisement each.
+        for (var i = 0; i < 2; i++)
+        {
+            Refused(() => Buy(Free));
+            znLocalServer.Instance.Handle(() => Server.ADView());
+            Buy(Free);
+        }
         Assert.False(znFreeProductChecker.Check(free));
         Refused(() => Buy(Free));
         // The stall of a feast takes its own coins.
@@ -68,8 +75,11 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Equal(crystals + 450, Held(znE_GOODS_TYPE.Crystal));
         // Four were spent, on one day.
         Assert.Equal([4f, 1f], Player.purchaseEventInfo.dataList.Select(data => data.sumValue));
+        Assert.True(znCustomerAlarmCheck.IsThanked());
+        znPurchaseEventRewardGetPacket.Request(2, 21);
         var gold = Held(znE_GOODS_TYPE.Gold);
         znPurchaseEventRewardGetPacket.Request(1, 11);
+        Assert.False(znCustomerAlarmCheck.IsThanked());
         Assert.Equal(gold + 5000, Held(znE_GOODS_TYPE.Gold));
         Refused(() => znPurchaseEventRewardGetPacket.Request(1, 11));
         Refused(() => znPurchaseEventRewardGetPacket.Request(1, 12));
