@@ -36,13 +36,18 @@ public sealed class znADViewPacket() : znWebPacket<znADViewPacket.ResponseData>(
         public bool isWatched;
     }
 
-    /// <summary>Calls back once the advertisement was watched to its end; who has paid for a game without any sees none.</summary>
+    /// <summary>Calls back once the advertisement was watched to its end, or when there is none. Who has paid for a game without any sees none.</summary>
     public static void Request(Action cbResponse)
     {
         var start = znGameUtil.GetServerTime();
         if (Player.isAdRemove) Watched();
         else GameHost.Services.Ads.Show(answer =>
         {
+            if (answer.Error is not null)
+            {
+                znUIManager.Instance.MessageBoxGameText("GT_RetryADShow", Watched);
+                return;
+            }
             if (answer.Value != AdEnd.Watched) return;
             znAnalyticsManager.Instance.EventDataAdRequest(znGameUtil.GetServerTime() - start);
             Watched();
@@ -141,15 +146,11 @@ public sealed class znWPCollectedRewardPacket()
 
     public static void Request(znCollectType type, List<int> keys) => new znWPCollectedRewardPacket().Send(new() { type = type, keyList = [.. keys] });
 
-    public static void Response(ResponseData data) => Player.collectedList.AddRange(data.type, data.collectedRewardList);
-}
-
-/// <summary>Deletes all that is saved of the player, for those who make the game, and leads back to the login.</summary>
-public sealed class znAddminDBClearPacket2() : znWebPacket<znAddminDBClearPacket2.ResponseData>("/AddminDBClear", server => server.Admin_DBClear)
-{
-    public class ResponseData : znwResponse;
-
-    public static void Request() => new znAddminDBClearPacket2().Send();
-
-    public static void Response(ResponseData data) => znSceneLoader.LoadLoginScene();
+    public static void Response(ResponseData data)
+    {
+        Player.collectedList.AddRange(data.type, data.collectedRewardList);
+        WithPanel<znUICollectPanel>(book => book.SetData(data.type));
+        WithPanel<znUILeaderIllustratedGuidePanel>(page => page.Refresh());
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+    }
 }

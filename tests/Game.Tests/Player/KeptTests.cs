@@ -65,6 +65,7 @@ public sealed class KeptTests : FolderTest
         ("a letter opened", Open),
         ("a letter of the board answered", Answer),
         ("a score handed in", HandIn),
+        ("a page of the book paid", () => znWPCollectedRewardPacket.Request(znCollectType.SpecialWeapon, [Player.specialWeaponInfoList[0].key])),
         ("a name paid", () => znSetNicknamePacket.Request("Tallow", true)),
     ];
 

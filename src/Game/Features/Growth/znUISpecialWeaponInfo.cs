@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wardens.Game;
 
 /// <summary>The icon of a special weapon: one with an owner has a frame of its own.</summary>
-public abstract class znUISpecialWeaponInfo : znUIItemInfoBase
+public class znUISpecialWeaponInfo : znUIItemInfoBase
 {
     public znSpecialWeaponInfo? info { get; private set; }
 
@@ -230,44 +230,5 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
     {
         if (info.isSpare) znExChangeSpecialWeaponPacketB.Request(info.key);
         else Ui.MessageBoxGameText("GT_ExChange_No_Weapon");
-    }
-}
-
-/// <summary>Shows the special weapons that were raised all at once.</summary>
-public sealed class znUISpecialWeaponLevelupReward : RevealPopup<RaisedWeapon>
-{
-    [Child] znUISpecialWeaponLevelupRewardGridView RewardListView;
-    [Child] Node BtnOk;
-
-    protected override Node Done => BtnOk;
-
-    public override void SetData() => RewardListView.SetData(Subject, ShowCompete, Interval);
-
-    [Button("BtnOk")]
-    void Ok() => Close();
-}
-
-/// <summary>Reveals special weapons that were raised.</summary>
-public sealed class znUISpecialWeaponLevelupRewardGridView : RevealGrid<znUISpecialWeaponLevelupRewardGridItem, RaisedWeapon>
-{
-    protected override void Fill(znUISpecialWeaponLevelupRewardGridItem cell, RaisedWeapon entry) => cell.SetData(entry);
-
-    protected override float Greet(znUISpecialWeaponLevelupRewardGridItem cell, float time)
-    {
-        Flash(cell, "SpecialWeaponInfoItem");
-        return time;
-    }
-}
-
-/// <summary>A special weapon, and its level before and now.</summary>
-public sealed class znUISpecialWeaponLevelupRewardGridItem : Component
-{
-    [Child] znUISpecialWeaponInfoItem SpecialWeaponInfoItem;
-    [Child] Text PrevCount, CurrentCount;
-
-    public void SetData(RaisedWeapon result)
-    {
-        SpecialWeaponInfoItem.SetData(result.Weapon);
-        (PrevCount.Value, CurrentCount.Value) = (result.Before.ToString(CultureInfo.InvariantCulture), result.Weapon.level.ToString(CultureInfo.InvariantCulture));
     }
 }
