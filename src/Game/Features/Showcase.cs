@@ -20,7 +20,8 @@ public static partial class Showcase
         else if (!ui.CurPanel<znUILobby>())
         {
             Start();
-            // Both would open by themselves, over what is to be seen.
+            // Both would open by themselves, over what is to be seen: nobody is greeted.
+            znGlobalObject.curScene!.StopJobs();
             (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
@@ -164,6 +165,7 @@ public static partial class Showcase
     {
         var now = znGameUtil.GetServerTime().Ticks;
         player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = now })];
+        foreach (var bought in (int[])[102, 105, 110, 116]) player.GetShopInfo(bought)?.buyCount = 0;
         player.vipParam.vipValue = 1180;
         if (znDataInfoRelayShopGroup.GetValidRelayShopData() is { } chain && player.relayShopInfo.GetInfo(chain) is { } state) state.rewardIndex = 3;
         foreach (var thanks in player.purchaseEventInfo.dataList)

@@ -32,7 +32,7 @@ public class znUIShopItem : Widget
         var isLocked = reason.Length > 0 || !isEarned;
         znAddressables.LoadImage(row.atlas, row.image, Icon);
         Name.Value = row.GetName();
-        if (isLocked) (Icon.Color, Name.Color) = (Gone, Theme.ColorOf("mist"));
+        if (isLocked) (Icon.Color, ShowCount.Color, Name.Color) = (Gone, Gone, Theme.ColorOf("mist"));
         BuyCountText.Node.Active = row.buyCount > 0;
         BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{row.buyCount}";
         SubDescText.Value = SubDesc(left);
