@@ -77,7 +77,9 @@ public sealed partial class znLocalServer
         }
         var answered = Answer(new znShopPurchasePacket.ResponseData
         {
-            key = row._key, buyCount = buyCount, getType = data.getType, isBuyCash = paid is not null, complete = isComplete,
+            key = row._key, buyCount = buyCount, getType = data.getType, isBuyCash = paid is not null,
+            // The first purchase of a pack, which brought more, is behind the player.
+            complete = isComplete || offer is null && paid is not null && db_shop.shopInfo.itemList.Exists(item => item.key == row._key && item.complete),
             isFirstPurchase = db_shop.isFirstPurchase, purchaseCount = db_shop.purchaseCount, rewardList = rewards,
         });
         if (letters.Count > 0) PostAdd(letters, 0);

@@ -69,8 +69,9 @@ public sealed class ShopPurchaseTests : SignedInTest
     public void Test_money_buys_a_pack_of_crystals_twice_over_the_first_time_and_ends()
     {
         var crystals = Held(znE_GOODS_TYPE.Crystal);
+        Assert.False(Player.GetShopInfo(Cash)!.complete);
         Pay(Cash);
-        Assert.Equal((crystals + 300, 10), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ShopMileage)));
+        Assert.Equal((crystals + 300, 10, true), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ShopMileage), Player.GetShopInfo(Cash)!.complete));
         Pay(Cash);
         Assert.Equal(crystals + 450, Held(znE_GOODS_TYPE.Crystal));
         // Four were spent, on one day.
