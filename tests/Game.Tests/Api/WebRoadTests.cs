@@ -27,7 +27,7 @@ public sealed class WebRoadTests : FolderTest
     {
         using var game = new TestGame(Folder).Started();
         _server.Start();
-        _ = Reply("""{"time":5.5,"isUI":true}""", """{"code":1011,"message":"too old"}""");
+        _ = Reply((200, """{"time":5.5,"isUI":true}"""), (200, """{"code":1011,"message":"too old"}"""), (409, """{"code":4502,"message":"twice"}"""), (502, "<html>"));
         (znGameInfo.Instance.isOffline, znWebManager.Instance.Address) = (false, _server.Prefixes.Single().TrimEnd('/'));
 
         znGetTimeRewardTimePacket.Request(true);
@@ -39,6 +39,13 @@ public sealed class WebRoadTests : FolderTest
         Assert.Equal(znGameText.GetText("GT_Client_Version_Error"), game.Box);
         Assert.Equal(["Error: /GetTimeRewardTime error code : 1011 [too old]"], game.Lines);
 
+        // What a refusal says reaches the player as well; of a page for people only the log hears.
+        znGetTimeRewardTimePacket.Request(true);
+        Wait(() => game.Box == znGameText.GetText("GT_Error_Coupon_AlreadyUsedCouponNumber"));
+        znGetTimeRewardTimePacket.Request(true);
+        Wait(() => game.Lines.Count == 5);
+        Assert.Equal(["[/GetTimeRewardTime] error : responseCode[502]", "/GetTimeRewardTime: \"<html>\" is no answer"], game.Lines[3..]);
+
         void Wait(Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
         {
             game.App.Step(0.001);
@@ -46,12 +53,13 @@ public sealed class WebRoadTests : FolderTest
         }, TimeSpan.FromSeconds(20)));
     }
 
-    async Task Reply(params string[] answers)
+    async Task Reply(params (int Status, string Body)[] answers)
     {
-        foreach (var answer in answers)
+        foreach (var (status, answer) in answers)
         {
             var context = await _server.GetContextAsync();
             _asked.Add($"{context.Request.Url!.AbsolutePath} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
+            context.Response.StatusCode = status;
             await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(answer));
             context.Response.Close();
         }
