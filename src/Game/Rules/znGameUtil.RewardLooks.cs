@@ -83,6 +83,7 @@ public static partial class znGameUtil
         [znRewardType.FakeItem] = (value, _) => znGameText.GetText($"GT_FakeItem_FakeItem_{value}"),
         [znRewardType.SingleIllust] = (value, _) => Find<znDataInfoSingleIllust>(value) is { } illust
             ? znGameText.GetText(illust.illustDesc) : "",
+        [znRewardType.IllustBook] = (value, _) => Find<znDataInfoIllustBook>(value) is { } book ? znGameText.GetText(book.bookName) : "",
     };
 
     /// <summary>The atlas and the picture of a reward; goods that lie among rewards have pictures of their own.</summary>
