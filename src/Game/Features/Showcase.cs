@@ -103,6 +103,7 @@ public static partial class Showcase
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
         player.leaderInfolist.AddRange(Others(player, level: 0));
+        FillChat();
     }
 
     /// <summary>Puts runes of all grades into the box. A warden wears one of them, another one is locked.</summary>
@@ -181,6 +182,27 @@ public static partial class Showcase
         .Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key)).Select(row => znGameUtil.CreateCharacterInfo(row._key, level, 0))];
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
+
+    /// <summary>Lets everybody say something who can.</summary>
+    static void FillChat()
+    {
+        var (chat, time) = (znFBManager.Instance.community, znGameUtil.GetServerTime());
+        Say(chat.systemChatInfoList, new() { type = znChatType.System, message = "The night watch rests on Thursday between 4 and 5." });
+        Say(chat.chatInfoList, Other(znChatType.Normal, "Brid", "The Drowned Bell rings back if you hit it. Bring somebody who mends.", 12));
+        Say(chat.chatInfoList, Other(znChatType.Proud, "Hale", "Hale has lit the last lamp of Millmoor.", 1));
+        Say(chat.chatInfoList, znChatMessageInfo.Create(znChatType.Normal, "I have soup."));
+        Say(chat.chatInfoList, Other(znChatType.Normal, "Tarn", "Who joins me at the Old Mill?", -1));
+        chat.blockUserDic["shade"] = "Shade";
+
+        static znChatMessageInfo Other(znChatType type, string name, string message, int place) =>
+            new() { type = type, nick_name = name, message = message, ranking = place, gameID = name, accountID = name, portrait = name.Length * 2, frame = 5 };
+
+        void Say(List<znChatMessageInfo> room, znChatMessageInfo message)
+        {
+            message.ticks = (time = time.AddMinutes(7)).Ticks;
+            room.Add(message);
+        }
+    }
 
     /// <summary>Hangs up letters in each of their states.</summary>
     static void FillBoard(znGameInfo player)

@@ -9,14 +9,15 @@ public class znUIListView<T> : Component where T : Component, new()
     public IEnumerable<T> itemList => Enumerable.Range(0, _list.Count).Select(Shown).OfType<T>();
 
     /// <summary>Shows a cell for each row. With as many rows as before the player stays where he has scrolled to.</summary>
-    public void Fill<TRow>(IReadOnlyList<TRow> rows, Action<T, TRow> fill)
+    /// <param name="stays">He also stays there when rows have come or gone.</param>
+    public void Fill<TRow>(IReadOnlyList<TRow> rows, Action<T, TRow> fill, bool stays = false)
     {
         _list.Fill = (index, cell) =>
         {
             cell.Name = _list.Cell!.Name + index;
             fill(cell.Get<T>()!, rows[index]);
         };
-        _list.SetCount(rows.Count, toStart: rows.Count != _list.Count);
+        _list.SetCount(rows.Count, toStart: !stays && rows.Count != _list.Count);
     }
 
     /// <summary>Fills all cells anew, for instance because another one was chosen.</summary>
