@@ -269,6 +269,7 @@ public static partial class Showcase
         [typeof(WardenSkill)] = () => new WardenSkill(znGameInfo.Instance.leaderInfolist[0].skillInfoList[0].info, 2),
         [typeof(IReadOnlyList<ReinforcedSkill>)] = () => znGameInfo.Instance.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
         [typeof(znInventoryItemInfo)] = () => Bag(350002, 12),
+        [typeof(WardenCall)] = () => new WardenCall(Bag(350006, 1)),
         [typeof(znItemInfo)] = () => znGameInfo.Instance.itemInfoList[4],
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znRuneInfo)] = () => znGameInfo.Instance.runeInfoList[0],

@@ -115,6 +115,25 @@ public sealed class BookTests : GameTest
         }
     }
 
+    [Fact]
+    public void One_call_brings_one_warden_whom_the_player_has_looked_at()
+    {
+        Game.SignedIn().Named();
+        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.InventoryUse, pValue = 350006, pCount = 1 }]);
+        znUIManager.Instance.AllBackUI();
+        znGameUtil.MoveInventory((int)znInventoryTab.UseableItem);
+        Game.Wait(0.5);
+        Game.Press("InventoryItem0");
+        Game.Press("LeaderSelectItem3");
+        var called = Player.leaderInfolist.Find(leader => leader.data.GetName() == Game.TextOf("UILeaderSelectItemPopup/LeaderName"))!;
+        Assert.False(called.isActive);
+        Game.Press("UILeaderSelectItemPopup/BtnConfirm");
+        Game.Press("UIOfferMessageBox/BTN_OK");
+        Assert.True(Player.GetCharacterInfo(called.key)!.isActive);
+        Assert.DoesNotContain(Player.inventory, item => item.key == 350006 && item.count > 0);
+        Assert.Equal([], Game.Lines);
+    }
+
     Sprite? Picture(string name) => Game.App.Assets.Now<Sprite>($"IllustAtlas[{name}]");
 
     Node Cell(int index) => Game.App.Scene.Find($"CollectSpecialWeaponItem{index}")!;
