@@ -60,7 +60,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
     [Child] znUIListView<znUISpecialWeaponInfoItem> ListView;
     [Child] Toggle tgSort, ToggleShowGet;
     [Child] Button BtnLevelupAll;
-    [Child] Node BtnAutoEquip;
+    [Child] Node BtnAutoEquip, BtnAllExChange;
 
     List<znSpecialWeaponInfo> _weapons = [];
 
@@ -81,6 +81,8 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
         var canRaise = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList).Count > 0;
         (BtnLevelupAll.Interactable, BtnLevelupAll.Node.Find("Notify")!.Active) = (canRaise, canRaise);
         BtnAutoEquip.Find("Notify")!.Active = CheckAutoEquip(showMessage: false);
+        BtnAllExChange.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnAllExChange.Find("Notify")!.Active = Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare);
         _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];
         _weapons.Sort(Compare);
         ListView.Fill(_weapons, (item, weapon) => item.SetData(weapon));
@@ -136,6 +138,13 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
     {
         if (CheckAutoEquip(showMessage: true)) znSpecialWeaponAutoEquipPacket.Request(znUIWardenPanel.current!.key);
     }
+
+    [Button("BtnAllExChange")]
+    void AllExChange()
+    {
+        if (Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare)) znExChangeSpecialWeaponAllPacket.Request();
+        else Ui.MessageBoxGameText("GT_ExChange_No_Weapon");
+    }
 }
 
 /// <summary>All about a special weapon, and all that can be done with it.</summary>
@@ -147,7 +156,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
     [Child] CollectBuff CollectBuff;
     [Child] znSkillDescView SkillDesc;
     [Child] Button BtnLevelup, BtnEquip;
-    [Child] Node BtnMax;
+    [Child] Node BtnMax, BtnExChange;
 
     znEffectObject? _eo;
 
@@ -170,7 +179,9 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
         SkillDescLabel.Value = row.skillDataInfo is null ? znGameText.GetText("GT_SpecialWeaponSkill_Desc_Empty_Label")
             : znGameText.GetText("GT_SpecialWeaponSkill_Desc_Label", Find<znDataInfoCharacter>(row.ownerKey)?.GetName(), row.skillDataInfo.GetName());
 
-        (BtnLevelup.Node.Active, BtnMax.Active) = (!info.isMaxLevel, info.isMaxLevel);
+        var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
+        BtnExChange.Find("Notify")!.Active = info.isSpare;
         var canRaise = info.isActive && CheckLevel(showMessage: false);
         BtnLevelup.Node.Find("Notify")!.Active = canRaise;
         Cost.Value = string.Create(CultureInfo.InvariantCulture, $"{info.count:N0}/{info.NextLevelupCost:N0}");
@@ -213,43 +224,11 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
     {
         if (Bearer is { } leader) znSpecialWeaponEquipPacket.Request(leader.key, info.key, !IsBorne);
     }
-}
 
-/// <summary>Shows the special weapons that were raised all at once.</summary>
-public sealed class znUISpecialWeaponLevelupReward : RevealPopup<RaisedWeapon>
-{
-    [Child] znUISpecialWeaponLevelupRewardGridView RewardListView;
-    [Child] Node BtnOk;
-
-    protected override Node Done => BtnOk;
-
-    public override void SetData() => RewardListView.SetData(Subject, ShowCompete, Interval);
-
-    [Button("BtnOk")]
-    void Ok() => Close();
-}
-
-/// <summary>Reveals special weapons that were raised.</summary>
-public sealed class znUISpecialWeaponLevelupRewardGridView : RevealGrid<znUISpecialWeaponLevelupRewardGridItem, RaisedWeapon>
-{
-    protected override void Fill(znUISpecialWeaponLevelupRewardGridItem cell, RaisedWeapon entry) => cell.SetData(entry);
-
-    protected override float Greet(znUISpecialWeaponLevelupRewardGridItem cell, float time)
+    [Button("BtnExChange")]
+    void ExChange()
     {
-        Flash(cell, "SpecialWeaponInfoItem");
-        return time;
-    }
-}
-
-/// <summary>A special weapon, and its level before and now.</summary>
-public sealed class znUISpecialWeaponLevelupRewardGridItem : Component
-{
-    [Child] znUISpecialWeaponInfoItem SpecialWeaponInfoItem;
-    [Child] Text PrevCount, CurrentCount;
-
-    public void SetData(RaisedWeapon result)
-    {
-        SpecialWeaponInfoItem.SetData(result.Weapon);
-        (PrevCount.Value, CurrentCount.Value) = (result.Before.ToString(CultureInfo.InvariantCulture), result.Weapon.level.ToString(CultureInfo.InvariantCulture));
+        if (info.isSpare) znExChangeSpecialWeaponPacketB.Request(info.key);
+        else Ui.MessageBoxGameText("GT_ExChange_No_Weapon");
     }
 }
