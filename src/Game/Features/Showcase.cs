@@ -168,10 +168,20 @@ public static partial class Showcase
         else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
-    /// <summary>Gives the player all wardens, a full line, and many runes.</summary>
+    /// <summary>Lets somebody say something.</summary>
+    public static void Chatter() => znFBManager.Instance.community.SendMessage(
+        new() { type = znChatType.Normal, message = "Who joins me at the Old Mill? I bring soup, and somebody who holds the door.", nick_name = "Tarn", gameID = "tarn", accountID = "tarn", portrait = 9, frame = 5 });
+
+    /// <summary>Gives the player all wardens, a full line, many runes, and everything that can be found.</summary>
     public static void FillWatch(znGameInfo player)
     {
         FillRunes(player, sets: 5);
+        znLocalServer.Instance.ProcessRewards(
+        [
+            .. player.itemInfoList.Select(item => new znRewardInfoParam { pType = znRewardType.Item, pValue = item.key, pCount = 1 }),
+            .. player.specialWeaponInfoList.Select(weapon => new znRewardInfoParam { pType = znRewardType.SpecialWeapon, pValue = weapon.key, pCount = 1 }),
+            .. player.skillInfoList.Select(skill => new znRewardInfoParam { pType = znRewardType.Skill, pValue = skill.key, pCount = 1 }),
+        ]);
         player.leaderInfolist.RemoveAll(leader => !leader.isActive);
         player.leaderInfolist.AddRange(Others(player, level: 12));
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(

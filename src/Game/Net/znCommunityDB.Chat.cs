@@ -159,9 +159,7 @@ public sealed partial class znCommunityDB
         // Two in one frame are two.
         info.ticks = _lastTicks = Math.Max(znGameUtil.GetServerTime().Ticks, _lastTicks + 1);
         var key = Key(info.ticks);
-        SetValue(info, [.. Chat, $"{room}", key]);
-        SetValue($"{info.type}", [.. Chat, "RECORD", key]);
-        if (Me.Length > 0) SetValue((int)info.type, [.. MyRecords, key]);
+        SetValues((info, [.. Chat, $"{room}", key]), ($"{info.type}", [.. Chat, "RECORD", key]), ((int)info.type, [.. MyRecords, key]));
     }
 
     /// <summary>Takes away what this player said days ago.</summary>

@@ -6,6 +6,9 @@ public enum znChatTabType { System, NormalChat, GuildChat, Count }
 /// <summary>All that was said last. The player writes along, and keeps out whom he does not want to hear.</summary>
 public sealed class znUIChatMain : znUIBase
 {
+    /// <summary>Seconds between two looks at what was said.</summary>
+    const float Pace = 0.1f;
+
     [Child] znUIListView<znUIChatItem> ListView;
     [Child] znUIChatBlackListView BlackList;
     [Child] znUITabButtons TapButtons;
@@ -17,6 +20,7 @@ public sealed class znUIChatMain : znUIBase
 
     znChatTabType _tapType = znChatTabType.NormalChat;
     bool _isOld;
+    float _untilNext;
 
     static znCommunityDB Community => znFBManager.Instance.community;
 
@@ -49,10 +53,11 @@ public sealed class znUIChatMain : znUIBase
         BlackList.Node.Active = false;
     }
 
-    // Many messages of one frame are one change.
+    // Where many speak at once, nobody reads faster.
     protected override void Update()
     {
-        if (!_isOld) return;
+        _untilNext -= App.Current.Clock.RealDelta;
+        if (!_isOld || _untilNext > 0) return;
         RefreshListView(stays: true);
         if (BlackList.Node.Active) BlackList.SetData();
     }
@@ -62,7 +67,7 @@ public sealed class znUIChatMain : znUIBase
     /// <summary>The newest stands on top.</summary>
     void RefreshListView(bool stays)
     {
-        _isOld = false;
+        (_isOld, _untilNext) = (false, Pace);
         var messages = _tapType == znChatTabType.System ? Community.systemChatInfoList : Community.chatInfoList;
         Nothing.Node.Active = messages.Count == 0;
         Nothing.Key = _tapType == znChatTabType.System ? "GT_Chat_No_Notice" : "GT_Chat_Empty";
