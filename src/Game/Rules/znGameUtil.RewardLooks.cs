@@ -46,6 +46,8 @@ public static partial class znGameUtil
         [znRewardType.SpecialWeapon] = RewardIcons[znRewardType.SpecialWeapon],
         [znRewardType.Costume] = RewardIcons[znRewardType.Costume],
         [znRewardType.Skill] = (CommonAtlas, _ => "Ui_Icon_Item_SkillIcon"),
+        [znRewardType.SingleIllust] = RewardIcons[znRewardType.SingleIllust],
+        [znRewardType.IllustBook] = RewardIcons[znRewardType.IllustBook],
         [znRewardType.FakeItem] = Numbered(znRewardType.FakeItem),
     };
 

@@ -190,6 +190,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
 
     public void AllBackUI()
     {
+        CloseChatting();
         AllClosePopup();
         AllClosePanel();
     }
