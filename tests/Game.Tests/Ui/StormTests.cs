@@ -44,7 +44,7 @@ public sealed class StormTests : FolderTest
         Assert.Equal(kept, Player());
     }
 
-    /// <summary>From wherever the storm has left the game, the back key leads out of it.</summary>
+    /// <summary>From wherever the storm has left the game, the back key leads out of it; from a battle by its pause.</summary>
     void Leave(TestGame game)
     {
         var question = "";
@@ -52,6 +52,11 @@ public sealed class StormTests : FolderTest
         {
             if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
             game.Back();
+            if (znUIManager.Instance.CurPopup<znUIBattlePausePopup>() is { } pause)
+            {
+                pause.Event_Click("BtnQuit");
+                game.Press("BTN_OK");
+            }
             return (question = game.Box) == znGameText.GetText("GT_GameQuit");
         }, 20);
         if (question == "") return;
