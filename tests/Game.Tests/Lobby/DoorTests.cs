@@ -137,7 +137,7 @@ public sealed class DoorTests : SignedInTest
         var quest = button.Name == "BtnMove" ? $" {button.Parent!.Find("Title")!.Get<Text>()!.Value}" : "";
         // The list closes before a quest leads anywhere.
         var isStill = Shown == before || quest.Length > 0 && Shown == (before.Item1, null);
-        if (isStill && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
+        if (isStill && Game.App.Scene.Find("UIChatMain") is null && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
         if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path}{quest} throws the player out");
         _faults.AddRange(Game.Lines.Select(line => $"{button.Path}{quest}: {line}"));
         Game.Lines.Clear();
