@@ -5,7 +5,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 {
     [Child] Toggle tgSortUpDown;
     [Child] znUIListView<znUILeaderGridItem> List;
-    [Child] Node BtnExChangeAll;
+    [Child] Node BtnExChangeAll, BtnReinforceAll;
 
     bool _isEditMode, _isShowAll = true;
     int _selectKey;
@@ -61,6 +61,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     void SetData()
     {
         BtnExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnReinforceAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardenGradeup);
         var leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
         SetOrder(leaders);
         var mark = Player.levelSyncInfo.HasLeader(_selectKey) ? PlaceMark.Enable : PlaceMark.Disable;
