@@ -12,12 +12,11 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>What stands there of the player's purse; none where something else does.</summary>
     double? _held;
 
+    Color _color;
     Job _counting;
 
     /// <summary>It shows what the player has, not what something costs.</summary>
     public bool isPurse => _held is not null;
-
-    Color _color;
 
     public znE_GOODS_TYPE type { get; private set; } = znE_GOODS_TYPE.Count;
 
@@ -43,6 +42,9 @@ public sealed class znUIGoodsInfo : Widget
         Value.Value = value >= 0 && cost != 0 ? $"{amount}/{cost}" : amount;
     }
 
+    /// <summary>Writes a price that is too high in red, which on an amber button is a darker one.</summary>
+    public void SetEnough(bool isEnough) => Value.Color = isEnough ? _color : Theme.ColorOf(_color == Theme.ColorOf("label") ? "short-on-light" : "short");
+
     /// <summary>Counts what has just come once it is here; the figure behind it knows already.</summary>
     /// <param name="seconds">How long it is on its way.</param>
     public void Receive(double count, float seconds)
@@ -62,9 +64,6 @@ public sealed class znUIGoodsInfo : Widget
             }, real: true));
         }
     }
-
-    /// <summary>Writes a price that is too high in red, which on an amber button is a darker one.</summary>
-    public void SetEnough(bool isEnough) => Value.Color = isEnough ? _color : Theme.ColorOf(_color == Theme.ColorOf("label") ? "short-on-light" : "short");
 
     /// <summary>Offers a way to more of it, where there is one.</summary>
     public void SetPlus(znE_GOODS_TYPE goods)

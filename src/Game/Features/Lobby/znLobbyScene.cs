@@ -8,6 +8,9 @@ public sealed class znLobbyScene : znSceneBase
 
     static readonly Func<bool> NoPopup = static () => !znUIManager.Instance.IsPopupShow();
 
+    /// <summary>Nothing stands before the lobby.</summary>
+    static readonly Func<bool> InLobby = static () => NoPopup() && znUIManager.Instance.CurPanel<znUILobby>() is not null;
+
     /// <summary>What opens by itself in the lobby, and when.</summary>
     static readonly (string Popup, Func<bool> IsDue)[] OfToday =
     [
@@ -109,9 +112,9 @@ public sealed class znLobbyScene : znSceneBase
     {
         do
         {
-            yield return Wait.Until(NoPopup);
+            yield return Wait.Until(InLobby);
             yield return Wait.NextFrame;
         }
-        while (!NoPopup());
+        while (!InLobby());
     }
 }
