@@ -19,7 +19,8 @@ public sealed class DoorTests : SignedInTest
         Game.Named();
         TestGame.EndOffers();
         Guide(guide);
-        Try(15);
+        // The banners take turns: the first one speaks for all.
+        Try(15, null, "EventBannerItem1", "EventBannerItem2");
         // The closed board has only its lock to say so.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
