@@ -11,7 +11,7 @@ public static partial class Showcase
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
         var (isCutIn, isTalk) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null);
-        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "Tutorial_Battle"))
+        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "TestScene" or "Tutorial_Battle"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -20,11 +20,13 @@ public static partial class Showcase
         else if (!ui.CurPanel<znUILobby>())
         {
             Start();
-            // Both would open by themselves, over what is to be seen.
+            // Both would open by themselves, over what is to be seen: nobody is greeted.
+            znGlobalObject.curScene!.StopJobs();
             (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
+        if (name == "TestScene") return Train();
         if (isCutIn) return CutIn(template);
         if (isTalk) return Talk(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
@@ -98,7 +100,7 @@ public static partial class Showcase
         FillGrowth(player);
         FillPasses(player);
         FillBoard(player);
-        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = znGameUtil.GetServerTime().Ticks })];
+        FillShop(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
@@ -159,6 +161,22 @@ public static partial class Showcase
         foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
     }
 
+    /// <summary>Makes the player a good customer, to whom all offers are open.</summary>
+    static void FillShop(znGameInfo player)
+    {
+        var now = znGameUtil.GetServerTime().Ticks;
+        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = now })];
+        foreach (var bought in (int[])[102, 105, 110, 116]) player.GetShopInfo(bought)?.buyCount = 0;
+        player.vipParam.vipValue = 1180;
+        if (znDataInfoRelayShopGroup.GetValidRelayShopData() is { } chain && player.relayShopInfo.GetInfo(chain) is { } state) state.rewardIndex = 3;
+        foreach (var thanks in player.purchaseEventInfo.dataList)
+        {
+            thanks.sumValue = 7;
+            foreach (var goal in thanks.itemList) goal.isComplete = Find<znDataInfoPurchaseEventItem>(goal.itemKey)?.targetValue <= thanks.sumValue;
+            thanks.itemList.FirstOrDefault()?.isRewardGet = true;
+        }
+    }
+
     /// <summary>A page of the shop shows what it sells.</summary>
     static void Fill(znUIBase page)
     {
@@ -176,12 +194,15 @@ public static partial class Showcase
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
             [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
 
-        // Whoever drills them asks the server.
+        // Whoever spends something asks the server.
         var server = znLocalServer.Instance;
         server.db_leader.wardensList.ForEach(record => record.level = 12);
         foreach (var (place, leader) in server.db_leader.levelSyncInfo.itemList.Zip(player.leaderInfolist)) (place.leaderKey, place.level) = (leader.key, 12);
-        server.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
-        player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
+        foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.RuneTicket])
+        {
+            server.db_account.goodsInfo.SetGoods(goods, 1e9, false);
+            player.goodsInfo.SetGoods(goods, 1e9, false);
+        }
     }
 
     /// <summary>The wardens whom the player lacks; the game knows them too, at level 0.</summary>
