@@ -22,8 +22,8 @@ public sealed class DoorTests : SignedInTest
         Game.Named();
         TestGame.EndOffers();
         Guide(guide);
-        // The second banner waits beside the first.
-        Try(15, null, "EventBannerItem1");
+        // The banners take turns: the first one speaks for all.
+        Try(15, null, "EventBannerItem1", "EventBannerItem2");
         // The closed board has only its lock to say so.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
@@ -102,7 +102,7 @@ public sealed class DoorTests : SignedInTest
     /// <summary>All that there is to be found is built.</summary>
     void Hear(LogLine line)
     {
-        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal) && !line.Text.Contains("UIChatMain")) _faults.Add(line.Text);
+        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal)) _faults.Add(line.Text);
     }
 
     /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>
