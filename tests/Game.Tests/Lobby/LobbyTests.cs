@@ -235,10 +235,6 @@ public sealed class LobbyTests : GameTest
     {
         public static int Count { get; set; }
 
-        protected override void Started()
-        {
-            Count++;
-            NextInit();
-        }
+        protected override void AddSteps() => Count++;
     }
 }

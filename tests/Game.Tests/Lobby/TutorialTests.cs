@@ -95,7 +95,7 @@ public sealed class TestTutorial : znTutorial
         Next();
     }
 
-    protected override void Started()
+    protected override void AddSteps()
     {
         AddInit("Menu", () => EventBind("BtnMenu"));
         AddInit("Late", () =>
@@ -104,6 +104,5 @@ public sealed class TestTutorial : znTutorial
             else EventBind("BtnLate");
         });
         AddInit("End", () => EndDoneSave(true));
-        NextInit();
     }
 }

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Asks the player for a name when he first comes to the lobby.</summary>
 public sealed class znTutorial_BattleEnd : znTutorial
 {
-    protected override void Started()
+    protected override void AddSteps()
     {
         AddInit("Nickname", OpenNickname, () =>
         {
@@ -15,7 +15,6 @@ public sealed class znTutorial_BattleEnd : znTutorial
             if (znAccountManager.Instance.nickName.Length > 0) EndDoneSave(true);
             else End();
         });
-        NextInit();
     }
 
     /// <summary>The box stands above the cover.</summary>
