@@ -61,15 +61,6 @@ public sealed class DoorTests : SignedInTest
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    void Guide(int key)
-    {
-        var guide = Server.db_account.guideQuest;
-        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
-        guide.value = 0;
-        guide.TutoDone(true);
-        znGuideQuestInfoPacket2.Request();
-    }
-
     /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>
     void Open(string[] way)
     {

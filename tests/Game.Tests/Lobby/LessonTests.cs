@@ -2,24 +2,34 @@ using static Wardens.Game.znDataInfoManager;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>All tutorials, played by somebody who presses what he is shown.</summary>
+/// <summary>All tutorials, followed by somebody who presses what he is shown.</summary>
 public sealed class LessonTests : SignedInTest
 {
     static znUIManager Ui => znUIManager.Instance;
 
-    static znTutorialManager Tutorials => znTutorialManager.Instance;
-
     [Theory]
-    [InlineData(2, "Tutorial_GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
+    [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
+    [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem0 BtnInsert")]
+    [InlineData(4, "MainLevelup", "")]
+    [InlineData(5, "LeaderLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
+    [InlineData(6, "TimeReward", "BtnOffline BtnGetOfflineReward")]
+    [InlineData(8, "GachaEquipment", "BtnShop EquipmentGacha BtnGachaBatch BtnGachaStart BtnExit")]
+    [InlineData(9, "EquipItem", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnClose")]
+    [InlineData(11, "EquipSkill", "BtnCharacter BtnSkill SkillGridItem0 BtnEquip")]
+    [InlineData(14, "Gradeup", "BtnWarden UILeaderGridItem BtnGradeUpTap BtnGradeUp")]
+    [InlineData(18, "MainEquipmentLevelUp", "BtnCharacter BtnItem ItemInfoCard0 BtnLevelup BtnExit")]
+    [InlineData(23, "AccountBuff", "UIAccountBuffInfo BtnActive")]
+    [InlineData(25, "StartRequest", "BtnMenu BtnRequestBoard BtnRequestStaffing")]
+    [InlineData(33, "DungeonRune", "BtnDungeon BtnEnter BtnEnter")]
+    [InlineData(34, "RuneEquip", "BtnWarden UILeaderGridItem BtnRune RuneInfoItem0 BtnEquip")]
+    [InlineData(38, "LeaderEquipSpecialWeapon", "BtnWarden UILeaderGridItem BtnSpecialWeapon SpecialWeaponGridItem10 BtnEquip")]
+    [InlineData(45, "LeaderPotential", "BtnWarden UILeaderGridItem BtnPotential")]
+    [InlineData(47, "Relation", "BtnRelation BtnActive")]
     public void It_leads_from_the_lobby_to_the_deed(int quest, string name, string pressed)
     {
         Begin(quest);
-        Game.App.Run(() => Tutorials.isRun);
-        Assert.Equal(name, Tutorials.current!.Node.Name);
-        Assert.Equal(pressed, string.Join(' ', Follow()));
-        Assert.True(Player.guideQuestInfo.IsComplete());
-        Game.Back();
-        Assert.Equal(znGameText.GetText("GT_GameQuit"), Game.Box);
+        Assert.Equal(pressed.Split(' '), new Pupil(Game).Follow($"Tutorial_{name}").Split(' '));
+        Assert.Equal([], Game.Lines);
     }
 
     /// <summary>Leads the player to a quest of the guide, of which he knows nothing yet. All quests before have paid.</summary>
@@ -27,44 +37,16 @@ public sealed class LessonTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
+        var done = All<znDataInfoQuest>(znDataInfoType.GuideQuest).Where(row => row._key < quest).ToList();
+        Server.db_worldmap.stageClearInfo.clearIndex = (int)done.Where(row => row.type == znE_QUEST_TYPE.StageClear).Max(row => row.param1);
+        znWorldMapClearInfosPacket.Request();
         var rewards = new List<znRewardInfoParam>();
-        for (var paid = 1; paid < quest; paid++) znGameUtil.GetRewardInfoParamFromGroup(Find<znDataInfoQuest>(paid, znDataInfoType.GuideQuest)!.rewardGroupKey, rewards, isAll: true);
+        foreach (var row in done) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, isAll: true);
+        // What the first ten rings brought, and the dungeons and letters later on.
+        if (quest > 2) znGameUtil.GetRewardInfoParamFromGroup(otherData.tutorialGachaCharacterRewardKey, rewards, isAll: true);
+        if (quest > 33) rewards.AddRange([Reward(znRewardType.Rune, 320001, 1), Reward(znRewardType.SpecialWeapon, 310001, 2), Reward(znRewardType.Leader, 10210011, 1)]);
         Server.ProcessRewards(rewards);
-        var guide = Server.db_account.guideQuest;
-        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(quest, znDataInfoType.GuideQuest)!, Server);
-        guide.value = 0;
-        guide.TutoDone(false);
-        znGuideQuestInfoPacket2.Request();
+        Guide(quest, isTaught: false);
+        Ui.CurPanel<znUILobby>()!.SetData();
     }
-
-    /// <summary>Presses what the arrow points at, and listens to whoever speaks, up to the end.</summary>
-    List<string> Follow()
-    {
-        var pressed = new List<string>();
-        var name = Tutorials.current!.Node.Name;
-        for (var i = 0; Tutorials.current?.Node.Name == name; i++)
-        {
-            Assert.True(i < 300, $"{name} does not end after {string.Join(' ', pressed)}");
-            if (Tutorials.current.Node.Find("GuideArrow") is var _ && Pointed() is { } shown)
-            {
-                pressed.Add(shown.Name);
-                Game.Press(shown.Name, Center(shown));
-            }
-            else if (Tutorials.current.Node.GetAll<znUITalkBox>().FirstOrDefault(box => box.ActiveInTree) is { } talk) Game.Press("BG", Center(talk.Node.Find("BG")!));
-            else if (Ui.CurPopup<znUIPopup>() is { } popup && !Tutorials.current.Node.Get<Image>()!.Enabled) Close(popup);
-            else Game.Wait(0.1);
-        }
-        return pressed;
-    }
-
-    /// <summary>What the arrow of the tutorial stands on.</summary>
-    static Node? Pointed() => Tutorials.current!.Node.GetAll<Mirror>().Select(mirror => mirror.Node).FirstOrDefault(node => node.ActiveInTree && node.Find("GuideArrow") is not null);
-
-    void Close(znUIPopup popup)
-    {
-        if (popup is znUIGachaDirecting) Game.Press(Game.App.Scene.Find("BtnIntroStart") is null ? "Confirm" : "BtnIntroStart");
-        else Game.Press("BtnClose", new Vector2(640, 90));
-    }
-
-    static Vector2 Center(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);
 }

@@ -235,6 +235,14 @@ public sealed class LobbyTests : GameTest
     {
         public static int Count { get; set; }
 
-        protected override void AddSteps() => Count++;
+        protected override void Started()
+        {
+            Count++;
+            base.Started();
+        }
+
+        protected override void AddSteps()
+        {
+        }
     }
 }

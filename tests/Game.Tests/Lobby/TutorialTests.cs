@@ -97,11 +97,11 @@ public sealed class TestTutorial : znTutorial
 
     protected override void AddSteps()
     {
-        AddInit("Menu", () => EventBind("BtnMenu"));
+        AddInit("Menu", () => EventBind(Find("BtnMenu")));
         AddInit("Late", () =>
         {
-            if (IsLater) NextFrame(() => EventBind("BtnLate"));
-            else EventBind("BtnLate");
+            if (IsLater) NextFrame(() => EventBind(Find("BtnLate")));
+            else EventBind(Find("BtnLate"));
         });
         AddInit("End", () => EndDoneSave(true));
     }

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The dungeons, a door for each.</summary>
 public sealed class znUIL_ContentsPanel : znUIPanelHaveTitleBar
 {
-    [Child("ListView")] znUIContentsListView listView;
+    [Child("ListView")] public znUIContentsListView listView;
 
     public override void SetData()
     {

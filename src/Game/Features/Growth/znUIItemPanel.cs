@@ -80,6 +80,9 @@ public sealed class znUIItemListView : Widget
     /// <summary>The first card whose item can be raised; the tutorial points at it.</summary>
     public Node? GetPossibleLevelUpItem() => GetCard(item => item.level > 0 && znItemAlarmCheck.CheckLevel(item));
 
+    /// <summary>The first card of something that the captain has and does not wear.</summary>
+    public Node? GetSpareItem() => GetCard(item => item.level > 0 && !Player.isEquipItem(item.key));
+
     /// <summary>The card of an item.</summary>
     public Node? GetListItem(int key) => GetCard(item => item.key == key);
 

@@ -31,6 +31,9 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
 
     public znUIWardenLeaderLevelSyncView levelSyncView => LevelSyncView;
 
+    /// <summary>The cell of a warden, above or below; the tutorial points at it.</summary>
+    public Node? GetCell(int key) => LevelSyncView.GetCell(key) ?? WardenListView.GetListItemByCharacterKey(key);
+
     // The page is filled when its tab is chosen.
     public override void Show(bool isShow)
     {
@@ -80,6 +83,9 @@ public sealed class znUIWardenLeaderLevelSyncView : Widget
         foreach (var (i, place) in SyncLeaderList.GetAll<znUILeaderSyncListItem>().Index())
             place.SetData(Player.levelSyncInfo.itemList.ElementAtOrDefault(i) is { leaderKey: > 0 and var key } ? Player.GetCharacterInfo(key) : null, isEditMode, selectKey);
     }
+
+    /// <summary>The cell of a warden, if he drills for all.</summary>
+    public Node? GetCell(int key) => SyncLeaderList.GetAll<znUILeaderSyncListItem>().FirstOrDefault(place => place.item.Node.Active && place.item.info?.key == key)?.item.Node;
 
     [Button("BtnEditLevelSync")]
     void Edit() => SetEdit(true);

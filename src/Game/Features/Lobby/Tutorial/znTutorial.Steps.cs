@@ -20,12 +20,28 @@ public abstract partial class znTutorial
     /// <param name="button">Finds it; none as long as it is not there.</param>
     protected void Press(string step, Func<Node?> button, Action? then = null, Func<bool>? needs = null) => AddPress(step, () =>
     {
-        if (needs?.Invoke() == false) EndDoneSave(true);
+        if (needs?.Invoke() == false) Cancel();
         else Open(button());
     }, then);
 
+    /// <summary>A button of the lobby's menu, which opens for it.</summary>
+    protected void PressInMenu(string step, string button) => Press(step, () => Ui.CreatePopup("UILobbyMenu")?.Node.Find(button));
+
+    /// <summary>The player presses a real button as often as he likes.</summary>
+    protected void PressUntil(string step, string button, Func<bool> isDone) => AddInit(step, () => Open(Find(button)), () =>
+    {
+        if (isDone()) Next();
+    });
+
     /// <summary>The player presses a button, but the tutorial does something else than it would.</summary>
-    protected void Replace(string step, string button, Action act) => AddPress(step, () => EventBind(button), act);
+    protected void Replace(string step, string button, Action act) => Replace(step, () => Find(button), act);
+
+    /// <inheritdoc cref="Replace(string, string, Action)"/>
+    protected void Replace(string step, Func<Node?> button, Action act, Func<bool>? needs = null) => AddPress(step, () =>
+    {
+        if (needs?.Invoke() == false) Cancel();
+        else EventBind(button());
+    }, act);
 
     /// <summary>The way out of a screen, home to the lobby.</summary>
     protected void GoHome(string step) => Replace(step, "BtnExit", Ui.AllBackUI);
@@ -51,14 +67,26 @@ public abstract partial class znTutorial
         Next();
     });
 
+    /// <summary>The player moves people about in the line, until they stand as they should or he leaves.</summary>
+    protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null) => AddInit(step, () => EventBlock(false), () =>
+    {
+        if (!Ui.CurPanel<znUIBattleDeckPanel>() || Player.GetBattleDeckInfo() is not { } deck) Cancel();
+        else if (isDone(deck))
+        {
+            then?.Invoke();
+            Next();
+        }
+    });
+
     /// <summary>The end, which is kept.</summary>
     protected void Finish(string step) => AddInit(step, () => EndDoneSave(true));
 
     /// <summary>The end, after which the tutorial comes back until its quest is complete.</summary>
     protected void Leave(string step) => AddInit(step, End);
 
-    /// <summary>Something that is shown now; what is on its way will be found later.</summary>
-    protected static Node? Find(string name) => App.Current.Scene.Find(name);
+    /// <summary>Something that is shown now, in the topmost popup or else anywhere; what is on its way will be found later.</summary>
+    protected static Node? Find(string name) =>
+        Ui.CurPopup<znUIPopup>()?.Node.Find(name) is { ActiveInTree: true } found ? found : App.Current.Scene.Find(name);
 
     void AddPress(string step, Action show, Action? then) => AddInit(step, show, () =>
     {

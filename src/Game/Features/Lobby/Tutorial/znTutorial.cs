@@ -144,12 +144,11 @@ public abstract partial class znTutorial : Widget
     }
 
     /// <summary>Shows something above the cover; a click on it does nothing there, but comes to <see cref="Event_Click"/> by its name.</summary>
-    protected Node? EventBind(string name, Node? goParent = null)
+    protected void EventBind(Node? target)
     {
-        if (Lift(goParent is null ? Find(name) : goParent.Find(name)) is not { } copy) return null;
+        if (Lift(target) is not { } copy) return;
         znUIEventButton.EventBind(this, copy);
         SetArrow(copy);
-        return copy;
     }
 
     /// <summary>Shows something while the talk box speaks of it; a click on it goes on with the talk.</summary>
@@ -228,11 +227,24 @@ public abstract partial class znTutorial : Widget
         _open = null;
     }
 
-    /// <summary>What the step needs does not come: the player gets the game back, and a battle that was held for him goes on.</summary>
-    protected virtual void GiveUp()
+    /// <summary>There is nothing to learn here, or not any more: the player gets the game back, and a battle that was held for him goes on.</summary>
+    protected virtual void Cancel()
+    {
+        Hold(false);
+        EndDoneSave(true);
+    }
+
+    /// <summary>Stops a battle for the player, or lets it go on.</summary>
+    protected static void Hold(bool isHeld)
+    {
+        if (znGlobalObject.curScene is not znBattleSceneBase battle || !battle) return;
+        if (isHeld) battle.SetState(znBattleState.Pause);
+        else if (battle.state == znBattleState.Pause) battle.SetState(znBattleState.Play);
+    }
+
+    void GiveUp()
     {
         Log.Warning($"{Node.Name}/{_goCurrent?.Name}: what it shows is not there, and so it ends");
-        if (znGlobalObject.curScene is znBattleSceneBase { state: znBattleState.Pause } battle && battle) battle.SetState(znBattleState.Play);
-        EndDoneSave(true);
+        Cancel();
     }
 }

@@ -53,7 +53,7 @@ public sealed class znTutorial_Battle : znTutorial
         if (Battle is { } battle) battle.BattleEnd(znBattleEndReason.Clear);
     }
 
-    protected override void GiveUp() => EndTuto();
+    protected override void Cancel() => EndTuto();
 
     protected override void Started()
     {
@@ -126,7 +126,7 @@ public sealed class znTutorial_Battle : znTutorial
             _goAutoBtn?.Active = true;
             _leaderKeyList.AddRange(Screen?.leaderInfos.itemList.Where(item => item.character).Select(item => item.character!.info.key) ?? []);
             HideLeaderSkillBtn();
-            BindNextFrame("BtnAuto", _goAutoBtn);
+            BindNextFrame("BtnAuto");
         });
         AddInit("Battle_7", () => Fight(null), () =>
         {
@@ -210,7 +210,7 @@ public sealed class znTutorial_Battle : znTutorial
     }
 
     /// <summary>What has just been shown takes its place first.</summary>
-    void BindNextFrame(string name, Node? parent = null) => NextFrame(() => EventBind(name, parent));
+    void BindNextFrame(string name) => NextFrame(() => EventBind(Find(name)));
 
     /// <summary>Leads the captain on who stays too far behind the first of the line.</summary>
     void UpdateForceMove()
