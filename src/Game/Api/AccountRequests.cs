@@ -141,7 +141,13 @@ public sealed class znWPCollectedRewardPacket()
 
     public static void Request(znCollectType type, List<int> keys) => new znWPCollectedRewardPacket().Send(new() { type = type, keyList = [.. keys] });
 
-    public static void Response(ResponseData data) => Player.collectedList.AddRange(data.type, data.collectedRewardList);
+    public static void Response(ResponseData data)
+    {
+        Player.collectedList.AddRange(data.type, data.collectedRewardList);
+        WithPanel<znUICollectPanel>(book => book.SetData(data.type));
+        WithPanel<znUILeaderIllustratedGuidePanel>(page => page.Refresh());
+        znUIManager.Instance.ShowRewardUI(data.rewardList);
+    }
 }
 
 /// <summary>Deletes all that is saved of the player, for those who make the game, and leads back to the login.</summary>

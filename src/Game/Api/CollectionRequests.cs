@@ -55,6 +55,7 @@ public sealed class znIllustEquipPacket() : znWebPacket<znIllustEquipPacket.Requ
     {
         foreach (var record in data.infoParam)
             if (Player.singleIllustList.FindIndex(known => known.illustkey == record.illustkey) is >= 0 and var index) Player.singleIllustList[index] = record;
+        WithPanel<znUILeaderIllustratedGuidePanel>(page => page.SetData());
     }
 }
 

@@ -40,6 +40,40 @@ public sealed class znExChangeWardensAllPacket() : znWebPacket<znExChangeWardens
     }
 }
 
+/// <summary>Changes the copies that a special weapon needs no more into points for the exchange.</summary>
+public sealed class znExChangeSpecialWeaponPacketB()
+    : znWebPacket<znExChangeSpecialWeaponPacketB.RequestData, znExChangeSpecialWeaponPacketB.ResponseData>("/ExChangeSpecialWeapon", server => server.ExChangeSpecialWeapon)
+{
+    public class RequestData : znwRequest
+    {
+        public int spWPKey;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public znSpecialWeaponInfoParam spWPParam = new();
+        public List<znRewardInfoParam> pointList = [];
+    }
+
+    public static void Request(int key) => new znExChangeSpecialWeaponPacketB().Send(new() { spWPKey = key });
+
+    public static void Response(ResponseData data) => SpecialWeaponResult.SetExChanged([data.spWPParam], data.pointList);
+}
+
+/// <summary>The same for all special weapons.</summary>
+public sealed class znExChangeSpecialWeaponAllPacket() : znWebPacket<znExChangeSpecialWeaponAllPacket.ResponseData>("/ExChangeSpecialWeaponAll", server => server.ExChangeSpecialWeaponAll)
+{
+    public class ResponseData : znwResponse
+    {
+        public List<znSpecialWeaponInfoParam> spWPParamList = [];
+        public List<znRewardInfoParam> pointList = [];
+    }
+
+    public static void Request() => new znExChangeSpecialWeaponAllPacket().Send();
+
+    public static void Response(ResponseData data) => SpecialWeaponResult.SetExChanged(data.spWPParamList, data.pointList);
+}
+
 /// <summary>Buys a product of the exchange for points.</summary>
 public sealed class znExChangeBuyPacket() : znWebPacket<znExChangeBuyPacket.RequestData, znExChangeBuyPacket.ResponseData>("/ExChangeBuy", server => server.ExChangeBuy)
 {

@@ -72,8 +72,9 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         // What was paid for with money comes by letter, but for a pass.
         if (data.rewardList.Count > 0) znUIManager.Instance.ShowRewardUI(data.rewardList);
         else znUIManager.Instance.MessageBoxGameText(data.getType == (int)znShopGetType.BattlePass ? "GT_Product_BuyDone_Desc" : "GT_Cash_Product_BuyDone_Desc");
-        if (!isContents && data.getType != (int)znShopGetType.VIP && Find<znDataInfoShop>(data.key) is { } row)
-            znAnalyticsManager.Instance.EventDataShopBuy($"{row.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row.buyValue);
+        if (isContents) return;
+        var row = data.getType == (int)znShopGetType.VIP ? Find<znDataInfoShopVip>(data.key) : Find<znDataInfoShop>(data.key);
+        znAnalyticsManager.Instance.EventDataShopBuy($"{row?.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row?.buyValue ?? 0);
     }
 }
 

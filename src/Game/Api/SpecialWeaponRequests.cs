@@ -156,6 +156,15 @@ static class SpecialWeaponResult
         }
     }
 
+    /// <summary>Takes over how many copies are left of weapons, and shows the points that the others gave.</summary>
+    public static void SetExChanged(List<znSpecialWeaponInfoParam> records, List<znRewardInfoParam> points)
+    {
+        foreach (var record in records)
+            if (Player.GetSpecialWeaponInfo(record.key) is { param: { } param }) param.count = record.count;
+        UpdateUI();
+        if (points.Count > 0) znUIManager.Instance.ShowRewardUI(points);
+    }
+
     public static void UpdateUI()
     {
         znUIManager.Instance.CurPanel<znUIWardenPanel>()?.SetData();

@@ -10,7 +10,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     static znUIManager Ui => znUIManager.Instance;
 
     /// <summary>True when the store has the product, or when it needs none.</summary>
-    public static bool IsSold(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash || Store.Products.Any(product => product.Id == IdOf(row));
+    public static bool IsSold(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash || Sold(IdOf(row)) is not null;
 
     /// <summary>Puts a purchase to the player, and says what it costs him: nothing.</summary>
     public static void Ask(StoreQuestion question)
@@ -30,7 +30,13 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
         Store.Open(znAccountManager.Instance.accountID, Ended);
     }
 
-    public void Purchase(znDataInfoShop row) => Store.Buy(IdOf(row));
+    public void Purchase(znDataInfoShop row)
+    {
+        if (Sold(IdOf(row)) is { } product) znAnalyticsManager.Instance.EventDataInitPayment(product);
+        Store.Buy(IdOf(row));
+    }
+
+    static Product? Sold(string id) => Store.Products.FirstOrDefault(product => product.Id == id);
 
     static string IdOf(znDataInfoShop row) => row.isDiscount ? row.gldiscountKey : row.glKey;
 
@@ -45,6 +51,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     void Ended(Answer<Purchase> answer)
     {
         Ui.ShowMiniLoading(false);
+        if (answer is { Error: { } reason, Value: { } failed }) znAnalyticsManager.Instance.EventDataPaymentFail(failed.Id, Sold(failed.Product), reason);
         switch (answer.Error)
         {
             case null: Deliver(answer.Value!); break;
@@ -58,7 +65,11 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     static void Deliver(Purchase purchase)
     {
         if (znLocalServer.Instance.HasArrived(purchase)) Store.Confirm(purchase);
-        else if (znDataInfoShop.OfProduct(purchase.Product) is { } row) znShopPurchasePacket.Request(row._key, (int)row.getType, 1, _ => Wait());
+        else if (znDataInfoShop.OfProduct(purchase.Product) is { } row)
+        {
+            if (Sold(purchase.Product) is { } product) znAnalyticsManager.Instance.EventDataPayment(purchase.Id, (double)product.Price, product, znGameInfo.Instance.isFirstPurchase);
+            znShopPurchasePacket.Request(row._key, (int)row.getType, 1, _ => Wait());
+        }
         else Wait();
 
         void Wait()

@@ -95,6 +95,9 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
         foreach (var (reward, _) in other.package) AddReward(reward);
     }
 
+    /// <summary>Nothing of it is left to chance.</summary>
+    public bool isSure => getType != znRewardGetType.One || package.Count == 1;
+
     public znRewardType GetRewardType() => package is [var (first, _), ..] ? first.type : znRewardType.None;
 
     /// <summary>Appends what the package gives: one reward by weight, or all.</summary>
@@ -157,6 +160,9 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
 
     /// <summary>Each package with the sum of the rates up to and with its own.</summary>
     public List<(znDataInfoRewardPackage Package, float Rate)> rewardPackages { get; } = [];
+
+    /// <inheritdoc cref="znDataInfoRewardPackage.isSure"/>
+    public bool isSure => (getType == znRewardGetType.All || rewardPackages.Count == 1) && rewardPackages.TrueForAll(entry => entry.Package.isSure);
 
     /// <summary>One roll of the group with this key; a group that is missing gives nothing.</summary>
     public static List<znDataInfoReward> Roll(int key)

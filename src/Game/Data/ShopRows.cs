@@ -198,6 +198,9 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     /// purchase.</summary>
     public int subCount { get; } = r.Int("SubCount");
     public int mileage { get; } = r.Int("Mileage");
+
+    /// <summary>The mileage that one purchase brings: only money brings any.</summary>
+    public int mileageCount => buyType != znE_BUY_TYPE.Cash ? 0 : getType == znShopGetType.Subscription ? mileage : mileage * productCount;
     public int overpriced { get; } = r.Int("Overpriced");
     public int discountKey { get; } = r.Key("DiscountKey", znDataInfoType.ShopDiscount);
     public string gldiscountKey { get; } = r.Text("GLDiscountKey");

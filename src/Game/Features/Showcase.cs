@@ -103,6 +103,7 @@ public static partial class Showcase
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
+        player.leaderInfolist.AddRange(Others(player, level: 0));
     }
 
     /// <summary>Puts runes of all grades into the box. A warden wears one of them, another one is locked.</summary>
@@ -170,11 +171,15 @@ public static partial class Showcase
     public static void FillWatch(znGameInfo player)
     {
         FillRunes(player, sets: 5);
-        var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key));
-        player.leaderInfolist.AddRange(wardens.Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
+        player.leaderInfolist.RemoveAll(leader => !leader.isActive);
+        player.leaderInfolist.AddRange(Others(player, level: 12));
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
             [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
     }
+
+    /// <summary>The wardens whom the player lacks; the game knows them too, at level 0.</summary>
+    static List<znCharacterInfo> Others(znGameInfo player, int level) => [.. All<znDataInfoCharacter>()
+        .Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key)).Select(row => znGameUtil.CreateCharacterInfo(row._key, level, 0))];
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 

@@ -24,37 +24,23 @@ public sealed partial class znLocalServer
     /// <summary>Gives the rewards for having collected things; each thing pays once.</summary>
     public znResultCode GetCollectedReward(znWPCollectedRewardPacket.RequestData data)
     {
-        var rewards = new List<int>();
         var taken = db_account.collectedRewardList;
-        foreach (var key in data.keyList.Distinct())
-        {
-            if (taken.IsCollectReward(data.type, key)) return Refuse("GetCollectedReward DB 에러!");
-            if (CollectedReward(data.type, key) is not { } reward) return Refuse("GetCollectedReward 데이터 비정상");
-            rewards.Add(reward);
-        }
-        if (rewards.Count == 0) return Refuse("GetCollectedReward 데이터 비정상");
-        var given = ProcessRewards(rewards, znLogReason.I_CollectReward);
-        taken.Add(data.type, data.keyList.Distinct());
+        var keys = data.keyList.Distinct().ToList();
+        if (keys.Exists(key => taken.IsCollectReward(data.type, key))) return Refuse("GetCollectedReward DB 에러!");
+        if (keys.Count == 0 || !keys.TrueForAll(key => IsFound(data.type, key))) return Refuse("GetCollectedReward 데이터 비정상");
+        var given = ProcessRewards(keys.ConvertAll(key => znGameUtil.GetCollectReward(data.type, key)), znLogReason.I_CollectReward);
+        taken.Add(data.type, keys);
         db_account.SaveCollectReward();
-        UpdateQuest(znE_QUEST_TYPE.ETC, "Get_Collection", "", rewards.Count);
+        UpdateQuest(znE_QUEST_TYPE.ETC, "Get_Collection", "", keys.Count);
         return Answer(new znWPCollectedRewardPacket.ResponseData { type = data.type, collectedRewardList = taken.Get(data.type)!.list, rewardList = given });
     }
 
-    /// <summary>The reward for something that the player has; none for what he does not have.</summary>
-    int? CollectedReward(znCollectType type, int key)
+    bool IsFound(znCollectType type, int key) => type switch
     {
-        var constants = otherData;
-        var isOwned = type switch
-        {
-            znCollectType.Leader => db_leader.GetCharacterInfo(key) is { level: > 0 },
-            znCollectType.Item => db_item.itemInfoList.Exists(item => item.key == key && item.level > 0),
-            znCollectType.SpecialWeapon => db_specialweapon.GetSpecialWeaponInfo(key) is { level: > 0 },
-            znCollectType.Skill => db_skill.GetSkillInfoParam(key) is { level: > 0 },
-            _ => false,
-        };
-        return !isOwned ? null
-            : type != znCollectType.SpecialWeapon ? constants.collectReward
-            : Find<znDataInfoSpecialWeapon>(key) is { grade: > 0 } ? constants.collectRewardExclusiveSpecialWeapon
-            : constants.collectRewardCommonSpecialWeapon;
-    }
+        znCollectType.Leader => db_leader.GetCharacterInfo(key) is { level: > 0 },
+        znCollectType.Item => db_item.itemInfoList.Exists(item => item.key == key && item.level > 0),
+        znCollectType.SpecialWeapon => db_specialweapon.GetSpecialWeaponInfo(key) is { level: > 0 },
+        znCollectType.Skill => db_skill.GetSkillInfoParam(key) is { level: > 0 },
+        _ => false,
+    };
 }

@@ -14,6 +14,20 @@ public sealed partial class znLocalServer
     /// <summary>The same for all wardens.</summary>
     public znResultCode ExChangeWardenAll() => Answer(new znExChangeWardensAllPacket.ResponseData { pointList = GiveExChangePoints(db_leader.wardensList.Sum(TakeStones)) });
 
+    /// <summary>Changes the copies of a special weapon of the highest level into points for the exchange. One copy stays.</summary>
+    public znResultCode ExChangeSpecialWeapon(znExChangeSpecialWeaponPacketB.RequestData data)
+    {
+        if (db_specialweapon.GetSpecialWeaponInfo(data.spWPKey) is not { } weapon) return Refuse($"교환소 전환 중 전용장비 키가 없음 : {data.spWPKey}");
+        return Answer(new znExChangeSpecialWeaponPacketB.ResponseData { spWPParam = weapon, pointList = GiveExChangePoints(TakeCopies(weapon)) });
+    }
+
+    /// <summary>The same for all special weapons.</summary>
+    public znResultCode ExChangeSpecialWeaponAll()
+    {
+        var finished = db_specialweapon.specialWeaponInfo.infoList.FindAll(weapon => weapon.level >= otherData.specialWeaponMaxLevel);
+        return Answer(new znExChangeSpecialWeaponAllPacket.ResponseData { spWPParamList = finished, pointList = GiveExChangePoints(finished.Sum(TakeCopies)) });
+    }
+
     /// <summary>Sells a product of the exchange for points.</summary>
     public znResultCode ExChangeBuy(znExChangeBuyPacket.RequestData data)
     {
@@ -35,5 +49,16 @@ public sealed partial class znLocalServer
         var stones = (int)db_account.goodsInfo.GetLeaderStoneCount(leader.key);
         if (stones < 1 || leader.reinforce < otherData.leaderMaxReinforce || znExChangeValue.Of<znDataInfoExChangeWardenValue>(Find<znDataInfoCharacter>(leader.key)?.grade) is not { } value) return 0;
         return ConsumeLeaderStone(leader.key, stones, true, znLogReason.D_ExChangeStone) ? stones * value : 0;
+    }
+
+    /// <summary>Takes the copies of a finished special weapon but the last, and answers what they are worth.</summary>
+    float TakeCopies(znSpecialWeaponInfoParam weapon)
+    {
+        if (weapon.count <= 1 || weapon.level < otherData.specialWeaponMaxLevel
+            || znExChangeValue.Of<znDataInfoExChangeSpecialWeaponValue>(Find<znDataInfoSpecialWeapon>(weapon.key)?.grade) is not { } value) return 0;
+        var points = (weapon.count - 1) * value;
+        weapon.count = 1;
+        db_specialweapon.Save(weapon);
+        return points;
     }
 }

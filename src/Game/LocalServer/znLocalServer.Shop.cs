@@ -144,8 +144,7 @@ public sealed partial class znLocalServer
     /// <summary>Adds the mileage for a product that was paid for with money.</summary>
     static void ShopMileageProcess(znDataInfoShop row, List<znRewardInfoParam> rewards)
     {
-        if (row is { mileage: > 0, buyType: znE_BUY_TYPE.Cash })
-            rewards.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ShopMileage, pCount = row.mileage * (row.getType == znShopGetType.Subscription ? 1 : row.productCount) });
+        if (row.mileageCount > 0) rewards.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ShopMileage, pCount = row.mileageCount });
     }
 
     /// <summary>Lets the subscriptions that run pay for today by mail, and ends those whose days are over.</summary>

@@ -188,6 +188,9 @@ public sealed class znSpecialWeaponInfo : znEquipInfo
     public override int level { get => param?.level ?? 0; set { } }
     public bool isActive => level > 0;
     public bool isMaxLevel => param is not null && level >= otherData.specialWeaponMaxLevel;
+
+    /// <summary>True when copies are left that raise it no more. The last one always stays.</summary>
+    public bool isSpare => isMaxLevel && count > 1;
     public int NextLevelupCost => otherDataList.GetSpecialWeaponLevelupCost(data?.grade ?? 0, level);
 
     /// <inheritdoc cref="znRuneInfo.SetData"/>

@@ -50,6 +50,10 @@ public static partial class znGameUtil
         return collected;
     }
 
+    /// <summary>The reward for having found something again. A weapon that belongs to somebody has one of its own.</summary>
+    public static int GetCollectReward(znCollectType type, int key) => type != znCollectType.SpecialWeapon ? otherData.collectReward
+        : Find<znDataInfoSpecialWeapon>(key) is { ownerKey: > 0 } ? otherData.collectRewardExclusiveSpecialWeapon : otherData.collectRewardCommonSpecialWeapon;
+
     /// <summary>What the events of now add to the time reward, for so much of it.</summary>
     public static List<znTimeRewardInfoParam> GetEventTimeRewardList(double time)
     {

@@ -14,6 +14,14 @@ public static partial class znGameUtil
         return found.rewardCount;
     }
 
+    /// <summary>All that a group can give.</summary>
+    public static List<znRewardInfoParam> GetAllRewards(int groupKey)
+    {
+        var rewards = new List<znRewardInfoParam>();
+        GetRewardInfoParamFromGroup(groupKey, rewards, isAll: true);
+        return rewards;
+    }
+
     /// <summary>Appends all that a group can give, or one draw of it. False when there is no such group.</summary>
     public static bool GetRewardInfoParamFromGroup(int groupKey, List<znRewardInfoParam> rewards, bool isAll) =>
         GetRewardInfoParamFromGroup(groupKey, 1, rewards, isAll);

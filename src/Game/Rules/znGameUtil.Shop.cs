@@ -41,6 +41,21 @@ public static partial class znGameUtil
         value = row.buyType == znE_BUY_TYPE.Free ? znGameText.GetText("GT_Get_Free") : BuyText(row, row.buyValue, count, " ");
     }
 
+    /// <summary>Shows the price of a product, or of so many, and what it is paid with.</summary>
+    public static void SetBuyInfo(znDataInfoShop row, Image icon, Text value, int count = 1)
+    {
+        GetBuyInfo(row, out var sprite, out var price, count);
+        SetBuyInfo(sprite, price, icon, value);
+    }
+
+    /// <summary>The same for what is already known; cash and gifts have no icon.</summary>
+    public static void SetBuyInfo(string sprite, string price, Image icon, Text value)
+    {
+        value.Value = price;
+        icon.Node.Active = sprite.Length > 0;
+        if (sprite.Length > 0) RulesHost.Now.SetImage(CommonAtlas, sprite, icon);
+    }
+
     /// <summary>The same for another price.</summary>
     public static void GetBuyInfo(znDataInfoShop row, float price, out string value, int count = 1) =>
         value = BuyText(row, price, count, " ");

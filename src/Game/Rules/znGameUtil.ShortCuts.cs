@@ -116,11 +116,11 @@ public static partial class znGameUtil
         if (IsOpen(znE_CONTENTS_OPEN_TYPE.ExChange)) RulesHost.Now.Screens.OpenPanel("UIExChangePanel", null, (znUIMetaType.Tap, tab));
     }
 
-    public static void MoveInventory(int tab) => RulesHost.Now.Screens.OpenPanel("InventoryPanel", tab);
+    public static void MoveInventory(int tab) => RulesHost.Now.Screens.OpenPanel("InventoryPanel", null, (znUIMetaType.Tap, tab));
 
     public static void MoveCollect(int tab)
     {
-        if (IsOpen(znE_CONTENTS_OPEN_TYPE.Collection)) RulesHost.Now.Screens.OpenPanel("UIL_CollectPanel", tab);
+        if (IsOpen(znE_CONTENTS_OPEN_TYPE.Collection)) RulesHost.Now.Screens.OpenPanel("UIL_CollectPanel", null, (znUIMetaType.Tap, tab));
     }
 
     public static void MoveArtifact() => Open(znE_CONTENTS_OPEN_TYPE.Artifact, "UI_ArtifactPanel");

@@ -45,6 +45,27 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
+    public void What_comes_by_itself_is_announced_before_it_comes()
+    {
+        var server = znLocalServer.Instance;
+        server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(15, znDataInfoType.GuideQuest)!, server);
+        server.db_account.guideQuest.value = server.db_account.guideQuest.destValue;
+        znGuideQuestInfoPacket2.Request();
+        znGameInfo.Instance.isAttendance = false;
+        znSceneLoader.LoadLobbyScene();
+        Game.Wait(1);
+        znPersonalShopManager.Instance.Stop();
+        Game.Press("BtnGet");
+        Game.Await("UIPopupReward");
+        Game.Wait(1);
+        znUIManager.Instance.AllClosePopup();
+        Game.Wait(3);
+        Assert.NotNull(znUIManager.Instance.CurPopup<znUIContentsOpenPopup>());
+        Game.Press("UIContentsOpenPopup/BtnExit");
+        Game.App.Run(() => znUIManager.Instance.CurPopup<znUIAttendance>());
+    }
+
+    [Fact]
     public void News_are_shown_in_the_words_that_the_operators_have_just_written()
     {
         Game.Back();

@@ -35,6 +35,28 @@ public sealed class KeptTests : FolderTest
             znShopPurchasePacket.Request(133, (int)znShopGetType.Personal, 1);
         }),
         ("a patron's goods taken", () => znShopPurchasePacket.Request(1, (int)znShopGetType.VIP, 1)),
+        ("a step of a chain bought", () => znShopPurchasePacket.Request(1101, (int)znShopGetType.None, 1)),
+        ("a chain's reward taken", () =>
+        {
+            znShopPurchasePacket.Request(1102, (int)znShopGetType.None, 1);
+            znRelayShopGetBuyRewardPacket.Request(1);
+        }),
+        ("thanks taken", () =>
+        {
+            znLocalServer.Instance.db_purchaseEvent.purchaseEventParam.dataList[0].itemList[0].isComplete = true;
+            znPurchaseEventRewardGetPacket.Request(1, 11);
+        }),
+        ("stones exchanged", () =>
+        {
+            znLocalServer.Instance.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = znDataInfoManager.otherData.leaderMaxReinforce;
+            znExChangeWardenPacket.Request(Player.leaderInfolist[0].key);
+        }),
+        ("weapons exchanged", () =>
+        {
+            var weapon = Player.specialWeaponInfoList[0].param!;
+            weapon.level = znLocalServer.Instance.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = znDataInfoManager.otherData.specialWeaponMaxLevel;
+            znExChangeSpecialWeaponPacketB.Request(weapon.key);
+        }),
         ("slips spent", () => znExChangeBuyPacket.Request(1)),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
         ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
@@ -43,6 +65,7 @@ public sealed class KeptTests : FolderTest
         ("a letter opened", Open),
         ("a letter of the board answered", Answer),
         ("a score handed in", HandIn),
+        ("a page of the book paid", () => znWPCollectedRewardPacket.Request(znCollectType.SpecialWeapon, [Player.specialWeaponInfoList[0].key])),
         ("a name paid", () => znSetNicknamePacket.Request("Tallow", true)),
     ];
 
@@ -50,7 +73,8 @@ public sealed class KeptTests : FolderTest
     public void What_was_answered_is_saved_with_the_same_frame()
     {
         var left = new List<(string Name, string Seen, string Folder)>();
-        using (var game = new TestGame(Folder, gold: 1).Started().SignedIn().Named())
+        // In January 2027, while chains are sold.
+        using (var game = new TestGame(Folder, days: -1090, gold: 1).Started().SignedIn().Named())
         {
             znLocalServer.Instance.ProcessRewards(
             [
@@ -73,7 +97,7 @@ public sealed class KeptTests : FolderTest
         }
         foreach (var (name, seen, folder) in left)
         {
-            using var next = new TestGame(folder, days: 0.1).Started().SignedIn();
+            using var next = new TestGame(folder, days: -1089.9).Started().SignedIn();
             Assert.Equal((name, seen), (name, PlayerGame.Seen));
         }
     }

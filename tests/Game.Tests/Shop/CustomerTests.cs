@@ -60,4 +60,23 @@ public sealed class CustomerTests : SignedInTest
         Assert.Equal((slips + 5 * stones, 0), (Held(znE_GOODS_TYPE.ExChangePoint), Player.goodsInfo.GetLeaderStoneCount(leader)));
         Assert.Empty(Game.Lines);
     }
+
+    [Fact]
+    public void Of_a_finished_weapon_all_copies_but_one_become_slips()
+    {
+        var weapons = Player.specialWeaponInfoList.Take(3).ToList();
+        foreach (var weapon in weapons) Give(znRewardType.SpecialWeapon, weapon.key, 4);
+        foreach (var weapon in weapons.Take(2)) weapon.param!.level = Server.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = znDataInfoManager.otherData.specialWeaponMaxLevel;
+        Assert.Equal([true, true, false], weapons.Select(weapon => weapon.isSpare));
+        var worth = weapons.ConvertAll(weapon => 3 * znExChangeValue.Of<znDataInfoExChangeSpecialWeaponValue>(weapon.data!.grade)!.Value);
+        znExChangeSpecialWeaponPacketB.Request(weapons[0].key);
+        Assert.Equal((worth[0], 1), (Held(znE_GOODS_TYPE.ExChangePoint), weapons[0].count));
+        // The second time there is nothing left, and the unfinished one stays whole.
+        znExChangeSpecialWeaponPacketB.Request(weapons[0].key);
+        znExChangeSpecialWeaponPacketB.Request(weapons[2].key);
+        znExChangeSpecialWeaponAllPacket.Request();
+        znExChangeSpecialWeaponAllPacket.Request();
+        Assert.Equal((worth[0] + worth[1], 1, 4), (Held(znE_GOODS_TYPE.ExChangePoint), weapons[1].count, weapons[2].count));
+        Assert.Empty(Game.Lines);
+    }
 }

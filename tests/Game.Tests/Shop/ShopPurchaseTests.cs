@@ -34,6 +34,15 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Empty(Game.Lines);
     }
 
+    [Fact]
+    public void What_is_free_or_holds_several_things_takes_two_places_side_by_side()
+    {
+        znDataInfoShop Row(int key) => znDataInfoManager.Find<znDataInfoShop>(key)!;
+        int[][] expected = [[Free, 0, CrateKeys, CrateKeys, 0], [141, 0, CrateKeys, CrateKeys, Costume], [142, 0, 0, 0, 0]];
+        var places = znUIShopGroupView.Arrange(new[] { Free, CrateKeys, CrateKeys, 141, CrateKeys, CrateKeys, Costume, 142 }.Select(Row));
+        Assert.Equal(expected, places.Chunk(5).Select(shelf => shelf.Select(place => place.Product?._key ?? 0).ToArray()));
+    }
+
     /// <summary>Buys for money as a player does, and opens the letter that brings it.</summary>
     void Pay(int key)
     {

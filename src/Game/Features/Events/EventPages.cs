@@ -1,9 +1,14 @@
 namespace Wardens.Game;
 
-/// <summary>An event whose steps are reached by one task.</summary>
+/// <summary>An event whose steps are reached by one task: how far that is, and a way to where it is done.</summary>
 public abstract class EventStepsPage : znUIEventTypeBase
 {
+    [Child] Text EventName;
+    [Child] Bar ProgressBar;
+    [Child] Text RewardLabel;
     [Child("ScrollView")] znUIEventRewardListView _listView;
+    [Child("LastReward")] znUIEventRewardLastItem? _last;
+    [Child] Button BtnProcess;
     [Child] Button BtnAll;
 
     protected bool IsLastWaiting => _info.IsTotalComplete() && !_info.param.isGetReward;
@@ -11,8 +16,31 @@ public abstract class EventStepsPage : znUIEventTypeBase
     public override void SetData(znEventInfoItem info)
     {
         base.SetData(info);
-        _listView.SetData(info);
+        EventName.Value = znGameText.GetText(info.data.title);
+        if (info.quest is { } quest) SetProgress(quest);
+        _listView.SetData(info, _last ? info.param.rewardList.SkipLast(1) : info.param.rewardList);
+        if (_last && info.param.rewardList is [.., var last]) _last!.SetData(info, last);
         BtnAll.Interactable = info.GetWillObtainItemCount() > 0 || IsLastWaiting;
+    }
+
+    void SetProgress(znQuestItemData quest)
+    {
+        BtnProcess.Node.Active = !quest.IsComplete() && quest.Move(false);
+        // What is collected has no end that could be reached by counting.
+        var isCounted = quest.data.type != znE_QUEST_TYPE.Collect;
+        ProgressBar.Node.Active = RewardLabel.Node.Active = isCounted;
+        if (!isCounted) return;
+        var value = Math.Min(quest.value, quest.destValue);
+        (ProgressBar.Max, ProgressBar.Value) = ((float)quest.destValue, (float)value);
+        RewardLabel.Value = $"{znGameText.GetCommaString(value)} / {znGameText.GetCommaString(quest.destValue)}";
+    }
+
+    [Button("BtnProcess")]
+    void Process()
+    {
+        if (_info.quest?.Move(false) != true) return;
+        Ui.CurPopup<znUIEventUI>()?.Close();
+        _info.quest.Move(true);
     }
 
     [Button("BtnAll")]
@@ -24,13 +52,9 @@ public abstract class EventStepsPage : znUIEventTypeBase
     }
 }
 
-/// <summary>A task with steps on the way, a last reward at its end, and a way to where it is done.</summary>
+/// <summary>A task with steps on the way, and a last reward at its end.</summary>
 public sealed class znUIEventType1 : EventStepsPage
 {
-    [Child] Text EventName;
-    [Child] Bar ProgressBar;
-    [Child] Text RewardLabel;
-    [Child] Button BtnProcess;
     [Child("BtnCompleteReward")] znUIOfflineRewardItem _final;
     [Child("FinalReward")] Node _finalReward;
     [Child("FinalComplete")] Node _finalComplete;
@@ -40,13 +64,7 @@ public sealed class znUIEventType1 : EventStepsPage
     public override void SetData(znEventInfoItem info)
     {
         base.SetData(info);
-        if (info.quest is not { } quest) return;
-        EventName.Value = znGameText.GetText(info.data.title);
-        var value = Math.Min(quest.value, quest.destValue);
-        (ProgressBar.Max, ProgressBar.Value) = ((float)quest.destValue, (float)value);
-        RewardLabel.Value = $"{znGameText.GetCommaString(value)} / {znGameText.GetCommaString(quest.destValue)}";
-        BtnProcess.Node.Active = !quest.IsComplete() && quest.Move(false);
-        _finalReward.Active = quest.data.rewardGroupKey > 0;
+        _finalReward.Active = info.quest?.data.rewardGroupKey > 0;
         if (!_finalReward.Active || info.data.GetReward() is not { } reward) return;
         _final.SetData(reward.GetInfoParam());
         FinalName.Value = znGameText.GetText(info.data.finalRewardItemName);
@@ -59,17 +77,9 @@ public sealed class znUIEventType1 : EventStepsPage
     {
         if (IsLastWaiting) znEventGetRewardPacket.Request(EventKey, 0);
     }
-
-    [Button("BtnProcess")]
-    void Process()
-    {
-        if (_info.quest?.Move(false) != true) return;
-        Ui.CurPopup<znUIEventUI>()?.Close();
-        _info.quest.Move(true);
-    }
 }
 
-/// <summary>One task in many steps.</summary>
+/// <summary>One task in many steps, of which the last one stands apart.</summary>
 public sealed class znUIEventType2 : EventStepsPage;
 
 /// <summary>The same on a page of its own, for things that are to be collected.</summary>

@@ -26,8 +26,11 @@ public class znUIEventRewardItem : Widget
         var isComplete = IsComplete();
         (Complete.Active, Notify.Active) = (isComplete && entry.isGetReward, isComplete && !entry.isGetReward);
         znEffectManager.Instance.Destroy(ref _eo);
-        if (Notify.Active) _eo = znEffectManager.Instance.CreateGrowthEffect("UI_Event_Reward", _reward.Node);
+        if (Notify.Active) _eo = znEffectManager.Instance.CreateGrowthEffect(Light, _reward.Node);
     }
+
+    /// <summary>What shines behind a reward that waits.</summary>
+    protected virtual string Light => "UI_Event_Reward";
 
     protected virtual void SetName() => Name.Value = znGameText.GetText(Info.data.itemName, znGameText.GetNumberLong(Row.value));
 
@@ -65,10 +68,30 @@ public sealed class znUIEventRewardGroupItem : znUIEventRewardItem
     protected override void SetName() => Name.Value = $"{Info.GetCompleteCount(Row)} / {Row.value}";
 }
 
+/// <summary>The last step of an event: what everybody came for has a name, and a warden shows what he is.</summary>
+public sealed class znUIEventRewardLastItem : znUIEventRewardItem
+{
+    [Child] Text RewardNameText;
+    [Child] Image ClassIcon, AttrIcon;
+
+    protected override string Light => "UI_Event_Reward3";
+
+    protected override void SetName()
+    {
+        base.SetName();
+        RewardNameText.Value = znGameText.GetText(Info.data.finalRewardItemName);
+        var warden = Row.GetRewardFirst() is { type: znRewardType.Leader, value: var key } ? Need<znDataInfoCharacter>(key) : null;
+        ClassIcon.Node.Active = AttrIcon.Node.Active = warden is not null;
+        if (warden is null) return;
+        znGameUtil.SetClassType(warden.classType, ClassIcon);
+        znGameUtil.SetAttribute(warden.attribute, AttrIcon);
+    }
+}
+
 /// <summary>The steps of an event.</summary>
 public sealed class znUIEventRewardListView : znUIListView<znUIEventRewardItem>
 {
-    public void SetData(znEventInfoItem info) => Fill(info.param.rewardList, (cell, entry) => cell.SetData(info, entry));
+    public void SetData(znEventInfoItem info, IEnumerable<znEventRewardInfoParam> steps) => Fill([.. steps], (cell, entry) => cell.SetData(info, entry));
 }
 
 /// <summary>A thing that an event asks for, and whether the player has had it.</summary>

@@ -5,7 +5,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
 {
     [Child] znUIListView<znUIEventLotterySlot> Board;
     [Child] EventTrack RewardInfo;
-    [Child("RewardScrollView")] znUIListView<znUIOfflineRewardItem> _rewardScrollView;
+    [Child("RewardScrollView")] znUIListView<znUIRewardGoods> _rewardScrollView;
     [Child] Text RemainLotteryCount;
     [Child] Text EachRateValue;
     [Child] Node EmptySkin;

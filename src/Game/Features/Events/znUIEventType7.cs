@@ -10,7 +10,7 @@ public sealed class znUIEventType7 : znUIEventTypeBase
 
     [Child] Node Wheel;
     [Child] Node Prizes;
-    [Child] znUIListView<znUIOfflineRewardItem> RewardList;
+    [Child] znUIListView<znUIRewardGoods> RewardList;
     [Child] Text RemainTokenCount;
     [Child] Text RouletteRemainTime;
     [Child] Text toolTip;
@@ -24,12 +24,15 @@ public sealed class znUIEventType7 : znUIEventTypeBase
     bool _isTurning;
     Job _rest;
 
+    /// <summary>What hangs on the wheel.</summary>
+    znDataInfoRewardGroup? Group => _info.data.rewardList is [var first, ..] ? Need<znDataInfoRewardGroup>(first.reward) : null;
+
     znRouletteEventInfo Game => (znRouletteEventInfo)_info;
 
     public override void SetData(znEventInfoItem info)
     {
         base.SetData(info);
-        if (info is not znRouletteEventInfo game || info.data.rewardList is not [var first, ..] || Need<znDataInfoRewardGroup>(first.reward) is not { } group) return;
+        if (info is not znRouletteEventInfo game || Group is not { } group) return;
         var prizes = new List<znDataInfoReward>();
         group.GetAllRewards(prizes);
         for (var i = 0; i < Math.Min(prizes.Count, _rouletteItems.Count); i++) _rouletteItems[i].SetData(prizes[i].GetInfoParam(), !_isTurning && i == _successIndex);
@@ -68,6 +71,9 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         BtnClick.Interactable = false;
         znEventRouletteRewardPacket3.Request(ResultRouletteProcess, EventKey);
     }
+
+    [Button("BtnProbability")]
+    void Probability() => Ui.CreatePopup("UIProbabilityPopup", Group);
 
     IEnumerator<Wait> C_Turn()
     {

@@ -74,12 +74,7 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
 
     void SetCompleteInTapButton()
     {
-        for (var i = 0; i < _dataList.Count; i++)
-        {
-            var (tab, info) = (TapButtons.tabs[i].Node, ItemOf(_dataList[i]));
-            tab.Find("Complete")!.Active = info?.CheckTotalComplete() != false;
-            tab.Find("Notify")!.Active = info is not null && znEventAlarmCheck.Check(info);
-        }
+        for (var i = 0; i < _dataList.Count; i++) TapButtons.tabs[i].Node.Get<znUIEventBtnTap>()!.SetData(ItemOf(_dataList[i]));
     }
 
     void SetInfo(znEventInfoItem info)
@@ -105,6 +100,15 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
             if (Selected?.IsValid() == false && Ui.CurPopup<znUIEventUI>() is not null) SetData();
         }
     }
+}
+
+/// <summary>The tab of an event: whether something waits there, or all has been taken.</summary>
+public sealed class znUIEventBtnTap : Component
+{
+    [Child] Node Complete, Notify;
+
+    /// <param name="info">None when the event is gone.</param>
+    public void SetData(znEventInfoItem? info) => (Complete.Active, Notify.Active) = (info?.CheckTotalComplete() != false, info is not null && znEventAlarmCheck.Check(info));
 }
 
 /// <summary>The page of a kind of events.</summary>

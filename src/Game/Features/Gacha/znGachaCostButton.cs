@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>A button that draws: what it does, and for what price.</summary>
 public sealed class znGachaCostButton : Component
 {
-    const string Atlas = "CommonAtlas";
-
     [Child] Image Icon;
     [Child] Text Name, BuyValue;
 
@@ -16,10 +14,7 @@ public sealed class znGachaCostButton : Component
         var purse = znGameInfo.Instance.goodsInfo;
         if (row.shopKey > 0 && Find<znDataInfoShop>(row.shopKey) is { } linked && CanPay(linked)) row = linked;
         Name.Value = row.GetName();
-        znGameUtil.GetBuyInfo(row, out var icon, out var price, buyCount);
-        Icon.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage(Atlas, icon, Icon);
-        BuyValue.Value = price;
+        znGameUtil.SetBuyInfo(row, Icon, BuyValue, buyCount);
         var isUsedUp = row.IsFreeBuyType() && row.buyCount > 0 && znGameInfo.Instance.GetShopInfo(row._key) is { buyCount: < 1 };
         BuyValue.Color = isUsedUp || !row.IsFreeBuyType() && !CanPay(row) ? Theme.ColorOf(_orgColor == Theme.ColorOf("label") ? "short-on-light" : "short") : _orgColor;
         Node.Get<Control>()!.Interactable = !isUsedUp;

@@ -108,10 +108,8 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     void SetCost()
     {
         var isEnough = znGameUtil.CheckGachaAvailable(Subject.Shop, out var used, Math.Max(buyCount, MinCount));
-        znGameUtil.GetBuyInfo(used, out var icon, out var cost, buyCount);
-        IconCost.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage("CommonAtlas", icon, IconCost);
-        (TextBuyCount.Value, TextBuyCost.Value) = ($"{buyCount}", cost);
+        znGameUtil.SetBuyInfo(used, IconCost, TextBuyCost, buyCount);
+        TextBuyCount.Value = $"{buyCount}";
         (TextBuyCount.Color, TextBuyCost.Color) = isEnough ? (_countColor, _costColor) : (Theme.ColorOf("short"), Theme.ColorOf("short"));
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wardens.Game;
 
 /// <summary>The icon of a special weapon: one with an owner has a frame of its own.</summary>
-public abstract class znUISpecialWeaponInfo : znUIItemInfoBase
+public class znUISpecialWeaponInfo : znUIItemInfoBase
 {
     public znSpecialWeaponInfo? info { get; private set; }
 
@@ -60,7 +60,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
     [Child] znUIListView<znUISpecialWeaponInfoItem> ListView;
     [Child] Toggle tgSort, ToggleShowGet;
     [Child] Button BtnLevelupAll;
-    [Child] Node BtnAutoEquip;
+    [Child] Node BtnAutoEquip, BtnAllExChange;
 
     List<znSpecialWeaponInfo> _weapons = [];
 
@@ -81,6 +81,8 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
         var canRaise = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList).Count > 0;
         (BtnLevelupAll.Interactable, BtnLevelupAll.Node.Find("Notify")!.Active) = (canRaise, canRaise);
         BtnAutoEquip.Find("Notify")!.Active = CheckAutoEquip(showMessage: false);
+        BtnAllExChange.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnAllExChange.Find("Notify")!.Active = Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare);
         _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];
         _weapons.Sort(Compare);
         ListView.Fill(_weapons, (item, weapon) => item.SetData(weapon));
@@ -136,6 +138,13 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
     {
         if (CheckAutoEquip(showMessage: true)) znSpecialWeaponAutoEquipPacket.Request(znUIWardenPanel.current!.key);
     }
+
+    [Button("BtnAllExChange")]
+    void AllExChange()
+    {
+        if (Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare)) znExChangeSpecialWeaponAllPacket.Request();
+        else Ui.MessageBoxGameText("GT_ExChange_No_Weapon");
+    }
 }
 
 /// <summary>All about a special weapon, and all that can be done with it.</summary>
@@ -147,7 +156,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
     [Child] CollectBuff CollectBuff;
     [Child] znSkillDescView SkillDesc;
     [Child] Button BtnLevelup, BtnEquip;
-    [Child] Node BtnMax;
+    [Child] Node BtnMax, BtnExChange;
 
     znEffectObject? _eo;
 
@@ -170,7 +179,9 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
         SkillDescLabel.Value = row.skillDataInfo is null ? znGameText.GetText("GT_SpecialWeaponSkill_Desc_Empty_Label")
             : znGameText.GetText("GT_SpecialWeaponSkill_Desc_Label", Find<znDataInfoCharacter>(row.ownerKey)?.GetName(), row.skillDataInfo.GetName());
 
-        (BtnLevelup.Node.Active, BtnMax.Active) = (!info.isMaxLevel, info.isMaxLevel);
+        var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
+        BtnExChange.Find("Notify")!.Active = info.isSpare;
         var canRaise = info.isActive && CheckLevel(showMessage: false);
         BtnLevelup.Node.Find("Notify")!.Active = canRaise;
         Cost.Value = string.Create(CultureInfo.InvariantCulture, $"{info.count:N0}/{info.NextLevelupCost:N0}");
@@ -212,6 +223,13 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
     void Equip()
     {
         if (Bearer is { } leader) znSpecialWeaponEquipPacket.Request(leader.key, info.key, !IsBorne);
+    }
+
+    [Button("BtnExChange")]
+    void ExChange()
+    {
+        if (info.isSpare) znExChangeSpecialWeaponPacketB.Request(info.key);
+        else Ui.MessageBoxGameText("GT_ExChange_No_Weapon");
     }
 }
 

@@ -22,9 +22,12 @@ static class Doors
     public static void OpenNews(string popup) => WithNews(() => znUIManager.Instance.CreatePopup(popup));
 
     /// <summary>Opens something once the newest texts of the operators are there, or do not come.</summary>
-    public static void WithNews(Action open)
+    public static void WithNews(Action open) => znCoroutineRunner.SetCoroutine(Newest(), open);
+
+    /// <summary>Asks for the newest texts of the operators. It holds once they are there, or do not come.</summary>
+    public static Func<bool> Newest()
     {
         var (check, limit) = (znAddressables.CheckText(), App.Current.Clock.RealNow + Patience);
-        znCoroutineRunner.SetCoroutine(() => !check.Running || App.Current.Clock.RealNow >= limit, open);
+        return () => !check.Running || App.Current.Clock.RealNow >= limit;
     }
 }

@@ -95,12 +95,23 @@ public sealed class znLobbyScene : znSceneBase
             yield break;
         }
         if (otherDataList.GetContentsOpenInfo(znE_CONTENTS_OPEN_TYPE.Attendance) is { } opening) yield return Wait.Until(() => otherDataList.IsContentsOpen(opening));
+        // Only then is it quiet: while the texts are on their way, something else may open.
+        yield return Wait.Until(Doors.Newest());
         foreach (var (popup, isDue) in OfToday)
         {
-            if (!App.Current.Assets.Has(popup) || !isDue()) continue;
-            yield return Wait.Until(NoPopup);
-            Doors.OpenNews(popup);
-            yield return Wait.Until(static () => znUIManager.Instance.IsPopupShow());
+            yield return Wait.For(C_Quiet());
+            if (App.Current.Assets.Has(popup) && isDue()) znUIManager.Instance.CreatePopup(popup);
         }
+    }
+
+    /// <summary>Waits until nobody has anything more to say: after a reward comes the word of what it has opened.</summary>
+    static IEnumerator<Wait> C_Quiet()
+    {
+        do
+        {
+            yield return Wait.Until(NoPopup);
+            yield return Wait.NextFrame;
+        }
+        while (!NoPopup());
     }
 }

@@ -15,12 +15,10 @@ public sealed class PassBuyButton : Widget
         _product = Find<znDataInfoShop>(shopKey);
         Node.Active = !isBought && _product is not null;
         if (!Node.Active) return;
-        znGameUtil.GetBuyInfo(_product!, out var icon, out var price);
-        BuyCostText.Value = IsInMail(_product!) ? znGameText.GetText("GT_Check_Post_Get_Reward") : price;
+        znGameUtil.SetBuyInfo(_product!, IconBuyType, BuyCostText);
+        if (IsInMail(_product!)) BuyCostText.Key = "GT_Check_Post_Get_Reward";
         BuyCostText.Color = !_product!.IsFreeBuyType() && _product.buyType != znE_BUY_TYPE.Cash
             && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(_product.buyType), _product.buyValue) ? Theme.ColorOf("short") : _orgCostColor;
-        IconBuyType.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, icon, IconBuyType);
     }
 
     /// <summary>Offers a product that belongs to a pass.</summary>

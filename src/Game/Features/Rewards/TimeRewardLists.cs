@@ -38,6 +38,21 @@ public sealed class znUIOfflineRewardListView : znUIListView<znUITimeRewardItem>
     static bool IsPackage(znTimeRewardInfoParam entry) => entry.key != 0 && entry.data.pType != znRewardType.Goods;
 }
 
+/// <summary>A reward without a frame, where many stand side by side: its icon, how much of it, and where there is room its name.</summary>
+public sealed class znUIRewardGoods : Component
+{
+    [Child] Image Icon;
+    [Child] Text? Count;
+    [Child] Text? Name;
+
+    public void SetData(znRewardInfoParam reward)
+    {
+        znGameUtil.SetRewardIcon(reward, Icon);
+        if (Count) Count!.Value = znGameText.GetCommaString(reward.pCount);
+        if (Name) Name!.Value = znGameUtil.GetRewardTitle(reward);
+    }
+}
+
 /// <summary>How much of a kind of goods comes in a minute.</summary>
 public sealed class znUITimeRewardGoodsItem : Component
 {

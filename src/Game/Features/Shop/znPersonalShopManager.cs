@@ -52,8 +52,13 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
         }
     }
 
-    /// <summary>The time left; without a limit the longest there is.</summary>
-    public TimeSpan Left => row.time < 1 || param is not { openTick: > 0 } record ? TimeSpan.MaxValue : new DateTime(record.openTick).AddMinutes(row.time) - znGameUtil.GetServerTime();
+    /// <summary>When it is over; never without a limit.</summary>
+    public DateTime End => row.time < 1 || param is not { openTick: > 0 } record ? DateTime.MaxValue : new DateTime(record.openTick).AddMinutes(row.time);
+
+    public TimeSpan Left => End == DateTime.MaxValue ? TimeSpan.MaxValue : End - znGameUtil.GetServerTime();
+
+    /// <summary>The warden whose coming is the reason for it, if that is one.</summary>
+    public int? Newcomer => row.type == znE_SHOP_PERSONAL_TYPE.NewLeader && row.conditionList.Find(condition => condition.type == row.type) is { } condition && int.TryParse(condition.param1, out var key) ? key : null;
 
     public bool IsOpen => param is { complete: false, openTick: > 0 } && Left > TimeSpan.Zero;
 

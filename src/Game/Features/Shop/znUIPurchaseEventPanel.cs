@@ -1,11 +1,16 @@
+using System.Globalization;
+
 namespace Wardens.Game;
 
 /// <summary>Thanks for buying at the till: for a sum that was spent, and for days with a purchase.</summary>
 public sealed class znUIPurchaseEventPanel : znUIPopup
 {
-    [Child] Text DescText, SumText;
+    [Child] Text DescText, SumText, PeriodText;
+    [Child] Image Banner;
     [Child] znUITabButtons TapButtons;
     [Child] znUIListView<znUIPurchaseEventListItem> ListView;
+
+    const string Minute = "yyyy-MM-dd HH:mm";
 
     List<znDataInfoPurchaseEventGroup> _events = [];
     int _selected;
@@ -36,7 +41,9 @@ public sealed class znUIPurchaseEventPanel : znUIPopup
         var row = _events[place];
         var state = Player.purchaseEventInfo.dataList.Find(data => data.eventGroupKey == row._key);
         DescText.Key = row.desc;
-        SumText.Value = $"{state?.sumValue ?? 0}";
+        SumText.Value = znGameText.GetText(row.eventType == znE_PURCHASE_EVENT_TYPE.Total ? "GT_PurchaseEventSumValue" : "GT_PurchaseEventDayValue", state?.sumValue ?? 0);
+        PeriodText.Value = row.IsVaildDataForUI() ? znGameText.GetText("GT_PurchaseEventPeriodText", row.startDate.ToString(Minute, CultureInfo.InvariantCulture), row.endDate.ToString(Minute, CultureInfo.InvariantCulture)) : "";
+        znAddressables.LoadImage("EventAtlas", row.bannerImg, Banner);
         ListView.Fill(row.ItemList, (cell, goal) => cell.SetData(goal, state?.itemList.Find(item => item.itemKey == goal._key)));
     }
 
@@ -62,9 +69,7 @@ public sealed class znUIPurchaseEventListItem : Widget
     {
         _goal = goal;
         Title.Value = znGameText.GetText(goal._name_key, goal.targetValue);
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(goal.rewardGroupKey, rewards, isAll: true);
-        Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
+        Rewards.Fill(znGameUtil.GetAllRewards(goal.rewardGroupKey), (cell, reward) => cell.SetData(reward));
         BtnReward.Active = state is { isComplete: true, isRewardGet: false };
         Complete.Active = state is { isRewardGet: true };
     }

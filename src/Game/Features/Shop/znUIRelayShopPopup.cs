@@ -54,9 +54,9 @@ public sealed class znUIRelayShopPopup : znUIPopup
 /// <summary>A step of the chain: what it is, what it costs, and the way to the next.</summary>
 public sealed class znUIRelayShopGridItem : Widget
 {
-    [Child] Node ShopInfo, LockInfo, Clear, BtnBuy, ArrowRight, ArrowLeft, ArrowDown;
-    [Child] Text txtName, BuyCostText;
-    [Child] Image IconBuyType;
+    [Child] Node ShopInfo, LockInfo, Clear, ArrowRight, ArrowLeft, ArrowDown;
+    [Child] Text txtName;
+    [Child] PriceTag BtnBuy;
     [Child] znUIOfflineRewardItem OfflineRewardItem;
 
     znDataInfoRelayShop? _step;
@@ -76,16 +76,11 @@ public sealed class znUIRelayShopGridItem : Widget
         ArrowLeft.Active = !isEnd && column < columns - 1 && row % 2 == 1;
         if (product is null) return;
         txtName.Value = product.GetName();
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(product.rewardKey, rewards, isAll: true);
-        if (rewards.Find(reward => reward.pType != znRewardType.RelayShop) is { } first) OfflineRewardItem.SetData(first);
-        znGameUtil.GetBuyInfo(product, out var icon, out var cost);
-        BuyCostText.Value = cost;
-        IconBuyType.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, icon, IconBuyType);
+        if (znGameUtil.GetAllRewards(product.rewardKey).Find(reward => reward.pType != znRewardType.RelayShop) is { } first) OfflineRewardItem.SetData(first);
+        BtnBuy.SetData(product);
         Clear.Active = step!.index <= state.rewardIndex;
         LockInfo.Active = step.index > state.rewardIndex + 1;
-        BtnBuy.Active = IsNext;
+        BtnBuy.Node.Active = IsNext;
     }
 
     [Button("BtnBuy")]

@@ -32,10 +32,12 @@ public sealed class znUIShopGroupPanel : znUIShopCategoryAndGroupPanel
     }
 }
 
-/// <summary>A shelf with the products of a group.</summary>
+/// <summary>The shelves with the products of a group.</summary>
 public sealed class znUIShopGroupView : znUIBase
 {
-    [Child] znUIListView<znUIShopItem> ListView;
+    const int Columns = 5;
+
+    [Child] znUIListView<ShelfPlace> ListView;
 
     /// <summary>What can be bought stands before what cannot.</summary>
     public void SetData(IReadOnlyList<znDataInfoShopPackage> packages)
@@ -43,7 +45,40 @@ public sealed class znUIShopGroupView : znUIBase
         var rows = packages.Where(package => package.IsValid()).SelectMany(package => package.dataList)
             .Where(row => znInAppPurchaseManager.IsSold(row) && (!row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row))).ToList();
         rows.Sort(znGameUtil.Comparer);
-        ListView.Fill(rows, (cell, row) => cell.SetData(row));
+        ListView.Fill(Arrange(rows), (place, thing) => place.SetData(thing.Product, thing.IsLarge));
+    }
+
+    /// <summary>Puts products on the shelves, place by place. What is free, or holds several things, takes two beside each other.</summary>
+    public static List<(znDataInfoShop? Product, bool IsLarge)> Arrange(IEnumerable<znDataInfoShop> rows)
+    {
+        var places = new List<(znDataInfoShop?, bool)>();
+        foreach (var row in rows)
+        {
+            var isLarge = row.IsFreeBuyType() || znUIShopItem.Contents(row).Count > 1;
+            if (isLarge && places.Count % Columns == Columns - 1) places.Add(default);
+            places.Add((row, isLarge));
+            if (isLarge) places.Add(default);
+        }
+        while (places.Count % Columns > 0) places.Add(default);
+        return places;
+    }
+}
+
+/// <summary>A place on a shelf: empty, with a product, or with one that reaches over the next place.</summary>
+public sealed class ShelfPlace : znUIShopItem
+{
+    [Child] Node Body;
+    [Child] znUIListView<znUIOfflineRewardItem> Rewards;
+
+    public void SetData(znDataInfoShop? product, bool isLarge)
+    {
+        Body.Active = product is not null;
+        if (product is null) return;
+        if (isLarge) Body.Rect!.OffsetMax += new Vector2(Body.Rect.Size.X, 0);
+        SetData(product);
+        var rewards = isLarge ? Contents(product) : [];
+        Rewards.Node.Active = rewards.Count > 1;
+        if (rewards.Count > 1) Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
     }
 }
 

@@ -5,65 +5,89 @@ public class znUIShopItem : Widget
 {
     static readonly Color Gone = new(255, 255, 255, 76);
 
-    [Child] Image Icon, IconBuyType;
-    [Child] Text Name, BuyCountText, SubDescText, BuyCostText, ShowCount, LockDesc;
-    [Child] Button BtnBuy;
-    [Child] Node Notify, Lock, PriceNotice;
+    [Child] Image Icon;
+    [Child] Text Name, BuyCountText, SubDescText, ShowCount, LockDesc, TimeText, MileageText;
+    [Child] PriceTag BtnBuy;
+    [Child] Node Notify, Lock, LockIcon, PriceNotice, Time, MileageCount;
 
-    Color _nameColor, _costColor;
+    float _wait;
 
     public znDataInfoShop data { get; private set; } = null!;
 
+    /// <summary>When its sale ends.</summary>
+    protected virtual DateTime End => data.endTime;
+
     /// <summary>The last free ones of a day are paid with an advertisement.</summary>
     bool IsForceAds => data is { buyType: znE_BUY_TYPE.Free, subCount: > 0 } && Player.GetShopInfo(data._key) is { } state && state.buyCount <= data.subCount;
+
+    /// <summary>What a product holds for sure; nothing when that is still to be drawn.</summary>
+    public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true } ? znGameUtil.GetAllRewards(row.rewardKey) : [];
 
     public virtual void SetData(znDataInfoShop row)
     {
         data = row;
         // What nobody has bought yet in a contest's shop has no record.
         var left = row is znDataInfoShopContents ? Player.GetShopContentsInfo(row._key)?.buyCount ?? row.buyCount : Player.GetShopInfo(row._key)?.buyCount ?? 0;
+        var isEarned = row.getType != znShopGetType.Bonus || znShopAlarmChecker.CheckBonus(row);
         var reason = row.buyCount > 0 && left < 1 ? "GT_Shop_BuyCount_Empty" : !row.IsValid(true) ? "GT_Shop_Discontinue" : "";
-        var isLocked = reason.Length > 0;
+        var isLocked = reason.Length > 0 || !isEarned;
         znAddressables.LoadImage(row.atlas, row.image, Icon);
-        Icon.Color = isLocked ? Gone : Color.White;
         Name.Value = row.GetName();
-        Name.Color = isLocked ? Theme.ColorOf("mist") : _nameColor;
+        if (isLocked) (Icon.Color, Name.Color) = (Gone, Theme.ColorOf("mist"));
         BuyCountText.Node.Active = row.buyCount > 0;
         BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{row.buyCount}";
         SubDescText.Value = SubDesc(left);
-        ShowCount.Value = row.showCount > 0 ? znGameText.GetCommaString(row.showCount) : "";
-        var notice = row.offerPercent.Length > 0 ? row.GetOfferPercent(isSpaceLine: false) : IsFirstMore(row) ? znGameText.GetText("GT_FirstPurchase_Merit", $"×{row.subCount}") : "";
+        var rewards = Contents(row);
+        ShowCount.Value = row.showCount > 0 ? znGameText.GetCommaString(row.showCount) : rewards is [{ pCount: > 1 } only] ? znGameText.GetNumberShort(only.pCount) : "";
+        MileageCount.Active = row.mileageCount > 0;
+        MileageText.Value = $"+{row.mileageCount}";
+        var notice = row.offerPercent.Length > 0 ? row.GetOfferPercent(isSpaceLine: false)
+            : row.overpriced > 0 ? znGameText.GetText("GT_PersonalShopRateValue", row.overpriced)
+            : IsFirstMore(row) ? znGameText.GetText("GT_FirstPurchase_Merit", $"×{row.subCount}") : "";
         PriceNotice.Active = notice.Length > 0;
         PriceNotice.Find("Text")!.Get<Text>()!.Value = notice;
-        Lock.Active = isLocked;
-        if (isLocked) LockDesc.Key = reason;
-        BtnBuy.Node.Active = !isLocked;
-        Notify.Active = !isLocked && row.IsFreeBuyType();
-        SetPrice();
+        (Lock.Active, BtnBuy.Node.Active, LockIcon.Active) = (isLocked, !isLocked, reason.Length == 0);
+        LockDesc.Key = reason;
+        Notify.Active = row.IsFreeBuyType();
+        BtnBuy.SetData(row, IsForceAds);
+        SetTime();
     }
 
     /// <summary>What stands behind the number left: how often there are new ones.</summary>
     protected virtual string SubDesc(int left) =>
         data.resetType is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{data.resetType}") : "";
 
-    protected override void Created() => (_nameColor, _costColor) = (Name.Color, BuyCostText.Color);
+    protected override void Update()
+    {
+        if (Time.Active && (_wait -= App.Current.Clock.RealDelta) <= 0) SetTime();
+    }
 
     /// <summary>True when the next purchase with money is the first of this pack, which brings more.</summary>
     static bool IsFirstMore(znDataInfoShop row) =>
         row is { buyType: znE_BUY_TYPE.Cash, subCount: > 1, buyCount: < 1 } && Player.GetShopInfo(row._key) is not { complete: true };
 
-    /// <summary>Only what is free is lit.</summary>
-    void SetPrice()
+    void SetTime()
     {
-        string icon, cost;
-        if (IsForceAds) znGameUtil.GetBuyInfo(znE_BUY_TYPE.AD, data.buyValue, out icon, out cost);
-        else znGameUtil.GetBuyInfo(data, out icon, out cost);
-        IconBuyType.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage("CommonAtlas", icon, IconBuyType);
-        BuyCostText.Value = cost;
-        var isShort = !data.IsFreeBuyType() && data.buyType != znE_BUY_TYPE.Cash && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(data.buyType), data.buyValue);
-        BuyCostText.Color = isShort ? Theme.ColorOf("short") : data.IsFreeBuyType() ? Theme.ColorOf("label") : _costColor;
-        BtnBuy.Node.Get<Image>()!.Sprite = App.Current.Assets.Now<Sprite>(data.IsFreeBuyType() ? "button-small-primary" : "button-small-secondary");
+        _wait = 1;
+        Time.Active = End != DateTime.MaxValue;
+        if (!Time.Active) return;
+        var left = End - znGameUtil.GetServerTime();
+        TimeText.Value = left > TimeSpan.Zero ? znGameText.GetTimeTwoPartShortString(left) : znGameText.GetText("GT_Period_End_Title");
+    }
+
+    /// <summary>Held down, the picture tells what is sold.</summary>
+    public override void Event_Down(string name)
+    {
+        if (name == Icon.Node.Name && Contents(data) is [var first, ..] && znGameUtil.GetRewardDesc(first, isRandom: false, isBasic: true) is { Length: > 0 } text) Ui.SetTooltip(true, text, about: Icon.Node);
+    }
+
+    public override void Event_Up(string name) => Ui.SetTooltip(false);
+
+    /// <summary>What is still to be drawn is listed with its odds.</summary>
+    [Button("Icon")]
+    void ShowOdds()
+    {
+        if (Contents(data).Count == 0) Ui.CreatePopup("UIProbabilityPopup", data);
     }
 
     [Button("BtnBuy")]

@@ -4,8 +4,8 @@ namespace Wardens.Game;
 public sealed class znUIShopPersonal : znUIPopup
 {
     [Child] Text PackageNameText, PackageDescText, BuyCost, RemainTimeText;
-    [Child] Image ProductIcon, IconBuyType;
-    [Child] Standee Viewer;
+    [Child] Image IconBuyType;
+    [Child] OfferScene Scene;
     [Child] Node BtnLeft, BtnRight, RemainTime;
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
@@ -24,18 +24,9 @@ public sealed class znUIShopPersonal : znUIPopup
         }
         BtnLeft.Active = BtnRight.Active = open.Count > 1;
         (PackageNameText.Value, PackageDescText.Key) = (product.GetName(), product.desc);
-        znGameUtil.GetBuyInfo(product, out var icon, out var cost);
-        BuyCost.Value = cost;
-        IconBuyType.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, icon, IconBuyType);
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(product.rewardKey, rewards, isAll: true);
-        Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
-        // A new warden shows himself; all else is a thing.
-        var warden = _offer.data.type == znE_SHOP_PERSONAL_TYPE.NewLeader && int.TryParse(_offer.data.conditionList[0].param1, out var leader) ? Player.GetCharacterInfo(leader) : null;
-        Viewer.Show(warden);
-        ProductIcon.Node.Active = warden is null;
-        if (warden is null) znAddressables.LoadImage(product.atlas, product.image, ProductIcon);
+        znGameUtil.SetBuyInfo(product, IconBuyType, BuyCost);
+        Rewards.Fill(znGameUtil.GetAllRewards(product.rewardKey), (cell, reward) => cell.SetData(reward));
+        Scene.SetData(_offer, product);
         RemainTime.Active = _offer.data.time > 0;
         SetTime();
     }
@@ -76,45 +67,67 @@ public sealed class znUIShopPersonal : znUIPopup
     }
 }
 
+/// <summary>What an offer is about, in its land: the warden who has just come, or what is sold.</summary>
+public sealed class OfferScene : Component
+{
+    [Child] Image Map, ProductIcon;
+    [Child] Standee Viewer;
+
+    public void SetData(znPersonalShopEntry offer, znDataInfoShop product)
+    {
+        znAddressables.LoadImage(offer.data.atlas, offer.data.bg, Map);
+        var warden = offer.Newcomer is { } key ? znGameInfo.Instance.GetCharacterInfo(key) : null;
+        Viewer.Show(warden);
+        ProductIcon.Node.Active = warden is null;
+        if (warden is null) znAddressables.LoadImage(product.atlas, product.image, ProductIcon);
+    }
+}
+
 /// <summary>The tab of the shop with the offers to this player alone.</summary>
 public sealed class znUIShopPersonalPackagePanel : znUIShopCategoryPanel
 {
     [Child] znUIListView<znUIShopItemPersonal> ListView;
 
-    float _wait;
+    List<znPersonalShopEntry> _offers = [];
 
     public override void SetData(znDataInfoShopCategory category, znShopCategoryType type)
     {
         base.SetData(category, type);
-        ListView.Fill(znPersonalShopManager.Instance.GetOpenPersonalShopList().FindAll(offer => Find<znDataInfoShop>(offer.key) is not null), (cell, offer) => cell.SetData(offer));
+        _offers = znPersonalShopManager.Instance.GetOpenPersonalShopList().FindAll(offer => Find<znDataInfoShop>(offer.key) is not null);
+        ListView.Fill(_offers, (cell, offer) => cell.SetData(offer));
     }
 
+    /// <summary>An offer that ends goes.</summary>
     protected override void Update()
     {
-        _wait -= App.Current.Clock.RealDelta;
-        if (_wait > 0) return;
-        _wait = 1;
-        foreach (var cell in ListView.itemList) cell.SetTime();
+        foreach (var offer in _offers)
+        {
+            if (offer.IsOpen) continue;
+            _offers = [];
+            Ui.CurPanel<znUIShopPanel>()?.SetData();
+            return;
+        }
     }
 }
 
-/// <summary>An offer on the shelf, with what it holds and the time that is left.</summary>
+/// <summary>An offer with what it holds and the time that is left.</summary>
 public sealed class znUIShopItemPersonal : znUIShopItem
 {
-    [Child] znUIListView<OfferedReward> Rewards;
-    [Child] Text TimeText;
+    [Child] OfferScene Scene;
+    [Child] Text DescText;
+    [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
-    znPersonalShopEntry? _offer;
+    znPersonalShopEntry _offer = null!;
+
+    protected override DateTime End => _offer.End;
 
     public void SetData(znPersonalShopEntry offer)
     {
         _offer = offer;
-        SetData(Find<znDataInfoShop>(offer.key)!);
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(data.rewardKey, rewards, isAll: true);
-        Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
-        SetTime();
+        var product = Find<znDataInfoShop>(offer.key)!;
+        SetData(product);
+        DescText.Key = product.desc;
+        Rewards.Fill(znGameUtil.GetAllRewards(product.rewardKey), (cell, reward) => cell.SetData(reward));
+        Scene.SetData(offer, product);
     }
-
-    public void SetTime() => TimeText.Value = _offer is { IsOpen: true, data.time: > 0 } ? znGameText.GetTimeTwoPartShortString(_offer.Left) : "";
 }

@@ -10,10 +10,7 @@ public sealed class znUIShopPurchasePopup2 : znUIPopup<znDataInfoShop>
     {
         var product = Subject;
         (NameText.Value, DescText.Key) = (product.GetName(), product.desc);
-        znGameUtil.GetBuyInfo(product, out var icon, out var cost);
-        CostText.Value = cost;
-        IconBuyType.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage("CommonAtlas", icon, IconBuyType);
+        znGameUtil.SetBuyInfo(product, IconBuyType, CostText);
         RateText.Node.Active = product.overpriced > 0;
         if (product.overpriced > 0) RateText.Value = znGameText.GetText("GT_PersonalShopRateValue", product.overpriced);
         if (product.image.Length > 0) znAddressables.LoadImage(product.atlas, product.image, RewardIcon);

@@ -17,13 +17,13 @@ public sealed class znUIShopSubscriptionPackagePanel : znUIShopCategoryPanel
 /// <summary>A product that pays at once and on each of its days; once bought it tells how many are left.</summary>
 public sealed class znUIShopItemSubscription : znUIShopItem
 {
-    [Child] znUIListView<OfferedReward> Rewards, SubRewards;
+    [Child] znUIListView<znUIOfflineRewardItem> Rewards, SubRewards;
 
     public override void SetData(znDataInfoShop row)
     {
         base.SetData(row);
-        Show(Rewards, row);
-        Show(SubRewards, Find<znDataInfoShop>(row.shopKey));
+        Rewards.Fill(znGameUtil.GetAllRewards(row.rewardKey), (cell, reward) => cell.SetData(reward));
+        SubRewards.Fill(Find<znDataInfoShop>(row.shopKey) is { } daily ? znGameUtil.GetAllRewards(daily.rewardKey) : [], (cell, reward) => cell.SetData(reward));
     }
 
     protected override string SubDesc(int left)
@@ -32,12 +32,5 @@ public sealed class znUIShopItemSubscription : znUIShopItem
         if (Player.GetShopSubscriptionInfo(data._key) is not { startTick: > 0 } running) return znGameText.GetText("GT_Need_Get_Post_Product");
         var last = new DateTime(running.startTick).Date.AddDays(data.productCount - 1);
         return znGameText.GetText("GT_Shop_Subscription_Remain_Day", Math.Max((last - znGameUtil.GetServerTime().Date).Days, 0) + 1);
-    }
-
-    static void Show(znUIListView<OfferedReward> list, znDataInfoShop? row)
-    {
-        var rewards = new List<znRewardInfoParam>();
-        if (row is not null) znGameUtil.GetRewardInfoParamFromGroup(row.rewardKey, rewards, true);
-        list.Fill(rewards, (cell, reward) => cell.SetData(reward));
     }
 }

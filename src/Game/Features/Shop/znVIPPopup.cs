@@ -64,9 +64,9 @@ public sealed class znUIVIPContentsItem : Component
 public sealed class znUIVIPShopItem : Widget
 {
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
-    [Child] Text Name, BuyCostText;
-    [Child] Image IconBuyType;
-    [Child] Node BtnVipReawrdBuy, LockInfo, Complete;
+    [Child] Text Name, DescText;
+    [Child] PriceTag BtnVipReawrdBuy;
+    [Child] Node LockInfo, Complete, Notify;
 
     znDataInfoShopVip _product = null!;
 
@@ -78,16 +78,13 @@ public sealed class znUIVIPShopItem : Widget
     {
         _product = product;
         Name.Value = product.GetName();
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(product.rewardKey, rewards, isAll: true);
-        Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
-        znGameUtil.GetBuyInfo(product, out var icon, out var cost);
-        BuyCostText.Value = cost;
-        IconBuyType.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, icon, IconBuyType);
+        DescText.Key = product.desc;
+        Rewards.Fill(znGameUtil.GetAllRewards(product.rewardKey), (cell, reward) => cell.SetData(reward));
+        BtnVipReawrdBuy.SetData(product);
         LockInfo.Active = IsLocked;
         Complete.Active = !IsLeft;
-        BtnVipReawrdBuy.Active = !IsLocked && IsLeft;
+        BtnVipReawrdBuy.Node.Active = !IsLocked && IsLeft;
+        Notify.Active = product.IsFreeBuyType();
     }
 
     [Button("BtnVipReawrdBuy")]

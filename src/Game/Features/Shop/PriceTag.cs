@@ -1,0 +1,31 @@
+namespace Wardens.Game;
+
+/// <summary>The price of a product on the button that buys it. Only what is free is lit, and a price out of reach is red.</summary>
+public sealed class PriceTag : Component
+{
+    [Child] Image IconBuyType;
+    [Child] Text BuyCostText, OldCostText;
+
+    Color _orgCostColor;
+
+    /// <summary>Cells are fresh before they are filled, so that a lit one does not stay lit.</summary>
+    /// <param name="isAds">The next one takes an advertisement.</param>
+    public void SetData(znDataInfoShop row, bool isAds = false)
+    {
+        var isFree = row.IsFreeBuyType();
+        znGameUtil.GetBuyInfo(isAds ? znE_BUY_TYPE.AD : row.buyType, 0, out var icon, out _);
+        znGameUtil.GetBuyInfo(row, out _, out var price);
+        var sale = row.buyType == znE_BUY_TYPE.Cash ? row.discountData : null;
+        OldCostText.Node.Active = sale is not null;
+        OldCostText.Value = price;
+        if (sale is not null) znGameUtil.GetBuyInfo(row, sale.buyValue, out price);
+        znGameUtil.SetBuyInfo(icon, isAds ? znGameText.GetText("GT_ADView") : price, IconBuyType, BuyCostText);
+        var isShort = !isFree && row.buyType != znE_BUY_TYPE.Cash && !znGameInfo.Instance.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), row.buyValue);
+        BuyCostText.Color = isShort ? Theme.ColorOf("short") : isFree ? Theme.ColorOf("label") : _orgCostColor;
+        if (!isFree) return;
+        Node.Get<Image>()!.Sprite = App.Current.Assets.Now<Sprite>("button-small-primary");
+        Node.Get<Button>()!.Pressed = App.Current.Assets.Now<Sprite>("button-small-pressed");
+    }
+
+    protected override void Created() => _orgCostColor = BuyCostText.Color;
+}
