@@ -17,16 +17,6 @@ public abstract class SignedInTest : GameTest
 
     protected static znRewardInfoParam Reward(znRewardType type, int key, int count) => new() { pType = type, pValue = key, pCount = count };
 
-    /// <summary>Leads the player to a quest of the guide, with or without its tutorial.</summary>
-    protected static void Guide(int key, bool isTaught = true)
-    {
-        var guide = Server.db_account.guideQuest;
-        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
-        guide.value = 0;
-        guide.TutoDone(isTaught);
-        znGuideQuestInfoPacket2.Request();
-    }
-
     /// <summary>Sends a request that must be refused: nothing changes, and the log says why.</summary>
     protected void Refused(Action request)
     {

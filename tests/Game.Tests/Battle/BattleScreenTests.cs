@@ -16,7 +16,7 @@ public sealed class BattleScreenTests : SignedInTest
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 1;
         Player.pcInfo.SetLevel(30);
         Game.Named();
-        Guide(7);
+        TestGame.Guide(7);
         foreach (var lamp in (int[])[2, 3])
         {
             if (!Ui.CurPanel<znUIWorldMap>()) Game.Press("BtnMission");

@@ -18,7 +18,9 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        Guide(guide);
+        TestGame.Guide(guide);
+        // He has seen the weighing house.
+        znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage);
         Try(15);
         // The closed board has only its lock to say so.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
@@ -32,7 +34,7 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        Guide(guide);
+        TestGame.Guide(guide);
         Try(2, ["BtnQuest"], "BtnDaily", "BtnWeek", "BtnAchieve", "BtnMove", "RewardItem");
         foreach (var (tab, type) in ((string, znE_QUEST_GROUP_TYPE)[])
             [("BtnDaily", znE_QUEST_GROUP_TYPE.Daily), ("BtnWeek", znE_QUEST_GROUP_TYPE.Week), ("BtnAchieve", znE_QUEST_GROUP_TYPE.Achieve)])
@@ -54,7 +56,7 @@ public sealed class DoorTests : SignedInTest
         TestGame.EndOffers();
         foreach (var quest in All<znDataInfoQuest>(znDataInfoType.GuideQuest).ToList())
         {
-            Guide(quest._key);
+            TestGame.Guide(quest._key);
             Open([]);
             Press(Game.App.Scene.Find("BtnMove")!);
         }

@@ -46,7 +46,7 @@ public sealed class LessonTests : SignedInTest
         if (quest > 2) znGameUtil.GetRewardInfoParamFromGroup(otherData.tutorialGachaCharacterRewardKey, rewards, isAll: true);
         if (quest > 33) rewards.AddRange([Reward(znRewardType.Rune, 320001, 1), Reward(znRewardType.SpecialWeapon, 310001, 2), Reward(znRewardType.Leader, 10210011, 1)]);
         Server.ProcessRewards(rewards);
-        Guide(quest, isTaught: false);
+        TestGame.Guide(quest, isTaught: false);
         Ui.CurPanel<znUILobby>()!.SetData();
     }
 }

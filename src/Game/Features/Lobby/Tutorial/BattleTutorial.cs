@@ -9,7 +9,7 @@ public abstract class BattleTutorial : znTutorial
         base.Started();
     }
 
-    protected override void Cancel()
+    public override void Cancel()
     {
         Hold(false);
         End();

@@ -27,8 +27,8 @@ public abstract partial class znTutorial : Widget
     Image _bg = null!;
     bool _isMissing, _isLeaving;
 
-    /// <summary>When the present step first missed something.</summary>
-    double? _missingSince;
+    /// <summary>For how many real seconds the present step has had nothing to show.</summary>
+    float _missed;
 
     /// <summary>What a step does when it begins, and in each frame from then on.</summary>
     sealed record znTutorialStepInit(int stepIndex, Action cbInit, Action? cbUpdate, float delay);
@@ -66,12 +66,14 @@ public abstract partial class znTutorial : Widget
     protected override void Update()
     {
         if (_isLeaving) return;
-        if (!_isMissing) _init?.cbUpdate?.Invoke();
-        else if (App.Current.Clock.RealNow - _missingSince < Patience) Init();
-        else GiveUp();
-        if (_isLeaving || _shown.Count == 0) return;
-        if (IsAllThere()) _missingSince = null;
-        else NotYet();
+        // Between two attempts it still misses what it has missed.
+        var isMissing = _isMissing || _missed > 0 && _shown.Count == 0;
+        if (_missed >= Patience) GiveUp();
+        else if (_isMissing) Init();
+        else _init?.cbUpdate?.Invoke();
+        if (_isLeaving) return;
+        if (!IsAllThere()) NotYet();
+        if (isMissing) _missed += App.Current.Clock.RealDelta;
     }
 
     /// <summary>Says what happens in a step. A step of which nothing is said only talks.</summary>
@@ -84,7 +86,7 @@ public abstract partial class znTutorial : Widget
     /// <summary>Begins the present step.</summary>
     protected void NextInit()
     {
-        (_init, _isMissing, _missingSince, _isLeaving) = (null, false, null, false);
+        (_init, _isMissing, _missed, _isLeaving) = (null, false, 0, false);
         EventBlock(true);
         if (_step >= Node.Children.Count)
         {
@@ -120,11 +122,7 @@ public abstract partial class znTutorial : Widget
     }
 
     /// <summary>What the step needs, such as a cell of a list, is not there yet: the step begins anew in the next frame, until it runs out of patience.</summary>
-    protected void NotYet()
-    {
-        _isMissing = true;
-        _missingSince ??= App.Current.Clock.RealNow;
-    }
+    protected void NotYet() => _isMissing = true;
 
     /// <summary>Decides whether the player can press what lies below.</summary>
     protected void EventBlock(bool isBlock) => _bg.Catches = isBlock;
@@ -228,7 +226,7 @@ public abstract partial class znTutorial : Widget
     }
 
     /// <summary>There is nothing to learn here, or not any more: the player gets the game back, and a battle that was held for him goes on.</summary>
-    protected virtual void Cancel()
+    public virtual void Cancel()
     {
         Hold(false);
         EndDoneSave(true);

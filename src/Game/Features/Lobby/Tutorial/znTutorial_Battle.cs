@@ -53,7 +53,7 @@ public sealed class znTutorial_Battle : znTutorial
         if (Battle is { } battle) battle.BattleEnd(znBattleEndReason.Clear);
     }
 
-    protected override void Cancel() => EndTuto();
+    public override void Cancel() => EndTuto();
 
     protected override void Started()
     {
