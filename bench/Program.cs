@@ -36,6 +36,8 @@ Measure[] measures =
     {
         "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
     }.Max(StartBench.Open)),
+    new("wardens", "the same for the wardens' list and one of them: drilled as fast as it goes, through all pages, and on to the next", 33,
+        () => StartBench.Open("UIL_WardenListPanel UILeaderGridItem +BtnLevelup BtnSkill BtnRune BtnGradeUpTap BtnSpecialWeapon BtnPotential BtnCostume BtnNext")),
     new("runes", "the same for the rune table with 180 runes", 33, () => StartBench.Open("UIL_WardenRuneLab")),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),

@@ -6,16 +6,17 @@ static class Play
     const string Game = "LogoScene", Running = "another game runs for this player";
 
     /// <param name="until">Enters the game by itself, ends when it sees this, and says how long that took.</param>
-    public static int Run(string scene = Game, string? until = null)
+    /// <param name="isForMakers">In a save of its own, whose player may do anything.</param>
+    public static int Run(string scene = Game, string? until = null, bool isForMakers = false)
     {
-        using var app = Setup.NewApp(Setup.PlayerFolder);
+        using var app = Setup.NewApp(Setup.PlayerFolder + (isForMakers ? "Workshop" : ""));
         app.LoadScene(scene);
         using var window = new GameWindow(app, "Wardens");
         // The logo is there first; what the game itself needs opens behind it.
         window.Opened += () =>
         {
             app.Sounds?.OpenDevice();
-            Begin(app, scene);
+            Begin(app, scene, isForMakers);
         };
         if (until is not null)
         {
@@ -28,10 +29,10 @@ static class Play
     }
 
     /// <summary>Begins the game, or says in the player's language why there is none. What is his was not touched.</summary>
-    static bool Begin(App app, string scene)
+    static bool Begin(App app, string scene, bool isForMakers)
     {
         // Two games on one save would undo what the other has done. The gallery leaves it alone.
-        if ((scene == Game && !app.Files.Claim() ? Running : Setup.Begin(app)) is not { } error) return true;
+        if ((scene == Game && !app.Files.Claim() ? Running : Setup.Begin(app, isForMakers)) is not { } error) return true;
         Log.Error(error);
         foreach (var root in app.Scene.Roots.ToArray()) root.Destroy();
         var (language, region) = LocalDevice.Session;
@@ -42,7 +43,7 @@ static class Play
         else if (error == DatabaseFile.NewerVersion) znUIManager.Instance.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
         else znUIManager.Instance.MessageBox(znGameText.GetText("GT_Start_Refused", Disk.Trouble ?? znGameText.GetText("GT_DB_Closed", error)), () =>
         {
-            if (Begin(app, scene)) app.LoadScene(scene);
+            if (Begin(app, scene, isForMakers)) app.LoadScene(scene);
         }, znGlobalObject.Quit);
         return false;
     }

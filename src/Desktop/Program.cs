@@ -7,6 +7,7 @@ try
     return args switch
     {
         ["play"] => Play.Run(),
+        ["play", "--admin"] => Play.Run(isForMakers: true),
         ["play", "--until", var step] => Play.Run(until: step),
         ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
         ["frames", var screen, .. var touched] => Frames.Run(screen, touched),

@@ -94,7 +94,20 @@ sealed partial class FigureKit
     void ReadSheet(XElement svg, Faults faults)
     {
         ReadColours(svg, faults);
-        foreach (var group in Groups(svg).Where(g => g.Attribute("data-slot") != null)) AddDrawing((string)group.Attribute("id")!, group, faults);
+        var groups = Groups(svg).Where(g => g.Attribute("data-slot") != null).ToList();
+        foreach (var group in groups)
+        {
+            Complete(group, groups);
+            AddDrawing((string)group.Attribute("id")!, group, faults);
+        }
+    }
+
+    /// <summary>A drawing may show another one of its sheet and add to it. Each picture is drawn alone, so it gets a copy.</summary>
+    static void Complete(XElement group, List<XElement> drawings)
+    {
+        foreach (var use in group.Elements().Where(e => e.Name.LocalName == "use").ToList())
+            if (drawings.Find(drawing => $"#{(string?)drawing.Attribute("id")}" == use.Attributes().FirstOrDefault(a => a.Name.LocalName == "href")?.Value) is { } shown)
+                use.ReplaceWith(new XElement(group.Name, shown.Elements()));
     }
 
     void ReadCreature(XElement svg, Faults faults)

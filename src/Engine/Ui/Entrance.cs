@@ -107,3 +107,17 @@ public sealed class Floating : Component
         _risen = risen;
     }
 }
+
+/// <summary>Lets a ring grow from its place and fade, again and again.</summary>
+public sealed class Ripple : Component
+{
+    const float Seconds = 1.8f, Growth = 0.28f;
+
+    internal override void Animate()
+    {
+        var time = Entrance.Calm ? 0 : (float)((App.Current.Clock.RealNow / Seconds + Serial * 0.37) % 1);
+        var grown = 1 + Growth * Tween.At(Ease.OutQuad, time);
+        Node.Scale = new Vector3(grown, grown, 1);
+        Node.GetOrAdd<Veil>().Opacity = 1 - time;
+    }
+}

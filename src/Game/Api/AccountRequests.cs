@@ -36,13 +36,18 @@ public sealed class znADViewPacket() : znWebPacket<znADViewPacket.ResponseData>(
         public bool isWatched;
     }
 
-    /// <summary>Calls back once the advertisement was watched to its end; who has paid for a game without any sees none.</summary>
+    /// <summary>Calls back once the advertisement was watched to its end, or when there is none. Who has paid for a game without any sees none.</summary>
     public static void Request(Action cbResponse)
     {
         var start = znGameUtil.GetServerTime();
         if (Player.isAdRemove) Watched();
         else GameHost.Services.Ads.Show(answer =>
         {
+            if (answer.Error is not null)
+            {
+                znUIManager.Instance.MessageBoxGameText("GT_RetryADShow", Watched);
+                return;
+            }
             if (answer.Value != AdEnd.Watched) return;
             znAnalyticsManager.Instance.EventDataAdRequest(znGameUtil.GetServerTime() - start);
             Watched();
@@ -148,14 +153,4 @@ public sealed class znWPCollectedRewardPacket()
         WithPanel<znUILeaderIllustratedGuidePanel>(page => page.Refresh());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
-}
-
-/// <summary>Deletes all that is saved of the player, for those who make the game, and leads back to the login.</summary>
-public sealed class znAddminDBClearPacket2() : znWebPacket<znAddminDBClearPacket2.ResponseData>("/AddminDBClear", server => server.Admin_DBClear)
-{
-    public class ResponseData : znwResponse;
-
-    public static void Request() => new znAddminDBClearPacket2().Send();
-
-    public static void Response(ResponseData data) => znSceneLoader.LoadLoginScene();
 }

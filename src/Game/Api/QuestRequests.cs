@@ -139,6 +139,8 @@ public sealed class znGuideQuestInfoPacket2() : znWebPacket<znGuideQuestInfoPack
     {
         var guide = Player.guideQuestInfo;
         var wasComplete = guide.IsComplete();
+        // While a quest only makes progress, the arrow goes on pointing.
+        if (guide.key != data.param.key || data.param.IsComplete()) znTutorialManager.Instance.EndGuideArrow();
         guide.SetData(data.param);
         guide.SetTutorialDone(data.tutorialDone);
         WithPanel<znUILobby>(lobby => lobby.SetGuideQuestInfo());

@@ -36,6 +36,10 @@ public sealed record GameSettings
     [JsonIgnore]
     public IReadOnlyList<Product> Products => [.. StorePrices.Select(price => new Product(price.Key, $"{price.Value.ToString(CultureInfo.InvariantCulture)}", price.Value, LocalStore.Currency))];
 
+    /// <summary>Whoever signs in for the first time is one of those who make the game.</summary>
+    [JsonIgnore]
+    public bool IsForMakers { get; init; }
+
     /// <summary>How many captains of the game's own keep the player company in the rankings; with 0 nobody is there but the accounts of this machine.</summary>
     public int Captains { get; init; } = 60;
 

@@ -34,6 +34,7 @@ public static partial class Showcase
         znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
         if (template.Get<znUIOfferMessageBox>() is not null)
             ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
+        else if (template.Get<znUIAdCard>() is not null) ui.ShowAdCard(_ => { });
         else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<RankingPage>() is not null && ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
@@ -175,6 +176,13 @@ public static partial class Showcase
         player.leaderInfolist.AddRange(Others(player, level: 12));
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
             [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
+
+        // Whoever drills them asks the server.
+        var server = znLocalServer.Instance;
+        server.db_leader.wardensList.ForEach(record => record.level = 12);
+        foreach (var (place, leader) in server.db_leader.levelSyncInfo.itemList.Zip(player.leaderInfolist)) (place.leaderKey, place.level) = (leader.key, 12);
+        server.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
+        player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
     }
 
     /// <summary>The wardens whom the player lacks; the game knows them too, at level 0.</summary>

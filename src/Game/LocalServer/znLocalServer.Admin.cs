@@ -3,15 +3,103 @@ namespace Wardens.Game;
 /// <summary>What only those may ask for who make the game.</summary>
 public sealed partial class znLocalServer
 {
+    /// <summary>The rewards that they try things with: a good deal of all goods, and a rune.</summary>
+    const int AdminGoods = 1, AdminRune = 4;
+
+    const int AdminRunes = 15;
+
+    public znResultCode AdminGetGoods() => ForMakers(() => GiveGroup(AdminGoods, 1));
+
+    public znResultCode AdminGetRune() => ForMakers(() => GiveGroup(AdminRune, AdminRunes));
+
+    public znResultCode Admin_GetRewardPackage(znAddminGetGoodsPacket2.RequestData data) => ForMakers(() =>
+        data.list.TrueForAll(reward => reward.pCount >= 1) ? GiveAll(data.list) : Refuse("There is no such reward"));
+
+    /// <summary>Gives every warden; whoever is there already comes as a stone.</summary>
+    public znResultCode AdminGetLeader() => ForMakers(() =>
+    {
+        var leaders = db_leader.wardensList.ConvertAll(leader => new znRewardInfoParam { pType = znRewardType.Leader, pValue = leader.key, pCount = 1 });
+        var given = GiveAll(leaders);
+        LeaderInfos();
+        return given;
+    });
+
     /// <summary>Gives one of each item.</summary>
-    public znResultCode Admin_ItemAll() => !znAccountManager.Instance.isAdmin ? Refuse("Only the makers of the game are given all items")
-        : Answer(new znItemAllPacket.ResponseData { rewardList = ProcessRewards([.. db_item.itemInfoList.Select(item => ConvertRewardItem(item, 1))]) });
+    public znResultCode Admin_ItemAll() => ForMakers(() =>
+        Answer(new znItemAllPacket.ResponseData { rewardList = ProcessRewards([.. db_item.itemInfoList.Select(item => ConvertRewardItem(item, 1))]) }));
+
+    /// <summary>Goes on to the next quest of the guide, whatever the present one asks for. The last one counts as paid.</summary>
+    public znResultCode Admin_CompleteGuide() => ForMakers(() =>
+    {
+        var guide = db_account.guideQuest;
+        if (Find<znDataInfoQuest>(guide.next, znDataInfoType.GuideQuest) is { } next)
+        {
+            guide.NewData(znE_QUEST_GROUP_TYPE.Guide, next, this);
+            guide.TutoDone(false);
+        }
+        else guide.SetEnd();
+        db_account.SaveQuest();
+        return GuideQuestInfo();
+    });
 
     /// <summary>Lets the player begin anew, with nothing but his account.</summary>
-    public znResultCode Admin_DBClear()
+    public znResultCode Admin_DBClear() => ForMakers(() =>
     {
-        if (!znAccountManager.Instance.isAdmin) return Refuse("Only the makers of the game delete documents");
         DBDelete();
         return Answer(new znAddminDBClearPacket2.ResponseData());
+    });
+
+    /// <summary>Raises whoever drills for all, so far as there are levels.</summary>
+    public znResultCode AdminLeaderLevelUp(znLeaderLevelUpPacket.RequestData data) => ForMakers(() =>
+        GetOwnLeader(data.key) is { } leader && db_leader.levelSyncInfo.GetItemByLeaderKey(data.key) is { } slot && Capped(data.addLevel, otherData.leaderMaxLevel - slot.level) is > 0 and var levels
+            ? Drill(leader, slot, levels) : Refuse("Server Admin_LeaderLevelup 에러!"));
+
+    public znResultCode AdminLeaderGradeUp(znLeaderGradeUpPacket.RequestData data) => ForMakers(() =>
+    {
+        if (GetOwnLeader(data.key) is not { } leader || leader.reinforce >= otherData.leaderMaxReinforce) return Refuse("Server LeaderGradeUp 에러!");
+        leader.reinforce++;
+        db_leader.Save(leader);
+        UpdateQuest(znE_QUEST_TYPE.Leader, "TotalGrade", "", 0);
+        return Answer(new znLeaderGradeUpPacket.ResponseData { key = leader.key, reinforce = leader.reinforce });
+    });
+
+    public znResultCode AdminCharacterLevelUp(znCharacterLevelUpPacket.RequestData data) => ForMakers(() =>
+        Capped(data.addLevel, otherData.playerMaxLevel - db_player.info.level) is > 0 and var levels ? RaiseCaptain(levels, isRepeat: false) : Refuse("Server Max Level"));
+
+    public znResultCode AdminSkillLevelUp(znAdmin_CharacterSkillLevelUpPacket.RequestData data) => ForMakers(() =>
+    {
+        if (db_skill.GetSkillInfoParam(data.key) is not { } skill || Capped(data.addLevel, otherData.playerSkillMaxLevel - skill.level) is not (> 0 and var levels)) return Refuse("db SkillLevelUp 에러!");
+        RaiseSkill(skill, levels);
+        return Answer(new znAdmin_CharacterSkillLevelUpPacket.ResponseData { key = skill.key, level = skill.level });
+    });
+
+    public znResultCode AdminItemLevelup(znItemLevelupPacket.RequestData data) => ForMakers(() =>
+        db_item.GetItemInfo(data.key) is { } item && Capped(data.addLevel, otherData.itemMaxLevel - item.level) is > 0 and var levels
+            ? RaiseItem(item, levels, data) : Refuse("Server ItemLevelup 에러"));
+
+    public znResultCode Admin_SpecialWeaponAll() => ForMakers(() => Answer(new znSpecialWeaponAllPacket.ResponseData
+    {
+        rewardList = ProcessRewards([.. All<znDataInfoSpecialWeapon>().Select(row => new znRewardInfoParam { pType = znRewardType.SpecialWeapon, pValue = row._key, pCount = 1 })]),
+    }));
+
+    /// <summary>Lets the toll begin to gather anew.</summary>
+    public znResultCode AdminResetTimeRewardGetTime() => ForMakers(() =>
+    {
+        db_account.timeReward.timeRewardTakeitTime2 = 0;
+        db_account.SaveTimeReward();
+        return GetTimeRewardTime(new znGetTimeRewardTimePacket.RequestData { isUI = true });
+    });
+
+    static int Capped(int levels, int most) => Math.Min(levels, most);
+
+    znResultCode ForMakers(Func<znResultCode> deed) => znAccountManager.Instance.isAdmin ? deed() : Refuse("This is for those who make the game");
+
+    znResultCode GiveGroup(int group, int times)
+    {
+        var rewards = new List<znRewardInfoParam>();
+        znGameUtil.GetRewardInfoParamFromGroup(group, times, rewards, isAll: false);
+        return GiveAll(rewards);
     }
+
+    znResultCode GiveAll(List<znRewardInfoParam> rewards) => Answer(new znAddminGetGoodsPacket.ResponseData { rewardList = ProcessRewards(rewards) });
 }

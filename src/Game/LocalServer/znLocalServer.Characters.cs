@@ -18,11 +18,17 @@ public sealed partial class znLocalServer
         var level = db_player.info.level;
         if (data.addLevel < 1 || data.addLevel > otherData.playerMaxLevel - level) return Refuse("Server Max Level");
         if (!ConsumeGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, data.addLevel))) return Refuse("DB CharacterLevelUp 에러");
-        db_player.AddLevel(data.addLevel);
+        return RaiseCaptain(data.addLevel, data.isRepeat);
+    }
+
+    znResultCode RaiseCaptain(int levels, bool isRepeat)
+    {
+        var level = db_player.info.level;
+        db_player.AddLevel(levels);
         znAnalyticsManager.Instance.EventDataHeroLevelUp(level, db_player.info.level);
-        UpdateQuest(znE_QUEST_TYPE.Character, "Level", "", data.addLevel);
+        UpdateQuest(znE_QUEST_TYPE.Character, "Level", "", levels);
         UpdateQuest(znE_QUEST_TYPE.Character, "TotalLevel", "", 0);
-        return Answer(new znCharacterLevelUpPacket.ResponseData { level = db_player.info.level, exp = db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), isRepeat = data.isRepeat });
+        return Answer(new znCharacterLevelUpPacket.ResponseData { level = db_player.info.level, exp = db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), isRepeat = isRepeat });
     }
 
     /// <summary>Dresses the main character.</summary>

@@ -12,10 +12,15 @@ public sealed partial class znLocalServer
         for (var i = 0; i < data.addLevel && price <= db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.ItemPoint); i++)
             price += znGrowthFormula.GetItemLevelUpGoods(item.level + i, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint);
         if (!ConsumeGoods(znE_GOODS_TYPE.ItemPoint, price)) return Refuse("Server Item Level up Goods 에러");
-        znAnalyticsManager.Instance.EventDataEquipLevelUp(item.level, item.level + data.addLevel, item.key);
-        item.level += data.addLevel;
+        return RaiseItem(item, data.addLevel, data);
+    }
+
+    znResultCode RaiseItem(znItemInfoParam item, int levels, znItemLevelupPacket.RequestData data)
+    {
+        znAnalyticsManager.Instance.EventDataEquipLevelUp(item.level, item.level + levels, item.key);
+        item.level += levels;
         db_item.Save(item);
-        CountItems("TypeLevel", item, data.addLevel);
+        CountItems("TypeLevel", item, levels);
         CountItems("TypeTotalLevel", item, 0);
         return Answer(new znItemLevelupPacket.ResponseData { itemType = data.itemType, key = item.key, level = item.level, showTotal = data.showTotal });
     }

@@ -5,12 +5,18 @@ public sealed partial class znLocalServer
     /// <summary>Raises a warden that has a place in the level sync. Those without one follow the lowest place.</summary>
     public znResultCode LeaderLevelUp(znLeaderLevelUpPacket.RequestData data)
     {
-        var sync = db_leader.levelSyncInfo;
-        if (GetOwnLeader(data.key) is not { } leader || sync.GetItemByLeaderKey(data.key) is not { } slot) return Refuse("Server LeaderLevelup 에러!");
+        if (GetOwnLeader(data.key) is not { } leader || db_leader.levelSyncInfo.GetItemByLeaderKey(data.key) is not { } slot) return Refuse("Server LeaderLevelup 에러!");
         if (data.addLevel < 1 || data.addLevel > otherData.leaderMaxLevel - slot.level) return Refuse("Server Leader Level 에러!");
         if (!ConsumeGoods(znE_GOODS_TYPE.KExp, znGrowthFormula.GetLeaderLevelUpGoods(slot.level, data.addLevel)))
             return Refuse("Server LeaderLevelup goods 에러!");
-        slot.level += data.addLevel;
+        return Drill(leader, slot, data.addLevel);
+    }
+
+    /// <summary>Raises a place of the level sync with whoever drills there, and those who follow the lowest one.</summary>
+    znResultCode Drill(znCharacterInfoParam leader, znLeaderLevelSyncInfoItemParam slot, int levels)
+    {
+        var sync = db_leader.levelSyncInfo;
+        slot.level += levels;
         db_leader.Save(slot);
 
         var before = leader.level;
@@ -22,7 +28,7 @@ public sealed partial class znLocalServer
             znAnalyticsManager.Instance.EventDataLeaderLevelUp(last, one.level);
         }
         UpdateQuest(znE_QUEST_TYPE.Leader, "TotalLevel", "", 0);
-        UpdateQuest(znE_QUEST_TYPE.Leader, "LevelUpCount", "", data.addLevel);
+        UpdateQuest(znE_QUEST_TYPE.Leader, "LevelUpCount", "", levels);
         var opened = otherDataList.leaderSkillOpenCondition
             .Where(skill => skill.level > before && skill.level <= leader.level && skill.reinforce <= leader.reinforce).MinBy(skill => skill.level);
         return Answer(new znLeaderLevelUpPacket.ResponseData { leaderList = raised, levelSync = slot, goodsInfo = db_account.goodsInfo, openSlotIndex = opened?.index ?? -1 });

@@ -52,15 +52,6 @@ public sealed partial class znLocalServer
         return Answer(new znSkillLevelUpPacket.ResponseData { key = skill.key, level = skill.level });
     }
 
-    /// <summary>The same for nothing, for those who make the game.</summary>
-    public znResultCode AdminSkillLevelUp(znAdmin_CharacterSkillLevelUpPacket.RequestData data)
-    {
-        if (!znAccountManager.Instance.isAdmin) return Refuse("Only the makers of the game raise skills for nothing");
-        if (db_skill.GetSkillInfoParam(data.key) is not { } skill || Math.Min(data.addLevel, otherData.playerSkillMaxLevel - skill.level) is not (>= 1 and var levels)) return Refuse("db SkillLevelUp 에러!");
-        RaiseSkill(skill, levels);
-        return Answer(new znAdmin_CharacterSkillLevelUpPacket.ResponseData { key = skill.key, level = skill.level });
-    }
-
     /// <summary>Makes a skill stronger with copies of it.</summary>
     public znResultCode SkillReinforce(znSkillReinforcePacket.RequestData data)
     {

@@ -33,13 +33,6 @@ public sealed partial class znLocalServer
         return Answer(new znSpecialWeaponAutoEquipPacket.ResponseData { ownerKey = leader.key, key = best.key, changed = worn is null ? [best] : [worn, best] });
     }
 
-    /// <summary>Gives one of each special weapon, to those who make the game.</summary>
-    public znResultCode Admin_SpecialWeaponAll() => !znAccountManager.Instance.isAdmin ? Refuse("Only the makers of the game are given all weapons")
-        : Answer(new znSpecialWeaponAllPacket.ResponseData
-        {
-            rewardList = ProcessRewards([.. All<znDataInfoSpecialWeapon>().Select(row => new znRewardInfoParam { pType = znRewardType.SpecialWeapon, pValue = row._key, pCount = 1 })]),
-        });
-
     /// <summary>Raises weapons by as many levels as their copies pay; the last copy stays. When one of them has not enough for a level, none is raised.</summary>
     List<znSpecialWeaponInfoParam> RaiseWeapons(List<int> keys, int mostLevels)
     {

@@ -12,10 +12,17 @@ public static class znTrialShopAlarmChecker
     {
         var found = new znAttrFlags<znTrialAlarmType>();
         found.SetAttr(znTrialAlarmType.Challenge, CheckInfo(season));
+        found.SetAttr(znTrialAlarmType.ExchangeSpecial, CheckExchangeShop(season.specialShopKey));
+        found.SetAttr(znTrialAlarmType.ExchangeNormal, CheckExchangeShop(season.normalShopKey));
         found.SetAttr(znTrialAlarmType.Quest, season.IsValid() && znQuestAlarmCheck.Check(znE_QUEST_GROUP_TYPE.Trial));
         return found;
     }
 
     /// <summary>There is a candle for a step.</summary>
     public static bool CheckInfo(znDataInfoTrial season) => season.IsValid() && Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
+
+    /// <summary>The wax is enough for something on a shelf that is not sold out, or something there is free.</summary>
+    public static bool CheckExchangeShop(int packageKey) => Find<znDataInfoShopPackage>(packageKey)?.dataList.Exists(row =>
+        (row.buyType == znE_BUY_TYPE.TrialPoint ? Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.TrialPoint, row.buyValue) : row.shopKey == 0 && row.IsFreeBuyType())
+        && Player.GetShopContentsInfo(row._key) is not { buyCount: < 1 }) == true;
 }

@@ -28,6 +28,9 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
     /// <summary>The tab before a page.</summary>
     internal int TabOfPage(string template) => Pages.ToList().FindIndex(page => page.Template == template);
 
+    /// <summary>The tab itself.</summary>
+    internal Node? ButtonOf(int tab) => Node.Find(Pages[tab].Button);
+
     /// <summary>Where the panel opens, unless it was opened with a tab.</summary>
     protected virtual int FirstTab => 0;
 

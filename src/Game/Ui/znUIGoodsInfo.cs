@@ -12,6 +12,8 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>What stands there of the player's purse; none where something else does.</summary>
     double? _held;
 
+    Color _color;
+
     public znE_GOODS_TYPE type { get; private set; } = znE_GOODS_TYPE.Count;
 
     /// <summary>Shows what the player has; "Count" hides it.</summary>
@@ -35,7 +37,8 @@ public sealed class znUIGoodsInfo : Widget
         Value.Value = value >= 0 && cost != 0 ? $"{amount}/{cost}" : amount;
     }
 
-    public void SetColor(Color color) => Value.Color = color;
+    /// <summary>Writes a price that is too high in red, which on an amber button is a darker one.</summary>
+    public void SetEnough(bool isEnough) => Value.Color = isEnough ? _color : Theme.ColorOf(_color == Theme.ColorOf("label") ? "short-on-light" : "short");
 
     /// <summary>Offers a way to more of it, where there is one.</summary>
     public void SetPlus(znE_GOODS_TYPE goods)
@@ -47,6 +50,7 @@ public sealed class znUIGoodsInfo : Widget
 
     protected override void Created()
     {
+        _color = Value.Color;
         if (Plus) Plus.Active = false;
     }
 
@@ -106,7 +110,7 @@ public sealed class znUIGoodsCost
         }
         _goodsInfo[index].SetData(goods[index], value);
         var isEnough = znGameInfo.Instance.goodsInfo.CheckGoods(goods[index], value);
-        _goodsInfo[index].SetColor(isEnough ? Color.White : Short);
+        _goodsInfo[index].SetEnough(isEnough);
         return isEnough;
     }
 

@@ -21,6 +21,7 @@ public sealed partial class znUIManager
 
     znUIMessageBox? _messageBox;
     znUIOfferMessageBox? _offerMessageBox;
+    znUIAdCard? _adCard;
     znUIFloatingMessage? _floatingMessage;
     znUIIngameMessageNotice? _ingameMessageNotice;
     znUIBase? _chatMain;
@@ -119,6 +120,14 @@ public sealed partial class znUIManager
         var rewards = new List<znRewardInfoParam>();
         if (rewardGroupKey != 0) znGameUtil.GetRewardInfoParamFromGroup(rewardGroupKey, rewards, isAll: true);
         Offer(box => box.SetDataRewardAD(label, rewardGroupKey == 0 ? descText : "", confirmText, cancelText, rewards, cb_ok, cb_cancel));
+    }
+
+    /// <summary>Lets a neighbour speak in place of an advertisement. While one speaks, nobody else does.</summary>
+    /// <param name="seen">Told whether the player has heard him out.</param>
+    public void ShowAdCard(Action<bool> seen)
+    {
+        if (IsShown(_adCard)) seen(false);
+        else Have(ref _adCard, "UIAdCard").Show(seen);
     }
 
     /// <summary>Opens the chat, or closes it.</summary>

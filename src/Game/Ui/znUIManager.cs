@@ -72,11 +72,12 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
 
     public void SetBlockClose(bool isTrue) => _isBlockClose = isTrue;
 
-    /// <summary>Listens to the back key, and to Enter, which says yes to a question; the root of the game calls it in every frame.</summary>
+    /// <summary>Listens to the back key, to Enter, which says yes to a question, and to the key for those who make the game; the root of the game calls it in every frame.</summary>
     public void Update()
     {
         if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);
         else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox()) _messageBox!.Enter();
+        else if (App.Current.Input.WasStruck(Keys.F1) && znAccountManager.Instance.isAdmin) CreatePopup("UIAdimin");
     }
 
     /// <summary>The current panel, if it is such a one.</summary>
@@ -201,6 +202,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         {
             if (!znGlobalObject.isImmutabilityMessageBox) _messageBox!.Close();
         }
+        else if (IsShown(_adCard)) _adCard!.Close();
         else if (_isBlockClose || IsTutorial() && !force) return;
         else if (IsShown(_offerMessageBox)) _offerMessageBox!.Close();
         else if (_popupList.Count > 0)

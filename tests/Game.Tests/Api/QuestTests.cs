@@ -23,8 +23,9 @@ public sealed class QuestTests : GameTest
             (znDataInfoType.Event, Event(Key, "UIType1")), (znDataInfoType.Event, Event(Key + 1, "UIType5"))).SignedIn();
         Guide.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Instance.GetDataInfo<znDataInfoQuest>(Key, znDataInfoType.GuideQuest)!, Server);
 
+        Player.isAdRemove = true;
         for (var i = 0; i < 3; i++) znADViewPacket.Request(() => { });
-        Game.App.Run(() => Player.guideQuestInfo.info!.value == 3);
+        Assert.Equal(3, Player.guideQuestInfo.info!.value);
         var days = (znEventQuestProgress)Player.eventInfo.Find(info => info.key == Key + 1)!;
         // The quests of events end when they are done, and those of later days have not begun.
         Assert.Equal([3, 3, 3, 2, 2, 0], (double[])

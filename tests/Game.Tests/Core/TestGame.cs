@@ -25,7 +25,7 @@ sealed class TestGame : IDisposable
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         var settings = GameSettings.Read(Content);
         var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile,
-            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask };
+            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask, ShowCard = seen => znUIManager.Instance.ShowAdCard(seen) };
         Services = GameServices.Local(setup, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
         GameHost.Begin(Services, settings with { ContentServer = server }, new Random(1));
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);

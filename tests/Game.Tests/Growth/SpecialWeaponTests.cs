@@ -1,3 +1,5 @@
+using Wardens.Engine;
+
 namespace Wardens.Game.Tests;
 
 public sealed class SpecialWeaponTests : SignedInTest
@@ -20,6 +22,9 @@ public sealed class SpecialWeaponTests : SignedInTest
     static znUIManager Ui => znUIManager.Instance;
 
     static znCharacterInfo Warden(int key) => Player.GetCharacterInfo(key)!;
+
+    /// <summary>Who stands at the left of the panel.</summary>
+    static Figure Shown => znUICharacterRenderManager.Instance.goRootCharacterView.GetAll<Figure>()[0];
 
     static (float Ready, int Worn) Copies(int key) => (Player.GetSpecialWeaponInfo(key)!.count, Player.GetSpecialWeaponInfo(key)!.equipCount);
 
@@ -50,10 +55,12 @@ public sealed class SpecialWeaponTests : SignedInTest
         Game.Press("BtnAutoEquip");
         Assert.Equal((Blackbird, skills + 1, (1f, 0)), (Warden(Merle).param.specialWeaponInfo.key, Warden(Merle).skillInfoList.Count, Copies(Mace)));
         Assert.False(znGameUtil.CheckHighestSpecialWeapon(Warden(Merle), Player.specialWeaponInfoList));
+        Assert.Equal("Blackbird", Shown.Skin);
 
         // Its only copy is in his hands.
         Refused(() => znSpecialWeaponEquipPacket.Request(Other, Blackbird, true));
         znSpecialWeaponEquipPacket.Request(Merle, 0, false);
+        Assert.NotEqual("Blackbird", Shown.Skin);
         znSpecialWeaponEquipPacket.Request(Other, Blackbird, true);
         Assert.Equal((0, Blackbird, skills), (Warden(Merle).param.specialWeaponInfo.key, Warden(Other).param.specialWeaponInfo.key, Warden(Merle).skillInfoList.Count));
     }

@@ -79,6 +79,10 @@ public sealed class LobbyTests : GameTest
     public void The_arrow_points_at_the_quest_only_when_nothing_else_asks_for_the_player()
     {
         bool Points() => Game.App.Scene.Find("LobbyGuideArrow") is not null;
+        // A quest for which no other arrow comes.
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 8, level = 1, _destValue = 10 });
+        Player.guideQuestInfo.SetTutorialDone(true);
+        Lobby!.SetData();
         Assert.False(Points());
         Wait(5);
         Assert.True(Points());

@@ -132,9 +132,7 @@ public sealed class ErrandTests : SignedInTest
     public void The_trial_goes_on_to_the_next_step_and_sweeps_only_what_was_won()
     {
         // The season of the tables is over by now.
-        Game.With((znDataInfoType.Trial, new { Key = 2, Name = "GT_Trial_1", StageKey = 401, StartTime = "2030-01-01", EndTime = "2030-03-01", ClearRewardKey = 1, NormalShopKey = 32, SpecialShopKey = 32 }));
-        Server.db_contents.CheckTrialSeason();
-        znTrialInfoPacket.Request();
+        Season(2, "2030-01-01", "2030-03-01");
         Give(znE_GOODS_TYPE.Stamina_Trial, 6);
         Game.Press("BtnTrial");
         Game.Wait(0.5);
@@ -152,6 +150,40 @@ public sealed class ErrandTests : SignedInTest
         Assert.True(Held(znE_GOODS_TYPE.TrialPoint) > wax);
         Assert.Equal([], Game.Lines);
         Refused(() => znTrialSweepPacket2.Request(znDataInfoManager.Find<znDataInfoTrial>(2)!, 5, 99));
+    }
+
+    [Fact]
+    public void Trial_wax_empties_a_shelf_which_the_next_season_fills()
+    {
+        const int Box = 512;
+        Season(2, "2030-01-01", "2030-01-06");
+        Game.Press("BtnTrial");
+        Game.Wait(0.5);
+        Assert.Null(Game.App.Scene.Find("BtnSpecialExchange")!.Find("Notify") is { ActiveInTree: true } early ? early : null);
+        Give(znE_GOODS_TYPE.TrialPoint, 600);
+        Game.Press("BtnSpecialExchange");
+        Game.Wait(0.5);
+        Assert.True(Game.App.Scene.Find("BtnSpecialExchange")!.Find("Notify")!.ActiveInTree);
+        Game.Press("ShopItem1/BtnBuy");
+        Game.Press("UIGachaBatchPopup/BtnMax");
+        Game.Press("UIGachaBatchPopup/BtnGachaStart");
+        Assert.Equal((0, 0), (Held(znE_GOODS_TYPE.TrialPoint), Player.GetShopContentsInfo(Box)!.buyCount));
+        Refused(() => znShopPurchasePacket.Request(Box, (int)znShopGetType.Contents, 1));
+        // Also after its end the season's shelf stands there, until another one begins.
+        Game.App.Step(2 * 86400);
+        Game.Wait(2);
+        Assert.NotNull(Game.App.Scene.Find("Over"));
+        Season(3, "2030-01-07", "2030-03-01");
+        znShopInfosPacket.Request();
+        Assert.Equal(4, Player.GetShopContentsInfo(Box)!.buyCount);
+    }
+
+    /// <summary>A season of the trial begins.</summary>
+    void Season(int key, string from, string until)
+    {
+        Game.With((znDataInfoType.Trial, new { Key = key, Name = "GT_Trial_1", StageKey = 401, StartTime = from, EndTime = until, ClearRewardKey = 1, NormalShopKey = 33, SpecialShopKey = 32 }));
+        Server.db_contents.CheckTrialSeason();
+        znTrialInfoPacket.Request();
     }
 
     static int Step => znUIManager.Instance.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.Find("Select")!.ActiveInTree).index;

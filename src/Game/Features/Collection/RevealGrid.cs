@@ -33,11 +33,7 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     /// <param name="time">How long others are.</param>
     protected abstract float Greet(TCell cell, float time);
 
-    /// <summary>Lets a part of a cell flash.</summary>
-    protected static void Flash(Component cell, string part)
-    {
-        if (cell.Node.Find(part) is { } node) znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", node);
-    }
+    protected static void Flash(Node part) => znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", part);
 
     /// <summary>Shows all the rest at once.</summary>
     [Button("Skip", Optional = true)]
@@ -156,27 +152,7 @@ public sealed class znUIRewardListView : RewardGrid<znUIOfflineRewardItem>
 
     protected override float Greet(znUIOfflineRewardItem cell, float time)
     {
-        Flash(cell, "Icon");
+        Flash(cell.Node.Find("Icon")!);
         return time;
     }
-}
-
-/// <summary>Reveals wardens whose rank rose.</summary>
-public sealed class znUILeaderReinforceRewardGridView : RevealGrid<znUILeaderReinforceRewardGridItem, znCharacterInfo>
-{
-    protected override void Fill(znUILeaderReinforceRewardGridItem cell, znCharacterInfo entry) => cell.SetData(entry, entry.key);
-
-    protected override float Greet(znUILeaderReinforceRewardGridItem cell, float time)
-    {
-        Flash(cell, "UILeaderItem");
-        return time;
-    }
-}
-
-/// <summary>A warden whose rank rose.</summary>
-public sealed class znUILeaderReinforceRewardGridItem : Component
-{
-    [Child] znUILeaderItem UILeaderItem;
-
-    public void SetData(znCharacterInfo info, int characterKey) => UILeaderItem.SetData(info, characterKey);
 }

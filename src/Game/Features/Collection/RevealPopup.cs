@@ -55,17 +55,3 @@ public sealed class znUIPopupReward : RevealPopup<znRewardInfoParam>
     [Button("BtnGet")]
     void Get() => Close();
 }
-
-/// <summary>Shows the wardens whose rank rose when all were graded up.</summary>
-public sealed class znUILeaderReinforceReward : RevealPopup<znCharacterInfo>
-{
-    [Child] znUILeaderReinforceRewardGridView RewardListView;
-    [Child("BtnOk")] Node goBtn;
-
-    protected override Node Done => goBtn;
-
-    public override void SetData() => RewardListView.SetData(Subject, ShowCompete, Interval);
-
-    [Button("BtnOk")]
-    void Ok() => Close();
-}

@@ -22,7 +22,8 @@ public sealed class znUITrialPanel : PagedPanel
 
     protected override object? PageData => data;
 
-    protected override void Created() => _redDot.AddAlarms(Node, ("BtnChallenge", znTrialAlarmType.Challenge), ("BtnQuest", znTrialAlarmType.Quest));
+    protected override void Created() => _redDot.AddAlarms(Node, ("BtnChallenge", znTrialAlarmType.Challenge), ("BtnSpecialExchange", znTrialAlarmType.ExchangeSpecial),
+        ("BtnNormalExchange", znTrialAlarmType.ExchangeNormal), ("BtnQuest", znTrialAlarmType.Quest));
 
     protected override void SetSide() => _redDot.UpdateAlarm(0.3f);
 }
@@ -186,6 +187,52 @@ public sealed class znUITrialSweepPopup : SweepPopup<znDataInfoTrial>
         if (Subject.IsValid()) znTrialSweepPacket2.Request(Subject, Step, sweepCnt);
         else Ui.MessageBoxGameText("GT_Period_End_Desc");
     }
+}
+
+/// <summary>A shelf of the trial, where wax pays.</summary>
+public abstract class znUITrialExchangeView : znUITapPanel
+{
+    [Child] znUIListView<znUIShopItem> ListView;
+    [Child] Node Time, Over;
+    [Child] Text RemainTime;
+
+    Job _co;
+
+    /// <summary>The package that stands on the shelf in a season.</summary>
+    protected abstract int PackageOf(znDataInfoTrial season);
+
+    public override void SetTapData(object? param)
+    {
+        if (param is not znDataInfoTrial season || Need<znDataInfoShopPackage>(PackageOf(season)) is not { } package) return;
+        var rows = package.dataList.ToList();
+        rows.Sort(znGameUtil.Comparer);
+        ListView.Fill(rows, (cell, row) => cell.SetData(row));
+        _co.Stop();
+        _co = Run(C_Time(season));
+    }
+
+    IEnumerator<Wait> C_Time(znDataInfoTrial season)
+    {
+        while (true)
+        {
+            // What was earned can still be spent until another season begins.
+            (Time.Active, Over.Active) = (season.IsValid(), !season.IsValid());
+            RemainTime.Value = znGameText.GetTimeTwoPartShortString(season.endTime);
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}
+
+/// <summary>What there is in this season alone.</summary>
+public sealed class znUITrialSpecialExchangeView : znUITrialExchangeView
+{
+    protected override int PackageOf(znDataInfoTrial season) => season.specialShopKey;
+}
+
+/// <summary>What there is in each season.</summary>
+public sealed class znUITrialNormalExchangeView : znUITrialExchangeView
+{
+    protected override int PackageOf(znDataInfoTrial season) => season.normalShopKey;
 }
 
 /// <summary>The tasks of the trial, which bring its candles.</summary>

@@ -78,7 +78,8 @@ public sealed class znUIItemListView : Widget
     }
 
     /// <summary>The first card whose item can be raised; the tutorial points at it.</summary>
-    public Node? GetPossibleLevelUpItem() => GetCard(item => item.level > 0 && znItemAlarmCheck.CheckLevel(item));
+    /// <param name="isInSight">Only among those that the player sees: the list stays where he has scrolled to.</param>
+    public Node? GetPossibleLevelUpItem(bool isInSight = false) => isInSight ? List.itemList.FirstOrDefault(card => card.info is { } item && CanRise(item))?.Node : GetCard(CanRise);
 
     /// <summary>The first card of something that the captain has and does not wear.</summary>
     public Node? GetSpareItem() => GetCard(item => item.level > 0 && !Player.isEquipItem(item.key));
@@ -100,6 +101,8 @@ public sealed class znUIItemListView : Widget
         List.MoveChild(index);
         return List.GetItem(index)?.Node;
     }
+
+    static bool CanRise(znItemInfo item) => item.level > 0 && znItemAlarmCheck.CheckLevel(item);
 
     /// <summary>The buttons below speak only of the kind that is shown.</summary>
     znAttrFlags<znItemAlarmType> CheckShown()

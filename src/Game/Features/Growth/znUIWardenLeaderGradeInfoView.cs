@@ -126,6 +126,7 @@ public sealed class znUIGradeUpResult : znUIPopup<znCharacterInfo>
     [Child] znUIStatListView StatListView;
     [Child] znUIIllustViewer IllustViewer;
     [Child] Text txtName, DifferencesDesc;
+    [Child] Animator SkeletonGraphic_Grade_Up;
 
     znEffectObject? _eo;
 
@@ -134,6 +135,8 @@ public sealed class znUIGradeUpResult : znUIPopup<znCharacterInfo>
         znSoundManager.Instance.Play("GradeUp");
         znEffectManager.Instance.Destroy(ref _eo);
         _eo = znEffectManager.Instance.CreateGrowthEffect("UI_GradeUp", IllustViewer.Node);
+        SkeletonGraphic_Grade_Up.Play("Upgrade_Start");
+        SkeletonGraphic_Grade_Up.Queue("Upgrade_Idle");
         GradeInfo.SetData(Subject.reinforce - 1);
         CombatInfo.SetDataPrev(Subject);
         StatListView.SetDataNextGrade(Subject, -1);

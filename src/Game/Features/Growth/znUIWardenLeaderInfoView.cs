@@ -9,7 +9,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
 
     [Child("NameInfo/Name")] Text Name;
     [Child] Text CharacterInfos;
-    [Child] Image IconAttribute, Viewer, Platform;
+    [Child] Image IconAttribute, Viewer, Platform, PlatformLight;
     [Child] Button BtnPrev, BtnNext;
     [Child] znUIIllustViewer IllustViewer;
     [Child] znUIRuneInfoItem RuneInfoItem;
@@ -28,6 +28,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
         znGameUtil.SetAttribute(data.attribute, IconAttribute);
         Name.Value = $"{(info.isActive ? znGameText.GetLevelString(info.level) : $"({znGameText.GetText("GT_Not_Have")})")} {data.GetName()}";
         znAddressables.LoadTexture($"Platform_In_{data.attribute}", Platform);
+        PlatformLight.Color = Theme.ColorOf($"light-{data.attribute}".ToLowerInvariant());
         IllustViewer.SetPanelData(info.key);
         IllustViewer.viewer.Color = info.isActive ? Color.White : Missing;
         RuneInfoItem.SetData(info.runeEquipInfo is { uid: > 0 } worn ? Player.GetRuneInfo(worn.uid) : null);

@@ -46,7 +46,7 @@ public sealed class znUIGuideQuestInfo : Widget
     {
         _viewTime -= App.Current.Clock.Delta;
         if (_viewTime > 0) return;
-        LobbyGuideArrow.Active = !Ui.IsPopupShow() && !Tutorial.isRun && _info is { data.index: var index } && index <= otherData.lobbyGuideMustBeShow && !_info.IsComplete();
+        LobbyGuideArrow.Active = !Ui.IsPopupShow() && !Tutorial.isRun && Tutorial.guideArrowUI is not { Target: not null } && _info is { data.index: var index } && index <= otherData.lobbyGuideMustBeShow && !_info.IsComplete();
     }
 
     protected override void Created()
@@ -72,20 +72,25 @@ public sealed class znUIGuideQuestInfo : Widget
         _count.Value = znGameText.GetNumberShort(first.pCount);
     }
 
-    /// <summary>Starts what belongs to the quest, once nothing else asks for attention: its tutorial, or that of the reward.</summary>
+    /// <summary>Starts what belongs to the quest, once nothing else asks for attention: its tutorial, or that of the reward, and then the arrow.</summary>
     IEnumerator<Wait> C_Help()
     {
         yield return Wait.Seconds(Calm);
-        yield return Wait.Until(static () => !Ui.IsPopupShow() && !Tutorial.isRun);
+        yield return Wait.Until(IsCalm);
         if (_info!.IsComplete())
         {
             Tutorial.RunTutorial("Tutorial_GuideReward");
             yield break;
         }
-        if (_info.tutorialDone || _info.data is not { tutorial.Length: > 0 } row) yield break;
+        if (_info.data is not { } row) yield break;
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
-        yield return Wait.Until(static () => !Ui.IsPopupShow());
-        Tutorial.RunTutorial(row.tutorial);
+        yield return Wait.Until(IsCalm);
+        if (!_info.tutorialDone && row.tutorial.Length > 0) Tutorial.RunTutorial(row.tutorial);
+        if (row.index > otherData.guideArrowShow) yield break;
+        yield return Wait.Until(IsCalm);
+        Tutorial.RunGuideArrow();
     }
+
+    static bool IsCalm() => !Ui.IsPopupShow() && !Tutorial.isRun;
 }

@@ -4,12 +4,16 @@ namespace Wardens.Game;
 public sealed class znTutorialManager : znSingleton<znTutorialManager>
 {
     znTutorial? _current;
+    znUIGuideArrow? _guideArrowUI;
 
     /// <summary>The running tutorial; none once it has ended, with its scene at the latest.</summary>
     public znTutorial? current => _current ? _current : null;
 
     /// <summary>A tutorial leads the player: the back key, boxes and battles wait for it.</summary>
     public bool isRun => _current;
+
+    /// <summary>The arrow of the guide quest, once it was needed in this scene.</summary>
+    public znUIGuideArrow? guideArrowUI => _guideArrowUI ? _guideArrowUI : null;
 
     /// <summary>Starts a tutorial unless one runs. True when it has started.</summary>
     /// <param name="cb">Called when it ends.</param>
@@ -30,6 +34,7 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
         if (isRun)
         {
             _current!.SetEndCallBack(cb);
+            EndGuideArrow();
             return true;
         }
         Log.Error("Tutorial Component 비정상!");
@@ -56,6 +61,15 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
         znGuideQuestTutorialPacket.Request();
         if (isDestory) tutorial.Node.Destroy();
     }
+
+    /// <summary>Lets the arrow point at what the guide quest asks for.</summary>
+    public void RunGuideArrow()
+    {
+        if (!_guideArrowUI) _guideArrowUI = znAddressables.LoadPrefab("UIGuideArrow", znUIManager.Instance.GetNode(znUINode.Guide))?.Get<znUIGuideArrow>();
+        guideArrowUI?.SetData();
+    }
+
+    public void EndGuideArrow() => guideArrowUI?.EndGuideArrow();
 
     bool IsCurrent(znTutorial tutorial)
     {

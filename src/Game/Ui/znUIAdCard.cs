@@ -1,0 +1,53 @@
+namespace Wardens.Game;
+
+/// <summary>A neighbour of the watch tells what he sells. Whoever hears him out gets what was promised for it; whoever leaves gets nothing.</summary>
+public sealed class znUIAdCard : znUIPopup
+{
+    /// <summary>Real seconds that he needs.</summary>
+    const float Length = 5;
+
+    [Child] Node Neighbours;
+    [Child] Bar Time;
+
+    Action<bool>? _seen;
+    float _time;
+
+    /// <summary>Lets one of them speak.</summary>
+    /// <param name="seen">Told once whether he was heard out.</param>
+    public void Show(Action<bool> seen)
+    {
+        (_seen, _time) = (seen, 0);
+        var all = Neighbours.Children;
+        var speaker = DataHost.Now.ShowRandom.Next(all.Count);
+        for (var i = 0; i < all.Count; i++) all[i].Active = i == speaker;
+        Node.Active = true;
+        Node.Index = int.MaxValue;
+    }
+
+    [Button("BtnLeave")]
+    public override void Close() => End(false);
+
+    // Beside the card there is nothing to press.
+    [Button("TouchClose")]
+    void Stay()
+    {
+    }
+
+    protected override void Update()
+    {
+        _time += App.Current.Clock.SmoothDelta;
+        Time.Value = _time / Length;
+        if (_time >= Length) End(true);
+    }
+
+    // The scene ends behind it.
+    protected override void Deactivated() => End(false);
+
+    void End(bool isSeen)
+    {
+        if (_seen is not { } seen) return;
+        _seen = null;
+        Node.Active = false;
+        seen(isSeen);
+    }
+}

@@ -1,0 +1,106 @@
+using Microsoft.Xna.Framework.Input;
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>The workshop of those who make the game.</summary>
+public sealed class AdminTests : GameTest
+{
+    static znGameInfo Player => znGameInfo.Instance;
+
+    public AdminTests() => Game.SignedIn().Named();
+
+    [Fact]
+    public void Nobody_else_gets_in_by_key_or_request()
+    {
+        OpenWorkshop();
+        Assert.Null(Game.App.Scene.Find("UIAdimin"));
+        var before = PlayerGame.Documents;
+        foreach (var request in (Action[])[znAddminGetGoodsPacket.Request, znAddminGetGoodsPacket3.Request, znAddminGetLeaderPacket.Request, znAddminDBClearPacket.Request, znAddminDBClearPacket2.Request,
+            znItemAllPacket.Request, znSpecialWeaponAllPacket.Request, znAdminResetTimeRewardGetTimePacket.Request, () => znAdminCharacterLevelUpPacket.Request(5), () => znAdminLeaderLevelUpPacket.Request(10210001, 5),
+            () => znAdminLeaderGradeUpPacket.Request(10210001), () => znAdminItemLevelupPacket.Request(0, 301011, 5), () => znAdmin_CharacterSkillLevelUpPacket.Request(2100001, 5),
+            () => znAddminGetGoodsPacket2.Request([new() { pType = znRewardType.Goods, pCount = 5 }])])
+            request();
+        Assert.Equal(before, PlayerGame.Documents);
+    }
+
+    [Fact]
+    public void Each_button_of_the_workshop_works_on_what_lies_below()
+    {
+        Enter();
+        var gold = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
+        Do("Goods");
+        Assert.Equal(gold + 1_000_000, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold));
+        Do("Rune");
+        Assert.Equal(15, Player.runeInfoList.Count);
+        Do("Leader");
+        Assert.All(Player.leaderInfolist, leader => Assert.True(leader.isActive));
+        var quest = Player.guideQuestInfo.key;
+        Do("CompleteGuide");
+        Assert.Equal(quest + 1, Player.guideQuestInfo.key);
+        znUIManager.Instance.CreatePanel("UIL_CharacterPanel");
+        Do("Levelup50");
+        Do("Levelup100");
+        Assert.Equal(znDataInfoManager.otherData.playerMaxLevel, Player.pcInfo.level);
+        znUIWardenPanel.current = Player.GetCharacterInfo(Player.levelSyncInfo.itemList[0].leaderKey);
+        znUIManager.Instance.CreatePanel("UIL_WardenPanel");
+        Do("Levelup50");
+        Assert.True(znUIWardenPanel.current!.level > 50);
+        Assert.Empty(Game.Lines);
+    }
+
+    [Theory]
+    [InlineData("100111", "3", 3)]
+    [InlineData("100111", "-3", 0)]
+    [InlineData("100111", "2.5", 0)]
+    [InlineData("100111", "99999999999", 0)]
+    [InlineData("abc", "3", 0)]
+    [InlineData("7", "3", 0)]
+    [InlineData("", "", 0)]
+    public void Its_fields_take_numbers_that_mean_something(string key, string count, int gold)
+    {
+        Enter();
+        OpenWorkshop();
+        Write("InputFieldPackageReward", key);
+        Write("InputFieldPackageRewardCount", count);
+        var before = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
+        Game.Press("GetPackageReward");
+        Assert.Equal(before + gold, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold));
+    }
+
+    [Theory]
+    [InlineData("101002", 101, 2, 0)]
+    [InlineData("202003", 202, 3, 2)]
+    [InlineData("401002", 401, 2, 1)]
+    [InlineData("1e5", 0, 0, 0)]
+    public void Any_sector_can_be_fought_for_the_row_that_plays_there(string sector, int stage, int step, int row)
+    {
+        Enter();
+        OpenWorkshop();
+        Player.battleInfo.Clear();
+        Write("InputFieldBattle", sector);
+        Game.Press("Battle");
+        Assert.Equal((stage, 0, step, row), (Player.battleInfo.bastionKey, Player.battleInfo.innerKey, Player.battleInfo.sector, Player.battleInfo.param));
+        Assert.Equal(stage > 0, znUIManager.Instance.CurPanel<znUIBattleDeckPanel>() is not null);
+    }
+
+    static void Enter() => znAccountManager.Instance.data!.admin = true;
+
+    void OpenWorkshop()
+    {
+        Game.App.Input.Strike(Keys.F1);
+        Game.App.Step();
+        Game.App.Input.Lift(Keys.F1);
+        Game.App.Step();
+    }
+
+    void Do(string button)
+    {
+        Game.Wait(0.5);
+        OpenWorkshop();
+        Game.Press($"UIAdimin/{button}");
+        znUIManager.Instance.AllClosePopup();
+    }
+
+    void Write(string field, string text) => Game.App.Scene.Find(field)!.Get<TextField>()!.Value = text;
+}

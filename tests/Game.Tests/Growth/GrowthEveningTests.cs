@@ -1,0 +1,178 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>An evening on which the captain and one warden grow on every page, and the next one, which finds them so.</summary>
+public sealed class GrowthEveningTests : FolderTest
+{
+    const int Odda = 10210001, OldCaptain = 340002, SundayGate = 340003, Mace = 310101, Blade = 301021, FirstSkill = 2100001;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    static znCharacterInfo Warden => Player.GetCharacterInfo(Odda)!;
+
+    [Fact]
+    public void What_the_screens_announce_comes_and_stays()
+    {
+        string seen;
+        using (var game = new TestGame(Folder).Started().SignedIn().Named())
+        {
+            znLocalServer.Instance.db_account.guideQuest.key = 60;
+            znGuideQuestInfoPacket2.Request();
+            Give(game);
+            GrowCaptain(game);
+            game.Back();
+            game.Wait(0.5);
+            GrowWarden(game);
+            game.Back();
+            Assert.Equal([], game.Lines);
+            seen = Seen;
+        }
+        using var next = new TestGame(Folder).Started().SignedIn();
+        Assert.Equal(seen, Seen);
+        Assert.Equal([], next.Lines);
+    }
+
+    static void GrowCaptain(TestGame game)
+    {
+        game.Press("BtnCharacter");
+        Comes(game, "LevelPanel", "BtnLevelUp", "LevelPanel");
+
+        game.Press("BtnItem");
+        game.Press("ItemPanel/BtnAutoEquip");
+        Assert.True(Player.isEquipItem(Blade));
+        game.Press("ItemPanel/ItemInfoCard4");
+        Comes(game, "UIMainItemDescUI", "UIMainItemDescUI/BtnLevelup", "UIMainItemDescUI");
+        game.Press("UIMainItemDescUI/BtnCombine");
+        game.Wait(0.5);
+        Assert.Equal(1, Player.GetItemByKey(Blade + 1)!.level);
+        Close(game);
+
+        game.Press("UIL_CharacterPanel/BtnSkill");
+        game.Press("SkillPanel/Btn_AutoEquip");
+        Assert.True(Player.isEquipSkill(FirstSkill));
+        game.Press("SkillPanel/SkillGridItem0");
+        var told = Assert.Single(Effects(game).Select(effect => Text(effect, "Next")), next => next.Length > 0)[2..];
+        game.Press("UIMainSkillDescUI/BtnLevelup");
+        Assert.Contains(Effects(game), effect => Text(effect, "Value").Contains(told));
+        game.Press("BtnTapReinforce");
+        game.Press("UIMainSkillDescUI/BtnReinforce");
+        Assert.Equal(1, Player.GetSkillByKey(FirstSkill)!.reinforce);
+        Close(game);
+
+        WearLast(game, "UIL_CharacterPanel/BtnCostume");
+    }
+
+    static void GrowWarden(TestGame game)
+    {
+        game.Press("BtnWarden");
+        game.Press("SyncLeaderList/UILeaderGridItem");
+        Assert.Equal(Warden, znUIWardenPanel.current);
+        Comes(game, "LeaderStatInfoView", "LeaderStatInfoView/BtnLevelup", "LeaderStatInfoView");
+
+        game.Press("TapButtons/BtnGradeUpTap");
+        Comes(game, "LeaderGradeInfoView", "LeaderGradeInfoView/BtnGradeUp", "LeaderGradeInfoView");
+        Close(game);
+        for (var rank = Warden.reinforce; rank < znDataInfoManager.otherDataList.leaderPotentialOpenGradeInfo[0]; rank++)
+        {
+            game.Press("LeaderGradeInfoView/BtnGradeUp");
+            Close(game);
+        }
+
+        game.Press("TapButtons/BtnSkill");
+        game.Press("LeaderSkillInfoView/LeaderSkillInfoItem0");
+        Assert.Contains($"+{Warden.reinforce}", game.TextOf("UISkillDescUI/Name"));
+        Close(game);
+
+        game.Press("TapButtons/BtnRune");
+        game.Press("LeaderRuneListView/RuneInfoItem0");
+        game.Press("RuneView/BtnEquip");
+        Assert.NotEqual(0ul, Warden.runeEquipInfo!.uid);
+
+        game.Press("TapButtons/BtnSpecialWeapon");
+        game.Press("LeaderSpecialWeaponListView/BtnAutoEquip");
+        Assert.Equal(Mace, Warden.param.specialWeaponInfo.key);
+        game.Press("LeaderInfoView/EquipSpecialWeapon");
+        Comes(game, "UICommonSpecialWeaponInfoPopup", "UICommonSpecialWeaponInfoPopup/BtnLevelup", "UICommonSpecialWeaponInfoPopup");
+        Close(game);
+
+        game.Press("TapButtons/BtnPotential");
+        game.Press("BtnPotentialRoll");
+        Assert.Single(Warden.GetPotentialPresetInfo(0)!.options);
+
+        WearLast(game, "TapButtons/BtnCostume");
+    }
+
+    /// <summary>Presses a button that raises something: each stat then has the value that was written beside it.</summary>
+    static void Comes(TestGame game, string before, string button, string after)
+    {
+        game.Wait(0.5);
+        var told = Stats(game, before, isNext: true);
+        Assert.Contains(told, stat => !Stats(game, before, isNext: false).Contains(stat));
+        game.Press(button);
+        game.Wait(0.5);
+        // Gains that reach everybody, such as that of a collection, may add to it.
+        Assert.Equal(told, Stats(game, after, isNext: false));
+    }
+
+    /// <summary>The values of all stats on a page: those of now, or what the next step makes of them.</summary>
+    static List<string> Stats(TestGame game, string page, bool isNext) =>
+    [
+        .. game.App.Scene.Find(page)!.GetAll<znUIStatItem>().Where(item => item.ActiveInTree).Select(item =>
+            $"{Text(item, "StatName")} {(isNext && Text(item, "NextValue") is { Length: > 0 } next ? next[2..] : Text(item, "CurValue"))}"),
+    ];
+
+    static IEnumerable<SkillEffectItem> Effects(TestGame game) => game.App.Scene.Find("UIMainSkillDescUI")!.GetAll<SkillEffectItem>().Where(effect => effect.ActiveInTree);
+
+    static string Text(Component item, string name) => item.Node.Find(name)!.Get<Text>()!.Value;
+
+    static void WearLast(TestGame game, string tab)
+    {
+        game.Press(tab);
+        game.Press("CostumePanel/UICostumeInfoItem1/TouchItemArea");
+        game.Press("CostumePanel/BtnEquip");
+    }
+
+    static void Close(TestGame game)
+    {
+        game.Wait(0.5);
+        Ui.AllClosePopup();
+        game.Wait(0.2);
+    }
+
+    static void Give(TestGame game)
+    {
+        (znRewardType Type, int Key, int Count)[] gifts =
+        [
+            (znRewardType.Leader, Odda, 1), (znRewardType.Leader, Odda, 60), (znRewardType.Item, Blade, 7), (znRewardType.Skill, FirstSkill, 12), (znRewardType.SpecialWeapon, Mace, 8),
+            (znRewardType.Rune, 320004, 1), (znRewardType.Costume, OldCaptain, 1), (znRewardType.Costume, SundayGate, 1),
+        ];
+        znE_GOODS_TYPE[] goods = [znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.ItemPoint, znE_GOODS_TYPE.SkillPoint, znE_GOODS_TYPE.PotentialDice];
+        znLocalServer.Instance.ProcessRewards(
+        [
+            .. gifts.Select(gift => new znRewardInfoParam { pType = gift.Type, pValue = gift.Key, pCount = gift.Count }),
+            .. goods.Select(kind => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)kind, pCount = 2000 }),
+        ]);
+        game.Wait(1);
+        Ui.AllClosePopup();
+        game.Wait(0.5);
+    }
+
+    /// <summary>All that has grown.</summary>
+    static string Seen
+    {
+        get
+        {
+            var (captain, warden) = (Player.pcInfo, Warden);
+            return string.Join('\n',
+            [
+                $"{captain.level} {captain.param.costumeKey} {Math.Truncate(captain.GetDeckCombat())}", string.Join(' ', captain.itemEquipInfo.Select(item => $"{item.key}:{Player.GetItemByKey(item.key)?.level}")),
+                string.Join(' ', captain.param.skillEquipInfoList.Select(skill => $"{skill.slotIndex}:{skill.key}:{Player.GetSkillByKey(skill.key)!.level}:{Player.GetSkillByKey(skill.key)!.reinforce}")),
+                $"{warden.level} {warden.reinforce} {warden.param.costumeKey} {warden.runeEquipInfo?.uid} {Math.Truncate(warden.GetDeckCombat())}",
+                $"{warden.param.specialWeaponInfo.key}:{Player.GetSpecialWeaponInfo(Mace)!.level}", string.Join(' ', warden.GetPotentialPresetInfo(0)!.options.Select(option => $"{option.statType} {option.value}")),
+            ]);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using Wardens.Services;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>What a player gets for an advertisement, and when.</summary>
+public sealed class AdTests : GameTest
+{
+    static int Level => znGameInfo.Instance.GetAccountBuff(1)!.level;
+
+    [Fact]
+    public void Only_a_neighbour_who_was_heard_out_pays()
+    {
+        Game.SignedIn().Named();
+        znGameInfo.Instance.isAdRemove = false;
+        znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+        Game.Await("BuffList/BtnActive");
+        // Time that stands still in the game goes on for him.
+        Game.App.Clock.Scale = 0;
+        Ask();
+        Game.Press("BtnLeave");
+        Ask();
+        Game.Back();
+        Ask();
+        // The scene ends behind it, and with it the card.
+        znSceneLoader.LoadLobbyScene();
+        Game.Wait(1);
+        Assert.Equal(0, Level);
+        znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+        Game.Await("BuffList/BtnActive");
+        Ask();
+        // Whoever is asked twice speaks once.
+        znADViewPacket.Request(() => Assert.Fail("Nobody has seen a second card"));
+        Game.Wait(4.8);
+        Assert.Equal(0, Level);
+        Game.Wait(0.5);
+        Assert.Equal(1, Level);
+        Assert.Null(Game.App.Scene.Find("UIAdCard"));
+    }
+
+    [Fact]
+    public void When_nobody_has_anything_to_sell_the_player_is_told_and_gets_it_all_the_same()
+    {
+        Game.SignedIn().Named();
+        znGameInfo.Instance.isAdRemove = false;
+        znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+        Game.Await("BuffList/BtnActive");
+        ((CardAds)Game.Services.Ads).Conduct.Refusal = "No ad";
+        Game.Press("BuffList/BtnActive");
+        Assert.Equal((znGameText.GetText("GT_RetryADShow"), 0), (Game.Box, Level));
+        Game.Press("BTN_OK");
+        Game.Wait(0.2);
+        Assert.Equal(1, Level);
+    }
+
+    void Ask()
+    {
+        Game.Press("BuffList/BtnActive");
+        Game.Await("UIAdCard");
+    }
+}
