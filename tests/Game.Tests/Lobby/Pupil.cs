@@ -29,7 +29,7 @@ sealed class Pupil(TestGame game)
     {
         var (lesson, pressed) = (Lesson!, new List<string>());
         for (var i = 0; lesson && i < 400; i++) Step(pressed);
-        Assert.False(lesson, $"It does not end after {string.Join(' ', pressed)}");
+        Assert.False(lesson, $"It does not end after {string.Join(' ', pressed)}\n{string.Join('\n', game.Lines)}");
         return string.Join(' ', pressed);
     }
 

@@ -164,7 +164,8 @@ public sealed class DeckTests : SignedInTest
         Game.Lines.Clear();
         znBattleExitPacket.Request(znBattleGuideType.None);
         Game.Wait(3);
-        // The lobby would rather speak of the quest that this has done.
+        // The lobby would rather speak of the quest that this has done, and of an offer.
+        TestGame.EndOffers();
         TestGame.Guide(7);
         Game.Press("BtnMission");
         Game.Await("Sign");

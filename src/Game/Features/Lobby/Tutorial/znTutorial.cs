@@ -67,13 +67,11 @@ public abstract partial class znTutorial : Widget
     {
         if (_isLeaving) return;
         // Between two attempts it still misses what it has missed.
-        var isMissing = _isMissing || _missed > 0 && _shown.Count == 0;
+        if (_isMissing || _missed > 0 && _shown.Count == 0) _missed += App.Current.Clock.RealDelta;
         if (_missed >= Patience) GiveUp();
         else if (_isMissing) Init();
         else _init?.cbUpdate?.Invoke();
-        if (_isLeaving) return;
-        if (!IsAllThere()) NotYet();
-        if (isMissing) _missed += App.Current.Clock.RealDelta;
+        if (!_isLeaving && !IsAllThere()) NotYet();
     }
 
     /// <summary>Says what happens in a step. A step of which nothing is said only talks.</summary>
