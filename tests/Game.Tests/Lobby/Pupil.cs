@@ -11,6 +11,9 @@ sealed class Pupil(TestGame game)
 
     static znTutorial? Lesson => znTutorialManager.Instance.current;
 
+    /// <summary>He moves people about when he is asked to; else he goes home.</summary>
+    public bool Drags { get; init; } = true;
+
     /// <summary>What the arrow stands on.</summary>
     public static Node? Pointed => Lesson?.Node.GetAll<Mirror>().Select(mirror => mirror.Node).FirstOrDefault(node => node.ActiveInTree && node.Find("GuideArrow") is not null);
 
@@ -33,7 +36,8 @@ sealed class Pupil(TestGame game)
         return string.Join(' ', pressed);
     }
 
-    void Step(List<string> pressed)
+    /// <summary>Does the next thing that he is shown.</summary>
+    public void Step(List<string> pressed)
     {
         if (Pointed is { } shown)
         {
@@ -45,6 +49,7 @@ sealed class Pupil(TestGame game)
         else if (Speaker is { } talk) game.Press("BG", CenterOf(talk.Node.Find("BG")!));
         else if (Lesson!.Node.Get<Image>()!.Catches) game.Wait(0.1);
         else if (Ui.CurPopup<znUIPopup>() is { } popup) Close(popup);
+        else if (Ui.CurPanel<znUIBattleDeckPanel>() && !Drags) game.Press("BtnLobby");
         else if (Ui.CurPanel<znUIBattleDeckPanel>() is { } deck) Drag(deck.Node.Find("PosInfo/1")!, deck.Node.Find("PosInfo/2")!);
         else game.Wait(0.1);
     }

@@ -91,7 +91,7 @@ public sealed class TestTutorial : znTutorial
     public override void Event_Click(string name)
     {
         Heard = name;
-        if (name == "BtnMenu") znUIManager.Instance.CurPanel<znUILobby>()!.TutorialEvent(name);
+        if (name == "BtnMenu") znUIManager.Instance.CurPanel<znUILobby>()!.Event_Click(name);
         Next();
     }
 

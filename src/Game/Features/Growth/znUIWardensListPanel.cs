@@ -9,9 +9,6 @@ public sealed class znUIWardensListPanel : PagedPanel
 
     public znUIWardensTapListPanel? listPanel => GetPanel(0) as znUIWardensTapListPanel;
 
-    /// <summary>Presses a warden of the list; the tutorial does.</summary>
-    public void ForceSelectLeader(int index) => listPanel?.listView.GetItem(index)?.Click();
-
     [Button("BtnDeck")]
     void Deck() => Player.ShowBattleDeck(false);
 }
@@ -28,8 +25,6 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
     int _selectKey;
 
     public znUIWardenLeaderListView listView => WardenListView;
-
-    public znUIWardenLeaderLevelSyncView levelSyncView => LevelSyncView;
 
     /// <summary>The cell of a warden, above or below; the tutorial points at it.</summary>
     public Node? GetCell(int key) => LevelSyncView.GetCell(key) ?? WardenListView.GetListItemByCharacterKey(key);

@@ -6,7 +6,8 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>More would hide the fire.</summary>
     const int MostCharacters = 8;
 
-    static readonly Func<bool> NoPopup = static () => !znUIManager.Instance.IsPopupShow();
+    /// <summary>Nothing asks for the player, and nobody leads him.</summary>
+    static readonly Func<bool> IsCalm = static () => !znUIManager.Instance.IsPopupShow() && !znTutorialManager.Instance.isRun;
 
     /// <summary>What opens by itself in the lobby, and when.</summary>
     static readonly (string Popup, Func<bool> IsDue)[] OfToday =
@@ -90,7 +91,7 @@ public sealed class znLobbyScene : znSceneBase
         var guide = znGameInfo.Instance.guideQuestInfo;
         if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {
-            yield return Wait.Until(NoPopup);
+            yield return Wait.Until(IsCalm);
             znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
             yield break;
         }
@@ -109,7 +110,7 @@ public sealed class znLobbyScene : znSceneBase
     {
         do
         {
-            yield return Wait.Until(NoPopup);
+            yield return Wait.Until(IsCalm);
             yield return Wait.NextFrame;
         }
         while (!NoPopup());
