@@ -15,7 +15,6 @@ public sealed class GameServices : IDisposable
     public required ILinks Links { get; init; }
     public required IWeb Web { get; init; }
     public required IEventLog Analytics { get; init; }
-    public required IEventLog ItemLog { get; init; }
     public required ICoupons Coupons { get; init; }
     public required IReminders Reminders { get; init; }
     public required IStore Store { get; init; }
@@ -47,7 +46,6 @@ public sealed class GameServices : IDisposable
             Links = new BrowserLinks(context, setup.OpenPage),
             Web = new Web(context),
             Analytics = new EventFile(setup.AnalyticsFile, context),
-            ItemLog = new EventFile(setup.ItemLogFile, context),
             Coupons = new LocalCoupons(setup.Coupons, file, clock, context),
             Reminders = new LocalReminders(clock, TimeProvider.System, setup.ShowReminder),
             Store = new LocalStore(setup.Products, setup.TestMoney, setup.AskToBuy, file, clock, context),
@@ -87,5 +85,4 @@ public sealed record LocalSetup(string File, string Version)
     public Action<string>? OpenPage { get; init; }
 
     public string? AnalyticsFile { get; init; }
-    public string? ItemLogFile { get; init; }
 }

@@ -80,7 +80,11 @@ public sealed class znEventInfoItemPacket() : znWebPacket("/EventInfoItem")
                     break;
                 case ({ quest: { } quest }, _): quest.UpdateData(record._questInfo); break;
             }
-        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.EventInfo));
+        WithPanel<znUILobby>(lobby =>
+        {
+            lobby.SetRedDot(znLobbyMenuType.EventInfo);
+            lobby.SetRedDot(znLobbyMenuType.EventShortCut);
+        });
         WithPopup<znUIEventUI>(events => events.SetData());
     }
 }

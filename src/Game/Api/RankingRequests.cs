@@ -174,6 +174,40 @@ public static class znBastionMasterEntrancePacket
     }
 }
 
+/// <summary>Lets the contest of the castles begin anew for the player. No screen asks for it yet.</summary>
+public static class znBastionMasterResetPacket
+{
+    public class RequestData : znwRequest
+    {
+        public int bastionKey;
+    }
+
+    public static void Request(int bastionKey)
+    {
+        znUIManager.Instance.ShowMiniLoading(true);
+        znRankingManager.Instance.RequestBastionMasterReset(new RequestData { bastionKey = bastionKey }, () => znUIManager.Instance.ShowMiniLoading(false));
+    }
+}
+
+/// <summary>Asks for the reward of a castle's stage. No screen asks for it yet, and nothing is given.</summary>
+public sealed class znBastionMasterRankingRewardPacket()
+    : znWebPacket<znBastionMasterRankingRewardPacket.RequestData, znBastionMasterRankingRewardPacket.ResponseData>("/BastionMasterRankingReward", server => server.BastionMasterRankingReward)
+{
+    public class RequestData : znwRequest
+    {
+        public int stageKey;
+    }
+
+    public class ResponseData : znwResponse
+    {
+        public List<znRewardInfoParam> rewardList = [];
+    }
+
+    public static void Request(int stageKey) => new znBastionMasterRankingRewardPacket().Send(new() { stageKey = stageKey });
+
+    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
+}
+
 /// <summary>Tells that the masters of the castles have changed.</summary>
 public sealed class znBastionMasterAppointPacket() : znWebPacket("/BastionMasterAppoint")
 {

@@ -32,9 +32,12 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
 
     public void Purchase(znDataInfoShop row)
     {
+        Note(IdOf(row), znLogReason.I_InappPurchasingStart);
         if (Sold(IdOf(row)) is { } product) znAnalyticsManager.Instance.EventDataInitPayment(product);
         Store.Buy(IdOf(row));
     }
+
+    static void Note(string what, znLogReason step) => ItemLog.Add(what, 0, 0, 0, step);
 
     static Product? Sold(string id) => Store.Products.FirstOrDefault(product => product.Id == id);
 
@@ -51,6 +54,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     void Ended(Answer<Purchase> answer)
     {
         Ui.ShowMiniLoading(false);
+        Note(answer.Value?.Product ?? answer.Error!, answer.Failed ? znLogReason.I_InappPurchasingFail : znLogReason.I_InappPurchasingSuccess);
         if (answer is { Error: { } reason, Value: { } failed }) znAnalyticsManager.Instance.EventDataPaymentFail(failed.Id, Sold(failed.Product), reason);
         switch (answer.Error)
         {

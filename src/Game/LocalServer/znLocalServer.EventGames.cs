@@ -12,7 +12,7 @@ public sealed partial class znLocalServer
         var (reached, rewards) = (Progress(info), new List<znRewardInfoParam>());
         foreach (var key in data.itemKeys.Distinct())
             if (key <= 0) ClaimLast(info, row, rewards);
-            else if (info.rewardList.Find(entry => entry.key == key) is { isGetReward: false } entry && row.rewardList.Find(step => step._key == key) is { } step && reached >= step.value)
+            else if (info.rewardList.Find(entry => entry.key == key) is { isGetReward: false } entry && row.rewardList.Find(step => step._key == key) is { } step && IsReached(info, step))
             {
                 znGameUtil.ConvertRewardInfoParam(step.GetReward(), rewards);
                 entry.isGetReward = true;
@@ -130,6 +130,10 @@ public sealed partial class znLocalServer
         znEventInfoParam_Server followed => followed._questInfo.value,
         _ => 0,
     };
+
+    /// <summary>What is collected counts by pieces, and everything else by its progress.</summary>
+    static bool IsReached(znSavedEvent info, znDataInfoEventReward step) =>
+        (step.paramList.Count > 0 && info is znEventInfoParam_Server followed && znQuestItemData.Create(followed._questInfo) is { } quest ? step.paramList.Count(quest.IsComplete) : Progress(info)) >= step.value;
 
     znSavedEvent? GetRunningEvent(int key)
     {

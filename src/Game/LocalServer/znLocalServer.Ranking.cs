@@ -105,6 +105,10 @@ public sealed partial class znLocalServer
         return Answer(new znBastionMasterAppointPacket.ResponseData());
     }
 
+    /// <summary>Stages of a castle pay nothing yet.</summary>
+    public znResultCode BastionMasterRankingReward(znBastionMasterRankingRewardPacket.RequestData data) =>
+        znRankingManager.Instance.GetPrevRanking() == 0 ? Refuse("The player had no place in the season before") : Answer(new znBastionMasterRankingRewardPacket.ResponseData());
+
     /// <summary>Notes the castle that the contents server has given the player for this season.</summary>
     public znResultCode BastionMasterEntrace(znBastionMasterEntrancePacket.RequestData data)
     {

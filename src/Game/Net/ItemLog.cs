@@ -21,15 +21,12 @@ public enum znLogReason
     D_ExChangeStone, I_ExChangeItem
 }
 
+/// <summary>A change of what the player has, or a step of a purchase.</summary>
+public sealed record znItemLogRecord(string USER_ID, string TKEY, double ADD, double PREV, double NEXT, string LOG_REASON);
+
 /// <summary>Notes how the player's goods change, for those who study the game.</summary>
 public static class ItemLog
 {
-    public static void Add(string what, double change, double before, double after, znLogReason reason)
-    {
-        var log = GameHost.Services.ItemLog;
-        if (log.On) log.Write(what, new Dictionary<string, object?>
-        {
-            ["USER_ID"] = znAccountManager.Instance.accountID, ["ADD"] = change, ["PREV"] = before, ["NEXT"] = after, ["LOG_REASON"] = reason.ToString(),
-        });
-    }
+    public static void Add(string what, double change, double before, double after, znLogReason reason) =>
+        znVirtualServerManager.instance.AddLog(what, change, before, after, reason);
 }

@@ -126,6 +126,9 @@ public sealed partial class znRankingManager
 
     public void RequestSupplyLevelUp(Action cb) => znVirtualServerManager.instance.SendCastleSupplyLevelUp(_ => cb());
 
+    /// <summary>The contents server has no reset; who asks for one goes on at once.</summary>
+    public void RequestBastionMasterReset(znBastionMasterResetPacket.RequestData data, Action cb) => cb();
+
     void ClearContests()
     {
         _dicRankingContentsData.Clear();

@@ -53,6 +53,7 @@ public sealed partial class znVirtualServerManager
         Disconnect();
         GameHost.Services.ContentsServer?.Open(Captains.Now);
         var info = znConnectInfo.GetServerInfo();
+        _serverLogURL = info.Server_Log_URL;
         _connection = GameHost.Services.Contents(info.Server_Contents_IP, info.Content_port > 0 ? info.Content_port : ContentsHost.DefaultPort);
         _connection.Open(() => Packet.Frame(PacketType.LOGIN, Signed(new PKReqLogin { gameID = Account.gameID })), Receive);
     }

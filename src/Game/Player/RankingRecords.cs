@@ -34,3 +34,46 @@ public sealed class znRankingInfoParam
         (isReward, seasonIndex, bastionMasterStep, isFirstReward) = (other.isReward, other.seasonIndex, other.bastionMasterStep, other.isFirstReward);
     }
 }
+
+/// <summary>What the castles owe the player: for his place, and each day for his supplies and their tax.</summary>
+public sealed class znBastionMasterUserInfoParam
+{
+    public long lastUpdateTick, lastUpdateTick_Ranking;
+    public znBastionMasteUserInfoItem rankingRewardInfo = new(), supplyRewardInfo = new(), supplyRewardTaxInfo = new();
+
+    public void OnDailyReset()
+    {
+        lastUpdateTick = DataHost.Now.ServerTime().Ticks;
+        supplyRewardInfo.OnReset();
+        supplyRewardTaxInfo.OnReset();
+    }
+
+    public void Clear()
+    {
+        supplyRewardInfo.OnReset();
+        supplyRewardTaxInfo.OnReset();
+        rankingRewardInfo.OnReset();
+    }
+}
+
+/// <summary>A reward of the castles, which can be taken once a day.</summary>
+public sealed class znBastionMasteUserInfoItem
+{
+    const int Granted = 1, Taken = 2;
+
+    public int state;
+    public bool isReward;
+
+    /// <summary>The day of the month on which it was taken last.</summary>
+    public int day;
+
+    static int Today => DataHost.Now.ServerTime().Day;
+
+    public void OnReset() => (state, isReward, day) = (0, false, 0);
+
+    public void SetReward(bool isSet) => (state, isReward, day) = (Granted, isSet, isSet ? 0 : day);
+
+    public void GetRewarded() => (state, isReward, day) = (Taken, false, Today);
+
+    public bool IsEnableRewrad() => state == Granted && isReward && day != Today;
+}

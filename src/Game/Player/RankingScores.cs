@@ -183,3 +183,11 @@ public sealed class znRankingLeaderInfoParam
 
     public znRankingLeaderInfoParam(DeckCharacterPacket packet) => (key, reinforce, level) = (packet.key, packet.reinforce, packet.level);
 }
+
+/// <summary>How somebody did in a season.</summary>
+public sealed record znRankingDataParam(int season, long score, int rankNo, float rankRatio)
+{
+    public string GetRankNo() => rankNo < 1 ? "-" : znGameText.GetCommaString(rankNo);
+
+    public string GetScore() => znGameText.GetDamageString(score);
+}

@@ -31,19 +31,41 @@ public sealed class WebRoadTests : FolderTest
         (znGameInfo.Instance.isOffline, znWebManager.Instance.Address) = (false, _server.Prefixes.Single().TrimEnd('/'));
 
         znGetTimeRewardTimePacket.Request(true);
-        Wait(() => znGameInfo.Instance.timeRewardTime == 5.5);
+        game.AwaitSlowly(() => znGameInfo.Instance.timeRewardTime == 5.5);
         Assert.Matches("""^/GetTimeRewardTime \{"packet_uid":"[\d.]+","data_version":"","isUI":true\}$""", _asked.Single());
 
         znGetTimeRewardTimePacket.Request(true);
-        Wait(() => game.Box.Length > 0);
+        game.AwaitSlowly(() => game.Box.Length > 0);
         Assert.Equal(znGameText.GetText("GT_Client_Version_Error"), game.Box);
         Assert.Equal(["Error: /GetTimeRewardTime error code : 1011 [too old]"], game.Lines);
+    }
 
-        void Wait(Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            game.App.Step(0.001);
-            return until();
-        }, TimeSpan.FromSeconds(20)));
+    [Fact]
+    public void A_log_server_hears_what_changes_hands_in_batches_and_of_purchases_apart()
+    {
+        using var game = new TestGame(Folder).Started();
+        _server.Start();
+        _ = Reply([.. Enumerable.Repeat("", 20)]);
+        znConnectInfo.LoadConnectInfoJson($$"""
+            { "ConnectInfo": "Net", "versionList": [{ "Name": "Net_{{znRegionConfig.SERVER_TYPE}}", "FB_SERVER_LOG_URL": "{{_server.Prefixes.Single()}}log" }] }
+            """);
+        game.SignedInSlowly("ann");
+        ItemLog.Add("first", 0, 0, 0, znLogReason.Unknown);
+        // The login has noted something too.
+        game.App.Step(11);
+        game.AwaitSlowly(() => _asked.Exists(body => body.Contains("first")));
+        _asked.Clear();
+
+        ItemLog.Add("Gold", -5, 20, 15, znLogReason.D_ShopGacha);
+        ItemLog.Add("handful", 0, 0, 0, znLogReason.I_InappPurchasingSuccess);
+        ItemLog.Add("7", 1, 0, 1, znLogReason.I_PostGet);
+        game.App.Step(11);
+        game.AwaitSlowly(() => _asked.Count > 1);
+        const string Who = "\"USER_ID\":\"ann\"";
+        Assert.Equal([
+            $$"""/log S_LOG&0&{{{Who}},"TKEY":"Gold","ADD":-5,"PREV":20,"NEXT":15,"LOG_REASON":"D_ShopGacha"}/{{{Who}},"TKEY":"7","ADD":1,"PREV":0,"NEXT":1,"LOG_REASON":"I_PostGet"}""",
+            $$"""/log S_LOG&4&{{{Who}},"TKEY":"handful","ADD":0,"PREV":0,"NEXT":0,"LOG_REASON":"I_InappPurchasingSuccess"}""",
+        ], _asked);
     }
 
     async Task Reply(params string[] answers)

@@ -8,6 +8,13 @@ public sealed class LessonTests : GameTest
     /// <summary>A quest that asks for something in the bag to be used; the guide has none.</summary>
     const int BagQuest = 900, TollPurse = 350001;
 
+    /// <summary>What the road, the dungeons and letters bring in time.</summary>
+    static readonly (znRewardType Type, int Key)[] Found =
+    [
+        (znRewardType.Rune, 320001), (znRewardType.SpecialWeapon, 310001), (znRewardType.SpecialWeapon, 310001),
+        (znRewardType.Leader, 10210011), (znRewardType.Leader, 10210005), (znRewardType.InventoryUse, TollPurse),
+    ];
+
     static znGameInfo Player => znGameInfo.Instance;
 
     static znUIManager Ui => znUIManager.Instance;
@@ -48,7 +55,7 @@ public sealed class LessonTests : GameTest
     [InlineData(53, "TacticalTraining", "BtnSubQuest BtnEnter")]
     [InlineData(53, "WardenLibrary", "BtnSubQuest BtnEnter")]
     [InlineData(53, "RankBattle", "BtnEnter", "BtnRank")]
-    [InlineData(BagQuest, "Inventory", "BtnInventory BtnUseableItem InventoryItem0")]
+    [InlineData(BagQuest, "Inventory", "BtnInventory BtnUseableItem InventoryItem1")]
     public void It_leads_from_the_lobby_to_the_deed(int quest, string name, string pressed, string way = "")
     {
         name = $"Tutorial_{name}";
@@ -64,7 +71,7 @@ public sealed class LessonTests : GameTest
 
     [Theory]
     [InlineData("SubQuest", "BtnAllCall")]
-    [InlineData("Order", "LeaderInfo_0 BtnAllCall")]
+    [InlineData("Order", "Leader_0 BtnAllCall")]
     public void A_battle_waits_for_its_lesson_and_goes_on(string name, string pressed)
     {
         Begin(7, isTaught: true);
@@ -83,15 +90,13 @@ public sealed class LessonTests : GameTest
     {
         Begin(7, isTaught: true);
         var names = Game.App.Assets.All.Select(file => file.Address).Where(name => name.StartsWith("Tutorial_", StringComparison.Ordinal) && Game.App.Assets.Now<Node>(name)?.Get<znTutorial>() is not (null or znTutorial_Battle or znTutorial_BattleEnd)).ToList();
-        Assert.Equal(36, names.Count);
+        Assert.Equal(37, names.Count);
         foreach (var name in names)
         {
             Ui.AllHide(true);
             Assert.True(Lessons.RunTutorial(name), name);
             var end = Game.App.Clock.RealNow + 10;
-            while (Lessons.isRun && Game.App.Clock.RealNow < end)
-                if (Pupil.Speaker is { } talk) talk.Event_Click("");
-                else Game.Wait(0.1);
+            while (Lessons.isRun && Game.App.Clock.RealNow < end) new Pupil(Game).Step([]);
             Assert.False(Lessons.isRun, name);
             Ui.AllBackUI();
             Ui.AllHide(false);
@@ -134,7 +139,7 @@ public sealed class LessonTests : GameTest
             Assert.Equal(Corners(shown.Get<Mirror>()!.Of!), Corners(shown));
         }
         Game.App.Screen.Resize(1000, 1000);
-        Game.App.Step();
+        Game.Wait(0.1);
         Assert.Equal(Corners(Pupil.Pointed!.Get<Mirror>()!.Of!), Corners(Pupil.Pointed));
 
         static (int, int, int, int) Corners(Node node)
@@ -147,7 +152,7 @@ public sealed class LessonTests : GameTest
     /// <summary>Leads the player to a quest of the guide. All quests before have paid, and he has what was there to be found.</summary>
     void Begin(int quest, bool isTaught)
     {
-        Game.With((znDataInfoType.GuideQuest, new { Key = BagQuest, Type = "Item", SubType1 = "InventoryUse", SubType2 = $"{TollPurse}", Param1 = 1, Index = 60 })).SignedIn().Named();
+        Game.With((znDataInfoType.GuideQuest, new { Key = BagQuest, Name = "GT_Guide_1", MoveTooltip = "GT_Quest_StageClear", RewardKey = 2001, Type = "Item", SubType1 = "InventoryUse", SubType2 = $"{TollPurse}", Param1 = 1, Index = 60 })).SignedIn().Named();
         TestGame.EndOffers();
         var server = znLocalServer.Instance;
         var done = All<znDataInfoQuest>(znDataInfoType.GuideQuest).Where(row => row._key < quest).ToList();
@@ -155,11 +160,9 @@ public sealed class LessonTests : GameTest
         znWorldMapClearInfosPacket.Request();
         var rewards = new List<znRewardInfoParam>();
         foreach (var row in done) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, isAll: true);
-        // What the first ten rings brought, and the dungeons and letters later on.
+        // And the first ten rings.
         if (quest > 2) znGameUtil.GetRewardInfoParamFromGroup(otherData.tutorialGachaCharacterRewardKey, rewards, isAll: true);
-        if (quest > 33)
-            rewards.AddRange(((znRewardType Type, int Key)[])[(znRewardType.Rune, 320001), (znRewardType.SpecialWeapon, 310001), (znRewardType.SpecialWeapon, 310001), (znRewardType.Leader, 10210011), (znRewardType.Leader, 10210005), (znRewardType.InventoryUse, TollPurse)]
-                .Select(found => new znRewardInfoParam { pType = found.Type, pValue = found.Key, pCount = 1 }));
+        if (quest > 33) rewards.AddRange(Found.Select(found => new znRewardInfoParam { pType = found.Type, pValue = found.Key, pCount = 1 }));
         server.ProcessRewards(rewards);
         TestGame.Guide(quest, isTaught);
         Ui.CurPanel<znUILobby>()!.SetData();

@@ -158,4 +158,41 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal(4, Held(znE_GOODS_TYPE.EventShopCoin_02));
         Assert.Equal(3, Game.Lines.Count);
     }
+
+    [Fact]
+    public void What_the_tables_no_longer_know_does_no_harm_to_the_rest()
+    {
+        const int Gone = 98765;
+        OpenEvent(Stars);
+        Game.Press("EventType_10/BtnStart");
+        Clear();
+        var (events, passes) = (Server.db_account.eventInfo, Server.db_battlepass.battlePassInfo.infoList);
+        events.eventList.Add(new() { key = Gone, endTick = long.MaxValue, rewardList = [new() { key = Gone }] });
+        events.eventList_2[0].questInfosList[0]._questInfoList.Add(new() { key = Gone, groupType = znE_QUEST_GROUP_TYPE.Event });
+        var board = events.eventList_3.Find(info => info.key == Stars)!.LotteryrewardList;
+        board[0].key = Gone;
+        board.AddRange(Enumerable.Range(0, 30).Select(_ => new znEventRewardInfoParam { key = 110001 }));
+        passes.Add(new() { seasonKey = Gone, normalRewardList = [Gone] });
+        passes[0].normalRewardList.Add(Gone);
+        Server.db_commonPass.passData.infoList.Add(new() { key = Gone });
+        Server.db_account.SaveEventInfo();
+        Server.db_battlepass.SavePass();
+        Server.db_commonPass.Save(Server.db_commonPass.passData.infoList[^1]);
+        Game.Wait(2);
+        Restart();
+        foreach (var key in (int[])[Nights, Lamp, Mill, Stars]) OpenEvent(key);
+        Give(znE_GOODS_TYPE.EventShopCoin_01, 3);
+        var coins = Held(znE_GOODS_TYPE.EventShopCoin_01);
+        znEventRouletteRewardPacket2.Request(Stars, 0, newGame: false);
+        Assert.Equal(coins, Held(znE_GOODS_TYPE.EventShopCoin_01));
+        Clear();
+        Game.Press("UILobbyBtnPass0");
+        Clear();
+        Game.Press("BtnCommonPass");
+        Game.Wait(1);
+        Assert.NotNull(znUIManager.Instance.CurPanel<znUICommonPassPanel>());
+        Assert.DoesNotContain(Player.eventInfo, info => info.key == Gone);
+        Assert.Single(Player.battlepass);
+        Assert.Equal([$"The card {Gone} has gone"], Game.Lines);
+    }
 }

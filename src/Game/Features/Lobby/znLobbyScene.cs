@@ -6,8 +6,8 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>More would hide the fire.</summary>
     const int MostCharacters = 8;
 
-    /// <summary>Nothing asks for the player, and nobody leads him.</summary>
-    static readonly Func<bool> IsCalm = static () => !znUIManager.Instance.IsPopupShow() && !znTutorialManager.Instance.isRun;
+    /// <summary>Nothing stands before the lobby, and nobody leads the player.</summary>
+    static readonly Func<bool> InLobby = static () => !znUIManager.Instance.IsPopupShow() && !znTutorialManager.Instance.isRun && znUIManager.Instance.CurPanel<znUILobby>() is not null;
 
     /// <summary>What opens by itself in the lobby, and when.</summary>
     static readonly (string Popup, Func<bool> IsDue)[] OfToday =
@@ -91,7 +91,7 @@ public sealed class znLobbyScene : znSceneBase
         var guide = znGameInfo.Instance.guideQuestInfo;
         if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {
-            yield return Wait.Until(IsCalm);
+            yield return Wait.Until(InLobby);
             znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
             yield break;
         }
@@ -110,9 +110,9 @@ public sealed class znLobbyScene : znSceneBase
     {
         do
         {
-            yield return Wait.Until(IsCalm);
+            yield return Wait.Until(InLobby);
             yield return Wait.NextFrame;
         }
-        while (!NoPopup());
+        while (!InLobby());
     }
 }

@@ -16,7 +16,7 @@ public sealed class znUIImmediatelyTimeRewardPopup : znUIPopup
 
     public override void SetData()
     {
-        DescText.Value = znGameText.GetText("GT_Get_Immediately_Receive_Reward", znGameText.GetTimeTwoPartShortString(otherData.immediatelyTimeRewardTime));
+        DescText.Value = znGameText.GetText("GT_Get_Immediately_Receive_Reward", znGameText.GetFloatString(otherData.immediatelyTimeRewardTime / 3600f));
         ListView.SetData(true);
         SetBtns();
     }

@@ -94,6 +94,6 @@ public sealed class znTutorial_LeaderLevelSync : znTutorial
         Press("BtnLeaderListItem", "UILeaderGridItem0");
         Press("BtnEditEnd", "BtnEditLevelSyncDone");
         GoHome("BtnHome");
-        Press("BtnReward", "BtnGet", End);
+        Press("BtnReward", "BtnGet", End, needs: Player.guideQuestInfo.IsComplete);
     }
 }
