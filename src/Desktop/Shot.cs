@@ -15,8 +15,6 @@ static class Shot
         var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
         var at = double.Parse(Option(options, "--at", "1"), CultureInfo.InvariantCulture);
         using var place = TakePlace(out var data);
-        // Each picture is that of a new player.
-        foreach (var old in Directory.GetFiles(data, $"{Disk.SaveFile}*")) File.Delete(old);
         DateTimeOffset? date = Option(options, "--date", "") is { Length: > 0 } day ? DateTimeOffset.Parse(day, CultureInfo.InvariantCulture) : null;
         using var app = Setup.NewGame(data, date);
         if (app is null) return 1;
@@ -45,15 +43,17 @@ static class Shot
         return 0;
     }
 
-    /// <summary>Finds a folder that no other picture is being taken in: two games on one save would throw each other out. What was drawn there speeds up the next one.</summary>
-    static FileStream TakePlace(out string data)
+    /// <summary>Finds a folder in which no other picture is being taken, for a new player: two games on one save would throw each other out. What was drawn there speeds up the next one.</summary>
+    public static FileStream TakePlace(out string data)
     {
         for (var number = 1; ; number++)
         {
             data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "wardens-shot", $"{number}")).FullName;
             try
             {
-                return new FileStream(Path.Combine(data, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
+                var place = new FileStream(Path.Combine(data, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
+                foreach (var old in Directory.GetFiles(data, $"{Disk.SaveFile}*")) File.Delete(old);
+                return place;
             }
             catch (IOException) when (number < 100)
             {
