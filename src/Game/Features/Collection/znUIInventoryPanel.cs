@@ -34,6 +34,14 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
         ListView.Fill(things, (item, thing) => item.SetData(thing));
     }
 
+    /// <summary>The cell of something that can be used, to which the list scrolls; the tutorial points at it.</summary>
+    public znUIInventoryItem? GetFindItem(int key)
+    {
+        if (Things(_selectTap).ToList().FindIndex(thing => thing is znInventoryItemInfo item && item.key == key) is not (>= 0 and var index)) return null;
+        ListView.MoveChild(index);
+        return ListView.GetItem(index);
+    }
+
     static IEnumerable<object> Things(znInventoryTab tab)
     {
         var player = znGameInfo.Instance;
