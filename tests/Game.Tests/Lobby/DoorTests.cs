@@ -24,8 +24,8 @@ public sealed class DoorTests : SignedInTest
         TestGame.Guide(guide);
         // He has seen the weighing house.
         znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage);
-        // The second banner waits beside the first.
-        Try(15, null, "EventBannerItem1");
+        // The banners take turns: the first one speaks for all.
+        Try(15, null, "EventBannerItem1", "EventBannerItem2");
         // The closed board has only its lock to say so.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
@@ -95,7 +95,7 @@ public sealed class DoorTests : SignedInTest
     /// <summary>All that there is to be found is built.</summary>
     void Hear(LogLine line)
     {
-        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal) && !line.Text.Contains("UIChatMain")) _faults.Add(line.Text);
+        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal)) _faults.Add(line.Text);
     }
 
     /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>
@@ -130,7 +130,7 @@ public sealed class DoorTests : SignedInTest
         var quest = button.Name == "BtnMove" ? $" {button.Parent!.Find("Title")!.Get<Text>()!.Value}" : "";
         // The list closes before a quest leads anywhere.
         var isStill = Shown == before || quest.Length > 0 && Shown == (before.Item1, null);
-        if (isStill && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
+        if (isStill && Game.App.Scene.Find("UIChatMain") is null && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
         if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path}{quest} throws the player out");
         _faults.AddRange(Game.Lines.Select(line => $"{button.Path}{quest}: {line}"));
         Game.Lines.Clear();
