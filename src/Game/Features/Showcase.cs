@@ -10,8 +10,8 @@ public static partial class Showcase
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
-        var (isCutIn, isTalk) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null);
-        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "TestScene" or "Tutorial_Battle"))
+        var (isCutIn, isTalk, isLesson) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null, template.Get<znTutorial>() is not null);
+        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && !isLesson && name is not ("LobbyScene" or "BattleScene" or "TestScene"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -27,6 +27,7 @@ public static partial class Showcase
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
         if (name == "TestScene") return Train();
+        if (isLesson) return znTutorialManager.Instance.RunTutorial(name);
         if (isCutIn) return CutIn(template);
         if (isTalk) return Talk(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
