@@ -41,7 +41,7 @@ public sealed class PeopleEveningTests : FolderTest
             game.Wait(0.5);
             znUIManager.Instance.AllBackUI();
 
-            Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 19, level = 1 });
+            TestGame.Guide(19);
             game.Press("BtnChat");
             game.Wait(0.5);
             game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "All lamps burn.";
