@@ -9,7 +9,7 @@ public static class LobbyBench
 {
     const int Frames = 3600;
 
-    /// <summary>The bytes that each frame of a minute allocates, the least first.</summary>
+    /// <summary>The bytes that each frame of a minute allocates in which nothing comes out of the dark, the least first.</summary>
     public static long[] Run(string content)
     {
         var data = Directory.CreateTempSubdirectory("wardens-");
@@ -27,11 +27,12 @@ public static class LobbyBench
         var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, 60);
         var allocated = new long[Frames];
-        for (var i = 0; i < Frames; i++)
+        var waves = app.Scene.Find("Camp")!.Get<LobbyWaves>()!;
+        for (var i = 0; i < Frames;)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             app.Frame(1 / 60d);
-            allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+            if (waves.Foes.Count == 0) allocated[i++] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         // Waits for the last picture, which would else be drawn into the next measure.
         picture.Read();

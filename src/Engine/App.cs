@@ -152,6 +152,8 @@ public sealed class App : IDisposable
         Preferences.Save();
         // What the old scene leaves is cleared away now, when it costs no frame of a moving picture.
         if (Renderer.IsVisible) GC.Collect();
+        // The first picture must not wait for room.
+        if (Clock.Frame > 1) Renderer.Painter.MakeRoom();
         Scene.Name = name;
         if (Assets.Now<Node>(name) is { } scene) scene.Clone();
     }

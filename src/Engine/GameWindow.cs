@@ -70,10 +70,10 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         if (_paused) return;
         var seconds = _timer.Next();
         _app.Screen.Resize(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
-        var (missed, batches) = (_app.Renderer.Painter.Missed, _app.Renderer.Painter.Batches);
+        var batches = _app.Renderer.Painter.Batches;
         if (_app.Clock.Frame == 1) Opened?.Invoke();
         _app.Frame(seconds);
-        if (Shown is { } shown && _app.Renderer.Painter.Missed == missed && _app.Renderer.Painter.Batches > batches)
+        if (Shown is { } shown && _app.Renderer.IsWhole && _app.Renderer.Painter.Batches > batches)
         {
             Shown = null;
             shown();

@@ -10,6 +10,7 @@ namespace Wardens.Engine;
 public sealed partial class Painter : IDisposable
 {
     const int MostVertices = ushort.MaxValue + 1;
+    const int LargestZoomed = 1024;
 
     readonly GraphicsDevice? _device;
     readonly Textures? _textures;
@@ -149,6 +150,9 @@ public sealed partial class Painter : IDisposable
     /// <summary>The same for a picture that is about to stand at this place.</summary>
     public bool Prepare(Sprite sprite, Vector2 size, in Matrix3x2 at) => _textures is null || Find(sprite, at * View, size, false) is not null;
 
+    /// <summary>Has room at hand for the pictures of whatever opens next.</summary>
+    public void MakeRoom() => _textures?.MakeRoom();
+
     /// <summary>Frees the textures of a picture that nobody shows. Drawing it again brings them back.</summary>
     public void Release(Sprite sprite) => _textures?.Release(sprite);
 
@@ -186,7 +190,8 @@ public sealed partial class Painter : IDisposable
         if (sprite.Art is { Scales: true })
         {
             pixels *= Scale;
-            var wanted = size * Scale * Sharpness(Zoom(to));
+            // What an effect zooms beyond that is soft.
+            var wanted = Vector2.Min(size * Scale * Sharpness(Zoom(to)), Vector2.Max(size * Scale, new Vector2(LargestZoomed)));
             if (Vector2.DistanceSquared(pixels, wanted) > 0.25f) pixels = new Vector2(Textures.Step(wanted.X), Textures.Step(wanted.Y));
         }
         pixels *= Math.Min(1, Textures.Largest / Math.Max(pixels.X, pixels.Y));

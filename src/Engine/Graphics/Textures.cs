@@ -24,10 +24,13 @@ sealed class Patch
 sealed class Textures(GraphicsDevice device, string? cacheFolder, SynchronizationContext? main) : IDisposable
 {
     public const int PageSize = 2048;
-    const int Shared = 1024;
     public const int Largest = 4096;
+    /// <summary>The largest side of a picture on a shared page.</summary>
+    const int Shared = 2000;
     const int Kept = 300;
     const int Settling = 30;
+    /// <summary>The pages of an evening.</summary>
+    const int Ready = 7;
     const long MostOwn = 256 << 20;
 
     readonly List<(Texture2D Texture, Shelves Shelves)> _pages = [];
@@ -185,6 +188,12 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         patch.Texture = null;
         patch.Page = null;
         patch.Home?.Remove(patch);
+    }
+
+    /// <summary>Makes the pages for all that will be shown, since so much memory takes its time.</summary>
+    public void MakeRoom()
+    {
+        while (_pages.Count < Ready) AddPage();
     }
 
     (Texture2D Texture, Shelves Shelves) AddPage()

@@ -6,9 +6,6 @@ public enum EntranceKind
     /// <summary>A message box: grows a little too far and settles.</summary>
     Box,
 
-    /// <summary>What darkens the screen below a box.</summary>
-    Shade,
-
     /// <summary>A whole screen: slides in from the right.</summary>
     Screen,
 }
@@ -33,7 +30,6 @@ public sealed class Entrance : Component
         _job = Kind switch
         {
             EntranceKind.Box => Run(Tween.Run(0.18f, Ease.Linear, t => Show(Math.Min(1, t * 2), 0.92f + 0.08f * Pop(t), 0), real: true)),
-            EntranceKind.Shade => Run(Tween.Run(0.16f, Ease.Linear, t => Show(t, 1, 0), real: true)),
             _ => Run(Tween.Run(0.22f, Ease.OutCubic, t => Show(t, 1, 32 * (1 - t)), real: true)),
         };
     }
@@ -55,7 +51,7 @@ public sealed class Entrance : Component
         if (Gone || ActiveInTree) return false;
         var isSeen = time < 1;
         var part = isSeen ? Tween.At(Ease.InQuad, time) : 0;
-        Show(1 - part, Kind == EntranceKind.Box ? 1 - 0.08f * part : 1, 0);
+        Show(1 - part, 1 - 0.08f * part, 0);
         return isSeen;
     }
 

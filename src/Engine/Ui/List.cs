@@ -37,6 +37,9 @@ public sealed class List : Component, IMeasured, IArranger
 
     public Vector2 Gap { get; set; }
 
+    /// <summary>So far beyond the view cells are kept ready.</summary>
+    public float Ahead { get; set; }
+
     /// <summary>Shows an entry in a cell.</summary>
     public Action<int, Node>? Fill { get; set; }
 
@@ -74,14 +77,14 @@ public sealed class List : Component, IMeasured, IArranger
         Show(refill: false);
     }
 
-    /// <summary>Scrolls to where an entry stands that far behind the start of the view.</summary>
-    public void MoveTo(int index, float offset = 0)
+    /// <summary>Scrolls to where an entry stands that far behind the start of the view: at once or within some seconds.</summary>
+    public void MoveTo(int index, float offset = 0, float seconds = 0)
     {
         if (_scroll is null || Count == 0) return;
         // What stands around the list must have its size first.
         _scroll.Content?.Rect?.LayoutNow();
         var way = _starts[Math.Clamp(index, 0, Count - 1) / _perLine] - offset - Sight().From;
-        _scroll.MoveTo(_scroll.Position + Way(way));
+        _scroll.MoveTo(_scroll.Position + Way(way), seconds);
     }
 
     /// <summary>The cell of an entry; none when it is out of sight.</summary>
@@ -185,10 +188,10 @@ public sealed class List : Component, IMeasured, IArranger
         {
             Reckon();
             var (from, to) = Sight();
-            var first = LineAt(from);
-            Leave(first, LineAt(to) + 1);
+            var first = LineAt(from - Ahead);
+            Leave(first, LineAt(to + Ahead) + 1);
             var line = first;
-            for (; line < Lines && _starts[line] < to; line++)
+            for (; line < Lines && _starts[line] < to + Ahead; line++)
             {
                 for (var index = line * _perLine; index < Math.Min(Count, (line + 1) * _perLine); index++)
                 {

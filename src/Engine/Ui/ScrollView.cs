@@ -9,7 +9,9 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
 
     Vector2 _speed, _goal, _last;
     bool _dragged, _gliding;
+    float _seconds;
     Job _move;
+    IEnumerable<Wait>? _moving;
 
     /// <summary>What moves; the child "Content" where nothing else is said.</summary>
     public Node? Content { get; set; }
@@ -77,8 +79,20 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
             Position = _goal;
             return default;
         }
+        _seconds = seconds;
+        return _move = Run((_moving ??= Move()).GetEnumerator());
+    }
+
+    /// <summary>Kept for the next time, so that views that scroll by themselves leave nothing behind.</summary>
+    IEnumerable<Wait> Move()
+    {
         var from = Position;
-        return _move = Run(Tween.Run(seconds, Ease.OutCubic, t => Position = Vector2.Lerp(from, _goal, t), real: true));
+        for (var passed = 0f; passed < _seconds; passed += App.Current.Clock.SmoothDelta)
+        {
+            Position = Vector2.Lerp(from, _goal, Tween.At(Ease.OutCubic, passed / _seconds));
+            yield return Wait.NextFrame;
+        }
+        Position = _goal;
     }
 
     /// <summary>Moves it just so far that something of its content is in sight.</summary>

@@ -24,6 +24,9 @@ public sealed class Renderer
     /// <summary>False without a window: then nothing is drawn, and all else runs as ever.</summary>
     public bool IsVisible { get; private set; }
 
+    /// <summary>The last frame lacked no picture; those that are seen for the first time come a little later.</summary>
+    public bool IsWhole { get; private set; } = true;
+
     /// <summary>Frames are drawn into this picture instead of the window.</summary>
     public RenderTexture? Target { get; set; }
 
@@ -40,6 +43,9 @@ public sealed class Renderer
     /// <summary>What has been switched off and is still seen going.</summary>
     internal List<Entrance> Leaving { get; } = [];
 
+    /// <summary>What darkens the screen, the newest last; those that have been switched off are still seen going.</summary>
+    internal List<Shade> Shades { get; } = [];
+
     /// <summary>From now on frames are drawn with this device; textures are kept in a folder for the next start.</summary>
     public void Use(GraphicsDevice device, string cache)
     {
@@ -51,6 +57,7 @@ public sealed class Renderer
 
     internal void Draw(App app)
     {
+        var missed = Painter.Missed;
         Collect(app.Scene);
         Painter.Scale = app.Screen.PixelSize.Y / app.Screen.Size.Y;
         Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
@@ -67,13 +74,17 @@ public sealed class Renderer
         }
         Painter.Begin(view, Target);
         Painter.Snap = true;
+        Shade.Settle(Shades);
         Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         for (var i = 0; i < Roots.Count; i++) DrawUi(Roots[i].Node, Color.White);
+        foreach (var shade in Shades)
+            if (!shade.ActiveInTree) DrawUi(shade.Node, Color.White);
         for (var i = Leaving.Count - 1; i >= 0; i--)
             if (!Leaving[i].Fade()) Leaving.RemoveAt(i);
         for (var i = 0; i < Leaving.Count; i++) DrawUi(Leaving[i].Node, Color.White);
         Painter.Snap = false;
         Painter.End();
+        IsWhole = Painter.Missed == missed;
     }
 
     void DrawWorlds(in Matrix3x2 view, RenderTexture? target)

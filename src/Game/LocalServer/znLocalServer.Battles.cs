@@ -77,11 +77,9 @@ public sealed partial class znLocalServer
         if (data.reason is < znBattleEndReason.Clear or > znBattleEndReason.Failed) return Refuse($"A battle cannot end by {data.reason}");
         var answer = new znBattleEndPacket.ResponseData { info = battle, grade = 1, param = 1, clearTime = data.clearTime, count = processor.battleClearInfo.count, rewardList = battleRewards };
         battle.reason = processor.GetBattleEndReason(data.reason);
-        if (battle.reason != znBattleEndReason.Clear)
-        {
-            znGlobalObject.SaveBattleFail(true);
-            return Answer(answer);
-        }
+        // A win ends what a defeat began: from then on nobody asks about the line.
+        znGlobalObject.SaveBattleFail(battle.reason != znBattleEndReason.Clear);
+        if (battle.reason != znBattleEndReason.Clear) return Answer(answer);
 
         // Who cannot pay keeps the first clear for another time.
         var isPaid = processor.isPaidFirst && processor.ConsumTicket(battle, 1);

@@ -4,6 +4,9 @@ namespace Wardens.Game;
 /// <remarks>What is asked of it while the screen is covered happens in the same darkness, so that no fade cuts off what another one was for.</remarks>
 public sealed class znFadeUI : Component
 {
+    /// <summary>So long it stays dark at the most while pictures are still to come.</summary>
+    const double Patience = 2;
+
     readonly Queue<Func<IEnumerator<Wait>>> _behind = [];
     Image bg = null!;
     Job _co;
@@ -30,11 +33,14 @@ public sealed class znFadeUI : Component
         if (!_isCovering) Start(C_RunFade(time));
     }
 
-    /// <param name="from">How dark it begins; from black to light a change of screens would blink.</param>
-    public void FadeIn(float time, Action? endCB, float from = 1)
+    /// <param name="from">How dark it begins; from black to light a change of screens would blink. What is darker already goes on from there.</param>
+    /// <param name="free">So much stays uncovered at the top.</param>
+    public void FadeIn(float time, Action? endCB, float from = 1, float free = 0)
     {
         _ended += endCB;
-        if (!_isCovering) Start(C_RunIn(time, from));
+        if (_isCovering) return;
+        if (Node.Active && bg.Color.A / 255f is var dark && dark > from) (from, free) = (dark, 0);
+        Start(C_RunIn(time, from, free));
     }
 
     protected override void Created()
@@ -53,6 +59,7 @@ public sealed class znFadeUI : Component
     IEnumerator<Wait> C_RunFade(float time)
     {
         _isCovering = bg.Catches = true;
+        Node.Rect!.OffsetMax = default;
         try
         {
             yield return Wait.For(Tween.Run(time, Ease.Linear, Cover, real: true));
@@ -72,10 +79,20 @@ public sealed class znFadeUI : Component
         yield return Wait.For(C_RunIn(time));
     }
 
-    IEnumerator<Wait> C_RunIn(float time, float from = 1)
+    IEnumerator<Wait> C_RunIn(float time, float from = 1, float free = 0)
     {
         // Whoever knows the way need not wait for the light.
         bg.Catches = false;
+        Node.Rect!.OffsetMax = new(0, -free);
+        if (from == 1)
+        {
+            // The first frame of a scene tells what it lacks.
+            Cover(1);
+            yield return Wait.NextFrame;
+            yield return Wait.NextFrame;
+            var end = App.Current.Clock.RealNow + Patience;
+            yield return Wait.Until(() => App.Current.Renderer.IsWhole || App.Current.Clock.RealNow > end);
+        }
         yield return Wait.For(Tween.Run(time, Ease.Linear, part => Cover(from * (1 - part)), real: true));
         Node.Active = false;
         var ended = _ended;

@@ -13,6 +13,10 @@ public sealed class znUIGoodsInfo : Widget
     double? _held;
 
     Color _color;
+    Job _counting;
+
+    /// <summary>It shows what the player has, not what something costs.</summary>
+    public bool isPurse => _held is not null;
 
     public znE_GOODS_TYPE type { get; private set; } = znE_GOODS_TYPE.Count;
 
@@ -28,6 +32,7 @@ public sealed class znUIGoodsInfo : Widget
     public void SetData(znE_GOODS_TYPE goods, double value, int cost = 0)
     {
         _held = null;
+        _counting.Stop();
         Node.Active = goods < znE_GOODS_TYPE.Count;
         if (goods >= znE_GOODS_TYPE.Count) return;
         // A list that opens again takes the pictures out of its cells.
@@ -39,6 +44,26 @@ public sealed class znUIGoodsInfo : Widget
 
     /// <summary>Writes a price that is too high in red, which on an amber button is a darker one.</summary>
     public void SetEnough(bool isEnough) => Value.Color = isEnough ? _color : Theme.ColorOf(_color == Theme.ColorOf("label") ? "short-on-light" : "short");
+
+    /// <summary>Counts what has just come once it is here; the figure behind it knows already.</summary>
+    /// <param name="seconds">How long it is on its way.</param>
+    public void Receive(double count, float seconds)
+    {
+        _counting.Stop();
+        _counting = Run(C_Count(_held ?? 0));
+
+        IEnumerator<Wait> C_Count(double held)
+        {
+            Value.Value = znGameText.GetCommaString(Math.Truncate(held - count));
+            yield return Wait.RealSeconds(seconds);
+            yield return Wait.For(Tween.Run(0.35f, Ease.OutQuad, part =>
+            {
+                Value.Value = znGameText.GetCommaString(Math.Truncate(held - count * (1 - part)));
+                var swell = 1 + 0.25f * MathF.Sin(MathF.PI * part);
+                Icon.Node.Scale = new(swell, swell, 1);
+            }, real: true));
+        }
+    }
 
     /// <summary>Offers a way to more of it, where there is one.</summary>
     public void SetPlus(znE_GOODS_TYPE goods)

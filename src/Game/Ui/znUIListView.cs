@@ -3,26 +3,27 @@ namespace Wardens.Game;
 /// <summary>A list whose cells are widgets of one kind. Only those in sight exist, and they are used again.</summary>
 public class znUIListView<T> : Component where T : Component, new()
 {
-    List _list = null!;
+    /// <summary>The engine's list that makes and places the cells.</summary>
+    public List List { get; private set; } = null!;
 
     /// <summary>The cells in sight, in order.</summary>
-    public IEnumerable<T> itemList => Enumerable.Range(0, _list.Count).Select(Shown).OfType<T>();
+    public IEnumerable<T> itemList => Enumerable.Range(0, List.Count).Select(Shown).OfType<T>();
 
     /// <summary>Shows a cell for each row. With as many rows as before the player stays where he has scrolled to.</summary>
     public void Fill<TRow>(IReadOnlyList<TRow> rows, Action<T, TRow> fill)
     {
-        _list.Fill = (index, cell) =>
+        List.Fill = (index, cell) =>
         {
-            cell.Name = _list.Cell!.Name + index;
+            cell.Name = List.Cell!.Name + index;
             fill(cell.Get<T>()!, rows[index]);
         };
-        _list.SetCount(rows.Count, toStart: rows.Count != _list.Count);
+        List.SetCount(rows.Count, toStart: rows.Count != List.Count);
     }
 
     /// <summary>Fills all cells anew, for instance because another one was chosen.</summary>
-    public void Refresh() => _list.Refresh();
+    public void Refresh() => List.Refresh();
 
-    public void Refresh(int index) => _list.Refresh(index);
+    public void Refresh(int index) => List.Refresh(index);
 
     /// <summary>The cell of a row; none, and a line in the log, when it is not in sight.</summary>
     public T? GetItem(int index)
@@ -32,14 +33,14 @@ public class znUIListView<T> : Component where T : Component, new()
         return null;
     }
 
-    /// <summary>Scrolls to a row.</summary>
-    public void MoveChild(int index) => _list.MoveTo(index);
+    /// <summary>Scrolls to a row, within some seconds.</summary>
+    public void MoveChild(int index, float time = 0) => List.MoveTo(index, seconds: time);
 
     protected override void Created()
     {
-        _list = Node.GetAll<List>()[0];
-        if (_list.Cell?.Get<T>() is null) _list.Cell?.Add<T>();
+        List = Node.GetAll<List>()[0];
+        if (List.Cell?.Get<T>() is null) List.Cell?.Add<T>();
     }
 
-    T? Shown(int index) => _list.Shown(index) is { } cell ? cell.Get<T>() : null;
+    T? Shown(int index) => List.Shown(index) is { } cell ? cell.Get<T>() : null;
 }

@@ -177,7 +177,8 @@ public sealed partial class znUIManager
 
     /// <summary>Uncovers a screen that is covered at once.</summary>
     /// <param name="from">How dark it begins.</param>
-    public void FadeIn(float time, Action? endCB, znUINode node, float from = 1) => Fade(node).FadeIn(time, endCB, from);
+    /// <param name="free">So much stays uncovered at the top.</param>
+    public void FadeIn(float time, Action? endCB, znUINode node, float from = 1, float free = 0) => Fade(node).FadeIn(time, endCB, from, free);
 
     public bool IsFade() => IsShown(_fadeUI);
 

@@ -116,12 +116,14 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         // On the way back the music goes on until the first panel is reached.
         var isNewMusic = !isBack || panel.parent is null && panel != _curPanel;
+        // From one title bar to the next the bar stays as it is.
+        var free = _curPanel is znUIPanelHaveTitleBar && _curPanel && panel is znUIPanelHaveTitleBar { Bar: var bar } ? bar : 0;
         if (_curPanel) _curPanel.ShowUI(false);
         _curPanel = panel;
         panel.ShowUI(true);
         if (isBack) panel.BackShow();
         if (isNewMusic && panel.Music is { } music) znSoundManager.Instance.PlayBGM(music);
-        if (znAddressables.state == znAssetLoadState.Complete) FadeIn(fadeTime, null, znUINode.UIFade, 0.5f);
+        if (znAddressables.state == znAssetLoadState.Complete) FadeIn(fadeTime, null, znUINode.UIFade, 0.5f, free);
     }
 
     /// <summary>Goes back to the first panel of the scene.</summary>

@@ -8,6 +8,9 @@ public abstract class znUIPanelHaveTitleBar : znUIPanel
 
     readonly Dictionary<int, znUITapPanel> _panelList = [];
 
+    /// <summary>How high the title bar is.</summary>
+    public float Bar => titleBar.Node.Rect!.Size.Y;
+
     /// <summary>The player chose a tab, or the tutorial did.</summary>
     public virtual void SetTap(int tab) => tapButtons?.Select(tab);
 

@@ -96,6 +96,39 @@ public sealed class MotionTests : UiTest
     });
 
     [Fact]
+    public void However_many_boxes_come_the_world_is_dark_once_and_stays_so_between_them() => Window.Run(device =>
+    {
+        var root = Show("""
+            <node><image/>
+              <image name="First" color="#000000 80%" with="Shade" active="false"/>
+              <image name="Second" color="#000000 60%" with="Shade" active="false"/>
+            </node>
+            """);
+        Node first = root.Find("First")!, second = root.Find("Second")!;
+        App.Renderer.Use(device, Path.Combine(Folder, "cache"));
+        using var picture = App.Renderer.Target = new RenderTexture(device, 128, 72);
+        App.Screen.Resize(128, 72);
+        int Light(int frames)
+        {
+            Steps(frames);
+            return picture.Read()[128 * 36 + 64].G;
+        }
+        Assert.Equal(255, Light(2));
+        first.Active = true;
+        Assert.InRange(Light(5), 60, 200);
+        Assert.InRange(Light(20), 50, 52);
+        second.Active = true;
+        for (var frame = 0; frame < 15; frame++) Assert.InRange(Light(1), 50, 52);
+        second.Active = false;
+        first.Active = false;
+        Assert.InRange(Light(4), 50, 52);
+        first.Active = true;
+        for (var frame = 0; frame < 15; frame++) Assert.InRange(Light(1), 50, 52);
+        first.Active = false;
+        Assert.Equal(255, Light(20));
+    });
+
+    [Fact]
     public void A_resting_world_is_seen_as_it_was_and_goes_on_unseen() => Window.Run(device =>
     {
         App.Renderer.Use(device, Path.Combine(Folder, "cache"));

@@ -85,6 +85,7 @@ public sealed class SignInTests : FolderTest
             game.Back();
             Assert.Equal(znGameText.GetText("GT_GameQuit"), game.Box);
             game.Press("BTN_Cancel");
+            game.Await("tg_Policy");
             game.Press("tg_Policy");
             game.Press("BtnStart");
             Assert.Equal(znGameText.GetText("GT_Agree_All_Message"), game.Box);

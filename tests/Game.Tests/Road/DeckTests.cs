@@ -168,6 +168,10 @@ public sealed class DeckTests : SignedInTest
         Game.Press("BtnMission");
         Game.Await("Sign");
         Assert.Equal("1-13", Game.TextOf("Sign/Number"));
+        // Nobody asks any more, whoever goes.
+        znBattleDeckClearPacket.Request(0);
+        SetOut();
+        Assert.Equal((13, znBattleEndReason.None), (Server.db_battle.battleInfo.sector, Server.db_battle.battleInfo.reason));
         Assert.Equal([], Game.Lines);
     }
 

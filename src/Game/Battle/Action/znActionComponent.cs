@@ -20,6 +20,7 @@ public sealed class znActionComponent : BaseComponent
     int _prevActionSkillKey;
 
     Job _coChangeAction, _coFreezing;
+    IEnumerable<Wait>? _changing;
 
     /// <summary>What happens in all motions of such an actor.</summary>
     znAnimationEventData? _animationEventData;
@@ -56,7 +57,7 @@ public sealed class znActionComponent : BaseComponent
         if (actionChart?.ChangeAction(actionName) != true) return;
         var action = actionChart.currentAction!;
         _coChangeAction.Stop();
-        _coChangeAction = Run(C_ChangAnimationState(action, action.GetAnimation()));
+        _coChangeAction = Run((_changing ??= C_ChangAnimationState()).GetEnumerator());
         character.comMove.Clear();
         if (action.moveData is { } move) character.comMove.Move(move);
     }
@@ -118,8 +119,11 @@ public sealed class znActionComponent : BaseComponent
         }
     }
 
-    IEnumerator<Wait> C_ChangAnimationState(znActionData action, string stateName)
+    /// <summary>One that has ended gives the same enumerator once more: actors change their actions all the time, and nothing is left behind.</summary>
+    IEnumerable<Wait> C_ChangAnimationState()
     {
+        var action = actionChart!.currentAction!;
+        var stateName = action.GetAnimation();
         _aniEventData = null;
         yield return Wait.NextFrame;
         character.comSkill.OnActionChange(action.IsAttribute(znActionAttribute.Skill));

@@ -52,6 +52,14 @@ public sealed class znUIPopupReward : RevealPopup<znRewardInfoParam>
 
     public override void SetData() => RewardListView.SetData(_rewards, ShowCompete, Interval);
 
+    public override void Close()
+    {
+        if (!Done.Active) return;
+        var seen = RewardListView.Node.GetAll<znUIOfflineRewardItem>().Where(cell => cell.Node.ActiveInTree).Select(cell => (cell.icon, cell.info)).ToList();
+        base.Close();
+        GoodsFlight.Start(seen);
+    }
+
     [Button("BtnGet")]
     void Get() => Close();
 }

@@ -11,6 +11,7 @@ public sealed class StageInfo : Widget
     [Child("ListView")] znUIStageRewardListView? Sum;
     [Child] znUIContentsRewardList? Rewards;
     [Child] znUIContentsSkillInfoListView? SkillInfoListView;
+    [Child] znUIListView<znUIContentsInfoEnemyItem>? EnemyListView;
 
     readonly List<znSpawnCharacter> _mobList = [];
     Color _enough;
@@ -27,8 +28,10 @@ public sealed class StageInfo : Widget
         if (more is null) Rewards?.SetData(stage, sector.index, look);
         else Rewards?.SetData(stage, sector.index, look, more);
         if (Sum) SetRewardInfo(stage, sector.index);
-        // Elsewhere the foes do nothing that one could prepare for.
-        SkillInfoListView?.SetData(stage.type is znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem ? _mobList : []);
+        // Elsewhere the foes do nothing that one could prepare for: who they are is enough.
+        var hasSkills = stage.type is znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;
+        SkillInfoListView?.SetData(hasSkills ? _mobList : []);
+        EnemyListView?.Fill(hasSkills ? new() : _mobList.DistinctBy(mob => mob.key).ToList(), static (item, mob) => item.SetData(mob.key, mob.level));
     }
 
     public void Clear()
@@ -99,6 +102,19 @@ public sealed class znUIMobViewer : Widget
 
     /// <summary>His combat power; 0 when nobody is shown.</summary>
     public int GetCombat() => (int)(Viewer.info?.combat ?? 0);
+}
+
+/// <summary>One of those who wait at a step, and his level.</summary>
+public sealed class znUIContentsInfoEnemyItem : Widget
+{
+    [Child] Image Icon;
+    [Child] Text TextLevel;
+
+    public void SetData(int key, int level)
+    {
+        if (Find<znDataInfoCharacter>(key) is { } row) znAddressables.LoadImage("CharacterIconAtlas", row.icon, Icon);
+        TextLevel.Value = znGameText.GetLevelString(level);
+    }
 }
 
 /// <summary>Rewards side by side.</summary>

@@ -58,7 +58,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
     }
 
     /// <summary>What this was about is gone: the player goes back to where there is something.</summary>
-    protected void Leave()
+    private protected void Leave()
     {
         Log.Warning($"{Node.Name} has nothing to show");
         NextFrame(Ui.AllBackUI);
@@ -66,6 +66,44 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
 
     /// <summary>The first step whose grade does not open the next, or the one behind the last that was won.</summary>
     protected static int NextStep(znContentsInfoParam? progress, int steps) => progress is null ? 1 : progress.GetLastContentsInfo()?.index ?? Math.Min(progress.clearList.Count + 1, steps);
+}
+
+/// <summary>Steps of one thing: whoever opens the screen hands it over, and after a battle it is what was fought.</summary>
+public abstract class StepPanel<T> : StepPanel where T : class
+{
+    protected T? data { get; private set; }
+
+    /// <summary>What the last battle was about, and the step to stand at; 0 is the one that comes next.</summary>
+    protected abstract (T? About, int Step) Fought { get; }
+
+    protected abstract int NextStep(T about);
+
+    /// <summary>Fills what stands above the steps.</summary>
+    protected abstract void SetHead(T about);
+
+    public sealed override void SetSubject(object subject)
+    {
+        if (subject is T about) Choose(about);
+    }
+
+    public sealed override void SetData()
+    {
+        // Back from a battle the panel is a new one.
+        if (data is null && Fought is { About: { } fought, Step: var step }) Choose(fought, step);
+        if (data is null)
+        {
+            Leave();
+            return;
+        }
+        SetHead(data);
+        SeletStep(index);
+    }
+
+    protected void Choose(T about, int step = 0)
+    {
+        data = about;
+        index = step > 0 ? step : NextStep(about);
+    }
 }
 
 /// <summary>A step in a list.</summary>

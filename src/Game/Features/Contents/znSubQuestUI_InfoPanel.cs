@@ -1,11 +1,10 @@
 namespace Wardens.Game;
 
 /// <summary>The steps of a side quest. Where they cost something they are graded and can be won again, else each is won once.</summary>
-public sealed class znSubQuestUI_InfoPanel : StepPanel
+public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
 {
     [Child("BtnEnter/AD")] Node AD;
 
-    znDataInfoSubQuest? data;
     bool HasCost => data!.playType == znSubQuestPlayType.Cost;
 
     znSubQuestGroupInfoParam? Progress => Player.GetSubQuestInfo(data!.type);
@@ -18,23 +17,15 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel
 
     protected override RewardLook Look => new(Times: Find<znDataInfoStage>(StageKey)?.GetSector(index)?.rewardCount ?? 1, IsRandom: false);
 
-    public override void SetSubject(object subject)
-    {
-        if (subject is znDataInfoSubQuest quest) Choose(quest);
-    }
+    protected override (znDataInfoSubQuest?, int) Fought => (Player.battleInfo.IsSubQuestStage ? Find<znDataInfoSubQuest>(Player.battleInfo.param) : null, 0);
 
-    public override void SetData()
+    protected override int NextStep(znDataInfoSubQuest about) => NextStep(Player.GetSubQuestInfo(about.type)?.GetContentsInfo(about._key), about.stageCount);
+
+    protected override void SetHead(znDataInfoSubQuest about)
     {
-        if (data is null && Player.battleInfo.IsSubQuestStage && Find<znDataInfoSubQuest>(Player.battleInfo.param) is { } fought) Choose(fought);
-        if (data is null)
-        {
-            Leave();
-            return;
-        }
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.SubQuest);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.SubQuest, 1);
-        SetTitleName(data._name);
-        SeletStep(index);
+        SetTitleName(about._name);
     }
 
     protected override StepState StateOf(int step)
@@ -51,12 +42,6 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel
         AD.Active = HasCost && Tickets.Show(txtCount, data.group.costType, data.group.costValue, Ads, 0);
         Enter.Interactable = state.IsOpen && (HasCost ? Player.goodsInfo.GetGoods(data.group.costType) > 0 || Ads > 0 : !state.IsClear);
         EnterNotify.Active = Enter.Interactable;
-    }
-
-    void Choose(znDataInfoSubQuest quest)
-    {
-        data = quest;
-        index = NextStep(Progress?.GetContentsInfo(quest._key), quest.stageCount);
     }
 
     [Button("BtnEnter")]

@@ -1,12 +1,10 @@
 namespace Wardens.Game;
 
 /// <summary>The steps of a dungeon, with what each grade takes and gives.</summary>
-public sealed class znUIContentsInfoPanel : StepPanel
+public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
 {
     [Child("BtnEnter/AD")] Node AD;
     [Child] Node SweepLockObj, SweepNotify;
-
-    znDataInfoContents? data;
 
     protected override int StepCount => data?.stageCount ?? 0;
 
@@ -22,30 +20,14 @@ public sealed class znUIContentsInfoPanel : StepPanel
 
     znContentsClearInfoParam? Clear => Player.GetContentsClearInfo(data!.type, data._key, index);
 
-    /// <summary>Opens with a dungeon, at the step that comes next.</summary>
-    public override void SetSubject(object subject)
-    {
-        if (subject is znDataInfoContents contents) Choose(contents);
-    }
+    protected override (znDataInfoContents?, int) Fought => (Player.battleInfo.IsContentsStage ? Find<znDataInfoContents>(Player.battleInfo.param) : null, 0);
 
-    public override void SetData()
+    protected override int NextStep(znDataInfoContents about) => NextStep(Player.GetContentsInfo(about.type)?.GetContentsInfo(about._key), about.stageCount);
+
+    protected override void SetHead(znDataInfoContents about)
     {
-        // Back from a battle the panel is a new one.
-        if (data is null && Player.battleInfo.IsContentsStage && Find<znDataInfoContents>(Player.battleInfo.param) is { } fought) Choose(fought);
-        if (data is null)
-        {
-            Leave();
-            return;
-        }
-        UpdateTitleBar(znGameUtil.GetConvert(data.type));
+        UpdateTitleBar(znGameUtil.GetConvert(about.type));
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Dungeon, 1);
-        SeletStep(index);
-    }
-
-    void Choose(znDataInfoContents contents)
-    {
-        data = contents;
-        index = NextStep(Progress?.GetContentsInfo(contents._key), contents.stageCount);
     }
 
     protected override StepState StateOf(int step) => new(znGameText.GetText("GT_ContentsStep", step), Player.IsContentsStepOpen(data!.type, data._key, step),

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>A warden's story, stage by stage. The last one can be fought and swept again and again, until its gauge pays.</summary>
-public sealed class znUIStoryStageInfoPanel : StepPanel
+public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
 {
     const znE_GOODS_TYPE Ticket = znE_GOODS_TYPE.Stamina_Story;
 
@@ -10,7 +10,6 @@ public sealed class znUIStoryStageInfoPanel : StepPanel
     [Child] Image MilegeRewardTargetImg;
     [Child] Bar MilegeProgressBar;
 
-    znDataInfoStoryGroup? data;
     int Character => data!.characterKey;
 
     znDataInfoStoryStage? Row => RowOf(index);
@@ -21,25 +20,15 @@ public sealed class znUIStoryStageInfoPanel : StepPanel
 
     protected override int StageKey => Row?.stageKey ?? 0;
 
-    public override void SetSubject(object subject)
-    {
-        if (subject is not znDataInfoStoryGroup group) return;
-        data = group;
-        index = Player.GetStoryClearIndex(group.characterKey);
-    }
+    protected override (znDataInfoStoryGroup?, int) Fought => Player.battleInfo.IsStoryStage && Find<znDataInfoStoryStage>(Player.battleInfo.param) is { } stage
+        ? (Find<znDataInfoStoryGroup>(stage.storyGroupKey), stage.index) : default;
 
-    public override void SetData()
+    protected override int NextStep(znDataInfoStoryGroup about) => Player.GetStoryClearIndex(about.characterKey);
+
+    protected override void SetHead(znDataInfoStoryGroup about)
     {
-        if (data is null && Player.battleInfo.IsStoryStage && Find<znDataInfoStoryStage>(Player.battleInfo.param) is { } fought)
-            (data, index) = (Find<znDataInfoStoryGroup>(fought.storyGroupKey), fought.index);
-        if (data is null)
-        {
-            Leave();
-            return;
-        }
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.StoryContents);
-        SetTitleName(data._name);
-        SeletStep(index);
+        SetTitleName(about._name);
     }
 
     /// <summary>Something was swept or paid.</summary>

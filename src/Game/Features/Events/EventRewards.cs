@@ -138,7 +138,7 @@ public sealed class EventTrack : Widget
         CurrPointText.Value = znGameText.GetCommaString(points);
         Progress.Max = Math.Max(steps.Count, 1);
         Progress.Value = Reached(steps, points) is var reached && reached < 1 ? reached / 2 : reached - 0.5f;
-        var cell = RewardListView.Node.GetAll<List>()[0].Cell!.Rect!;
+        var cell = RewardListView.List.Cell!.Rect!;
         cell.Size = cell.Size with { X = Progress.Node.Rect!.Size.X / Progress.Max };
         RewardListView.Fill(info.param.rewardList, (cell, entry) => cell.SetData(info, entry, points));
     }

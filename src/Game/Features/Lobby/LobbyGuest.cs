@@ -20,6 +20,7 @@ public sealed class LobbyGuest : Component
 
     LobbyCamp _camp = null!;
     Func<bool> _hasLeft = null!, _isFree = null!;
+    IEnumerable<Wait>? _stay;
     Vector3 _ground;
     double _staysUntil, _speaksUntil;
 
@@ -78,7 +79,7 @@ public sealed class LobbyGuest : Component
     {
         while (true)
         {
-            if (IsFree && Spot is { } spot && Vector3.Distance(character.position, GroundOf(spot)) < Near) yield return Wait.For(C_Stay(spot));
+            if (IsFree && Spot is { } spot && Vector3.Distance(character.position, GroundOf(spot)) < Near) yield return Wait.For((_stay ??= C_Stay()).GetEnumerator());
             yield return Wait.Until(_isFree);
             // Taken before the first step, or another one would choose it in the meantime.
             if (Spot is null || _staysUntil <= App.Current.Clock.Now) Spot = _camp.FreeSpot(any: true) ?? Spot;
@@ -94,8 +95,9 @@ public sealed class LobbyGuest : Component
     }
 
     /// <summary>Stands there, or sits, until he has had enough or somebody is to be fought.</summary>
-    IEnumerator<Wait> C_Stay(Node spot)
+    IEnumerable<Wait> C_Stay()
     {
+        var spot = Spot!;
         _ground = character.position;
         // He comes to a stand first.
         yield return Wait.Seconds(Breath);

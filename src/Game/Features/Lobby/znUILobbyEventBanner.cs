@@ -25,12 +25,9 @@ public sealed class znUILobbyEventBanner : Widget
     /// <summary>Goes to the last one and back again.</summary>
     IEnumerator<Wait> C_ScrollSnap(int count)
     {
-        var view = Banners.Node.GetAll<List>()[0].View!;
-        Banners.MoveChild(0);
         for (int index = 0, step = 1; ; index += step)
         {
-            if (Banners.Node.GetAll<List>()[0].Shown(index) is { } banner) view.Reveal(banner.Rect!, moveTime);
-            else Banners.MoveChild(index);
+            Banners.MoveChild(index, moveTime);
             yield return Wait.Seconds(time);
             if (index + step < 0 || index + step >= count) step = -step;
         }

@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>The title. It shows how far the start has come, and lets the player in.</summary>
 public sealed class znUILogin : znUIPanel
 {
+    /// <summary>So long a new player sees the title before he is asked anything.</summary>
+    const double Quiet = 1;
+
     static readonly string[] States = [.. Enum.GetNames<znAssetLoadState>().Select(state => $"GT_Addressable_{state}")];
 
     [Child] Node BtnStart, BtnGuest, BtnGoogle, BtnApple, LoginInfo, Loading, Corner;
@@ -10,6 +13,7 @@ public sealed class znUILogin : znUIPanel
     [Child] Text LoadingState, Version;
 
     bool _isPolicyAgree, _isEvalLogin = true;
+    double _quietTill;
 
     /// <summary>The scene plays the music of the title itself.</summary>
     public override string? Music => null;
@@ -31,7 +35,8 @@ public sealed class znUILogin : znUIPanel
     protected override void Update()
     {
         var (isReady, isEntering) = (IsReady, IsEntering);
-        if (isReady && !_isPolicyAgree) AskPolicy();
+        if (!isReady) _quietTill = App.Current.Clock.RealNow + Quiet;
+        else if (!_isPolicyAgree) AskPolicy();
         var isWaiting = isReady && _isPolicyAgree && !Account.isLogining && !isEntering;
         BtnStart.Active = isWaiting;
         LoginInfo.Active = isWaiting && Account.isFirstLogin;
@@ -90,6 +95,6 @@ public sealed class znUILogin : znUIPanel
     {
         if (znUIManager.Instance.IsPopupShow()) return;
         _isPolicyAgree = znConnectInfo.info.isEvaluation || znUIPolicy.IsAgreed;
-        if (!_isPolicyAgree) znUIManager.Instance.CreatePopup("UIPolicy");
+        if (!_isPolicyAgree && App.Current.Clock.RealNow >= _quietTill) znUIManager.Instance.CreatePopup("UIPolicy");
     }
 }

@@ -23,7 +23,7 @@ public sealed class znUIPolicy : znUIPopup
     }
 
     [Button("BtnQuitGame")]
-    void QuitGame() => znGlobalObject.Quit();
+    void QuitGame() => OnBack();
 
     [Button("BtnStart")]
     void Agree()

@@ -46,7 +46,7 @@ public sealed class znUIBattlePassRewardView : Widget
             Captain.Rect!.AnchorMin = Captain.Rect.AnchorMax = new Vector2(0, 1);
         }
         Captain.Index = int.MaxValue;
-        var (step, last) = (ContentReward.Node.GetAll<List>()[0].Cell!.Rect!.Size.X, season.rewardList.Count - 1);
+        var (step, last) = (ContentReward.List.Cell!.Rect!.Size.X, season.rewardList.Count - 1);
         var place = Math.Min(level + (float)Player.GetBattlePassExp(season) / season.levelupCost, last + 0.2f);
         Captain.Rect!.Place = new Vector2((place - 0.5f) * step, Ground);
     }

@@ -3,12 +3,15 @@ namespace Wardens.Game;
 /// <summary>Asks the player for a name when he first comes to the lobby.</summary>
 public sealed class znTutorial_BattleEnd : znTutorial
 {
+    /// <summary>He sees the camp first.</summary>
+    const float Quiet = 1;
+
     protected override void Started()
     {
         AddInit("Nickname", OpenNickname, () =>
         {
             if (!znUIManager.Instance.IsPopupShow()) Next();
-        });
+        }, Quiet);
         // Whose name could not be kept is asked again the next time.
         AddInit("End", () =>
         {
@@ -19,6 +22,10 @@ public sealed class znTutorial_BattleEnd : znTutorial
     }
 
     /// <summary>The box stands above the cover.</summary>
-    static void OpenNickname() =>
-        znUIManager.Instance.CreatePopup("UINickName")?.Node.MoveTo(znUIManager.Instance.GetNode(znUINode.Tutorial), keepPlace: true);
+    void OpenNickname()
+    {
+        var ui = znUIManager.Instance;
+        if (ui.IsFade()) NotYet();
+        else ui.CreatePopup("UINickName")?.Node.MoveTo(ui.GetNode(znUINode.Tutorial), keepPlace: true);
+    }
 }
