@@ -17,12 +17,7 @@ public static partial class Showcase
             return true;
         }
         if (ui.CurPanel<znUIBattle>()) BackToLobby();
-        else if (!ui.CurPanel<znUILobby>())
-        {
-            Start();
-            // Both would open by themselves, over what is to be seen.
-            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
-        }
+        else if (!ui.CurPanel<znUILobby>()) Start();
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
         if (isCutIn) return CutIn(template);
@@ -38,7 +33,12 @@ public static partial class Showcase
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<RankingPage>() is not null && ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
-        else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
+        else if (template.Get<znUIPopup>() is { } popup)
+        {
+            // Earlier both would have opened by themselves, over what is to be seen.
+            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+            ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
+        }
         else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
     }
