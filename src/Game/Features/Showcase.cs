@@ -17,7 +17,12 @@ public static partial class Showcase
             return true;
         }
         if (ui.CurPanel<znUIBattle>()) BackToLobby();
-        else if (!ui.CurPanel<znUILobby>()) Start();
+        else if (!ui.CurPanel<znUILobby>())
+        {
+            Start();
+            // Gifts that wait open by themselves as soon as no popup is shown.
+            if (template.Get<znUIPopup>() is not null) (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+        }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
         if (isCutIn) return CutIn(template);
@@ -33,12 +38,7 @@ public static partial class Showcase
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
         else if (template.Get<RankingPage>() is not null && ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
-        else if (template.Get<znUIPopup>() is { } popup)
-        {
-            // Earlier both would have opened by themselves, over what is to be seen.
-            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
-            ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        }
+        else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
         else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
         return true;
     }
@@ -176,12 +176,15 @@ public static partial class Showcase
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
             [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
 
-        // Whoever drills them asks the server.
+        // Whoever spends something asks the server.
         var server = znLocalServer.Instance;
         server.db_leader.wardensList.ForEach(record => record.level = 12);
         foreach (var (place, leader) in server.db_leader.levelSyncInfo.itemList.Zip(player.leaderInfolist)) (place.leaderKey, place.level) = (leader.key, 12);
-        server.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
-        player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
+        foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.RuneTicket])
+        {
+            server.db_account.goodsInfo.SetGoods(goods, 1e9, false);
+            player.goodsInfo.SetGoods(goods, 1e9, false);
+        }
     }
 
     /// <summary>The wardens whom the player lacks; the game knows them too, at level 0.</summary>
