@@ -26,6 +26,7 @@ public sealed class znRelayShopGetBuyRewardPacket()
         }
         known.Copy(data.info);
         WithPopup<znUIRelayShopPopup>(shop => shop.SetData());
+        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.RelayShop));
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }
@@ -76,6 +77,7 @@ public sealed class znPurchaseEventRewardGetPacket()
     {
         Player.purchaseEventInfo.SetData(data.groupKey, data.purchaseEventItem);
         WithPopup<znUIPurchaseEventPanel>(thanks => thanks.SetData());
+        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Thanks));
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }

@@ -31,6 +31,14 @@ public sealed partial class znGameInfo
         }
         znGachaPickUpInfosPacket.Request();
         znEventInfoCheckDataPacket.Request();
-        if (timerList.Count > 0) znUIManager.Instance.CurPanel<znUILobby>()?.SetData();
+        if (timerList.Count > 0) ShowRefilled();
+    }
+
+    /// <summary>Who stands before a shelf sees what is there again. A question of how many was asked about what was left before.</summary>
+    static void ShowRefilled()
+    {
+        var ui = znUIManager.Instance;
+        if (ui.CurPopup<znUIGachaBatchPopup>()) ui.ClosePopup();
+        if (ui.CurPanel<znUIPanel>() is znUILobby or znUIShopPanel or znUIExChangePanel or znUIRankingInfoPanel) ui.CurPanel<znUIPanel>()!.SetData();
     }
 }

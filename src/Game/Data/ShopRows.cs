@@ -239,6 +239,10 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
         Need<znDataInfoShopPackage>(row.packageKey) is { } package && Need<znDataInfoShopGroup>(package.groupKey) is { } group
         && Need<znDataInfoShopCategory>(group.categoryKey) is { } category ? (category.type, category._key, group.sortIndex) : null;
 
+    /// <summary>True when the next purchase takes an advertisement: always, or for the last free ones until the reset.</summary>
+    /// <param name="left">How many purchases are left.</param>
+    public bool IsPaidByAds(int left) => buyType == znE_BUY_TYPE.AD || buyType == znE_BUY_TYPE.Free && subCount > 0 && left <= subCount;
+
     public bool IsFreeBuyType() => buyType is znE_BUY_TYPE.Free or znE_BUY_TYPE.AD;
 
     public void SetPrice(float price) => buyValue = price;

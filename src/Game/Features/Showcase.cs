@@ -11,7 +11,7 @@ public static partial class Showcase
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
         var (isCutIn, isTalk) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null);
-        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "Tutorial_Battle"))
+        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "TestScene" or "Tutorial_Battle"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -20,11 +20,13 @@ public static partial class Showcase
         else if (!ui.CurPanel<znUILobby>())
         {
             Start();
-            // Gifts that wait open by themselves as soon as no popup is shown.
-            if (template.Get<znUIPopup>() is not null) (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+            // Both would open by themselves, over what is to be seen: nobody is greeted.
+            znGlobalObject.curScene!.StopJobs();
+            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
+        if (name == "TestScene") return Train();
         if (isCutIn) return CutIn(template);
         if (isTalk) return Talk(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
@@ -98,7 +100,7 @@ public static partial class Showcase
         FillGrowth(player);
         FillPasses(player);
         FillBoard(player);
-        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = znGameUtil.GetServerTime().Ticks })];
+        FillShop(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
@@ -157,6 +159,22 @@ public static partial class Showcase
         player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
         foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
         foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
+    }
+
+    /// <summary>Makes the player a good customer, to whom all offers are open.</summary>
+    static void FillShop(znGameInfo player)
+    {
+        var now = znGameUtil.GetServerTime().Ticks;
+        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = now })];
+        foreach (var bought in (int[])[102, 105, 110, 116]) player.GetShopInfo(bought)?.buyCount = 0;
+        player.vipParam.vipValue = 1180;
+        if (znDataInfoRelayShopGroup.GetValidRelayShopData() is { } chain && player.relayShopInfo.GetInfo(chain) is { } state) state.rewardIndex = 3;
+        foreach (var thanks in player.purchaseEventInfo.dataList)
+        {
+            thanks.sumValue = 7;
+            foreach (var goal in thanks.itemList) goal.isComplete = Find<znDataInfoPurchaseEventItem>(goal.itemKey)?.targetValue <= thanks.sumValue;
+            thanks.itemList.FirstOrDefault()?.isRewardGet = true;
+        }
     }
 
     /// <summary>A page of the shop shows what it sells.</summary>

@@ -10,10 +10,6 @@ public sealed partial class znLocalServer
         var isPriced = row.buyType is not (znE_BUY_TYPE.Cash or znE_BUY_TYPE.Free or znE_BUY_TYPE.AD);
         var type = isPriced ? znGameUtil.ConvertGoodsType(row.buyType) : znE_GOODS_TYPE.Count;
         var price = (double)row.buyValue * purchaseCount;
-        var refusal = purchaseCount < 1 ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
-            : row.buyType == znE_BUY_TYPE.AD && (!isADView || purchaseCount > 1) ? "Server AD Purchase 에러!"
-            : isPriced && !db_account.goodsInfo.CheckGoods(type, price) ? $"Server {row.buyType} Purchase 에러!"
-            : null;
         var (shop, save) = row.getType switch
         {
             znShopGetType.Contents => (db_shop.shopContentsInfo, (Action<znShopInfoItemParam>)db_shop.SaveShopContentsItem),
@@ -21,7 +17,11 @@ public sealed partial class znLocalServer
             _ => (db_shop.shopInfo, db_shop.SaveShopItem),
         };
         var item = row.buyCount > 0 ? shop.itemList.Find(item => item.key == row._key) : null;
-        if (item?.buyCount < purchaseCount) refusal ??= $"Server Purchase BuyCount 에러! {row._key}";
+        var isAds = item is not null ? row.IsPaidByAds(item.buyCount) : row.buyType == znE_BUY_TYPE.AD;
+        var refusal = purchaseCount < 1 || item?.buyCount < purchaseCount ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
+            : isAds && (!isADView || purchaseCount > 1) ? "Server AD Purchase 에러!"
+            : isPriced && !db_account.goodsInfo.CheckGoods(type, price) ? $"Server {row.buyType} Purchase 에러!"
+            : null;
         if (refusal is not null)
         {
             Log.Error(refusal);
@@ -34,7 +34,7 @@ public sealed partial class znLocalServer
             save(item);
             buyCount = item.buyCount;
         }
-        if (row.buyType == znE_BUY_TYPE.AD) ADView(false);
+        if (isAds) ADView(false);
         if (isPriced) ConsumeGoods(type, price, reason);
         return true;
     }
@@ -77,7 +77,9 @@ public sealed partial class znLocalServer
         }
         var answered = Answer(new znShopPurchasePacket.ResponseData
         {
-            key = row._key, buyCount = buyCount, getType = data.getType, isBuyCash = paid is not null, complete = isComplete,
+            key = row._key, buyCount = buyCount, getType = data.getType, isBuyCash = paid is not null,
+            // The first purchase of a pack, which brought more, is behind the player.
+            complete = isComplete || offer is null && paid is not null && db_shop.shopInfo.itemList.Exists(item => item.key == row._key && item.complete),
             isFirstPurchase = db_shop.isFirstPurchase, purchaseCount = db_shop.purchaseCount, rewardList = rewards,
         });
         if (letters.Count > 0) PostAdd(letters, 0);

@@ -20,6 +20,13 @@ public sealed class ShopPurchaseTests : SignedInTest
         var free = znDataInfoManager.Find<znDataInfoShop>(Free)!;
         Assert.True(znShopAlarmChecker.CheckGroup(20) && znFreeProductChecker.Check(free));
         Buy(Free);
+        // Two more take an advertisement each.
+        for (var i = 0; i < 2; i++)
+        {
+            Refused(() => Buy(Free));
+            znLocalServer.Instance.Handle(() => Server.ADView());
+            Buy(Free);
+        }
         Assert.False(znFreeProductChecker.Check(free));
         Refused(() => Buy(Free));
         // The stall of a feast takes its own coins.
@@ -62,14 +69,18 @@ public sealed class ShopPurchaseTests : SignedInTest
     public void Test_money_buys_a_pack_of_crystals_twice_over_the_first_time_and_ends()
     {
         var crystals = Held(znE_GOODS_TYPE.Crystal);
+        Assert.False(Player.GetShopInfo(Cash)!.complete);
         Pay(Cash);
-        Assert.Equal((crystals + 300, 10), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ShopMileage)));
+        Assert.Equal((crystals + 300, 10, true), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ShopMileage), Player.GetShopInfo(Cash)!.complete));
         Pay(Cash);
         Assert.Equal(crystals + 450, Held(znE_GOODS_TYPE.Crystal));
         // Four were spent, on one day.
         Assert.Equal([4f, 1f], Player.purchaseEventInfo.dataList.Select(data => data.sumValue));
+        Assert.True(znCustomerAlarmCheck.IsThanked());
+        znPurchaseEventRewardGetPacket.Request(2, 21);
         var gold = Held(znE_GOODS_TYPE.Gold);
         znPurchaseEventRewardGetPacket.Request(1, 11);
+        Assert.False(znCustomerAlarmCheck.IsThanked());
         Assert.Equal(gold + 5000, Held(znE_GOODS_TYPE.Gold));
         Refused(() => znPurchaseEventRewardGetPacket.Request(1, 11));
         Refused(() => znPurchaseEventRewardGetPacket.Request(1, 12));

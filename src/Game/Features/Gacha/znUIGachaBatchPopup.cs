@@ -15,7 +15,8 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
 
     [Child] Text Title, TextDesc, TextBuyCount, TextBuyCost;
     [Child] Image IconCost;
-    [Child] Node BtnPlus, BtnMinus;
+    [Child] Node BtnPlus, BtnMinus, Counts;
+    [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
     Color _countColor, _costColor;
     int _maxCnt;
@@ -29,9 +30,17 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         _isPurchase = false;
         buyCount = Math.Max(start, MinCount);
         _maxCnt = MaxCount(shop);
+        // Of what there is one nobody is asked how many he wants.
+        var isOnly = !isGacha && LeftOf(shop) <= 1;
+        Counts.Active = !isOnly;
+        var rewards = isGacha ? [] : znUIShopItem.Contents(shop);
+        Rewards.Node.Active = rewards.Count > 0;
+        Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
         var isDraw = isGacha && package?.type is znShopPackageType.CharacterGacha or znShopPackageType.EquipmentGacha or znShopPackageType.SpecialWeaponGacha or znShopPackageType.SkillGacha;
-        Title.Value = isDraw ? package!.GetName() : znGameText.GetText("GT_Common_Batch_Buy");
-        TextDesc.Value = isDraw ? znGameText.GetText("GT_Gacha_Batch_Summon") : znGameText.GetText("GT_Common_Batch_Buy_Desc", shop.GetName());
+        Title.Value = isDraw ? package!.GetName() : isOnly ? shop.GetName() : znGameText.GetText("GT_Common_Batch_Buy");
+        TextDesc.Node.Active = !isOnly || shop.desc.Length > 0;
+        if (isOnly) TextDesc.Key = shop.desc;
+        else TextDesc.Value = isDraw ? znGameText.GetText("GT_Gacha_Batch_Summon") : znGameText.GetText("GT_Common_Batch_Buy_Desc", shop.GetName());
         SetCost();
     }
 
@@ -69,16 +78,19 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     /// <summary>As many as the player can pay, no more than are left or than can be had at once.</summary>
     static int MaxCount(znDataInfoShop shop)
     {
-        if (shop.getType == znShopGetType.Personal) return 1;
+        var (left, goods) = (LeftOf(shop), znGameUtil.GetGachaGoodsType(shop, out var price, MinCount));
+        return (int)Math.Min(left, price > 0 ? znGameInfo.Instance.goodsInfo.GetGoods(goods) / price : left);
+    }
+
+    static int LeftOf(znDataInfoShop shop)
+    {
         var player = znGameInfo.Instance;
-        var left = shop.buyCount <= 0 ? otherData.gachaBatchMaxCount : (shop.getType switch
+        return shop.getType == znShopGetType.Personal ? 1 : shop.buyCount <= 0 ? otherData.gachaBatchMaxCount : (shop.getType switch
         {
             znShopGetType.Contents => player.GetShopContentsInfo(shop._key),
             znShopGetType.VIP => player.shopVipInfo.itemList.Find(item => item.key == shop._key),
             _ => player.GetShopInfo(shop._key),
         })?.buyCount ?? shop.buyCount;
-        var goods = znGameUtil.GetGachaGoodsType(shop, out var price, MinCount);
-        return (int)Math.Min(left, price > 0 ? player.goodsInfo.GetGoods(goods) / price : left);
     }
 
     /// <summary>By ones up to the large step, then by large steps, and at the end by ones again.</summary>

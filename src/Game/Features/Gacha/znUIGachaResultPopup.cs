@@ -83,7 +83,8 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
         Rings.SetData(package);
     }
 
-    public void Shake() => _shake.Run();
+    /// <summary>Ten neighbours who look out make ten small knocks; the best one makes the street shake.</summary>
+    public void Shake(znRewardInfoParam reward) => _shake.Run(GradeOf(reward) switch { >= znUIGachaResultRewardListView.BestGrade => 4, 5 => 2.4f, _ => 1 });
 
     protected override void Created()
     {
@@ -251,26 +252,27 @@ public sealed class GachaView : Component
 /// <summary>Shakes its node for a moment.</summary>
 public sealed class znUIShake : Component
 {
-    const float Power = 4, Time = 0.3f;
+    const float Time = 0.3f;
 
     Vector3? _home;
     Job _job;
 
-    public void Run()
+    /// <param name="power">How far it goes at most.</param>
+    public void Run(float power)
     {
         if (Entrance.Calm) return;
         _job.Stop();
-        _job = Run(Shake());
+        _job = Run(Shake(power));
     }
 
     protected override void Deactivated() => Rest();
 
-    IEnumerator<Wait> Shake()
+    IEnumerator<Wait> Shake(float power)
     {
         _home ??= Node.Position;
         for (var elapsed = 0f; elapsed < Time; elapsed += App.Current.Clock.RealDelta)
         {
-            Node.Position = _home.Value + new Vector3(Random.Shared.NextSingle() * 2 - 1, Random.Shared.NextSingle() * 2 - 1, 0) * Power;
+            Node.Position = _home.Value + new Vector3(Random.Shared.NextSingle() * 2 - 1, Random.Shared.NextSingle() * 2 - 1, 0) * power;
             yield return Wait.NextFrame;
         }
         Rest();

@@ -32,7 +32,7 @@ public sealed class znUIGachaResultRewardListView : RewardGrid<znUIGachaResultRe
         if (IsSkipped) return 0;
         var isStone = cell.info.pType == znRewardType.LeaderStone;
         znSoundManager.Instance.Play(cell.IsHigh || isStone ? "GachaResultItem2" : "GachaResultItem");
-        if (cell.IsHigh && Ui.CurPopup<znUIGachaResultPopup>() is { } popup) popup.Shake();
+        if (cell.IsHigh && Ui.CurPopup<znUIGachaResultPopup>() is { } popup) popup.Shake(cell.info);
         return cell.IsHigh || isStone ? LongPause : time;
     }
 

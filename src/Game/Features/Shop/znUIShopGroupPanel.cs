@@ -37,7 +37,14 @@ public sealed class znUIShopGroupView : znUIBase
 {
     const int Columns = 5;
 
+    /// <summary>From one thing that is put on the shelf to the next.</summary>
+    const float Interval = 0.03f;
+
     [Child] znUIListView<ShelfPlace> ListView;
+
+    bool _isStocked;
+
+    public override void Show(bool isShow) => _isStocked = _isStocked && isShow;
 
     /// <summary>What can be bought stands before what cannot.</summary>
     public void SetData(IReadOnlyList<znDataInfoShopPackage> packages)
@@ -46,6 +53,9 @@ public sealed class znUIShopGroupView : znUIBase
             .Where(row => znInAppPurchaseManager.IsSold(row) && (!row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row))).ToList();
         rows.Sort(znGameUtil.Comparer);
         ListView.Fill(Arrange(rows), (place, thing) => place.SetData(thing.Product, thing.IsLarge));
+        if (_isStocked) return;
+        _isStocked = true;
+        foreach (var (i, place) in ListView.itemList.Index()) place.Drop(i * Interval);
     }
 
     /// <summary>Puts products on the shelves, place by place. What is free, or holds several things, takes two beside each other.</summary>
@@ -67,7 +77,10 @@ public sealed class znUIShopGroupView : znUIBase
 /// <summary>A place on a shelf: empty, with a product, or with one that reaches over the next place.</summary>
 public sealed class ShelfPlace : znUIShopItem
 {
-    [Child] Node Body;
+    /// <summary>How far things drop on the shelf, and for how long.</summary>
+    const float Height = 8, Time = 0.14f;
+
+    [Child] Node Body, Goods;
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
     public void SetData(znDataInfoShop? product, bool isLarge)
@@ -79,6 +92,22 @@ public sealed class ShelfPlace : znUIShopItem
         var rewards = isLarge ? Contents(product) : [];
         Rewards.Node.Active = rewards.Count > 1;
         if (rewards.Count > 1) Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
+    }
+
+    /// <summary>Puts the product on the shelf before the player's eyes.</summary>
+    public void Drop(float delay)
+    {
+        if (!Body.Active || Entrance.Calm) return;
+        var home = Goods.Rect!.Place;
+        Goods.Active = false;
+        Run(Fall());
+
+        IEnumerator<Wait> Fall()
+        {
+            yield return Wait.RealSeconds(delay);
+            Goods.Active = true;
+            yield return Wait.For(Tween.Run(Time, Ease.OutBack, way => Goods.Rect!.Place = home + new Vector2(0, Height * (1 - way)), real: true));
+        }
     }
 }
 

@@ -17,8 +17,7 @@ public class znUIShopItem : Widget
     /// <summary>When its sale ends.</summary>
     protected virtual DateTime End => data.endTime;
 
-    /// <summary>The last free ones of a day are paid with an advertisement.</summary>
-    bool IsForceAds => data is { buyType: znE_BUY_TYPE.Free, subCount: > 0 } && Player.GetShopInfo(data._key) is { } state && state.buyCount <= data.subCount;
+    bool IsPaidByAds => Player.GetShopInfo(data._key) is { } state && data.IsPaidByAds(state.buyCount);
 
     /// <summary>What a product holds for sure; nothing when that is still to be drawn.</summary>
     public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true } ? znGameUtil.GetAllRewards(row.rewardKey) : [];
@@ -33,7 +32,7 @@ public class znUIShopItem : Widget
         var isLocked = reason.Length > 0 || !isEarned;
         znAddressables.LoadImage(row.atlas, row.image, Icon);
         Name.Value = row.GetName();
-        if (isLocked) (Icon.Color, Name.Color) = (Gone, Theme.ColorOf("mist"));
+        if (isLocked) (Icon.Color, ShowCount.Color, Name.Color) = (Gone, Gone, Theme.ColorOf("mist"));
         BuyCountText.Node.Active = row.buyCount > 0;
         BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{row.buyCount}";
         SubDescText.Value = SubDesc(left);
@@ -49,7 +48,7 @@ public class znUIShopItem : Widget
         (Lock.Active, BtnBuy.Node.Active, LockIcon.Active) = (isLocked, !isLocked, reason.Length == 0);
         LockDesc.Key = reason;
         Notify.Active = row.IsFreeBuyType();
-        BtnBuy.SetData(row, IsForceAds);
+        BtnBuy.SetData(row, IsPaidByAds);
         SetTime();
     }
 
@@ -93,10 +92,7 @@ public class znUIShopItem : Widget
     [Button("BtnBuy")]
     void Buy()
     {
-        if (!znGameUtil.CheckShopDataValid(data)) return;
-        var (key, type) = (data._key, (int)data.getType);
-        if (IsForceAds) znADViewPacket.Request(() => znShopPurchasePacket.Request(key, type, 1));
-        else PurchaseItem(data);
+        if (znGameUtil.CheckShopDataValid(data)) PurchaseItem(data);
     }
 
     /// <summary>Takes what is free, after an advertisement or at once, and asks how many of all else.</summary>
@@ -107,7 +103,9 @@ public class znUIShopItem : Widget
         {
             case znE_BUY_TYPE.Cash when row.buyCount > 0 && Player.GetShopInfo(row._key) is { buyCount: < 1 }: Ui.MessageBoxGameText("GT_Shop_BuyCount"); break;
             case znE_BUY_TYPE.Cash: znInAppPurchaseManager.Instance.Purchase(row); break;
-            case znE_BUY_TYPE.AD: znADViewPacket.Request(() => znShopPurchasePacket.Request(row._key, (int)row.getType, 1)); break;
+            case znE_BUY_TYPE.AD or znE_BUY_TYPE.Free when row.IsPaidByAds(Player.GetShopInfo(row._key)?.buyCount ?? row.buyCount):
+                znADViewPacket.Request(() => znShopPurchasePacket.Request(row._key, (int)row.getType, 1));
+                break;
             case znE_BUY_TYPE.Free: znShopPurchasePacket.Request(row._key, (int)row.getType, 1); break;
             case var type when !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(type), row.buyValue): znGameUtil.ShowEmptyGoods(znGameUtil.ConvertGoodsType(type)); break;
             default: Ui.CreatePopup("UIGachaBatchPopup", new BatchOffer(Find<znDataInfoShopPackage>(row.packageKey), row, 1, 1, IsGacha: false)); break;

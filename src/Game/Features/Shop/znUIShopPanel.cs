@@ -34,10 +34,17 @@ public sealed class znUIShopPanel : PagedPanel
 
     public override void Show(bool isShow)
     {
-        if (isShow)
-            for (var i = 0; i < _categories.Count; i++) tapButtons!.tabs[i].Node.Active = IsShown(_categories[i]);
+        if (isShow) ShowTabs();
         else ClearMeta();
         base.Show(isShow);
+    }
+
+    /// <summary>A purchase can open a tab or end one; from that the player is led to the first one.</summary>
+    public override void SetData()
+    {
+        ShowTabs();
+        if (tapIndex < _categories.Count && !IsShown(_categories[tapIndex])) SetTap(FirstTab);
+        else base.SetData();
     }
 
     /// <summary>A tab that is hidden leads to the first one.</summary>
@@ -83,6 +90,11 @@ public sealed class znUIShopPanel : PagedPanel
             _redDot.AddAlarm(_categories[i]._key, tab);
             if (tab.Find("SaleText") is { } sale) sale.Active = _categories[i].IsDiscountExist();
         }
+    }
+
+    void ShowTabs()
+    {
+        for (var i = 0; i < _categories.Count; i++) tapButtons!.tabs[i].Node.Active = IsShown(_categories[i]);
     }
 
     protected override void SetSide() => _redDot.UpdateAlarm(0.3f);

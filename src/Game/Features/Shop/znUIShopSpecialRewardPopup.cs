@@ -5,6 +5,7 @@ public sealed class znUIShopSpecialRewardPopup : znUIPopup<znDataInfoShopSpecial
 {
     [Child] Text TextBuyCount;
     [Child] Bar Slider;
+    [Child] Button BtnReceiveAll;
     [Child] znUIListView<znUIShopSpecialRewardItem> ItemGroup;
 
     public override void SetData()
@@ -14,6 +15,7 @@ public sealed class znUIShopSpecialRewardPopup : znUIPopup<znDataInfoShopSpecial
         // The bar leads from the middle of one step to that of the next.
         Slider.Max = Subject.rewardList.Count;
         Slider.Value = Subject.rewardList.Count(step => step.param <= count);
+        BtnReceiveAll.Interactable = znShopSpecialRewardChecker.Check(Subject);
         ItemGroup.Fill(Subject.rewardList, (cell, step) => cell.SetData(step, count));
     }
 

@@ -1,0 +1,171 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>A customer's month through the screens: whatever he pays with, the shelves fill up again on their day and the purse is right to the last crystal.</summary>
+public sealed class MonthTests : FolderTest
+{
+    const int Coins = 101, CrateKeys = 102, Coat = 110, Handful = 112, Pouch = 113, Rope = 115, Oil = 116, BellToken = 121, Crate = 141;
+    const int Counter = 2, Wardrobe = 3, Till = 4, Subscriptions = 6, Special = 8;
+
+    TestGame _game = null!;
+    double _days, _crystals;
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    static double Held(znE_GOODS_TYPE goods) => Player.goodsInfo.GetGoods(goods);
+
+    [Fact]
+    public void Each_way_to_pay_and_each_reset_leave_the_purse_right_through_two_restarts()
+    {
+        Open();
+        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 5000 }]);
+        _crystals = Held(znE_GOODS_TYPE.Crystal);
+        var oilDays = 0;
+        // From a Saturday in January over the first of February.
+        for (var day = 0; day < 30; day++)
+        {
+            if (day is 9 or 18) Restart();
+            var today = znGameUtil.GetServerTime();
+            Look(Counter, group: 0);
+            var gold = Held(znE_GOODS_TYPE.Gold);
+            // One is free, for two more he watches the card.
+            for (var left = 3; left > 0; left--) Buy(Coins, left, price: 0);
+            Assert.Equal(gold + 900, Held(znE_GOODS_TYPE.Gold));
+            for (var left = 2; left > 0; left--) Buy(CrateKeys, left, price: 40);
+            if (day == 0 || today.DayOfWeek == DayOfWeek.Monday)
+            {
+                Look(Counter, group: 1);
+                for (var left = 3; left > 0; left--) Buy(BellToken, left, price: 25);
+            }
+            if (day == 0)
+            {
+                Look(Wardrobe);
+                Buy(Coat, 1, price: 600);
+            }
+            if (day == 2 || today.Day == 1)
+            {
+                // Who has spent so much is shown the shelf for patrons.
+                Look(Special);
+                Buy(Crate, 1, price: 150);
+            }
+            if (day is 0 or 7)
+            {
+                Look(Till);
+                Pay(day == 0 ? Handful : Pouch);
+                _crystals += day == 0 ? 300 : 800;
+                Look(Subscriptions);
+                Pay(Oil);
+                _crystals += 70;
+                oilDays = 7;
+            }
+            else if (oilDays > 0) _crystals += 20;
+            OpenLetters();
+            Assert.Equal((day, _crystals), (day, Held(znE_GOODS_TYPE.Crystal)));
+
+            // He falls asleep before the shelf.
+            Look(Counter, group: 0);
+            Assert.Contains(">0<", Text(CrateKeys));
+            _game.App.Step(86400 - 60);
+            _game.Wait(61);
+            oilDays--;
+            Assert.Contains(">2<", Text(CrateKeys));
+        }
+        // Test money has brought rope. With some more of it he pulls the long one.
+        Assert.Equal(10 + 10 + 30 + 10, Held(znE_GOODS_TYPE.ShopMileage));
+        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ShopMileage, pCount = 90 }]);
+        Look(Till);
+        _game.Press($"{Cell(Rope).Node.Name}/BtnBuy");
+        _game.Press("UIGachaBatchPopup/BtnGachaStart");
+        _game.App.Run(() => Ui.IsPopupShow());
+        Assert.Equal(0, Held(znE_GOODS_TYPE.ShopMileage));
+        Assert.Equal([], _game.Lines);
+    }
+
+    public override void Dispose()
+    {
+        _game.Dispose();
+        base.Dispose();
+    }
+
+    void Open()
+    {
+        _game = new TestGame(Folder, days: _days).Started().SignedIn();
+        if (znAccountManager.Instance.nickName.Length == 0) _game.Named();
+        znLocalServer.Instance.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(60, znDataInfoType.GuideQuest)!, znLocalServer.Instance);
+        znGuideQuestInfoPacket2.Request();
+        Settle();
+    }
+
+    void Restart()
+    {
+        _days += _game.App.Clock.RealNow / 86400;
+        _game.Dispose();
+        Open();
+    }
+
+    /// <summary>Goes to a tab of the shop, and to a group of it.</summary>
+    void Look(int tab, int? group = null)
+    {
+        if (!Ui.CurPanel<znUIShopPanel>())
+        {
+            // The lobby greets whoever comes on a new day.
+            _game.Wait(1);
+            Settle();
+            _game.Press("BtnShop");
+        }
+        Assert.True(Ui.CurPanel<znUIShopPanel>(), $"{znGameUtil.GetServerTime()} {Ui.CurPopup<znUIPopup>()?.Node.Name} {_game.Box} {string.Join(" | ", _game.Lines)}");
+        var shop = Ui.CurPanel<znUIShopPanel>()!;
+        var categories = new List<znDataInfoShopCategory>();
+        znDataInfoShopCategory.GetCategoryData(categories);
+        shop.Event_Click($"{categories.FindIndex(category => category._key == tab)}");
+        _game.Wait(0.1);
+        if (group is { } place) shop.currCategoryUI!.Event_Click($"{place}");
+        _game.Wait(0.1);
+    }
+
+    znUIShopItem Cell(int key) => _game.App.Scene.Find("UIL_ShopPanel")!.GetAll<znUIShopItem>().Single(cell => cell.ActiveInTree && cell.data is { } row && row._key == key);
+
+    string Text(int key) => Cell(key).Node.Find("BuyCountText")!.Get<Text>()!.Value;
+
+    /// <summary>Presses the price, and says yes to whatever is asked.</summary>
+    void Buy(int key, int left, double price)
+    {
+        Assert.Contains($">{left}<", Text(key));
+        _game.Press($"{Cell(key).Node.Name}/BtnBuy");
+        if (price > 0) _game.Press("UIGachaBatchPopup/BtnGachaStart");
+        _crystals -= price;
+        _game.App.Run(() => Ui.IsPopupShow());
+        Settle();
+    }
+
+    void Pay(int key)
+    {
+        _game.Press($"{Cell(key).Node.Name}/BtnBuy");
+        _game.Press("UIOfferMessageBox/BTN_OK");
+        _game.Await("UIMessageBox");
+        Settle();
+    }
+
+    void OpenLetters()
+    {
+        while (!Ui.CurPanel<znUILobby>()) _game.Back();
+        Settle();
+        _game.Press("BtnPost");
+        _game.Press("UIPostPanel/BtnAll");
+        Settle();
+    }
+
+    /// <summary>Closes all that stands before the panel.</summary>
+    void Settle()
+    {
+        for (var i = 0; i < 100 && (Ui.IsPopupShow() || Ui.IsMessageBox()); i++)
+        {
+            _game.Back();
+            _game.Wait(0.2);
+        }
+        Assert.False(Ui.IsPopupShow());
+    }
+}
