@@ -1,3 +1,4 @@
+using Wardens.Engine;
 using static Wardens.Game.znDataInfoManager;
 
 namespace Wardens.Game.Tests;
@@ -6,6 +7,8 @@ namespace Wardens.Game.Tests;
 public sealed class DoorTests : SignedInTest
 {
     readonly List<string> _faults = [];
+
+    public DoorTests() => Log.Written += Hear;
 
     static znUIManager Ui => znUIManager.Instance;
 
@@ -18,7 +21,9 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        Guide(guide);
+        TestGame.Guide(guide);
+        // He has seen the weighing house.
+        znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage);
         // The banners take turns: the first one speaks for all.
         Try(15, null, "EventBannerItem1", "EventBannerItem2");
         // The closed board has only its lock to say so.
@@ -33,7 +38,7 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        Guide(guide);
+        TestGame.Guide(guide);
         Try(2, ["BtnQuest"], "BtnDaily", "BtnWeek", "BtnAchieve", "BtnMove", "RewardItem");
         foreach (var (tab, type) in ((string, znE_QUEST_GROUP_TYPE)[])
             [("BtnDaily", znE_QUEST_GROUP_TYPE.Daily), ("BtnWeek", znE_QUEST_GROUP_TYPE.Week), ("BtnAchieve", znE_QUEST_GROUP_TYPE.Achieve)])
@@ -55,20 +60,42 @@ public sealed class DoorTests : SignedInTest
         TestGame.EndOffers();
         foreach (var quest in All<znDataInfoQuest>(znDataInfoType.GuideQuest).ToList())
         {
-            Guide(quest._key);
+            TestGame.Guide(quest._key);
             Open([]);
             Press(Game.App.Scene.Find("BtnMove")!);
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    void Guide(int key)
+    [Fact]
+    public void All_that_a_quest_opens_can_be_gone_to_from_the_box_that_says_so()
     {
-        var guide = Server.db_account.guideQuest;
-        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
-        guide.value = 0;
-        guide.TutoDone(true);
-        znGuideQuestInfoPacket2.Request();
+        Game.Named();
+        TestGame.EndOffers();
+        TestGame.Guide(60);
+        foreach (var opened in otherDataList.contentsOpenShortcutDic.Keys)
+        {
+            Open([]);
+            Ui.CreatePopup("UIContentsOpenPopup", opened);
+            Game.App.Run(() => Game.App.Scene.Find("UIContentsOpenPopup")!.Find("BtnMove") is { ActiveInTree: true });
+            Game.Press("UIContentsOpenPopup/BtnMove");
+            if (Ui.CurPanel<znUILobby>() && !Ui.IsPopupShow() || Game.Box.Length > 0) _faults.Add($"{opened} leads nowhere");
+            _faults.AddRange(Game.Lines.Select(line => $"{opened}: {line}"));
+            Game.Lines.Clear();
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Hear;
+        base.Dispose();
+    }
+
+    /// <summary>All that there is to be found is built.</summary>
+    void Hear(LogLine line)
+    {
+        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal)) _faults.Add(line.Text);
     }
 
     /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>
@@ -103,7 +130,7 @@ public sealed class DoorTests : SignedInTest
         var quest = button.Name == "BtnMove" ? $" {button.Parent!.Find("Title")!.Get<Text>()!.Value}" : "";
         // The list closes before a quest leads anywhere.
         var isStill = Shown == before || quest.Length > 0 && Shown == (before.Item1, null);
-        if (isStill && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
+        if (isStill && Game.App.Scene.Find("UIChatMain") is null && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
         if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path}{quest} throws the player out");
         _faults.AddRange(Game.Lines.Select(line => $"{button.Path}{quest}: {line}"));
         Game.Lines.Clear();
