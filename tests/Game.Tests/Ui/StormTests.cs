@@ -44,7 +44,7 @@ public sealed class StormTests : FolderTest
         Assert.Equal(kept, Player());
     }
 
-    /// <summary>From wherever the storm has left the game, the back key leads out of it.</summary>
+    /// <summary>From wherever the storm has left the game, the back key leads out of it; a battle it only halts.</summary>
     void Leave(TestGame game)
     {
         var question = "";
