@@ -38,7 +38,9 @@ Measure[] measures =
     }.Max(StartBench.Open)),
     new("wardens", "the same for the wardens' list and one of them: drilled as fast as it goes, through all pages, and on to the next", 33,
         () => StartBench.Open("UIL_WardenListPanel UILeaderGridItem +BtnLevelup BtnSkill BtnRune BtnGradeUpTap BtnSpecialWeapon BtnPotential BtnCostume BtnNext")),
-    new("runes", "the same for the rune table with 180 runes", 33, () => StartBench.Open("UIL_WardenRuneLab")),
+    new("runes", "the same for the rune table: 180 runes, 100 more drawn, all combined that make a set, and the rest ground", 33, () => StartBench.Open(
+        "UIL_WardenRuneLab BtnSummon BtnSummon_Max UIPopupReward/Skip UIPopupReward/BtnGet tgSort BtnCombine BtnCombineAuto UIPopupReward/Skip UIPopupReward/BtnGet"
+        + " BtnDismentle TG_1 TG_2 TG_3 RuneDismentleView/BtnDismentle")),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),

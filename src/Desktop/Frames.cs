@@ -10,7 +10,7 @@ static class Frames
     const int Second = 60;
 
     /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down.</param>
+    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box.</param>
     public static int Run(string screen, string[] touched)
     {
         using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
@@ -26,7 +26,11 @@ static class Frames
         Watch(2);
         foreach (var name in touched)
         {
-            if (app.Scene.Find(name.TrimStart('~', '+'))?.Rect is not { } rect) return 1;
+            if (name.TrimStart('~', '+').Split('/').Aggregate<string, Node?>(null, (at, part) => at is null ? app.Scene.Find(part) : at.Find(part))?.Rect is not { } rect)
+            {
+                Console.Error.WriteLine($"There is no '{name}' to touch");
+                return 1;
+            }
             app.Input.Move(rect.FromLocal(rect.Local.Center));
             if (name[0] == '~') app.Input.Scroll(-8);
             else app.Input.Press();

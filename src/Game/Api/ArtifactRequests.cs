@@ -75,7 +75,7 @@ public sealed class znArtifactLevelupPacket()
 
     public static void Request(int key) => new znArtifactLevelupPacket().Send(new() { key = key });
 
-    public static void Response(ResponseData data) => znArtifactLevelupAllPacket.Response(new() { resultList = [data.result], level = data.level });
+    public static void Response(ResponseData data) => znArtifactLevelupAllPacket.Response(new() { resultList = [data.result], rewardList = data.rewardList, level = data.level });
 }
 
 /// <summary>Raises artifacts as far as their copies reach.</summary>
@@ -109,7 +109,7 @@ public sealed class znArtifactLevelupAllPacket()
         Player.artifactInfo.level = data.level;
         Player.CalcArtiactExp();
         WithPanel<znUIArtifactPanel>(panel => panel.SetData());
-        znUIManager.Instance.CreatePopup("UIArtifactLevelupResultPopup", data.resultList);
+        if (znUIManager.Instance.CreatePopup("UIArtifactLevelupResultPopup", data.resultList) is znUIArtifactLevelupResultPopup popup) popup.Rewards = data.rewardList;
         znCombatPowerNotice.Show();
     }
 }

@@ -153,6 +153,7 @@ public sealed class znLeaderResetPacket()
             return;
         }
         leader.SetData(data.info, 0, znAttributeType.Count, null);
+        WithPanel<znUIWardenPanel>(panel => panel.SetData());
         znUIManager.Instance.ShowRewardUI(data.rewardList);
     }
 }

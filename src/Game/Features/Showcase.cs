@@ -20,9 +20,8 @@ public static partial class Showcase
         else if (!ui.CurPanel<znUILobby>())
         {
             Start();
-            // Both would open by themselves, over what is to be seen: nobody is greeted.
-            znGlobalObject.curScene!.StopJobs();
-            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+            // Gifts that wait open by themselves as soon as no popup is shown.
+            if (template.Get<znUIPopup>() is not null) (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
@@ -193,12 +192,15 @@ public static partial class Showcase
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
             [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
 
-        // Whoever drills them asks the server.
+        // Whoever spends something asks the server.
         var server = znLocalServer.Instance;
         server.db_leader.wardensList.ForEach(record => record.level = 12);
         foreach (var (place, leader) in server.db_leader.levelSyncInfo.itemList.Zip(player.leaderInfolist)) (place.leaderKey, place.level) = (leader.key, 12);
-        server.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
-        player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false);
+        foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.RuneTicket])
+        {
+            server.db_account.goodsInfo.SetGoods(goods, 1e9, false);
+            player.goodsInfo.SetGoods(goods, 1e9, false);
+        }
     }
 
     /// <summary>The wardens whom the player lacks; the game knows them too, at level 0.</summary>

@@ -49,6 +49,9 @@ public static partial class znGameUtil
         return true;
     }
 
+    /// <summary>What comes back when a warden begins anew. His level belongs to the four places, not to him: so it is nothing, and nobody is offered to.</summary>
+    public static List<znRewardInfoParam> GetResetLeaderGoods(znCharacterInfo leader) => [];
+
     /// <summary>True when the player can pay for the next level of an item.</summary>
     public static bool CheckGoodsItemLevelUp(znItemInfo info) => GetGoodsList(znE_NEED_GOODS_CONTENTS.ItemLevelup)!.All(goods =>
         Player.goodsInfo.CheckGoods(goods, znGrowthFormula.GetItemLevelUpGoods(info.level, info.data!.grade, info.data.starGrade, goods)));

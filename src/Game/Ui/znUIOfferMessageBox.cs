@@ -35,6 +35,13 @@ public sealed class znUIOfferMessageBox : znUIMessageBox
         Show(ADBtns, label, message, rewards, cb_ok, cb_cancel);
     }
 
+    public void SetDataReset(znCharacterInfo leader, Action? cb_ok, Action? cb_cancel)
+    {
+        SetConfirm(znGameText.GetText("GT_Leader_Reset"), znGameUtil.GetGoodsIcon(znE_GOODS_TYPE.Crystal), znGameText.GetCommaString(otherData.leaderResetCost));
+        var share = otherData.leaderResetLevelReturnCostProportion.ToString("P2", System.Globalization.CultureInfo.InvariantCulture);
+        Show(BuyBtns, znGameText.GetText("GT_Leader_Reset_Title"), znGameText.GetText("GT_Leader_Reset_Desc", share), znGameUtil.GetResetLeaderGoods(leader), cb_ok, cb_cancel);
+    }
+
     /// <summary>Leaving it open is no answer.</summary>
     public override void Close() => Answer(null);
 

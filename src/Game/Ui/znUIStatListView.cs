@@ -68,7 +68,7 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
         info.GetTotalStatResult(out var now, addReinforce, 0);
         info.GetTotalStatResult(out var then, addReinforce + 1, 0);
         var isHighest = info.reinforce + addReinforce >= otherData.leaderMaxReinforce;
-        SetData(now, type => !isHighest && ValueOf(then, type) is { } next && next != ValueOf(now, type) ? next : null);
+        SetData(now, type => isHighest ? null : ValueOf(then, type));
     }
 
     /// <summary>Shows what a piece of equipment gives, and what the next level adds.</summary>
@@ -77,7 +77,7 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
         var stats = new List<Row>();
         for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
             if (equipment.GetStatString(type, 0, isShowName: false) is { } current)
-                stats.Add(new(type, current, !isMax && equipment.GetStatString(type, 1, isShowName: false) is { } next && next != current ? next : null, stats.Count % 2 == 0));
+                stats.Add(new(type, current, isMax ? null : equipment.GetStatString(type, 1, isShowName: false), stats.Count % 2 == 0));
         Fill(stats);
     }
 
@@ -91,5 +91,6 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
         Fill(stats);
     }
 
-    void Fill(List<Row> stats) => Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next, row.IsShaded));
+    /// <summary>What the next step does not change is said once.</summary>
+    void Fill(List<Row> stats) => Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next == row.Current ? null : row.Next, row.IsShaded));
 }

@@ -35,6 +35,44 @@ public sealed class GrowthEveningTests : FolderTest
         Assert.Equal([], next.Lines);
     }
 
+    [Fact]
+    public void What_the_tables_no_longer_have_is_taken_off_and_places_that_a_save_lacks_are_added()
+    {
+        const int Gone = 999;
+        using (var game = new TestGame(Folder).Started().SignedIn().Named())
+        {
+            Give(game);
+            var (server, captain, warden) = (znLocalServer.Instance, znLocalServer.Instance.db_player.info, znLocalServer.Instance.db_leader.GetCharacterInfo(Odda)!);
+            captain.itemEquipInfo.Add(new() { key = Gone });
+            captain.skillEquipInfoList.Add(new() { key = Gone });
+            (captain.costumeKey, warden.costumeKey, warden.specialWeaponInfo.key) = (Gone, Gone, Gone);
+            warden.potentialInfo.presetInfo.RemoveAt(2);
+            server.db_leader.levelSyncInfo.itemList.RemoveAt(3);
+            server.db_rune.runeInfoList.Add(new() { uid = 7, key = Gone, options = [new() { uid = 8, grade = 9, statType = Gone, value = 1 }] });
+            server.db_rune.runeInfoList[0].options.Add(new() { uid = 9, grade = 9, statType = Gone, value = 1 });
+            foreach (var document in (znDB_GameBase[])[server.db_player, server.db_leader, server.db_rune]) document.Save();
+            game.Wait(2);
+        }
+        using var next = new TestGame(Folder).Started().SignedIn();
+        znLocalServer.Instance.db_account.guideQuest.key = 60;
+        znGuideQuestInfoPacket2.Request();
+        // The gifts of a new evening open one after the other.
+        do Close(next);
+        while (Ui.IsPopupShow());
+        next.Press("BtnCharacter");
+        next.Press("BtnLevelUp");
+        next.Wait(0.5);
+        Assert.Equal((2, ""), (Player.pcInfo.level, next.Box));
+        Assert.Equal((4, 3, 0), (Player.levelSyncInfo.itemList.Count, Warden.potentialInfo.presetInfo.Count, Warden.param.specialWeaponInfo.key));
+        // The rune without a name stays in the save, and shows nowhere.
+        Assert.Equal((1, 2), (Player.runeInfoList.Count, znLocalServer.Instance.db_rune.runeInfoList.Count));
+        next.Back();
+        RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab", null);
+        next.Wait(0.5);
+        Assert.NotNull(next.App.Scene.Find("RuneLookView"));
+        Assert.DoesNotContain(next.Lines, line => line.Contains("Exception"));
+    }
+
     static void GrowCaptain(TestGame game)
     {
         game.Press("BtnCharacter");

@@ -6,6 +6,7 @@ namespace Wardens.Game.Tests;
 public sealed class KeptTests : FolderTest
 {
     const string Code = "LANTERN";
+    const int Relic = 330001;
 
     static znGameInfo Player => znGameInfo.Instance;
 
@@ -14,6 +15,8 @@ public sealed class KeptTests : FolderTest
     [
         ("the captain raised", () => znCharacterLevelUpPacket.Request(1, true)),
         ("a warden raised", () => znLeaderLevelUpPacket.Request(Player.leaderInfolist[0].key, 1)),
+        ("a warden's rank raised", () => znLeaderGradeUpPacket.Request(Player.leaderInfolist[0].key)),
+        ("gear raised", () => znItemLevelupPacket.Request((int)znE_ITEM_TYPE.Weapon, Player.itemInfoList[0].key, 1, false)),
         ("a skill raised", () => znSkillLevelUpPacket.Request(Player.skillInfoList[0].key)),
         ("skills strengthened", () => znSkillAutoReinforcePacket.Request([Player.skillInfoList[0].key])),
         ("a weapon raised", () => znSpecialWeaponLevelUpPacket.Request(Player.specialWeaponInfoList[0].key, 1)),
@@ -21,6 +24,7 @@ public sealed class KeptTests : FolderTest
         ("potential rolled", () => znLeaderPotentialRollPacket.Request(Player.leaderInfolist[0].key, 1)),
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
+        ("a relic raised", () => znArtifactLevelupPacket.Request(Relic)),
         ("runes drawn", () => znRuneSummonPacket.Request(30)),
         ("a rune tuned", () => znRuneOptionPacket.Request(Player.runeInfoList[0].uid)),
         ("runes combined", () => znRuneCombineAllTypePacket.Request(new() { [1] = [] }, (ulong)znE_FILTER_GRADE.None)),
@@ -78,7 +82,7 @@ public sealed class KeptTests : FolderTest
         {
             znLocalServer.Instance.ProcessRewards(
             [
-                new() { pType = znRewardType.Leader, pValue = Player.leaderInfolist[0].key, pCount = 1 }, new() { pType = znRewardType.Item, pValue = Player.itemInfoList[0].key, pCount = 9 },
+                new() { pType = znRewardType.Leader, pValue = Player.leaderInfolist[0].key, pCount = 9 }, new() { pType = znRewardType.Artifact, pValue = Relic, pCount = 9 }, new() { pType = znRewardType.Item, pValue = Player.itemInfoList[0].key, pCount = 9 },
                 new() { pType = znRewardType.SpecialWeapon, pValue = Player.specialWeaponInfoList[0].key, pCount = 9 },
                 new() { pType = znRewardType.Skill, pValue = Player.skillInfoList[0].key, pCount = 9 },
                 .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = goods, pCount = 100_000 }),

@@ -8,7 +8,17 @@ public sealed class znUIArtifactLevelupResultPopup : RevealPopup<znArtifactLevel
     [Child] znUIListView<znUIArtifactLevelupResultListItem> RewardListView;
     [Child] Node BtnOk, BtnSkip;
 
+    /// <summary>What came back for copies that nothing needs any more. It is shown once this was closed.</summary>
+    public List<znRewardInfoParam> Rewards { get; set; } = [];
+
     protected override Node Done => BtnOk;
+
+    public override void Close()
+    {
+        var isDone = Done.Active;
+        base.Close();
+        if (isDone) Ui.ShowRewardUI(Rewards);
+    }
 
     public override void SetData()
     {

@@ -35,7 +35,8 @@ public abstract class WardenCard : CharacterCell
         if (hasLine) Load("CommonAtlas", line, Grade_Front);
         else if (Grade_Front) znAddressables.HideImage(Grade_Front);
         SetIcon(data.icon);
-        if (Icon) Icon.Color = isOwned ? Owned : Missing;
+        foreach (var part in (Image?[])[Icon, Grade_Back, Grade_Front])
+            if (part) part.Color = isOwned ? Owned : Missing;
         SetKind(data);
     }
 }

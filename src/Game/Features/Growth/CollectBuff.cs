@@ -11,10 +11,12 @@ public sealed class CollectBuff : Component
     {
         var row = key > 0 ? Need<znDataInfoAddBuff>(key) : null;
         Node.Active = row is not null;
-        var (now, then) = (new List<string>(), new List<string>());
-        row?.GetDesc(level, now);
+        var (desc, now, then) = (new List<string>(), new List<string>(), new List<string>());
+        row?.GetDesc(level, desc);
+        row?.GetValueText(level, now);
         if (showNext) row?.GetValueText(level + 1, then);
-        CollectBuffValue.Value = now.FirstOrDefault() ?? "";
-        Next.Value = then.Count > 0 ? $"→ {then[0]}" : "";
+        CollectBuffValue.Value = desc.FirstOrDefault() ?? "";
+        // Some steps are smaller than what is written.
+        Next.Value = then.Count > 0 && then[0] != now[0] ? $"→ {then[0]}" : "";
     }
 }

@@ -12,6 +12,17 @@ public abstract class znUIItemInfoBase : znUISelectItem
     protected znUIStarGrade starSetter { get; } = new();
 
     protected override void Created() => starSetter.Init(Node);
+
+    /// <summary>Leaves an empty place.</summary>
+    protected void Empty()
+    {
+        znAddressables.HideImage(icon);
+        znAddressables.HideImage(bg);
+        if (grade) znAddressables.HideImage(grade);
+        if (level) level.Enabled = false;
+        if (notify) notify.Active = false;
+        starSetter.Clear();
+    }
 }
 
 /// <summary>A piece of the captain's gear: rank, level and stars.</summary>
@@ -48,6 +59,7 @@ public sealed class znUIEquipItem : znUIItemInfo
     /// <summary>Shows what is worn there; none leaves the place empty.</summary>
     public override void SetData(znItemInfo? item)
     {
+        info = null;
         if (item is not null) base.SetData(item);
         else Empty();
     }
@@ -69,16 +81,5 @@ public sealed class znUIEquipItem : znUIItemInfo
         }
         panel.SetTap((int)znCharacterTab.Item);
         if (info is not null && panel.tapIndex == (int)znCharacterTab.Item) znUIManager.Instance.CreatePopup("UIMainItemDescUI", info);
-    }
-
-    void Empty()
-    {
-        info = null;
-        znAddressables.HideImage(icon);
-        znAddressables.HideImage(bg);
-        if (grade) znAddressables.HideImage(grade);
-        if (level) level.Enabled = false;
-        if (notify) notify.Active = false;
-        starSetter.Clear();
     }
 }

@@ -139,7 +139,8 @@ public sealed class znUIMainSkillDescUI : znUIPopup<znSkillInfo>
 }
 
 /// <summary>A skill of a warden, as strong as his rank makes it.</summary>
-public sealed record WardenSkill(znSkillInfo Skill, int Reinforce);
+/// <param name="ShowNext">Also what his next rank will make of it.</param>
+public sealed record WardenSkill(znSkillInfo Skill, int Reinforce, bool ShowNext = true);
 
 /// <summary>What a skill of a warden does now and after his next rise.</summary>
 public sealed class znUISkillDescUI : znUIPopup<WardenSkill>
@@ -150,9 +151,9 @@ public sealed class znUISkillDescUI : znUIPopup<WardenSkill>
 
     public override void SetData()
     {
-        var (skill, reinforce) = Subject;
+        var (skill, reinforce, showNext) = Subject;
         znAddressables.LoadImage("SkillIcon", skill.data.icon, Icon);
         Name.Value = skill.data.GetName() + (reinforce > 0 ? $" +{reinforce}" : "");
-        SkillDesc.SetData(skill.data, reinforce + 1, showNext: reinforce < otherData.leaderMaxReinforce);
+        SkillDesc.SetData(skill.data, reinforce + 1, showNext && reinforce < otherData.leaderMaxReinforce);
     }
 }

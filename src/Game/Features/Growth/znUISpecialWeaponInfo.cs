@@ -5,7 +5,7 @@ namespace Wardens.Game;
 /// <summary>The icon of a special weapon: one with an owner has a frame of its own.</summary>
 public class znUISpecialWeaponInfo : znUIItemInfoBase
 {
-    public znSpecialWeaponInfo? info { get; private set; }
+    public znSpecialWeaponInfo? info { get; protected set; }
 
     public virtual void SetData(znSpecialWeaponInfo weapon)
     {
@@ -22,7 +22,7 @@ public class znUISpecialWeaponInfo : znUIItemInfoBase
     }
 
     [Button]
-    void Choose()
+    protected virtual void Choose()
     {
         if (info is not null) Ui.CreatePopup("UICommonSpecialWeaponInfoPopup", info);
     }
@@ -42,15 +42,21 @@ public sealed class znUISpecialWeaponInfoItem : znUISpecialWeaponInfo
     }
 }
 
-/// <summary>The place for the special weapon of a warden.</summary>
+/// <summary>The place for the special weapon of a warden. An empty one leads to all that there are.</summary>
 public sealed class znUIEquipSpecialWeapon : znUISpecialWeaponInfo
 {
     /// <summary>Shows what he bears; nothing leaves the place empty.</summary>
     public void SetData(znCharacterInfo leader)
     {
-        var weapon = Player.GetSpecialWeaponInfo(leader.param.specialWeaponInfo.key);
-        Node.Active = weapon is not null;
-        if (weapon is not null) SetData(weapon);
+        info = Player.GetSpecialWeaponInfo(leader.param.specialWeaponInfo.key);
+        if (info is not null) SetData(info);
+        else Empty();
+    }
+
+    protected override void Choose()
+    {
+        if (info is not null) base.Choose();
+        else Ui.CurPanel<znUIWardenPanel>()?.SetTap((int)znWardenTab.SpecialWeapon);
     }
 }
 

@@ -9,7 +9,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
 
     [Child("NameInfo/Name")] Text Name;
     [Child] Text CharacterInfos;
-    [Child] Image IconAttribute, Viewer, Platform, PlatformLight;
+    [Child] Image IconAttribute, Viewer, Window, Platform, PlatformLight;
     [Child] Button BtnPrev, BtnNext;
     [Child] znUIIllustViewer IllustViewer;
     [Child] znUIRuneInfoItem RuneInfoItem;
@@ -27,6 +27,8 @@ public sealed class znUIWardenLeaderInfoView : Widget
         CharacterInfos.Value = $"{znGameUtil.GetClassString(data.classType)}/{znGameUtil.GetTribeString(data.tribeType)}";
         znGameUtil.SetAttribute(data.attribute, IconAttribute);
         Name.Value = $"{(info.isActive ? znGameText.GetLevelString(info.level) : $"({znGameText.GetText("GT_Not_Have")})")} {data.GetName()}";
+        // The window looks out to where his attribute is at home.
+        znAddressables.LoadTexture($"hall-window-{data.attribute}", Window);
         znAddressables.LoadTexture($"Platform_In_{data.attribute}", Platform);
         PlatformLight.Color = Theme.ColorOf($"light-{data.attribute}".ToLowerInvariant());
         IllustViewer.SetPanelData(info.key);

@@ -6,6 +6,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     [Child] Toggle tgSortUpDown;
     [Child] znUIListView<znUILeaderGridItem> List;
     [Child] Node BtnExChangeAll;
+    [Child] znUIButtonSpriteSwitch BtnReinforceAll;
 
     bool _isEditMode, _isShowAll = true;
     int _selectKey;
@@ -60,7 +61,10 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 
     void SetData()
     {
-        BtnExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        // While places are changed, the button that ends it is the one to press.
+        BtnReinforceAll.Node.Active = !_isEditMode;
+        BtnReinforceAll.Switch(znGameUtil.GetAvailableReinforceLeaderList(Player.leaderInfolist).Count > 0);
+        BtnExChangeAll.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         var leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
         SetOrder(leaders);
         var mark = Player.levelSyncInfo.HasLeader(_selectKey) ? PlaceMark.Enable : PlaceMark.Disable;
@@ -94,8 +98,11 @@ public sealed class znUILeaderGridItem : Widget
 {
     [Child] znUILeaderItem UILeaderItem;
     [Child] Bar SoulstoneSlider;
+    [Child("SoulstoneSlider/Fill")] Image Stones;
+    [Child] Image RankLight;
     [Child] Text SoulstoneCount;
     [Child] Node Chosen;
+    [Child] Breath Card;
 
     bool _isEdit;
 
@@ -109,9 +116,20 @@ public sealed class znUILeaderGridItem : Widget
         var isHighest = leader.reinforce >= otherData.leaderMaxReinforce;
         (SoulstoneSlider.Max, SoulstoneSlider.Value) = isHighest ? (1, 1) : (needed, stones);
         SoulstoneCount.Value = isHighest ? $"{stones}" : $"{stones}/{needed}";
-        Chosen.Active = isEdit && mark == PlaceMark.Select;
-        Node.GetOrAdd<Veil>().Opacity = isEdit && mark == PlaceMark.Disable ? 0.6f : 1;
+        // The higher his rank, the brighter it is behind him.
+        RankLight.Color = Color.White * (leader.reinforce / (float)otherData.leaderMaxReinforce);
+        Stones.Color = Theme.ColorOf(!isHighest && stones >= needed ? "moss" : "raised");
+        SetMark(isEdit ? mark : null);
         Node.GetOrAdd<znUIWardenItemEquipNotify>().SetData(leader);
+    }
+
+    /// <summary>Who can change places breathes; who cannot steps back, but for those who have a place to give.</summary>
+    void SetMark(PlaceMark? mark)
+    {
+        Chosen.Active = mark == PlaceMark.Select;
+        Node.GetOrAdd<Veil>().Opacity = mark == PlaceMark.Disable && !Player.levelSyncInfo.HasLeader(info!.key) ? 0.6f : 1;
+        Card.Enabled = mark == PlaceMark.Enable;
+        if (!Card.Enabled) Card.Node.Scale = Vector3.One;
     }
 
     [Button]

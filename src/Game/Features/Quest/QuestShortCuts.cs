@@ -78,7 +78,7 @@ public static class QuestShortCuts
         (Attendance, "Get_Attendance") => () => OpenUI("UIAttendance", true),
         (ETC, "Get_Immediately_TimeReward") => AskForRider,
         (ETC, "Get_Collection") => () => OpenUI("UIL_CollectPanel", false),
-        (znE_QUEST_TYPE.SpecialWeapon, "Equip" or "TotalEquipCount") => () => MoveWarden(znWardenTab.SpecialWeapon),
+        (znE_QUEST_TYPE.SpecialWeapon, "Equip" or "TotalEquipCount" or "TotalLevel") => () => MoveWarden(znWardenTab.SpecialWeapon),
         (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => MoveToSpecialWeapons,
         (Artifact, _) => MoveArtifact,
         _ => null,

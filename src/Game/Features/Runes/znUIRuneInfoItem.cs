@@ -37,9 +37,10 @@ public sealed class znUIRuneInfoItem : znUISelectItem
     [Button]
     public void TutorialEvent()
     {
-        if (info is null) return;
-        Ui.CurPanel<znUIWardenRuneLab>()?.Touch(info);
-        if (Ui.CurPanel<znUIWardenPanel>()) Ui.CreatePopup("UIRuneInfoPopup", info);
+        if (info is not null) Ui.CurPanel<znUIWardenRuneLab>()?.Touch(info);
+        if (Ui.CurPanel<znUIWardenPanel>() is not { } wardens) return;
+        if (info is not null) Ui.CreatePopup("UIRuneInfoPopup", info);
+        if (wardens.tapIndex != (int)znWardenTab.Rune) wardens.SetTap((int)znWardenTab.Rune);
     }
 
     void SetBG(string sprite)

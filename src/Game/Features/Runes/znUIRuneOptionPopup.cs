@@ -10,8 +10,8 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
     [Child] Text CostGoods;
     [Child] Node AutoIng;
 
-    bool _bFilterUse;
     int _costCount;
+    Job _auto;
 
     /// <summary>Runes are made anew when the box changes.</summary>
     znRuneInfo Rune => Player.GetRuneInfo(Subject.uid) ?? Subject;
@@ -54,7 +54,7 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
     void Change()
     {
         if (IsAllLocked) return;
-        if (_bFilterUse) znGameMessageManager.Instance.SetGameText("GT_CantChangeAutoIng");
+        if (AutoIng.Active) znGameMessageManager.Instance.SetGameText("GT_CantChangeAutoIng");
         else if (Rune.IsHaveHighGradeOption()) Ui.AskGameText("GT_HaveHighGradeOption", () => znRuneOptionPacket.Request(Rune.uid));
         else znRuneOptionPacket.Request(Rune.uid);
     }
@@ -63,20 +63,21 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
     void ChangeFilter()
     {
         if (IsAllLocked) znGameMessageManager.Instance.SetGameText("GT_AutoFilterAllLock");
-        else if (_bFilterUse) StopAutoFilter("GT_AutoFilterClose");
+        else if (AutoIng.Active) StopAutoFilter("GT_AutoFilterClose");
         else if (CanPay) Ui.CreatePopup("UIRuneOptionFilter", new RuneWish(StartAutoFilter));
         else Ui.MessageBoxGameText("GT_NotEnoughChangeGoods");
     }
 
     void StartAutoFilter(List<int> grades, List<znE_STAT> stats)
     {
-        if (_bFilterUse) return;
-        _bFilterUse = AutoIng.Active = true;
-        Run(Roll());
+        // The last one may still wait for its next roll.
+        _auto.Stop();
+        AutoIng.Active = true;
+        _auto = Run(Roll());
 
         IEnumerator<Wait> Roll()
         {
-            while (_bFilterUse)
+            while (AutoIng.Active)
             {
                 if (IsAllLocked) StopAutoFilter("GT_AutoFilterAllLock");
                 else if (CanPay) znRuneOptionPacket.RequestFilter(Rune.uid, grades, stats);
@@ -93,8 +94,8 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
     /// <param name="reason">What the player is told, if it was running.</param>
     void StopAutoFilter(string? reason = null)
     {
-        if (_bFilterUse && reason is not null) znGameMessageManager.Instance.SetGameText(reason);
-        _bFilterUse = AutoIng.Active = false;
+        if (AutoIng.Active && reason is not null) znGameMessageManager.Instance.SetGameText(reason);
+        AutoIng.Active = false;
     }
 }
 

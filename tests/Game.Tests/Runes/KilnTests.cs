@@ -1,0 +1,89 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>The kiln, as the player uses it.</summary>
+public sealed class KilnTests : SignedInTest
+{
+    public KilnTests()
+    {
+        Game.Named();
+        Server.db_account.guideQuest.key = 60;
+        znGuideQuestInfoPacket2.Request();
+        Game.Wait(1);
+        znUIManager.Instance.AllClosePopup();
+    }
+
+    static int Highest => znDataInfoManager.otherData.artifactMaxLevel;
+
+    static List<znArtifactInfoParam> OfGrade(int grade) => Player.artifactInfo.infoList.FindAll(artifact => znDataInfoManager.Find<znDataInfoArtifact>(artifact.key)!.grade == grade);
+
+    [Fact]
+    public void Tags_bring_lost_things_back_and_when_all_are_as_good_as_new_the_kiln_gives_the_next_grade()
+    {
+        DataHost.Now = DataHost.Now with { Random = new Random(7) };
+        Give(znE_GOODS_TYPE.ArtifactTicket, 2000);
+        znUIManager.Instance.CreatePanel("UI_ArtifactPanel");
+        Game.Wait(0.5);
+        Assert.False(Shows("BtnLevelupAll"));
+        var (power, isFirst) = (Player.GetTotalCombat(), true);
+        while (Player.artifactInfo.level == 1)
+        {
+            Game.Press("BtnSummon_Max");
+            Take();
+            if (isFirst)
+            {
+                // A try by itself: at first all succeed.
+                var artifact = OfGrade(1).Find(artifact => artifact.level > 0)!;
+                var copies = artifact.count;
+                Game.Press("UIArtifactListItem0/BtnLevelup");
+                Assert.Equal((2, copies - 1), (artifact.level, artifact.count));
+                EndResult();
+            }
+            isFirst = false;
+            while (Player.artifactInfo.level == 1 && Shows("BtnLevelupAll"))
+            {
+                Game.Press("BtnLevelupAll");
+                EndResult();
+            }
+        }
+        Assert.All(OfGrade(1), artifact => Assert.Equal((Highest, 0f), (artifact.level, artifact.count)));
+        Assert.True(Player.GetTotalCombat() > power);
+        Assert.Equal(2, Player.artifactInfo.level);
+
+        // The list has gone on to the new grade; a touch leads back.
+        Assert.Equal($"{OfGrade(2).Sum(artifact => artifact.level)}/{OfGrade(2).Count * Highest}", Game.TextOf("txtExp"));
+        Game.Press("Grade1");
+        Assert.Equal($"Lv.{Highest}", Game.TextOf("UIArtifactListItem0/txtLevel"));
+
+        // What can rise no more is worth tags.
+        Give(znRewardType.Artifact, OfGrade(1)[0].key, 3);
+        Game.Wait(0.5);
+        znUIManager.Instance.AllClosePopup();
+        var tags = Held(znE_GOODS_TYPE.ArtifactTicket);
+        znUIManager.Instance.CurPanel<znUIArtifactPanel>()!.SetData();
+        Game.Press("Grade1");
+        Game.Press("UIArtifactListItem0/BtnExchange");
+        Assert.Equal((tags + 3, 0f), (Held(znE_GOODS_TYPE.ArtifactTicket), OfGrade(1)[0].count));
+        Take();
+        Assert.Equal([], Game.Lines);
+    }
+
+    bool Shows(string name) => Game.App.Scene.Find(name) is not null;
+
+    void Take()
+    {
+        Game.Await("UIPopupReward/BtnGet");
+        Game.Press("UIPopupReward/BtnGet");
+        Game.Wait(0.3);
+    }
+
+    /// <summary>Waits for the waves of light, and takes the tags that came back.</summary>
+    void EndResult()
+    {
+        Game.Await("UIArtifactLevelupResultPopup/BtnOk");
+        Game.Press("UIArtifactLevelupResultPopup/BtnOk");
+        Game.Wait(0.2);
+        if (Shows("UIPopupReward")) Take();
+    }
+}
