@@ -11,33 +11,39 @@ public static class BattleBench
     /// <summary>A lamp with eight foes, and how much of the game's time is fought there.</summary>
     const int Lamp = 8, Seconds = 600;
 
-    /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes or casts, the least first.</summary>
-    public static long[] Garbage(string content) => In(content, app =>
+    /// <summary>The frame in which somebody was hit last.</summary>
+    static long _lastHit;
+
+    /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes or casts, the least first; and what a second of it allocates.</summary>
+    public static (long[] Quiet, double Second) Garbage(string content) => In(content, app =>
+    {
+        // What is drawn for the first time is kept.
+        var offscreen = new Offscreen();
+        Fight(app, offscreen, _ => { });
+        var (quiet, all, start) = (new List<long>(10000), 0L, app.Clock.RealNow);
+        Fight(app, offscreen, bytes =>
+        {
+            all += bytes;
+            if (_lastHit < app.Clock.Frame && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
+        });
+        quiet.Sort();
+        return (quiet.ToArray(), all / (app.Clock.RealNow - start));
+    });
+
+    /// <summary>Shows a battle to its end, and tells what each frame allocates.</summary>
+    static void Fight(App app, Offscreen offscreen, Action<long> told)
     {
         Showcase.Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
-        var offscreen = new Offscreen();
-        using var picture = offscreen.Picture(app, 3);
-        var (allocated, isQuiet) = (new List<long>(), true);
-        foreach (var actor in znCharacterManager.Instance.characterList)
+        foreach (var actor in znCharacterManager.Instance.characterList) actor.cbDamage += (_, _) => _lastHit = app.Clock.Frame;
+        using var picture = offscreen.Picture(app, 0);
+        for (var end = app.Clock.RealNow + 60; znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None && app.Clock.RealNow < end;)
         {
-            var told = actor.cbDamage;
-            actor.cbDamage = (who, damage) =>
-            {
-                isQuiet = false;
-                told?.Invoke(who, damage);
-            };
-        }
-        while (znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None && allocated.Count < 3000)
-        {
-            isQuiet = true;
             var before = GC.GetAllocatedBytesForCurrentThread();
             app.Frame(1 / 60d);
-            if (isQuiet) allocated.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+            told(GC.GetAllocatedBytesForCurrentThread() - before);
         }
         picture.Read();
-        allocated.Sort();
-        return allocated.ToArray();
-    });
+    }
 
     /// <summary>The seconds of the game that one core plays in a second while nobody watches.</summary>
     public static double Headless(string content) => In(content, app =>

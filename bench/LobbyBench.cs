@@ -24,6 +24,9 @@ public static class LobbyBench
         Showcase.Fill(znGameInfo.Instance);
         app.Run(() => znUIManager.Instance.CurPanel<znUILobby>(), 60);
         znUIManager.Instance.CurPanel<znUILobby>()!.SetData();
+        // The arrow of the guide leads him on.
+        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
+        znTutorialManager.Instance.RunGuideArrow();
         var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, 60);
         var allocated = new long[Frames];

@@ -8,6 +8,9 @@ public readonly record struct PlannedDay(string Player, int Day, int Lamps, int 
 /// <summary>How strong the line should be at a lamp, and how many seconds the fight should take.</summary>
 public readonly record struct PlannedLamp(int Lamp, string Name, int Power, int Seconds);
 
+/// <summary>Wardens who play well together, and the highest level of a boss that they should beat.</summary>
+public readonly record struct PlannedTeam(string Name, string[] Wardens, int Boss);
+
 /// <summary>The first week as it is meant to go.</summary>
 public static class Plan
 {
@@ -15,6 +18,8 @@ public static class Plan
         [.. from row in Read("days") let n = row[1..].Select(Number).ToArray() select new PlannedDay(row[0], n[0], n[1], n[2], n[3], n[4], n[5], n[6], n[7])];
 
     public static IReadOnlyList<PlannedLamp> Lamps { get; } = [.. from row in Read("lamps") select new PlannedLamp(Number(row[0]), row[1], Number(row[2]), Number(row[3]))];
+
+    public static IReadOnlyList<PlannedTeam> Teams { get; } = [.. from row in Read("teams") select new PlannedTeam(row[0], row[1].Split(' '), Number(row[2]))];
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 

@@ -46,10 +46,12 @@ public sealed class WeekGame : IDisposable
     }
 
     /// <summary>Fights what is ready, up to the lobby behind it; none when the server refuses.</summary>
-    public Outcome? Fight()
+    /// <param name="begun">Runs once everybody has taken his place.</param>
+    public Outcome? Fight(Action? begun = null)
     {
         Tidy();
         if (!Showcase.SetOut()) return null;
+        begun?.Invoke();
         var start = _app.Clock.RealNow;
         _app.Run(static () => znBattleScene.battle is { isBattleComplete: true }, Patience);
         var (seconds, isWon) = (_app.Clock.RealNow - start, znGameInfo.Instance.battleInfo.reason == znBattleEndReason.Clear);

@@ -18,7 +18,7 @@ public sealed class Animator : Component
     public Animator()
     {
         _player.Completed += state => Completed?.Invoke(state);
-        _player.Marked += (name, value) => Node.Send<IMarks>(receiver => receiver.Mark(name, value));
+        _player.Marked += Tell;
     }
 
     /// <summary>At the end of every pass, with the name of the state.</summary>
@@ -98,6 +98,13 @@ public sealed class Animator : Component
         var clock = App.Current.Clock;
         _player.Advance(RealTime ? clock.SmoothDelta : clock.Delta);
         if (ActiveInTree) Show();
+    }
+
+    /// <summary>Marks pass all the time, so nothing is made for them.</summary>
+    void Tell(string name, string value)
+    {
+        for (var i = 0; i < Node.Components.Count; i++)
+            if (Node.Components[i] is IMarks receiver) receiver.Mark(name, value);
     }
 
     /// <summary>The figure's data may have come late or changed.</summary>

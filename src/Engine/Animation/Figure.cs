@@ -55,6 +55,9 @@ public sealed class Figure : Drawable
     /// <summary>The colour of the shadow under its feet; without one it casts none. An opaque one stays even where shadows meet.</summary>
     public Color Shadow { get; set; }
 
+    /// <summary>How far it is drawn from where it stands, as when a blow throws it back.</summary>
+    public Vector2 Offset { get; set; }
+
     /// <summary>What it covers in its node's space as it is set up, without its glow.</summary>
     public Box Bounds => _data is null ? default : new Box(_data.Bounds.Min * Zoom, _data.Bounds.Max * Zoom);
 
@@ -91,7 +94,7 @@ public sealed class Figure : Drawable
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
         if (Posed() is not { } pose || _skin is not { } skin) return;
-        var place = Matrix3x2.CreateScale(Zoom) * at;
+        var place = Matrix3x2.CreateScale(Zoom) * (Offset == default ? at : Matrix3x2.CreateTranslation(Offset) * at);
         // Moves and lights reach further than the figure as it is set up.
         if (!painter.Sees(new Box(_data!.Bounds.Min - _data.Bounds.Size, _data.Bounds.Max + _data.Bounds.Size), place)) return;
         // A figure appears whole, not part by part while its pictures are being drawn.

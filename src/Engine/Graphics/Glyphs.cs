@@ -1,3 +1,4 @@
+using System.Buffers;
 using SkiaSharp;
 
 namespace Wardens.Engine;
@@ -54,7 +55,8 @@ sealed class Glyphs(Textures textures)
         // One more pixel on each side, for texts that stand between pixels.
         int left = (int)MathF.Floor(bounds.Left) - 1, top = (int)MathF.Floor(bounds.Top) - 1;
         int width = (int)MathF.Ceiling(bounds.Right) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom) + 1 - top;
-        var pixels = new byte[width * height * 4];
+        var pixels = ArrayPool<byte>.Shared.Rent(width * height * 4);
+        Array.Clear(pixels, 0, width * height * 4);
         fixed (byte* at = pixels)
         {
             using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)at, width * 4);
@@ -68,5 +70,6 @@ sealed class Glyphs(Textures textures)
         glyph.Size = new Vector2(width, height);
         glyph.Patch = new Patch { Pixels = glyph.Size };
         textures.Upload(glyph.Patch, pixels, width, height);
+        ArrayPool<byte>.Shared.Return(pixels);
     }
 }

@@ -158,7 +158,7 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
 
         if (data.dropItems is { } drop) battle.NewDropItem(actor, drop.icon, drop.count);
         Count(battle, data.count);
-        if (isDecided) Decide(battle, actor.info.data.characterType);
+        if (isDecided) Decide(battle, actor);
     }
 
     /// <summary>Shows how far the player has come in what the stage asks of him.</summary>
@@ -172,17 +172,20 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
     }
 
     /// <summary>The clock stops and the battle ends. The fall of somebody great is seen first.</summary>
-    static void Decide(znBattleScene battle, znCharacterType fallen)
+    static void Decide(znBattleScene battle, znCharacter fallen)
     {
         if (battle.uiBattle is { } screen && screen) screen.SetClear(true);
-        if (fallen is not (znCharacterType.Boss or znCharacterType.Contents_Arsenal or znCharacterType.Contents_RuneBoss)) znStageManager.Instance.StageClear();
+        if (fallen.info.data.characterType is not (znCharacterType.Boss or znCharacterType.Contents_Arsenal or znCharacterType.Contents_RuneBoss)) znStageManager.Instance.StageClear();
         else
+        {
+            if (battle.show) battle.show.BossFalls(fallen);
             znCoroutineRunner.SetTimeSlow(SlowTime, SlowSpeed, () =>
             {
                 battle.processor?.OnBattleEnd();
                 znCharacterManager.Instance.AllStop(true);
                 znCoroutineRunner.SetCoroutine(1, znStageManager.Instance.StageClear, real_time: true);
             });
+        }
     }
 }
 

@@ -17,7 +17,16 @@ public static class ScriptCheck
         var characters = All<znDataInfoCharacter>();
         var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
         var buffs = All<znDataInfoBuff>().Where(row => row.effect.Length > 0 && !HasEffect(row.effect)).Select(row => $"Buff {row._key}: there is no effect {row.effect}");
-        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(buffs).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
+        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(buffs).Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
+    }
+
+    /// <summary>What a battle could not begin without.</summary>
+    static IEnumerable<string> OfSector(znDataInfoSector row)
+    {
+        if (!App.Current.Assets.Has(row.mapPrefab)) yield return $"Sector {row._key}: there is no place {row.mapPrefab}";
+        if (!App.Current.Assets.Has(row.spawnPrefab)) yield return $"Sector {row._key}: there is no layout {row.spawnPrefab}";
+        foreach (var foe in row.groupList.SelectMany(group => group.dataList).Select(spawn => Find<znDataInfoCharacter>(spawn.characterKey)).OfType<znDataInfoCharacter>())
+            if (!App.Current.Assets.Has(foe.model)) yield return $"Sector {row._key}: {foe._key} has no figure {foe.model}";
     }
 
     static IEnumerable<string> OfCharacter(znDataInfoCharacter row)

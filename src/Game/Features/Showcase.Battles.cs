@@ -21,6 +21,14 @@ public static partial class Showcase
         return SetOut();
     }
 
+    /// <summary>Opens the training ground.</summary>
+    static bool Train()
+    {
+        znGlobalObject.LoadScene("TestScene");
+        App.Current.Run(static () => znGlobalObject.curScene is znTestScene { pc: not null });
+        return true;
+    }
+
     /// <summary>Waits for the lobby. Whoever is new skips the first night on his way there.</summary>
     public static void ToLobby() => App.Current.Run(static () =>
     {

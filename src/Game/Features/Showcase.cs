@@ -11,7 +11,7 @@ public static partial class Showcase
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
         var ui = znUIManager.Instance;
         var (isCutIn, isTalk) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null);
-        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "Tutorial_Battle"))
+        if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && name is not ("LobbyScene" or "BattleScene" or "TestScene" or "Tutorial_Battle"))
         {
             template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
             return true;
@@ -20,11 +20,13 @@ public static partial class Showcase
         else if (!ui.CurPanel<znUILobby>())
         {
             Start();
-            // Gifts that wait open by themselves as soon as no popup is shown.
-            if (template.Get<znUIPopup>() is not null) (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+            // Both would open by themselves, over what is to be seen: nobody is greeted.
+            znGlobalObject.curScene!.StopJobs();
+            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
+        if (name == "TestScene") return Train();
         if (isCutIn) return CutIn(template);
         if (isTalk) return Talk(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);

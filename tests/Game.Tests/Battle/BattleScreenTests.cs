@@ -47,6 +47,17 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void On_the_training_ground_who_falls_comes_back()
+    {
+        Showcase.Show("TestScene");
+        var dummy = znCharacterManager.Instance.GetCharacterAll(znCharacterType.Monster)[0];
+        var count = znCharacterManager.Instance.characterList.Count;
+        dummy.info.SendDead();
+        Game.Wait(2.1);
+        Assert.Equal((count, false), (znCharacterManager.Instance.characterList.Count, znCharacterManager.Instance.characterList.Contains(dummy)));
+    }
+
+    [Fact]
     public void A_paused_battle_stands_still_and_can_be_left()
     {
         Fight(4);

@@ -72,6 +72,26 @@ public sealed class SkillTests : FieldTest
         string Holders() => string.Concat(new[] { captain, near, far }.Select(actor => actor.info.buffList.Count));
     }
 
+    /// <summary>The harpoon is meant for who stands farthest off, however near others are to where it lands.</summary>
+    [Fact]
+    public void A_skill_that_flies_works_on_him_at_whom_it_was_aimed()
+    {
+        const int nell = 10210007, harpoon = 2200071;
+        var archer = Spawn(nell, 0);
+        List<znCharacter> foes = [Spawn(Marauder, 2, 100), Spawn(Marauder, 6, 100), Spawn(Marauder, 7, 100)];
+        foreach (var foe in foes) foe.comAI.Enabled = false;
+        archer.info.skillInfoList.ReplaceWith([znSkillSlot.Create(znSkillInfo.Create(harpoon, 1)!, 1, false)]);
+        archer.comSkill.Init(archer.info);
+        archer.comTarget.SetTarget(foes[0]);
+        archer.comSkill.RunSkill(1);
+        Game.Wait(0.4);
+        Assert.Equal("111", Untouched());
+        Game.App.Run(() => Untouched() != "111", 1);
+        Assert.Equal("110", Untouched());
+
+        string Untouched() => string.Concat(foes.Select(foe => foe.info.hpRate < 1 ? 0 : 1));
+    }
+
     /// <summary>Who has learnt a skill: by birth, with his own weapon, or as the captain.</summary>
     static znDataInfoCharacter Owner(znDataInfoSkill skill) =>
         znDataInfoManager.All<znDataInfoCharacter>().FirstOrDefault(row => row.skillKeyList.Contains(skill._key))

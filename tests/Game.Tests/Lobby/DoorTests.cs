@@ -1,3 +1,4 @@
+using Wardens.Engine;
 using static Wardens.Game.znDataInfoManager;
 
 namespace Wardens.Game.Tests;
@@ -6,6 +7,8 @@ namespace Wardens.Game.Tests;
 public sealed class DoorTests : SignedInTest
 {
     readonly List<string> _faults = [];
+
+    public DoorTests() => Log.Written += Hear;
 
     static znUIManager Ui => znUIManager.Instance;
 
@@ -19,7 +22,8 @@ public sealed class DoorTests : SignedInTest
         Game.Named();
         TestGame.EndOffers();
         Guide(guide);
-        Try(15);
+        // The second banner waits beside the first.
+        Try(15, null, "EventBannerItem1");
         // The closed board has only its lock to say so.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
@@ -68,6 +72,37 @@ public sealed class DoorTests : SignedInTest
         guide.value = 0;
         guide.TutoDone(true);
         znGuideQuestInfoPacket2.Request();
+    }
+
+    [Fact]
+    public void All_that_a_quest_opens_can_be_gone_to_from_the_box_that_says_so()
+    {
+        Game.Named();
+        TestGame.EndOffers();
+        Guide(60);
+        foreach (var opened in otherDataList.contentsOpenShortcutDic.Keys)
+        {
+            Open([]);
+            Ui.CreatePopup("UIContentsOpenPopup", opened);
+            Game.App.Run(() => Game.App.Scene.Find("UIContentsOpenPopup")!.Find("BtnMove") is { ActiveInTree: true });
+            Game.Press("UIContentsOpenPopup/BtnMove");
+            if (Ui.CurPanel<znUILobby>() && !Ui.IsPopupShow() || Game.Box.Length > 0) _faults.Add($"{opened} leads nowhere");
+            _faults.AddRange(Game.Lines.Select(line => $"{opened}: {line}"));
+            Game.Lines.Clear();
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Hear;
+        base.Dispose();
+    }
+
+    /// <summary>All that there is to be found is built.</summary>
+    void Hear(LogLine line)
+    {
+        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal) && !line.Text.Contains("UIChatMain")) _faults.Add(line.Text);
     }
 
     /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>

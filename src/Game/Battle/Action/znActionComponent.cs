@@ -37,6 +37,9 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>The motion stands still for good; a freeze is none.</summary>
     public bool isStop => _animator is { Speed: 0 };
 
+    /// <summary>The frame in which an action last began, or something happened in one.</summary>
+    public long busyFrame { get; private set; }
+
     /// <summary>Where the running motion stands, in seconds.</summary>
     public float accTime { get; private set; }
 
@@ -55,6 +58,7 @@ public sealed class znActionComponent : BaseComponent
     public void ChangeAction(string actionName)
     {
         if (actionChart?.ChangeAction(actionName) != true) return;
+        busyFrame = App.Current.Clock.Frame;
         var action = actionChart.currentAction!;
         _coChangeAction.Stop();
         _coChangeAction = Run((_changing ??= C_ChangAnimationState()).GetEnumerator());
@@ -113,6 +117,7 @@ public sealed class znActionComponent : BaseComponent
             if (time > element.time && (_done & bit) == 0)
             {
                 _done |= bit;
+                busyFrame = App.Current.Clock.Frame;
                 character.comEventReceiver.OnAnimationEvent(element.type, element.index);
             }
             else if (time < element.time && _currentAnimationLoop) _done &= ~bit;

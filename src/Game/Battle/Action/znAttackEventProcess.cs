@@ -43,10 +43,13 @@ public sealed class znAttackEventProcess(znXmlNode node) : znAIEventLoader
         }
         owner.info.GetDamage(damage, true);
         if (projectileKey.Length > 0)
+        {
+            var skill = isSkill ? owner.comSkill.GetCurrentSkill() : null;
             znProjectileManager.Instance.CreateProjectile(new()
             {
-                attacker = owner, target = param.target, eventData = this, damageInfo = damage, skillIndex = owner.comAI.aiValue?.GetValueInt(znMetaKey.Skill) ?? 0,
+                attacker = owner, target = skill is null ? param.target : skill.Aim(param.target), eventData = this, damageInfo = damage, skillIndex = skill?.info.index ?? 0,
             });
+        }
         else if (!isSkill) Process_Hit(owner, param, damage);
     }
 

@@ -10,6 +10,7 @@ public sealed partial class znCharacter
     {
         if (info.data.teamType == znTeamType.Enemy && !isDead && damage.damage > 0 && App.Current.Renderer.IsVisible) Flash();
         ShowHit(damage);
+        if (damage.damage > 0 || damage.attr.IsAttr(znDamageAttr.Evade)) Recoil(damage);
         ShowDamage(damage);
     }
 

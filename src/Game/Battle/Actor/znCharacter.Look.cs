@@ -10,13 +10,23 @@ public sealed partial class znCharacter
 
     const float FlashAfter = 0.1f, FlashTime = 0.1f, SortTime = 0.1f;
 
+    /// <summary>How far a blow throws back whom it hits, in units, and how long that lasts.</summary>
+    const float HitRecoil = 6 / 60f, EvadeRecoil = 8 / 60f, BossRecoil = 2 / 60f, RecoilTime = 0.14f;
+
     readonly List<znEffectObject> attatchEffectList = [];
     Job hitCoroutine;
-    float _sortIn, _nextHit;
+    float _sortIn, _nextHit, _recoil, _recoilLeft;
 
     public Figure figure { get; private set; } = null!;
 
     public Animator animator { get; private set; } = null!;
+
+    /// <summary>How far before the others it is drawn, whatever its place.</summary>
+    public int lift
+    {
+        get;
+        set => (field, _sortIn) = (value, 0);
+    }
 
     /// <summary>It is near enough to be seen.</summary>
     public bool isShow => figure.Enabled;
@@ -65,11 +75,27 @@ public sealed partial class znCharacter
         attatchEffectList.Clear();
     }
 
+    /// <summary>Only its drawing gives way, whatever it is doing; who evades leans back a little further.</summary>
+    void Recoil(znDamageInfo damage)
+    {
+        if (!isShow || Entrance.Calm) return;
+        _recoil = damage.attr.IsAttr(znDamageAttr.Evade) ? EvadeRecoil : info.data.characterType == znCharacterType.Boss ? BossRecoil : HitRecoil;
+        _recoilLeft = RecoilTime;
+    }
+
+    void GiveWay()
+    {
+        _recoilLeft = Math.Max(0, _recoilLeft - App.Current.Clock.Delta);
+        var part = _recoilLeft / RecoilTime;
+        figure.Offset = new(-_recoil * part * part, 0);
+    }
+
     protected override void LateUpdate()
     {
+        if (_recoilLeft > 0) GiveWay();
         if ((_sortIn -= App.Current.Clock.RealDelta) > 0) return;
         _sortIn = SortTime;
-        var order = znGameUtil.GetSortingOrderByY(position.Y);
+        var order = znGameUtil.GetSortingOrderByY(position.Y) + lift;
         if (Node.DrawOrder == order) return;
         Node.DrawOrder = order;
         foreach (var effect in attatchEffectList)

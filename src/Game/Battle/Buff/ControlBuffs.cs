@@ -60,6 +60,7 @@ public sealed class znCrowdControlBuff : znBuffEffect
         }
         if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, false);
         actor.AddCC(ccType, data.param2, false);
+        if (ccType == znE_CC_TYPE.Freeze) actor.AddEffect("Thaw");
         if (actor.IsState(znCharacterState.CC)) actor.AddState(znCharacterState.CantFindEnemy, true);
     }
 }

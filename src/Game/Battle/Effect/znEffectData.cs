@@ -11,6 +11,9 @@ public sealed class znEffectData(znXmlNode node)
 
     /// <summary>It moves with whom it plays on.</summary>
     public bool isKeepAttach { get; } = node.Get("KeepAttach", false);
+
+    /// <summary>It looks where whoever plays it looks.</summary>
+    public bool isTurned { get; } = node.Get("Turned", false);
     public int addSortingOrder { get; } = node.Get("AddLayer", 0);
     public Vector3 offset { get; } = node.Get("Offset", Vector3.Zero);
 

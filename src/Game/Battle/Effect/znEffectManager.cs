@@ -6,6 +6,8 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     /// <summary>How the files of content/effects begin; all else is a layout.</summary>
     const string EffectFile = "fx-";
 
+    static readonly Quaternion Back = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI);
+
     readonly Dictionary<string, znEffectData> dataList = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<int, znEffectBranchData> branchDataList = [];
     readonly Dictionary<string, znObjectPool<znEffectObject>> effectPool = [];
@@ -76,7 +78,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
         // What plays on a body is seen before it, up to the head.
         var addLayer = data.addSortingOrder + (isOnBody && data.addSortingOrder >= 0 ? (int)((attachTarget.centerDistace + 3) * 10) : 0);
         var place = bone?.WorldPosition ?? (isCenter ? attachTarget.center : attachTarget.position) + offset;
-        var effect = CreateEffect(data.effectPrefab, place, Quaternion.Identity, 1, addLayer);
+        var effect = CreateEffect(data.effectPrefab, place, data.isTurned && attachTarget.GetForward().X < 0 ? Back : Quaternion.Identity, 1, addLayer);
         if (!effect || !data.isKeepAttach) return effect;
         Hang(effect, bone ?? attachTarget.Node, bone is null ? data.offset : default);
         attachTarget.OnAddAttatchEffect(effect);

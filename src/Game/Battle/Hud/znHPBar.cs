@@ -23,6 +23,9 @@ public sealed class znHPBar : Component
     Vector3 offset;
     Job co;
 
+    /// <summary>Points at the captain, wherever he is.</summary>
+    Node? _here;
+
     public znCharacter? owner { get; private set; }
 
     bool IsOurs => owner && owner.info.data.teamType == znTeamType.Ally;
@@ -38,6 +41,9 @@ public sealed class znHPBar : Component
         if (owner.info.attribute is > znAttributeType.None and < znAttributeType.Count) znGameUtil.SetAttribute(owner.info.attribute, attribute);
         else znAddressables.HideImage(attribute);
         if (owner.info.data.characterType == znCharacterType.WardenLeader) co = Run(C_Members(owner));
+        var isCaptain = owner.info.data.characterType == znCharacterType.Player;
+        if (isCaptain) _here ??= znAddressables.LoadPrefab("ImHere", goInfo);
+        if (_here is not null) _here.Active = isCaptain;
         SetShow(false);
     }
 

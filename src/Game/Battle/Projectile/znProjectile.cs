@@ -55,7 +55,7 @@ public abstract class znProjectile
     public void OnEnd()
     {
         if (!param.attacker) return;
-        if (param.skillIndex > 0) param.attacker.comSkill.Process(param.skillIndex, param.eventData, Position, Vector3.Zero, true);
+        if (param.skillIndex > 0) param.attacker.comSkill.Process(param.skillIndex, param.eventData, Position, Vector3.Zero, true, Target);
         else End();
         param.eventData.ProcessGroupEvent(param.attacker, znAnimationEventGroup.OnEndProjectile, new() { position = Position });
     }

@@ -7,7 +7,7 @@ public sealed class znBattleAutoManager : Component
     const float updateTime = 0.1f;
 
     /// <summary>Who is in one of these casts nothing.</summary>
-    const znCharacterState Helpless = znCharacterState.CantFindEnemy | znCharacterState.CC | znCharacterState.ControlMove;
+    const znCharacterState Helpless = znCharacterState.CantFindEnemy | znCharacterState.CC | znCharacterState.ControlMove | znCharacterState.AllStop;
 
     readonly List<znSkill> skillList = [];
     readonly List<znCharacter> actorList = [];

@@ -21,6 +21,8 @@ public sealed partial class znBattleScene
     /// <summary>Lets a foe of the stage appear, if the server knows of him.</summary>
     public znCharacter? SpawnCharacterByStage(znDataInfoSpawnData spawn, Node place, int addLevel)
     {
+        // Nobody fights what he cannot see.
+        if (Need<znDataInfoCharacter>(spawn.characterKey) is not { } row || !App.Current.Assets.Has(row.model)) return null;
         if (Player.stageMobInfo.GetMobInfoFromLoad(spawn.characterKey) is not { } mob) return null;
         var info = new znCharacterInfo();
         info.SetData(new() { key = spawn.characterKey, level = spawn.level + addLevel }, mob.uid, mob.setAttribute, spawn);

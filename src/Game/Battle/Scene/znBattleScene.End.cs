@@ -32,6 +32,7 @@ public sealed partial class znBattleScene
 
     protected override void CBDeadCharacter(znCharacter character)
     {
+        if (show) show.Fallen(character);
         if (pc && character == pc.character)
         {
             BattleEnd(znBattleEndReason.AllDead);
@@ -59,6 +60,8 @@ public sealed partial class znBattleScene
             yield break;
         }
         znCharacterManager.Instance.AllStop(true);
+        if (show && battle.reason == znBattleEndReason.Clear) show.Lit();
+        else if (show) show.Lost();
         yield return Wait.Seconds(LastLook);
         if (battle.reason == znBattleEndReason.Clear) (znUIManager.Instance.CreatePopup("UIBattleRewardUI") as znUIBattleReward)?.SetData(rewardList, grade);
         else znUIManager.Instance.CreatePopup("UIBattleDefeat");

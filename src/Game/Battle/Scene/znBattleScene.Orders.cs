@@ -97,7 +97,7 @@ public sealed partial class znBattleScene
         if (pc) pc.character.AddState(znCharacterState.DisableControl, false);
     }
 
-    static void BattleCallProcess(ulong uid, ulong commanderUid)
+    internal static void BattleCallProcess(ulong uid, ulong commanderUid)
     {
         if (znCharacterManager.Instance.GetCharacter(uid) is not { isDead: false } called) return;
         var bag = called.comAI.reservationValue;

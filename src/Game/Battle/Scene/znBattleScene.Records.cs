@@ -17,6 +17,7 @@ public sealed partial class znBattleScene
     protected override void CBOnDamage(znCharacter character, znDamageInfo damage)
     {
         base.CBOnDamage(character, damage);
+        if (show && damage.damage > 0) show.Striker = znCharacterManager.Instance.GetCharacter(damage.ownerUID);
         // Whoever was called fights for his caller.
         damageRecordManager.AddRecord(damage, Caller(znCharacterManager.Instance.GetCharacter(damage.ownerUID)), Caller(character)?.info);
     }

@@ -9,7 +9,11 @@ public sealed partial class znBattleScene
     {
         uiBattle = znUIManager.Instance.CreateSceneUI("UIBattle") as znUIBattle;
         Init(true);
-        if (!isUnseen) dropItem.Init(new Node("BattleDropItems"), "BattleDropItem");
+        if (!isUnseen)
+        {
+            dropItem.Init(new Node("BattleDropItems"), "BattleDropItem");
+            show = new Node("BattleShow").Add<BattleShow>();
+        }
         znSkillTimelinePlayer.Instance.Init();
         znSoundManager.Instance.PlayBGM("BattleBGM");
         znFBManager.Instance.community.SyncIngameMessage();
@@ -22,6 +26,8 @@ public sealed partial class znBattleScene
         }
         yield return Wait.Until(static () => znStageManager.Instance.comStage is { isNavMeshInit: true });
         loadComplete = true;
+        if (show) show.Begin();
+        Node.Add<znBattleBossSequencer>();
         processor?.PostProcess();
         SetState(znBattleState.LoadComplete);
 

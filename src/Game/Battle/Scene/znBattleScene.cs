@@ -23,6 +23,9 @@ public sealed partial class znBattleScene : znBattleSceneBase
     /// <summary>What is said before and after the battle, while it is.</summary>
     public znUIBattleDialog? uiDialog { get; private set; }
 
+    /// <summary>What is shown of great moments; none where nobody looks.</summary>
+    public BattleShow? show { get; private set; }
+
     public znBattleDamageRecordManager damageRecordManager { get; private set; } = null!;
 
     public bool isBattleActive => state == znBattleState.Play;

@@ -3,6 +3,8 @@ namespace Wardens.Game;
 /// <summary>A skill that is cast, and works once.</summary>
 public sealed class znBasicSkill : znSkill
 {
+    static readonly string[] Areas = [.. Enumerable.Range(0, (int)znAttributeType.Count).Select(attribute => $"Area_{(znAttributeType)attribute}")];
+
     float accPlayTime = float.MaxValue;
 
     public override void Clear()
@@ -17,7 +19,17 @@ public sealed class znBasicSkill : znSkill
         if (!FindTargetAndApply(param, found)) return;
         param.attackEvent?.Process_TargetHit(owner, new() { position = owner.position }, null, found);
         ApplyEffect();
+        if (found.Count > 1 && findData?.center == znFindCenter.Target) ShowArea(found);
         accPlayTime = 0;
+    }
+
+    /// <summary>One ring for all whom it has met, from their middle outwards.</summary>
+    void ShowArea(List<znCharacter> found)
+    {
+        if (znBattleSceneBase.isUnseen || owner.info.attribute is not (> znAttributeType.None and < znAttributeType.Count and var attribute)) return;
+        var sum = Vector3.Zero;
+        foreach (var actor in found) sum += actor.position;
+        znEffectManager.Instance.CreateEffectByData(Areas[(int)attribute], null, sum / found.Count);
     }
 
     /// <summary>Its effect ends after a time of its own, where it has one.</summary>

@@ -6,9 +6,10 @@ public static partial class znGameUtil
     public static bool SkillRun(znSkill? skill)
     {
         const znCharacterState helpless = znCharacterState.CC | znCharacterState.ControlMove | znCharacterState.AllStop;
-        if (skill is not { isReady: true, owner: var owner } || !owner || owner.isDead || owner.IsState(helpless) || znBattleScene.battle is not { } battle) return false;
+        if (skill is not { isReady: true, owner: var owner } || !owner || owner.isDead || owner.IsState(helpless)) return false;
         owner.comSkill.isRunnigSkill = true;
-        battle.RunSkill(owner, skill, false);
+        if (znBattleScene.battle is { } battle) battle.RunSkill(owner, skill, false);
+        else owner.comSkill.RunSkill(skill.info.index);
         return true;
     }
 }

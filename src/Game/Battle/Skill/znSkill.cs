@@ -8,6 +8,9 @@ public sealed class znSkillProcessParam
 
     /// <summary>It comes from a projectile.</summary>
     public bool isProjectile;
+
+    /// <summary>Whom that was shot at, while he lives.</summary>
+    public znCharacter? target;
 }
 
 /// <summary>A skill of one actor in one battle: its wait, whom it finds, and what it puts on them.</summary>
@@ -87,6 +90,13 @@ public abstract class znSkill
         autoState.Init(owner, state, findData);
     }
 
+    /// <summary>At whom it is shot: the one whom it would choose now, or else the target of its owner.</summary>
+    public znCharacter? Aim(znCharacter? target)
+    {
+        using var found = TargetList.New();
+        return IsForOne(findData) && owner.comTarget.Search(findData, Vector3.Zero, found) && found.Count > 0 ? found[0] : target;
+    }
+
     /// <summary>Works, and begins its wait.</summary>
     public void Process(znSkillProcessParam param)
     {
@@ -145,11 +155,23 @@ public abstract class znSkill
         bool Search(znFindTargetData? data, List<znDataInfoBuff> rows, int level, List<znCharacter> targets)
         {
             var (target, isDead) = (owner.comTarget, znDataInfoBuff.IsDeadApply(rows));
-            var isSearched = param.isProjectile ? target.SearchNoCheckState(data, param.pos, Vector3.Zero, isDead, targets) : target.Search(data, param.pos, Vector3.Zero, isDead, targets);
+            var isSearched = !param.isProjectile ? target.Search(data, param.pos, Vector3.Zero, isDead, targets)
+                : IsForOne(data) ? Hit(param.target, targets)
+                : target.SearchNoCheckState(data, param.pos, Vector3.Zero, isDead, targets);
             if (isSearched)
                 foreach (var actor in targets) ApplyBuffToTarget(actor, rows, level);
             return isSearched;
         }
+    }
+
+    static bool IsForOne(znFindTargetData? data) => data is { type: znFindType.AITarget } or { IsOneTargetType: true };
+
+    /// <summary>What flies was aimed when it left: it works on him whom it has hit, wherever others stand by now.</summary>
+    static bool Hit(znCharacter? target, List<znCharacter> targets)
+    {
+        targets.Clear();
+        if (target) targets.Add(target);
+        return true;
     }
 
     protected void ApplyBuffToTarget(znCharacter target, List<znDataInfoBuff> rows, int level)

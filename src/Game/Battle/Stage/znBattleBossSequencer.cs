@@ -1,13 +1,77 @@
 namespace Wardens.Game;
 
-/// <summary>Lets a boss enter: everybody else stands, and the screens are hidden meanwhile.</summary>
+/// <summary>Lets a boss enter, once in a battle, when the player's side comes near: everybody else stands, and the screens are hidden meanwhile. It happens whether
+/// anybody looks or not, since it takes its time.</summary>
 public sealed class znBattleBossSequencer : Component
 {
+    /// <summary>How near that is, and how often it looks.</summary>
+    const float Near = 8, Look = 0.2f;
+
+    /// <summary>Seconds until he roars, until all is seen again, and until the fight goes on.</summary>
+    const float CastAfter = 0.1f, RoarAfter = 0.4f, ShownAfter = 1.4f, Length = 1.6f;
+
+    znCharacter? boss;
+
+    /// <summary>Stops everybody but him, and hides what stands before the world.</summary>
     public void Play(znCharacter boss)
     {
+        this.boss = boss;
+        znCharacterManager.Instance.AllStop(true);
+        Hide(true);
     }
 
+    /// <summary>All go on, unless the battle was decided meanwhile.</summary>
     public void Clear()
     {
+        if (boss is null) return;
+        boss = null;
+        Hide(false);
+        if (znBattleScene.battle is not { isBattleActive: true } || znGameInfo.Instance.battleInfo.reason != znBattleEndReason.None) return;
+        znCharacterManager.Instance.AllStop(false);
+        foreach (var actor in znCharacterManager.Instance.characterList.ToArray())
+            if (actor && !actor.isDead) actor.comAI.ChangeAI(znAIChangeType.Clear);
+    }
+
+    // The first night has lessons of its own, which want everybody to move.
+    protected override void Started()
+    {
+        if (!znGameInfo.Instance.battleInfo.IsBattleTutorial()) Run(C_Enter());
+    }
+
+    protected override void Deactivated() => Clear();
+
+    IEnumerator<Wait> C_Enter()
+    {
+        znCharacter? entering;
+        while ((entering = WhoEnters()) is null) yield return Wait.Seconds(Look);
+        Play(entering);
+        var show = znBattleScene.battle!.show;
+        if (show) show.BossEnters(entering, ShownAfter);
+        yield return Wait.Seconds(CastAfter);
+        if (entering) entering.animator.Play("cast", 0.1f);
+        yield return Wait.Seconds(RoarAfter - CastAfter);
+        if (show && entering) show.Roar(entering);
+        yield return Wait.Seconds(ShownAfter - RoarAfter);
+        Hide(false);
+        yield return Wait.Seconds(Length - ShownAfter);
+        Clear();
+    }
+
+    /// <summary>The boss to whom one of the line has come near.</summary>
+    static znCharacter? WhoEnters()
+    {
+        if (znBattleScene.battle is not { isBattleActive: true } battle) return null;
+        foreach (var actor in znCharacterManager.Instance.characterList)
+        {
+            if (!actor || actor.isDead || actor.info.data is not { characterType: znCharacterType.Boss, teamType: znTeamType.Enemy }) continue;
+            foreach (var (leader, _) in battle.deckInfo)
+                if (leader && !leader.isDead && Math.Abs(leader.position.X - actor.position.X) < Near) return actor;
+        }
+        return null;
+    }
+
+    static void Hide(bool isHidden)
+    {
+        if (znBattleScene.battle?.uiBattle is { } screen && screen && !znBattleSceneBase.isUnseen) screen.SetVisible(!isHidden);
     }
 }

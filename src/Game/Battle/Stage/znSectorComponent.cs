@@ -81,13 +81,8 @@ public sealed class znSectorComponent : Component
     {
         if (znStageManager.Instance.cbSpawnCharacter?.Invoke(spawn, place, addLevel) is not { } actor) return;
         actor.comAI.orderGroup = spawn.spawnGroup;
-        foreach (var trigger in place.GetAll<ISpawnTrigger>()) trigger.SetData(actor);
+        if (place.Get<znTriggerCondition>() is { } condition) condition.SetData(actor);
+        if (place.Get<znTriggerExecute>() is { } execute) execute.SetData(actor);
         spawnList.Add(actor);
     }
-}
-
-/// <summary>Waits at a place for whoever appears there.</summary>
-public interface ISpawnTrigger
-{
-    void SetData(znCharacter actor);
 }

@@ -26,6 +26,9 @@ public sealed class znStageComponent : Component
 
     public znGameCamera camera => StageCamera;
 
+    /// <summary>The lamps of the place, which a victory lights.</summary>
+    public IEnumerable<Node> Lamps => Place.Spots("lamp");
+
     /// <summary>The ground is known: who stands on it can find his way.</summary>
     public bool isNavMeshInit { get; private set; }
 
@@ -33,6 +36,7 @@ public sealed class znStageComponent : Component
     public bool SetData(znDataInfoStage stage, znDataInfoSector sector)
     {
         Clear();
+        if (!App.Current.Assets.Has(sector.mapPrefab)) return false;
         if (mapPrefab != sector.mapPrefab) Place.Address = sector.mapPrefab;
         StageCamera.View = sector.cameraSize;
         data = stage;

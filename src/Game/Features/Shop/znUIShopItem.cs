@@ -24,7 +24,8 @@ public class znUIShopItem : Widget
 
     public virtual void SetData(znDataInfoShop row)
     {
-        data = row;
+        var asked = row;
+        data = row = znGameUtil.GetPaidRow(row, 1);
         // What nobody has bought yet in a contest's shop has no record.
         var left = row is znDataInfoShopContents ? Player.GetShopContentsInfo(row._key)?.buyCount ?? row.buyCount : Player.GetShopInfo(row._key)?.buyCount ?? 0;
         var isEarned = row.getType != znShopGetType.Bonus || znShopAlarmChecker.CheckBonus(row);
@@ -47,7 +48,7 @@ public class znUIShopItem : Widget
         PriceNotice.Find("Text")!.Get<Text>()!.Value = notice;
         (Lock.Active, BtnBuy.Node.Active, LockIcon.Active) = (isLocked, !isLocked, reason.Length == 0);
         LockDesc.Key = reason;
-        Notify.Active = row.IsFreeBuyType();
+        Notify.Active = row.IsFreeBuyType() || row != asked;
         BtnBuy.SetData(row, IsPaidByAds);
         SetTime();
     }

@@ -1,0 +1,190 @@
+namespace Wardens.Game;
+
+/// <summary>What is seen and heard of a battle's great moments: lights that fly home to the lamp, bosses who enter and fall, and the lamp that burns in the end. It
+/// stands only where somebody looks, and changes nothing.</summary>
+public sealed class BattleShow : Component
+{
+    /// <summary>How dark it gets when a boss enters, when he falls, when one of ours falls, and in defeat.</summary>
+    const float Entrance = 0.36f, BossDark = 0.7f, LossDark = 0.1f, DefeatDark = 0.3f;
+
+    /// <summary>How bright the lamp glimmers when all lights but the last have come home.</summary>
+    const float Embers = 0.35f;
+
+    /// <summary>How a light leaves whoever has fallen: seconds, and units above the ground.</summary>
+    const float LeavesAfter = 0.3f, RiseTime = 0.3f, Rise = 0.7f, FlightTime = 0.9f;
+
+    /// <summary>Real seconds after the last blow at which the lights of a boss leave him, one with each note.</summary>
+    static readonly float[] BossLights = [0.7f, 0.93f, 1.17f];
+
+    readonly List<Picture> _lamps = [];
+    readonly List<Vector2> _sizes = [];
+    Night _night = null!;
+    int _all, _home;
+
+    /// <summary>Whoever struck last stays in the light when a boss falls.</summary>
+    public znCharacter? Striker { get; set; }
+
+    /// <summary>Everybody has taken his place: the lamp is dark.</summary>
+    public void Begin()
+    {
+        _lamps.Clear();
+        _sizes.Clear();
+        if (znStageManager.Instance.comStage is not { } ground) return;
+        foreach (var spot in ground.Lamps)
+            if (spot.Get<Picture>() is { } lamp)
+            {
+                _lamps.Add(lamp);
+                _sizes.Add(lamp.Size ?? default);
+            }
+        (_all, _home) = (znGameInfo.Instance.stageMobInfo.mobList.Count, 0);
+        Glimmer(0);
+    }
+
+    /// <summary>A light flies home from a foe; who falls on our side leaves the picture darker for a moment.</summary>
+    public void Fallen(znCharacter actor)
+    {
+        var data = actor.info.data;
+        if (data.teamType == znTeamType.Enemy)
+        {
+            znSoundManager.Instance.Play("MonsterDown");
+            if (!data.IsSummon()) Run(C_Light(actor.center, LeavesAfter));
+        }
+        else if (data.characterType is znCharacterType.WardenLeader or znCharacterType.Player)
+        {
+            znSoundManager.Instance.Play("WardenDown");
+            _night.Fall(LossDark, 0.15f, 0.15f);
+        }
+    }
+
+    public void BossEnters(znCharacter boss, float seconds)
+    {
+        _night.Fall(Entrance, 0.3f, seconds - 0.5f, boss);
+        znSoundManager.Instance.PlayBGM("BossBGM");
+    }
+
+    public void Roar(znCharacter boss)
+    {
+        znEffectManager.Instance.CreateEffectByData("Roar", null, boss.position);
+        znSoundManager.Instance.Play("BossRoar");
+    }
+
+    /// <summary>The last blow on a boss: time all but stands still, and his lights leave him.</summary>
+    public void BossFalls(znCharacter boss)
+    {
+        znSoundManager.Instance.Play("BossDown");
+        _night.Fall(BossDark, 0.12f, 1.6f, boss, Striker, isRealTime: true);
+        foreach (var after in BossLights) Run(C_BossLight(boss.center + new Vector3((after - 0.93f) * 2, boss.centerDistace / 2, 0), after));
+    }
+
+    /// <summary>The last light has flown in: the lamp burns.</summary>
+    public void Lit()
+    {
+        if (_lamps.Count == 0) return;
+        znSoundManager.Instance.Play("LampLit");
+        Run(C_Lit());
+    }
+
+    public void Lost()
+    {
+        Run(Tween.Run(0.4f, Ease.InQuad, part => Glimmer((1 - part) * Embers * _home / Math.Max(1, _all)), real: true));
+        _night.Fall(DefeatDark, 0.5f, float.MaxValue);
+    }
+
+    protected override void Created() => _night = new Node("Night", Node).Add<Night>();
+
+    /// <summary>The lamps of the place glow by so much.</summary>
+    void Glimmer(float share)
+    {
+        for (var i = 0; i < _lamps.Count; i++)
+            if (_lamps[i]) _lamps[i].Size = _sizes[i] * share;
+    }
+
+    IEnumerator<Wait> C_Lit()
+    {
+        var from = Embers * _home / Math.Max(1, _all);
+        yield return Wait.RealSeconds(0.25f);
+        if (_lamps[0]) znEffectManager.Instance.CreateEffectByData("LampLit", null, _lamps[0].Node.WorldPosition with { Z = 0 });
+        yield return Wait.For(Tween.Run(0.2f, Ease.OutBack, part => Glimmer(float.Lerp(from, 1, part)), real: true));
+    }
+
+    IEnumerator<Wait> C_BossLight(Vector3 from, float after)
+    {
+        yield return Wait.RealSeconds(after);
+        yield return Wait.For(C_Light(from, 0));
+    }
+
+    /// <summary>Where there is no lamp, it rises and goes out.</summary>
+    IEnumerator<Wait> C_Light(Vector3 from, float after)
+    {
+        yield return Wait.Seconds(after);
+        var light = new Node("Light", Node) { WorldPosition = from, DrawOrder = Night.Layer + 1 }.Add<Picture>();
+        (light.Sprite, light.Size, light.Glow) = (App.Current.Assets.Now<Sprite>("Glow"), new Vector2(0.9f), 1);
+        yield return Wait.For(Tween.Run(RiseTime, Ease.OutCubic, part => light.Node.WorldPosition = from + new Vector3(0, Rise * part, 0), real: true));
+        from = light.Node.WorldPosition;
+        if (_lamps.Count > 0 && _lamps[0])
+        {
+            yield return Wait.For(Tween.Run(FlightTime, Ease.InCubic, part =>
+            {
+                if (_lamps[0]) light.Node.WorldPosition = Vector3.Lerp(from, _lamps[0].Node.WorldPosition, part) + new Vector3(0, MathF.Sin(part * MathF.PI), 0);
+            }, real: true));
+            Glimmer(Embers * Math.Min(++_home, _all) / Math.Max(1, _all));
+        }
+        else yield return Wait.For(Tween.Run(FlightTime, Ease.InQuad, part => (light.Node.WorldPosition, light.Color) = (from + new Vector3(0, Rise * part, 0), Color.White * (1 - part)), real: true));
+        light.Node.Destroy();
+    }
+}
+
+/// <summary>Darkness that falls over the world, and over all but those who stand out of it.</summary>
+public sealed class Night : Drawable
+{
+    /// <summary>Above all that a place has.</summary>
+    public const int Layer = 25_000;
+
+    /// <summary>As much as any camera sees, in units of the field.</summary>
+    static readonly Vector2 Size = new(80, 40);
+
+    readonly List<znCharacter> _lifted = [];
+    Job _fall;
+    float _dark;
+
+    /// <summary>Gets darker, stays so, and gets light again; another night takes its place.</summary>
+    public void Fall(float dark, float fade, float stays, znCharacter? lit = null, znCharacter? alsoLit = null, bool isRealTime = false)
+    {
+        Lower();
+        foreach (var actor in (ReadOnlySpan<znCharacter?>)[lit, alsoLit])
+            if (actor)
+            {
+                actor.lift = Layer;
+                _lifted.Add(actor);
+            }
+        _fall.Stop();
+        _fall = Run(C_Fall(dark, fade, stays, isRealTime));
+    }
+
+    protected override void Created() => Node.DrawOrder = Layer;
+
+    protected override void Deactivated() => Lower();
+
+    protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
+    {
+        if (_dark > 0 && znGameCamera.camera is { } camera)
+            painter.DrawRectangle(Matrix3x2.CreateTranslation(camera.Node.WorldPosition.AsVector2() - Size / 2), Size, look.Tinted(Theme.ColorOf("dim") * _dark));
+    }
+
+    IEnumerator<Wait> C_Fall(float dark, float fade, float stays, bool isRealTime)
+    {
+        var from = _dark;
+        yield return Wait.For(Tween.Run(fade, Ease.OutQuad, part => _dark = float.Lerp(from, dark, part), isRealTime));
+        if (stays == float.MaxValue) yield break;
+        yield return isRealTime ? Wait.RealSeconds(stays) : Wait.Seconds(stays);
+        yield return Wait.For(Tween.Run(0.2f, Ease.InQuad, part => _dark = dark * (1 - part), isRealTime));
+        Lower();
+    }
+
+    void Lower()
+    {
+        foreach (var actor in _lifted)
+            if (actor) actor.lift = 0;
+        _lifted.Clear();
+    }
+}

@@ -1,0 +1,137 @@
+namespace Wardens.Game;
+
+/// <summary>Loot: it hops out in an arc, lies for a while, and flies to whoever collects it, ever faster.</summary>
+public abstract class DropItem : Component
+{
+    /// <summary>The arc: degrees and units a second, and how far it leads at least.</summary>
+    const float Angle = 60, Speed = 10, Nearest = 1;
+
+    /// <summary>Seconds of the way home, for who lies far off and who was all but there.</summary>
+    const float HomeTime = 1, ShortTime = 0.1f;
+
+    /// <summary>In the air it is before everybody.</summary>
+    const int InTheAir = 10_000;
+
+    /// <summary>How large it is, in units of the field.</summary>
+    static readonly Vector2 Size = new(0.45f);
+
+    bool _isThere;
+
+    protected abstract float RestTime { get; }
+
+    /// <summary>Where it flies; none once that has gone.</summary>
+    protected abstract Vector3? Home { get; }
+
+    /// <summary>How near that is near enough, squared.</summary>
+    protected abstract float Catch { get; }
+
+    protected void Drop(Vector3 position, float radius, string icon)
+    {
+        var picture = Node.Get<Picture>()!;
+        (picture.Size, picture.Sprite) = (Size, App.Current.Assets.Now<Sprite>($"CommonAtlas[{icon}]"));
+        Run(C_Fly(position, radius));
+    }
+
+    /// <summary>It has come home, or has no home any more.</summary>
+    protected abstract void Return();
+
+    /// <summary>One of these pictures, by chance.</summary>
+    protected static string AnyOf(params ReadOnlySpan<string> icons) => icons[DataHost.Now.ShowRandom.Next(icons.Length)];
+
+    IEnumerator<Wait> C_Fly(Vector3 from, float radius)
+    {
+        Node.WorldPosition = from;
+        var way = new Vector3(0.0001f, 0.0001f, 0);
+        znGameUtil.GetRandomPos(ref way, 1, isShow: true);
+        way = Vector3.Normalize(way);
+        var distance = Math.Max(Nearest, radius * (0.5f + DataHost.Now.ShowRandom.NextSingle()));
+        znCannonProjectile.CannonInit(0, 0, Speed, distance, Angle, out var across, out var up, out var gravity, out var time);
+        Node.DrawOrder = InTheAir;
+        for (var passed = 0f; passed < time; passed += App.Current.Clock.Delta)
+        {
+            Node.WorldPosition = znCannonProjectile.CannonUpdate(passed, from, way, across, up, gravity);
+            yield return Wait.NextFrame;
+        }
+        Node.DrawOrder = znGameUtil.GetSortingOrderByY(Node.WorldPosition.Y);
+        _isThere = false;
+        yield return Wait.For(C_Wait(RestTime, isMoving: false));
+        yield return Wait.For(C_Wait(_isThere ? ShortTime : HomeTime, isMoving: true));
+        Return();
+    }
+
+    IEnumerator<Wait> C_Wait(float seconds, bool isMoving)
+    {
+        for (var passed = 0f; passed < seconds && Home is { } home;)
+        {
+            passed += App.Current.Clock.Delta;
+            if (isMoving) Node.WorldPosition = Vector3.Lerp(Node.WorldPosition, home, Math.Min(passed, 1));
+            _isThere = Vector3.DistanceSquared(Node.WorldPosition, home) < Catch;
+            if (_isThere) yield break;
+            yield return Wait.NextFrame;
+        }
+    }
+}
+
+/// <summary>Loot of a battle, which flies to the captain.</summary>
+public sealed class znBattleDropItem : DropItem
+{
+    /// <summary>Real seconds between two coins that are heard.</summary>
+    const double HeardAfter = 0.2;
+
+    /// <summary>They sound by turns.</summary>
+    static readonly string[] Coins = ["GoldHome", "GoldHome2", "GoldHome3"];
+
+    static double _heard;
+    static int _coin;
+
+    protected override float RestTime => 3;
+
+    protected override Vector3? Home => Captain is { } captain ? captain.center : null;
+
+    protected override float Catch => Captain is { } captain ? captain.radius * captain.radius : 0;
+
+    static znCharacter? Captain => znBattleScene.battle?.pc is { } pc && pc ? pc.character : null;
+
+    public void SetData(Vector3 position, float radius, string icon) =>
+        Drop(position, radius, icon == "Random" ? AnyOf("Ui_Icon_Item_ItemIcon", "Ui_Icon_Item_WardenIcon") : icon);
+
+    protected override void Return()
+    {
+        if (Captain is { isShow: true } captain)
+        {
+            znEffectManager.Instance.CreateEffectByData("GoldHome", null, captain.center);
+            var now = App.Current.Clock.RealNow;
+            if (now > _heard + HeardAfter || now < _heard)
+            {
+                _heard = now;
+                znSoundManager.Instance.Play(Coins[_coin = (_coin + 1) % Coins.Length]);
+            }
+        }
+        if (znBattleScene.battle is { } battle) battle.RemoveDropItem(this);
+        else Node.Destroy();
+    }
+}
+
+/// <summary>Loot in the camp, which flies into the fire.</summary>
+public sealed class znLobbyDropItem : DropItem
+{
+    Node? _fire;
+
+    protected override float RestTime => 1.5f;
+
+    protected override Vector3? Home => _fire is { } fire && fire ? fire.WorldPosition : null;
+
+    protected override float Catch => 0.1f;
+
+    public void SetData(Vector3 position, float radius, Node collector)
+    {
+        _fire = collector;
+        Drop(position, radius, AnyOf("Ui_Icon_Item_Gold", "Ui_Icon_Item_ExpWarden", "Ui_Icon_Item_RuneDismentle"));
+    }
+
+    protected override void Return()
+    {
+        if (znGlobalObject.curScene is znLobbyScene lobby) lobby.RemoveDropItem(this);
+        else Node.Destroy();
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace Wardens.Week;
+
+/// <summary>Lets lines that play well together fight the same three battles, to see what each is good for.</summary>
+public static class Teams
+{
+    /// <summary>How strong they are, how often a battle is tried, and the level at which its length is measured.</summary>
+    const int Level = 20, Grade = 3, Tries = 3, Measured = 8, Highest = 40;
+
+    /// <summary>Lamps with many small foes, with foes who heal one another, and with a boss.</summary>
+    static readonly (string Name, int Lamp)[] Battles = [("crowd", 42), ("healers", 28), ("boss", 20)];
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    /// <summary>Prints up to which level of the foes each line wins, and how many seconds it takes at an easy one.</summary>
+    public static void Print(string content, TextWriter output)
+    {
+        using var game = new WeekGame(content, 1);
+        output.WriteLine($"wardens of level {Level} with {Grade} grade-ups: up to which level they beat (seconds at level {Measured}), and against the boss the plan");
+        output.WriteLine($"{"",16}{string.Concat(Battles.Select(battle => $"{battle.Name,12}"))}");
+        foreach (var team in Plan.Teams)
+        {
+            Muster(team.Wardens);
+            output.Write($"{team.Name,-16}");
+            foreach (var (_, lamp) in Battles)
+                output.Write(string.Create(CultureInfo.InvariantCulture, $"{MostBeaten(game, lamp),5} ({Fight(game, lamp, Measured).Seconds,2:0} s)"));
+            output.WriteLine($"  {team.Boss,3}  {string.Join(' ', team.Wardens)}");
+        }
+    }
+
+    /// <summary>The highest level at which more than half of the tries are won.</summary>
+    static int MostBeaten(WeekGame game, int lamp)
+    {
+        var (low, high) = (0, Highest);
+        while (low < high)
+        {
+            var middle = (low + high + 1) / 2;
+            if (Enumerable.Range(0, Tries).Count(_ => Fight(game, lamp, middle).IsWon) * 2 > Tries) low = middle;
+            else high = middle - 1;
+        }
+        return low;
+    }
+
+    static Outcome Fight(WeekGame game, int lamp, int level)
+    {
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp, 0);
+        return game.Fight(() =>
+        {
+            foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy))
+            {
+                foe.info.SetLevel(level);
+                foe.info.Resurrect(1);
+            }
+        }) ?? throw new InvalidOperationException($"lamp {lamp} cannot be fought");
+    }
+
+    /// <summary>Puts these wardens into the line, whoever strikes from near before the others.</summary>
+    static void Muster(string[] wardens)
+    {
+        var line = wardens.Select(name => All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.WardenLeader && row.icon == name))
+            .OrderBy(row => row.charStat!.attackDistance).Select(row => znGameUtil.CreateCharacterInfo(row._key, Level, Grade)).ToList();
+        Player.pcInfo.SetLevel(Level);
+        Player.stageClearInfo.clearIndex = Battles.Max(battle => battle.Lamp);
+        Player.stageClearInfo.isShowDialog = true;
+        Player.leaderInfolist.Clear();
+        Player.leaderInfolist.AddRange(line);
+        var places = Player.GetBattleDeckInfo(Player.battleInfo.battleDeckIndex)!.deckList;
+        places.Clear();
+        places.Add(new() { key = Player.pcInfo.key });
+        places.AddRange(line.Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid }));
+    }
+}
