@@ -26,8 +26,6 @@ static class Shot
     internal static App? Show(string name, string[] options, string data)
     {
         var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
-        // Each picture is that of a new player.
-        foreach (var old in Directory.GetFiles(data, $"{Disk.SaveFile}*")) File.Delete(old);
         DateTimeOffset? date = Option(options, "--date", "") is { Length: > 0 } day ? DateTimeOffset.Parse(day, CultureInfo.InvariantCulture) : null;
         if (Setup.NewGame(data, date) is not { } app) return null;
         var language = Option(options, "--language", "ENG");
@@ -52,7 +50,7 @@ static class Shot
         return app;
     }
 
-    /// <summary>Finds a folder that no other picture is being taken in: two games on one save would throw each other out. What was drawn there speeds up the next one.</summary>
+    /// <summary>Finds a folder in which no other picture is being taken, for a new player: two games on one save would throw each other out. What was drawn there speeds up the next one.</summary>
     internal static FileStream TakePlace(out string data)
     {
         for (var number = 1; ; number++)
@@ -60,7 +58,9 @@ static class Shot
             data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "wardens-shot", $"{number}")).FullName;
             try
             {
-                return new FileStream(Path.Combine(data, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
+                var place = new FileStream(Path.Combine(data, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
+                foreach (var old in Directory.GetFiles(data, $"{Disk.SaveFile}*")) File.Delete(old);
+                return place;
             }
             catch (IOException) when (number < 100)
             {
