@@ -30,8 +30,7 @@ public sealed class EveningTests : FolderTest
             Assert.Equal("Wick", game.TextOf("txtUserName"));
 
             var quest = game.TextOf("GuideQuestInfo/Title");
-            game.Await("BtnGet");
-            game.Press("BtnGet");
+            new Pupil(game).Follow("Tutorial_GuideReward");
             game.Await("UIPopupReward/BtnGet");
             game.Press("UIPopupReward/BtnGet");
             Assert.NotEqual(quest, game.TextOf("GuideQuestInfo/Title"));
@@ -80,30 +79,24 @@ public sealed class EveningTests : FolderTest
         Assert.Equal([], next.Lines);
     }
 
-    /// <summary>The guide sends the player to the bell: the wardens who answer it are his own, whoever comes again leaves stones, and the guide goes on.</summary>
+    /// <summary>Somebody stands beside the bell: the same wardens answer it for everybody, whoever comes again leaves stones, and then the first of them joins the line.</summary>
     static void RingTheBell(TestGame game)
     {
-        game.Press("GuideQuestInfo/BtnMove");
-        Assert.Equal("10", game.TextOf("UIGachaCharacter/BtnGachaBatch/BuyValue"));
-        game.Press("UIGachaCharacter/BtnGachaBatch");
-        game.Press("BtnGachaStart");
+        var pupil = new Pupil(game);
+        Assert.Equal("BtnShop BtnGachaBatch BtnGachaStart BtnExit", pupil.Follow("Tutorial_GachaCharacter"));
         Assert.Equal(0, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket));
-        game.Await("TextIntroTouch");
-        game.Press("BtnIntroStart");
-        while (game.App.Scene.Find("TextTouchClose") is null)
-            if (znUIManager.Instance.CurPopup<znUIGachaDirecting>()) game.Press("Confirm");
-            else game.Wait(0.1);
-        var (wardens, stones) = (Player.leaderInfolist.Count(leader => leader.isActive), Player.goodsInfo.leaderStone.infoList.Sum(stone => stone.count));
-        Assert.Equal(10, wardens + stones);
-        Assert.Equal(wardens + Player.goodsInfo.leaderStone.infoList.Count(stone => stone.count > 0), game.App.Scene.Find("UIGachaCharacterResultPopup")!.GetAll<znUIGachaResultRewardItem>().Count(cell => cell.ActiveInTree));
-        game.Press("UIGachaCharacterResultPopup/BtnClose", new Vector2(640, 90));
-        game.Back();
+        Assert.Equal([10210001, 10210003, 10210004], Player.leaderInfolist.Where(leader => leader.isActive).Select(leader => leader.key).Order());
+        Assert.Equal(7, Player.goodsInfo.leaderStone.infoList.Sum(stone => stone.count));
 
         var quest = game.TextOf("GuideQuestInfo/Title");
-        game.Press("BtnGet");
+        Assert.Equal("BtnGet", pupil.Follow("Tutorial_GuideReward"));
         game.Await("UIPopupReward/BtnGet");
         game.Press("UIPopupReward/BtnGet");
         Assert.NotEqual(quest, game.TextOf("GuideQuestInfo/Title"));
+        pupil.Follow("Tutorial_InsertDeck");
+        Assert.Equal(1, Player.GetBattleDeckInfo()!.count);
+        game.Press("BtnLobby");
+        game.Wait(1);
     }
 
     /// <summary>What the player sees of himself in the lobby, and what he has set.</summary>

@@ -179,6 +179,7 @@ public sealed class Pointers
         {
             if (component is Veil { Catches: false }) return null;
             else if (component is Mask && node.Rect?.Local.Contains(place) == false) return null;
+            else if (component is Mirror { Opens: { } behind }) return Hit(behind, position, ref near);
             else if (component is Drawable { Catches: true, Enabled: true } drawable && drawable.Covers(place)) catches = true;
             else if (component is Control && node.Rect?.Local.Contains(place) == true) catches = true;
         }

@@ -146,7 +146,8 @@ public sealed class Renderer
         Painter.End();
     }
 
-    void DrawUi(Node node, Color inherited)
+    /// <summary>Draws a part of the interface with all below it.</summary>
+    internal void DrawUi(Node node, Color inherited)
     {
         inherited = Veil.Over(node, inherited);
         if (inherited.A == 0) return;

@@ -24,7 +24,7 @@ public class znDataInfoQuest(RowReader r) : znDataInfoBase(r)
 
     /// <summary>The quest of the same list that follows.</summary>
     public int next { get; } = r.Key("Next", r.Kind);
-    public string tutorial { get; } = r.Text("Tutorial");
+    public string tutorial { get; } = r.Layout("Tutorial");
 
     /// <summary>Stands for type and sub types: what is reported under the same code counts for the quest.</summary>
     public int typeCode => field != 0 ? field : field = znGameUtil.GetQuestTypeCode(type, subType, subType2);

@@ -129,6 +129,9 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     /// <summary>The name of a picture.</summary>
     public string Picture(string column, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "picture"));
 
+    /// <summary>The name of a layout.</summary>
+    public string Layout(string column, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "layout"));
+
     /// <summary>A member of an enumeration by its name. See <see cref="Fail"/> for the message.</summary>
     public T Enum<T>(string column, string? message = null, int code = 0, [CallerMemberName] string field = "") where T : struct, Enum
     {

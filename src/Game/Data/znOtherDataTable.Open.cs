@@ -31,7 +31,9 @@ public sealed class znDataContentsOpen(RowReader e)
 
     /// <summary>It opens with a tutorial.</summary>
     public bool isTutorial { get; } = e.Bool("Param5");
-    public string tutorialKey { get; } = e.Text("Param6");
+    
+    /// <summary>The tutorial that its own screen begins with, once.</summary>
+    public string tutorialKey { get; } = e.Layout("Param6");
 
     /// <summary>The number that is named while it is closed.</summary>
     public int showIndex { get; } = e.Int("Param7");

@@ -41,7 +41,11 @@ public static partial class Showcase
     {
         if (!Request()) return false;
         znSceneLoader.LoadBattleScene();
-        App.Current.Run(static () => znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog }, 20);
+        App.Current.Run(static () =>
+        {
+            (znTutorialManager.Instance.current as BattleTutorial)?.Cancel();
+            return znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog };
+        }, 20);
         return true;
     }
 

@@ -57,7 +57,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
     }
 
     /// <summary>The request of the tutorial, which one certain warden can do.</summary>
-    static znRequestInfoParam GetFirstRequest()
+    internal static znRequestInfoParam GetFirstRequest()
     {
         var constants = otherData;
         var request = new znRequestInfoParam

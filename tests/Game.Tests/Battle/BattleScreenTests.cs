@@ -16,6 +16,7 @@ public sealed class BattleScreenTests : SignedInTest
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 1;
         Player.pcInfo.SetLevel(30);
         Game.Named();
+        TestGame.Guide(7);
         foreach (var lamp in (int[])[2, 3])
         {
             if (!Ui.CurPanel<znUIWorldMap>()) Game.Press("BtnMission");

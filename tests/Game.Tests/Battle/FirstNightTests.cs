@@ -19,15 +19,15 @@ public sealed class FirstNightTests : FolderTest
         Assert.Equal(0, game.App.Clock.Scale);
         Drag(game);
         Talk(game, "TalkHammer");
-        game.Await("StarterSkill/charIcon");
+        game.Await("StarterSkill/Tutorial_BackGround");
         game.Wait(0.5);
         var warden = znBattleScene.battle.uiBattle!.leaderInfos.itemList.First(item => item.Node.Active);
         Assert.True(warden.Node.Find("charIcon")!.Get<Image>()!.Enabled);
         // The words and the arrow stand above the dark.
         var dark = game.App.Scene.Find("StarterSkill")!.Find("Tutorial_BackGround")!;
         Assert.True(dark.Parent!.Find("GuideText")!.Index > dark.Index);
-        Assert.Equal("charIcon", dark.Parent.Find("GuideArrow")!.Parent!.Find("charIcon")?.Name);
-        game.Press("StarterSkill/charIcon");
+        Assert.Equal(warden.Node, dark.Parent.Find("GuideArrow")!.Parent!.Get<Mirror>()!.Of);
+        game.Press($"StarterSkill/{warden.Node.Name}");
         game.App.Run(() => warden.character!.comSkill.activeSkill is { isReady: false }, 20);
         Talk(game, "TalkMother");
         game.Await("SkillButton/SkillButton1");

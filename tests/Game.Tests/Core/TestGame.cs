@@ -71,6 +71,17 @@ sealed class TestGame : IDisposable
     public static void EndOffers() => znGameInfo.Instance.shopPersonalInfoList.ReplaceWith(
         znDataInfoManager.All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, complete = true }));
 
+    /// <summary>Leads the player to a quest of the guide, with or without its tutorial.</summary>
+    public static void Guide(int key, bool isTaught = true)
+    {
+        var guide = znLocalServer.Instance.db_account.guideQuest;
+        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, znLocalServer.Instance);
+        guide.value = 0;
+        guide.TutoDone(isTaught);
+        if (znTutorialManager.Instance.current is { } lesson) znTutorialManager.Instance.EndTutorial(lesson);
+        znGuideQuestInfoPacket2.Request();
+    }
+
     /// <summary>Signs a player in, who gets an account at the first time, and leads him to the lobby.</summary>
     public TestGame SignedIn(string account = "guest")
     {

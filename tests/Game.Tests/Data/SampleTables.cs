@@ -47,6 +47,7 @@ sealed class SampleTables : IDisposable
         "text" => "1,1",
         "text key" => "GT_1",
         "picture" => "lamp",
+        "layout" => "Tutorial_1",
         // A single row cannot lead to another one of its table.
         _ when column.To is { } to && to.ToString() == table => "",
         _ => "1",

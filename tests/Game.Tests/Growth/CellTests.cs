@@ -5,7 +5,7 @@ namespace Wardens.Game.Tests;
 /// <summary>Views of characters, cells of rewards, and how rewards are revealed.</summary>
 public sealed class CellTests : GameTest
 {
-    const int Captain = 10110001, Warden = 10210001, Member = 10310001;
+    const int Captain = 10110001, Warden = 10210001, Member = 10310001, Monster = 10410001;
 
     static znUICharacterRenderManager Views => znUICharacterRenderManager.Instance;
 
@@ -125,7 +125,7 @@ public sealed class CellTests : GameTest
         Game.With(
             (znDataInfoType.IllustGroup, new
             {
-                Key = 1, CharacterKey = Member, SkillillustType = "Default", ProfileillustType = "Default", BookillustType = "Default", GachaillustType = "Default",
+                Key = 1, CharacterKey = Monster, SkillillustType = "Default", ProfileillustType = "Default", BookillustType = "Default", GachaillustType = "Default",
                 BattleIllustType = "Default", PanelIllustType = "SingleIllust",
             }),
             (znDataInfoType.SingleIllust, new { Key = 1, GroupKey = 1, Index = 1, IllustName = "Rowan" }), (znDataInfoType.SingleIllust, new { Key = 2, GroupKey = 1, Index = 2, IllustName = "Odda" }),
@@ -135,16 +135,16 @@ public sealed class CellTests : GameTest
         node.Scale = new Vector3(2, 2, 1);
         node.Add<Image>();
         var viewer = node.Add<znUIIllustViewer>();
-        znSingleIllustInfoParam chosen = new() { characterKey = Member, selectIndex = 2, isSelect = true };
+        znSingleIllustInfoParam chosen = new() { characterKey = Monster, selectIndex = 2, isSelect = true };
         znGameInfo.Instance.singleIllustList.Add(chosen);
 
         // What he does not own is not shown.
-        Assert.Equal(("Rowan", Vector2.Zero, 1), Shown(() => viewer.SetPanelData(Member)));
+        Assert.Equal(("Rowan", Vector2.Zero, 1), Shown(() => viewer.SetPanelData(Monster)));
         chosen.isGet = true;
-        Assert.Equal(("Odda", new Vector2(20, -40), 0.5f), Shown(() => viewer.SetPanelData(Member)));
-        Assert.Equal(("Rowan", Vector2.Zero, 1), Shown(() => viewer.SetProfileData(Member)));
+        Assert.Equal(("Odda", new Vector2(20, -40), 0.5f), Shown(() => viewer.SetPanelData(Monster)));
+        Assert.Equal(("Rowan", Vector2.Zero, 1), Shown(() => viewer.SetProfileData(Monster)));
         // Skills have no frame for it.
-        viewer.SetSkillData(Member);
+        viewer.SetSkillData(Monster);
         Assert.False(viewer.viewer.Enabled);
 
         (string, Vector2, float) Shown(Action show)

@@ -21,9 +21,11 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        Guide(guide);
-        // The second banner waits beside the first.
-        Try(15, null, "EventBannerItem1");
+        TestGame.Guide(guide);
+        // He has seen the weighing house.
+        znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage);
+        // The banners take turns: the first one speaks for all.
+        Try(15, null, "EventBannerItem1", "EventBannerItem2");
         // The closed board has only its lock to say so.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
@@ -36,7 +38,7 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        Guide(guide);
+        TestGame.Guide(guide);
         Try(2, ["BtnQuest"], "BtnDaily", "BtnWeek", "BtnAchieve", "BtnMove", "RewardItem");
         foreach (var (tab, type) in ((string, znE_QUEST_GROUP_TYPE)[])
             [("BtnDaily", znE_QUEST_GROUP_TYPE.Daily), ("BtnWeek", znE_QUEST_GROUP_TYPE.Week), ("BtnAchieve", znE_QUEST_GROUP_TYPE.Achieve)])
@@ -58,20 +60,11 @@ public sealed class DoorTests : SignedInTest
         TestGame.EndOffers();
         foreach (var quest in All<znDataInfoQuest>(znDataInfoType.GuideQuest).ToList())
         {
-            Guide(quest._key);
+            TestGame.Guide(quest._key);
             Open([]);
             Press(Game.App.Scene.Find("BtnMove")!);
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
-    }
-
-    void Guide(int key)
-    {
-        var guide = Server.db_account.guideQuest;
-        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
-        guide.value = 0;
-        guide.TutoDone(true);
-        znGuideQuestInfoPacket2.Request();
     }
 
     [Fact]
@@ -79,7 +72,7 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        Guide(60);
+        TestGame.Guide(60);
         foreach (var opened in otherDataList.contentsOpenShortcutDic.Keys)
         {
             Open([]);
@@ -102,7 +95,7 @@ public sealed class DoorTests : SignedInTest
     /// <summary>All that there is to be found is built.</summary>
     void Hear(LogLine line)
     {
-        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal) && !line.Text.Contains("UIChatMain")) _faults.Add(line.Text);
+        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal)) _faults.Add(line.Text);
     }
 
     /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>
@@ -137,7 +130,7 @@ public sealed class DoorTests : SignedInTest
         var quest = button.Name == "BtnMove" ? $" {button.Parent!.Find("Title")!.Get<Text>()!.Value}" : "";
         // The list closes before a quest leads anywhere.
         var isStill = Shown == before || quest.Length > 0 && Shown == (before.Item1, null);
-        if (isStill && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
+        if (isStill && Game.App.Scene.Find("UIChatMain") is null && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
         if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path}{quest} throws the player out");
         _faults.AddRange(Game.Lines.Select(line => $"{button.Path}{quest}: {line}"));
         Game.Lines.Clear();

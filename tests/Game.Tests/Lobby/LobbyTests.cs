@@ -242,7 +242,11 @@ public sealed class LobbyTests : GameTest
         protected override void Started()
         {
             Count++;
-            NextInit();
+            base.Started();
+        }
+
+        protected override void AddSteps()
+        {
         }
     }
 }

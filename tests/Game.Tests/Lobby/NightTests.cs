@@ -7,6 +7,7 @@ public sealed class NightTests : FolderTest
     public void The_quests_of_the_next_day_begin_anew_before_the_players_eyes()
     {
         using var game = new TestGame(Folder, gold: 6000).Started().SignedIn().Named();
+        TestGame.Guide(7);
         znCharacterLevelUpPacket.Request(1, false);
         game.Press("BtnQuest");
         game.Wait(1);

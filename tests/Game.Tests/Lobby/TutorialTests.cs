@@ -91,19 +91,18 @@ public sealed class TestTutorial : znTutorial
     public override void Event_Click(string name)
     {
         Heard = name;
-        if (name == "BtnMenu") znUIManager.Instance.CurPanel<znUILobby>()!.TutorialEvent(name);
+        if (name == "BtnMenu") znUIManager.Instance.CurPanel<znUILobby>()!.Event_Click(name);
         Next();
     }
 
-    protected override void Started()
+    protected override void AddSteps()
     {
-        AddInit("Menu", () => EventBind("BtnMenu"));
+        AddInit("Menu", () => EventBind(Find("BtnMenu")));
         AddInit("Late", () =>
         {
-            if (IsLater) NextFrame(() => EventBind("BtnLate"));
-            else EventBind("BtnLate");
+            if (IsLater) NextFrame(() => EventBind(Find("BtnLate")));
+            else EventBind(Find("BtnLate"));
         });
         AddInit("End", () => EndDoneSave(true));
-        NextInit();
     }
 }

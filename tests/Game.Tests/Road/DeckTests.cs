@@ -164,7 +164,9 @@ public sealed class DeckTests : SignedInTest
         Game.Lines.Clear();
         znBattleExitPacket.Request(znBattleGuideType.None);
         Game.Wait(3);
-        // The lobby shows what the quest brought.
+        // The lobby would rather speak of the quest that this has done, and of an offer.
+        TestGame.EndOffers();
+        TestGame.Guide(7);
         Game.Press("BtnMission");
         Game.Await("Sign");
         Assert.Equal("1-13", Game.TextOf("Sign/Number"));

@@ -78,15 +78,6 @@ public sealed class znUIBattleLeaderInfoItem : Widget
 
     public void TutorialEvent() => Cast();
 
-    /// <summary>Looks like another place, for a tutorial that points at it.</summary>
-    public void TutoCopyItem(znUIBattleLeaderInfoItem other)
-    {
-        if (!other.character) return;
-        SetData(other.character);
-        InitProcess(other._state);
-        _setter.SetEmpty();
-    }
-
     protected override void Created()
     {
         _setter = Node.GetAll<znSkillCooltimeView>()[0];

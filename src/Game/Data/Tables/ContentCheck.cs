@@ -13,7 +13,7 @@ public sealed record ContentFault(string File, int Line, string Column, string F
 public sealed class ContentCheck : IRowWatcher
 {
     readonly string _folder;
-    readonly Func<string, bool> _hasText, _hasPicture;
+    readonly Func<string, bool> _hasText, _hasPicture, _hasLayout;
     readonly List<ContentFault> _faults = [];
     readonly Dictionary<znDataInfoType, HashSet<int>> _keys = [];
     readonly List<(znDataInfoType To, int Key, ContentFault Fault)> _links = [];
@@ -27,14 +27,14 @@ public sealed class ContentCheck : IRowWatcher
     IReadOnlyCollection<string> _columns = [];
     Func<string, int> _line = _ => 0;
 
-    ContentCheck(string folder, Func<string, bool>? hasText, Func<string, bool>? hasPicture) =>
-        (_folder, _hasText, _hasPicture) = (folder, hasText ?? (_ => true), hasPicture ?? (_ => true));
+    ContentCheck(string folder, Func<string, bool>? hasText, Func<string, bool>? hasPicture, Func<string, bool>? hasLayout) =>
+        (_folder, _hasText, _hasPicture, _hasLayout) = (folder, hasText ?? (_ => true), hasPicture ?? (_ => true), hasLayout ?? (_ => true));
 
-    /// <summary>Checks the tables of a folder; game texts and pictures only when it is told which there are. Good tables are loaded when it
+    /// <summary>Checks the tables of a folder; game texts, pictures and layouts only when it is told which there are. Good tables are loaded when it
     /// returns.</summary>
-    public static IReadOnlyList<ContentFault> Run(string folder, Func<string, bool>? hasText = null, Func<string, bool>? hasPicture = null)
+    public static IReadOnlyList<ContentFault> Run(string folder, Func<string, bool>? hasText = null, Func<string, bool>? hasPicture = null, Func<string, bool>? hasLayout = null)
     {
-        var check = new ContentCheck(folder, hasText, hasPicture);
+        var check = new ContentCheck(folder, hasText, hasPicture, hasLayout);
         var document = GameDataBuilder.Build(folder);
         using (var json = JsonDocument.Parse(document)) check.Read(json.RootElement);
         if (check._faults.Count == 0) check.Load(document);
@@ -54,6 +54,7 @@ public sealed class ContentCheck : IRowWatcher
         }
         else if (column.Holds == "text key" && !_hasText(text)) Add(column.FullName, text, "the key of a game text");
         else if (column.Holds == "picture" && !_hasPicture(text)) Add(column.FullName, text, "the name of a picture");
+        else if (column.Holds == "layout" && !_hasLayout(text)) Add(column.FullName, text, "the name of a layout");
     }
 
     void IRowWatcher.Wrong(Column column, string text) => Add(column, text);

@@ -8,12 +8,13 @@ public static class GameContent
     public static List<ContentFault> Check(string content)
     {
         var faults = new List<ContentFault>();
+        var layouts = Directory.EnumerateFiles(Path.Combine(content, "layouts"), "*.xml", SearchOption.AllDirectories).Select(Path.GetFileNameWithoutExtension).ToHashSet();
         foreach (var texts in Directory.EnumerateFiles(Path.Combine(content, "texts"), "GameText_*.json").Order(StringComparer.Ordinal))
         {
             znGameText.Clear();
             var (name, start) = (Path.GetFileName(texts), texts.Replace("GameText_", "GameStartText_", StringComparison.Ordinal));
             if (znGameText.LoadTextJson(File.ReadAllText(start), znTextKind.Start) && znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data))
-                faults.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText).Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly))
+                faults.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasLayout: layouts.Contains).Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly))
                     .Select(fault => fault with { Expected = $"{fault.Expected} ({name})" }));
             else faults.Add(new(name, 0, "", "", "a JSON object, as in the file of the start"));
         }

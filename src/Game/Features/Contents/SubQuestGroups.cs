@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The side quests, group by group.</summary>
 public sealed class znUISubQuestPanel : znUIPanelHaveTitleBar
 {
-    [Child("ListView")] znUISubQuestGroupListView listView;
+    [Child("ListView")] public znUISubQuestGroupListView listView;
 
     public override void SetData()
     {

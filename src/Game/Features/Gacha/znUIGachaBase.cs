@@ -27,9 +27,6 @@ public abstract class znUIGachaBase : znUIBase
         Refresh();
     }
 
-    /// <summary>The tutorial presses a button.</summary>
-    public void TutorialEvent(string name) => Event_Click(name);
-
     /// <summary>The buttons that draw stand in the picture of the package.</summary>
     public override void Event_Click(string name)
     {

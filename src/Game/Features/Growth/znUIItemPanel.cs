@@ -81,6 +81,9 @@ public sealed class znUIItemListView : Widget
     /// <param name="isInSight">Only among those that the player sees: the list stays where he has scrolled to.</param>
     public Node? GetPossibleLevelUpItem(bool isInSight = false) => isInSight ? List.itemList.FirstOrDefault(card => card.info is { } item && CanRise(item))?.Node : GetCard(CanRise);
 
+    /// <summary>The first card of something that the captain has and does not wear.</summary>
+    public Node? GetSpareItem() => GetCard(item => item.level > 0 && !Player.isEquipItem(item.key));
+
     /// <summary>The card of an item.</summary>
     public Node? GetListItem(int key) => GetCard(item => item.key == key);
 

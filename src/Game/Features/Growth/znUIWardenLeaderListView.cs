@@ -10,6 +10,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 
     bool _isEditMode, _isShowAll = true;
     int _selectKey;
+    List<znCharacterInfo> _leaders = [];
 
     /// <summary>The order in which the panel of a warden leads from one to the next.</summary>
     public static List<znCharacterInfo> infoList { get; } = [];
@@ -36,8 +37,13 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
         SetData();
     }
 
-    /// <summary>The cell of a warden, if it is in sight.</summary>
-    public Node? GetListItemByCharacterKey(int key) => List.itemList.FirstOrDefault(item => item.info?.key == key)?.Node;
+    /// <summary>The cell of a warden, to which the list scrolls.</summary>
+    public Node? GetListItemByCharacterKey(int key)
+    {
+        if (_leaders.FindIndex(leader => leader.key == key) is not (>= 0 and var index)) return null;
+        List.MoveChild(index);
+        return List.GetItem(index)?.Node;
+    }
 
     public znUILeaderGridItem? GetItem(int index) => List.GetItem(index);
 
@@ -62,13 +68,13 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     void SetData()
     {
         // While places are changed, the button that ends it is the one to press.
-        BtnReinforceAll.Node.Active = !_isEditMode;
+        BtnReinforceAll.Node.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardenGradeup);
         BtnReinforceAll.Switch(znGameUtil.GetAvailableReinforceLeaderList(Player.leaderInfolist).Count > 0);
         BtnExChangeAll.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        var leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
-        SetOrder(leaders);
+        _leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
+        SetOrder(_leaders);
         var mark = Player.levelSyncInfo.HasLeader(_selectKey) ? PlaceMark.Enable : PlaceMark.Disable;
-        List.Fill(leaders, (item, leader) => item.SetData(leader, _isEditMode, leader.key == _selectKey ? PlaceMark.Select : mark));
+        List.Fill(_leaders, (item, leader) => item.SetData(leader, _isEditMode, leader.key == _selectKey ? PlaceMark.Select : mark));
     }
 
     [Button("tgSortUpDown")]

@@ -6,10 +6,15 @@ public sealed class znUIWardenPanel : PagedPanel
     [Child] znUIWardenLeaderInfoView LeaderInfoView;
 
     readonly znUIAlarmList<znLeaderAlarmType> _redDot = new(() => current is null ? new() : znLeaderAlarmCheck.Check(current));
+    static int _currentKey;
     int _lastTab;
 
     /// <summary>The warden that is shown. It outlives the panel, which opens at him again.</summary>
-    public static znCharacterInfo? current { get; set; }
+    public static znCharacterInfo? current
+    {
+        get => znGameInfo.Instance.GetCharacterInfo(_currentKey);
+        set => _currentKey = value?.key ?? 0;
+    }
 
     protected override IReadOnlyList<PanelPage> Pages { get; } =
     [

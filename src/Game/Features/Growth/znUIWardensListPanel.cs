@@ -9,9 +9,6 @@ public sealed class znUIWardensListPanel : PagedPanel
 
     public znUIWardensTapListPanel? listPanel => GetPanel(0) as znUIWardensTapListPanel;
 
-    /// <summary>Presses a warden of the list; the tutorial does.</summary>
-    public void ForceSelectLeader(int index) => listPanel?.listView.GetItem(index)?.Click();
-
     [Button("BtnDeck")]
     void Deck() => Player.ShowBattleDeck(false);
 }
@@ -29,7 +26,8 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
 
     public znUIWardenLeaderListView listView => WardenListView;
 
-    public znUIWardenLeaderLevelSyncView levelSyncView => LevelSyncView;
+    /// <summary>The cell of a warden, above or below; the tutorial points at it.</summary>
+    public Node? GetCell(int key) => LevelSyncView.GetCell(key) ?? WardenListView.GetListItemByCharacterKey(key);
 
     // The page is filled when its tab is chosen.
     public override void Show(bool isShow)
@@ -82,6 +80,9 @@ public sealed class znUIWardenLeaderLevelSyncView : Widget
         foreach (var (i, place) in SyncLeaderList.GetAll<znUILeaderSyncListItem>().Index())
             place.SetData(Player.levelSyncInfo.itemList.ElementAtOrDefault(i) is { leaderKey: > 0 and var key } ? Player.GetCharacterInfo(key) : null, isEditMode, selectKey);
     }
+
+    /// <summary>The cell of a warden, if he drills for all.</summary>
+    public Node? GetCell(int key) => SyncLeaderList.GetAll<znUILeaderSyncListItem>().FirstOrDefault(place => place.item.Node.Active && place.item.info?.key == key)?.item.Node;
 
     [Button("BtnEditLevelSync")]
     void Edit() => SetEdit(true);

@@ -6,10 +6,8 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>More would hide the fire.</summary>
     const int MostCharacters = 8;
 
-    static readonly Func<bool> NoPopup = static () => !znUIManager.Instance.IsPopupShow();
-
-    /// <summary>Nothing stands before the lobby.</summary>
-    static readonly Func<bool> InLobby = static () => NoPopup() && znUIManager.Instance.CurPanel<znUILobby>() is not null;
+    /// <summary>Nothing stands before the lobby, and nobody leads the player.</summary>
+    static readonly Func<bool> InLobby = static () => !znUIManager.Instance.IsPopupShow() && !znTutorialManager.Instance.isRun && znUIManager.Instance.CurPanel<znUILobby>() is not null;
 
     /// <summary>What opens by itself in the lobby, and when.</summary>
     static readonly (string Popup, Func<bool> IsDue)[] OfToday =
@@ -93,7 +91,7 @@ public sealed class znLobbyScene : znSceneBase
         var guide = znGameInfo.Instance.guideQuestInfo;
         if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {
-            yield return Wait.Until(NoPopup);
+            yield return Wait.Until(InLobby);
             znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");
             yield break;
         }

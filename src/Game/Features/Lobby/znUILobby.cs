@@ -139,9 +139,6 @@ public sealed class znUILobby : znUIPanel
         Doors.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon), ("BtnTrial", Trial));
     }
 
-    /// <summary>The tutorial presses a button.</summary>
-    public void TutorialEvent(string name) => Event_Click(name);
-
     protected override void Created()
     {
         _goodsSetter.Init(Node, 3);

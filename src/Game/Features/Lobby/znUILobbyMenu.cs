@@ -15,9 +15,6 @@ public sealed class znUILobbyMenu : znUIPopup
         Doors.Lock(Node, ("BtnCollection", Collection), ("BtnRune", RuneLab), ("BtnSubQuest", SubQuest), ("BtnRequestBoard", Request), ("BtnArtifact", Artifact), ("BtnRelation", Relation));
     }
 
-    /// <summary>The tutorial presses a button.</summary>
-    public void TutorialEvent(string name) => Event_Click(name);
-
     protected override void Created() => _redDot.AddAlarms(Node,
         ("BtnCollection", znMenuAlarmType.Collect), ("BtnRelation", znMenuAlarmType.Relation), ("BtnAttendance", znMenuAlarmType.Attendance),
         ("BtnSubQuest", znMenuAlarmType.SubQuest), ("BtnRequestBoard", znMenuAlarmType.Request), ("BtnArtifact", znMenuAlarmType.Artifact));

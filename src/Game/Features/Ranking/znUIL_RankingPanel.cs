@@ -9,6 +9,7 @@ public sealed class znUIL_RankingPanel : znUIPanelHaveTitleBar
     {
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.Ranking);
         ListView.Fill(All<znDataInfoRankingGroup>().Where(group => group.data is not null).OrderBy(group => group.index).ToList(), (item, group) => item.SetData(group));
+        znTutorialManager.Instance.RunTutorial(znE_CONTENTS_OPEN_TYPE.Ranking_Damage);
     }
 }
 

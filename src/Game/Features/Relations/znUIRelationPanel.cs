@@ -160,9 +160,6 @@ public sealed class znUIRelationCollectBuffItem : Widget
         }
     }
 
-    /// <summary>The tutorial presses a button.</summary>
-    public void TutorialEvent(string name) => Event_Click(name);
-
     [Button("BtnActive")]
     void Activate()
     {

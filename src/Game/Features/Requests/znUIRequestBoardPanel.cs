@@ -39,11 +39,6 @@ public sealed class znUIRequestBoardPanel : znUIPanelHaveTitleBar
         ShowBack(board.infoList.Find(letter => letter.state == znRequestState.Complete)?.leaderKeyList ?? []);
     }
 
-    public void TutorialEvent(string name) => ListView.itemList.FirstOrDefault()?.Event_Click(name);
-
-    /// <summary>What the tutorial points at: the first letter, whatever it asks for.</summary>
-    public Node? GetTutorialItem(int index) => ListView.itemList.FirstOrDefault()?.Node;
-
     protected override void Created()
     {
         RequestExpText.Key = "GT_Request_Exp";

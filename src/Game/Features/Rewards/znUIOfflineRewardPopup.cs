@@ -42,10 +42,6 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
 
     public void StopTimeUpdate() => _time.Stop();
 
-    public void TutorialEvent(string name) => Event_Click(name);
-
-    public void ToturialOfflineRewardGet() => Event_Click("BtnGetOfflineReward");
-
     /// <summary>While the chest stands open and fills, each answer is shown at once.</summary>
     protected override void Take(double seconds)
     {

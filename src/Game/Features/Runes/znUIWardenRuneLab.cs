@@ -62,7 +62,4 @@ public sealed class znUIWardenRuneLab : PagedPanel
         if (currInfoView is znUIRuneSummonView) SetData();
         else RuneListView.SetInventoryData();
     }
-
-    /// <summary>Touches the rune at a place of the box, for the tutorial.</summary>
-    public void ForceSelectRune(int index) => RuneListView.GetItem(index)?.TutorialEvent();
 }

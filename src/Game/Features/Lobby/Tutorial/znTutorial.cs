@@ -2,15 +2,18 @@ namespace Wardens.Game;
 
 /// <summary>Leads the player through something, step by step, on the real screens. The children of its layout are the steps.</summary>
 /// <remarks>
-/// It covers the screen, and puts copies of what is to be pressed above the cover. What it looks for may still be on its way:
+/// It covers the screen, and shows above the cover what is to be pressed. What it looks for may still be on its way, or go away again:
 /// then the step begins anew in the next frame, and when nothing comes the tutorial ends rather than lock the player out.
 /// </remarks>
-public abstract class znTutorial : Widget
+public abstract partial class znTutorial : Widget
 {
     /// <summary>Real seconds until a step gives up what it looks for.</summary>
     const float Patience = 3;
 
     const float UsualDelay = 0.1f;
+
+    /// <summary>Above what it points at the arrow needs so much room.</summary>
+    const float ArrowHeight = 130;
 
     readonly List<znTutorialStepInit> _initCallBack = [];
 
@@ -22,10 +25,10 @@ public abstract class znTutorial : Widget
     znTutorialStepInit? _init;
     Action? _cbEnd;
     Image _bg = null!;
-    bool _isMissing;
+    bool _isMissing, _isLeaving;
 
-    /// <summary>When the present step first missed something.</summary>
-    double? _missingSince;
+    /// <summary>For how many real seconds the present step has had nothing to show.</summary>
+    float _missed;
 
     /// <summary>What a step does when it begins, and in each frame from then on.</summary>
     sealed record znTutorialStepInit(int stepIndex, Action cbInit, Action? cbUpdate, float delay);
@@ -34,26 +37,41 @@ public abstract class znTutorial : Widget
 
     public void SetActive(bool isActive) => Node.Active = isActive;
 
-    /// <summary>Lets the arrow of the step point at something.</summary>
-    public Node? SetArrow(Node go, float offsetX, float offsetY)
+    /// <summary>Lets the arrow of the step point at something: from above, or from below where there is no room.</summary>
+    public Node? SetArrow(Node go, float offsetX = 0, float offsetY = 0)
     {
         if (_goCurrent?.Find("GuideArrow") is not { } arrow) return null;
         arrow.MoveTo(go, keepPlace: true);
-        arrow.Position = new Vector3(offsetX, offsetY, 0);
+        var at = (go.Rect?.Local.Center ?? default) + new Vector2(offsetX, offsetY);
+        (arrow.Position, arrow.Scale) = (new Vector3(at, 0), Vector3.One);
+        arrow.Angle = arrow.WorldPosition.Y + ArrowHeight > App.Current.Screen.Size.Y ? 180 : 0;
         return arrow;
     }
+
+    /// <summary>Says what happens in the steps. It only names them: nothing has begun yet.</summary>
+    protected abstract void AddSteps();
 
     protected override void Created()
     {
         _bg = Node.Get<Image>()!;
         foreach (var step in Node.Children) step.Active = false;
+        AddSteps();
+        App.Current.Pointers.Accepted += Hear;
     }
+
+    protected override void Destroyed() => App.Current.Pointers.Accepted -= Hear;
+
+    protected override void Started() => NextInit();
 
     protected override void Update()
     {
-        if (!_isMissing) _init?.cbUpdate?.Invoke();
-        else if (App.Current.Clock.RealNow - _missingSince < Patience) Init();
-        else GiveUp();
+        if (_isLeaving) return;
+        // Between two attempts it still misses what it has missed.
+        if (_isMissing || _missed > 0 && _shown.Count == 0) _missed += App.Current.Clock.RealDelta;
+        if (_missed >= Patience) GiveUp();
+        else if (_isMissing) Init();
+        else _init?.cbUpdate?.Invoke();
+        if (!_isLeaving && !IsAllThere()) NotYet();
     }
 
     /// <summary>Says what happens in a step. A step of which nothing is said only talks.</summary>
@@ -66,7 +84,7 @@ public abstract class znTutorial : Widget
     /// <summary>Begins the present step.</summary>
     protected void NextInit()
     {
-        (_init, _isMissing, _missingSince) = (null, false, null);
+        (_init, _isMissing, _missed, _isLeaving) = (null, false, 0, false);
         EventBlock(true);
         if (_step >= Node.Children.Count)
         {
@@ -79,8 +97,13 @@ public abstract class znTutorial : Widget
         Run(_initCallBack.Find(init => init.stepIndex == _step) is { } found ? C_InitCB(found) : C_InitTalkBox());
     }
 
-    /// <summary>Goes on to the next step after some seconds of the game.</summary>
-    protected void Next(float delay = 0) => Run(C_Next(delay));
+    /// <summary>Goes on to the next step after some seconds of the game. Whoever asks twice has pressed twice, and means the same step.</summary>
+    protected void Next(float delay = 0)
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        Run(C_Next(delay));
+    }
 
     protected void End()
     {
@@ -97,11 +120,7 @@ public abstract class znTutorial : Widget
     }
 
     /// <summary>What the step needs, such as a cell of a list, is not there yet: the step begins anew in the next frame, until it runs out of patience.</summary>
-    protected void NotYet()
-    {
-        _isMissing = true;
-        _missingSince ??= App.Current.Clock.RealNow;
-    }
+    protected void NotYet() => _isMissing = true;
 
     /// <summary>Decides whether the player can press what lies below.</summary>
     protected void EventBlock(bool isBlock) => _bg.Catches = isBlock;
@@ -120,96 +139,48 @@ public abstract class znTutorial : Widget
         return true;
     }
 
-    /// <summary>Shows something above the cover; a click on it comes to <see cref="Widget.Event_Click"/> by its name.</summary>
-    protected Node? EventBind(string name, Node? goParent = null, string? guideText = null) => Bind(name, goParent, copy => copy, name, guideText);
-
-    /// <summary>The same where only a button in it can be clicked.</summary>
-    protected Node? EventBind(string name, string buttonName, Node? goParent = null, string? guideText = null) =>
-        Bind(name, goParent, copy => copy.Find(buttonName), name, guideText);
-
-    protected Node? EventBindTabButton(string name, Node? goParent = null, string? guideText = null) => EventBind(name, goParent, guideText);
-
-    /// <summary>Only shows something.</summary>
-    protected void Highlight(string name, Node? goParent = null, bool useBG = true, string? guideText = null)
+    /// <summary>Shows something above the cover; a click on it does nothing there, but comes to <see cref="Event_Click"/> by its name.</summary>
+    protected void EventBind(Node? target)
     {
-        if (Target(name, goParent) is not { } target) return;
-        if (useBG) LoadTutorialBackground();
-        SetGuideText(guideText);
-        SetArrow(Copy(target), 0, 0);
-    }
-
-    /// <summary>Shows something in which a button can be clicked, without darkening the rest.</summary>
-    protected void HighlightWithButton(string name, string btnName, Node? goParent = null)
-    {
-        if (Target(name, goParent) is not { } target || Clickable(Copy(target).Find(btnName), btnName) is not { } button) return;
-        SetArrow(button, 0, 0);
+        if (Lift(target) is not { } copy) return;
+        znUIEventButton.EventBind(this, copy);
+        SetArrow(copy);
     }
 
     /// <summary>Shows something while the talk box speaks of it; a click on it goes on with the talk.</summary>
-    /// <param name="isBelowTalk">The talk box may cover it.</param>
-    protected Node? HighlightWithTalkBox(string name, Node? goParent = null, bool isBelowTalk = false)
+    protected void HighlightWithTalkBox(Node? target)
     {
-        if (Target(name, goParent) is not { } target) return null;
-        var copy = Copy(target);
-        if (_goCurrent!.GetAll<znUITalkBox>().FirstOrDefault() is not { } talk) return copy;
+        if (Lift(target) is not { } copy || _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault() is not { } talk) return;
         talk.SetData(() => Next());
         znUIEventButton.EventBind(talk, copy);
-        if (!isBelowTalk) return copy;
-        copy.MoveTo(talk.Node, keepPlace: true);
-        copy.Index = 0;
-        return copy;
+        // He speaks before it.
+        for (var i = _shown.Count - 1; i >= 0; i--) _shown[i].Index = 0;
     }
 
-    Node? Bind(string name, Node? goParent, Func<Node, Node?> part, string eventName, string? guideText)
+    /// <summary>Shows something once more where it stands, above the darkened cover.</summary>
+    Node? Lift(Node? target)
     {
-        if (Target(name, goParent) is not { } target) return null;
-        LoadTutorialBackground();
-        SetGuideText(guideText);
-        var copy = Copy(target);
-        if (Clickable(part(copy), eventName) is null) return null;
-        SetArrow(copy, 0, 0);
-        return copy;
-    }
-
-    Node? Target(string name, Node? goParent)
-    {
-        if (_goCurrent is null)
+        if (target is not { ActiveInTree: true })
         {
-            Log.Error($"{Node.Name}: there is no step to show '{name}' in");
+            NotYet();
             return null;
         }
-        if ((goParent is null ? App.Current.Scene.Find(name) : goParent.Find(name)) is { } target) return target;
-        NotYet();
-        return null;
-    }
-
-    /// <summary>Copies something to where it stands, above the cover. The copy does nothing by itself.</summary>
-    Node Copy(Node target)
-    {
-        var copy = target.Clone(target.Parent);
-        copy.MoveTo(_goCurrent, keepPlace: true);
-        copy.Active = true;
-        foreach (var button in copy.GetAll<znUIEventButton>()) button.Enabled = false;
+        _shown.Add(znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent)!);
+        var copy = new Node(target.Name, _goCurrent);
+        copy.Add<Rect>();
+        copy.Add<Mirror>().Of = target;
         _shown.Add(copy);
+        _goCurrent!.Find("GuideText")?.Index = int.MaxValue;
         return copy;
     }
 
-    /// <summary>Leads the clicks on a part of a copy to the tutorial.</summary>
-    Node? Clickable(Node? part, string eventName)
+    /// <summary>All that the step shows is still to be seen, and what is to be pressed can be.</summary>
+    bool IsAllThere()
     {
-        if (part is null) NotYet();
-        else znUIEventButton.EventBind(this, part, eventName);
-        return part;
+        foreach (var node in _shown)
+            if (node.Get<Mirror>() is { } mirror && mirror.Of is not { ActiveInTree: true }) return false;
+        return _open is null || _open.Get<Control>() is not { Hears: false };
     }
-
-    void SetGuideText(string? key)
-    {
-        if (_goCurrent!.Find("GuideText") is not { } box) return;
-        if (!string.IsNullOrEmpty(key)) box.Find("Text")?.Get<Text>()?.Key = key;
-        box.Index = int.MaxValue;
-    }
-
-    void LoadTutorialBackground() => _shown.Add(znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent)!);
 
     IEnumerator<Wait> C_InitCB(znTutorialStepInit init)
     {
@@ -230,7 +201,7 @@ public abstract class znTutorial : Widget
     {
         if (delay > 0) yield return Wait.Seconds(delay);
         if (!SetActive(_step, false)) yield break;
-        _shown.Clear();
+        TakeAway();
         _step++;
         NextInit();
     }
@@ -238,17 +209,38 @@ public abstract class znTutorial : Widget
     /// <summary>Begins what the present step does, once more if need be.</summary>
     void Init()
     {
-        foreach (var node in _shown) node.Destroy();
-        _shown.Clear();
-        _isMissing = false;
+        TakeAway();
+        (_isMissing, _isPressed) = (false, false);
         _init?.cbInit();
     }
 
-    /// <summary>What the step needs does not come: the player gets the game back, and a battle that was held for him goes on.</summary>
-    protected virtual void GiveUp()
+    void TakeAway()
+    {
+        // The step keeps its arrow: it may begin anew.
+        _goCurrent?.Find("GuideArrow")?.MoveTo(_goCurrent, keepPlace: false);
+        foreach (var node in _shown) node.Destroy();
+        _shown.Clear();
+        _open = null;
+    }
+
+    /// <summary>There is nothing to learn here, or not any more: the player gets the game back, and a battle that was held for him goes on.</summary>
+    public virtual void Cancel()
+    {
+        Hold(false);
+        EndDoneSave(true);
+    }
+
+    /// <summary>Stops a battle for the player, or lets it go on.</summary>
+    protected static void Hold(bool isHeld)
+    {
+        if (znGlobalObject.curScene is not znBattleSceneBase battle || !battle) return;
+        if (isHeld) battle.SetState(znBattleState.Pause);
+        else if (battle.state == znBattleState.Pause) battle.SetState(znBattleState.Play);
+    }
+
+    void GiveUp()
     {
         Log.Warning($"{Node.Name}/{_goCurrent?.Name}: what it shows is not there, and so it ends");
-        if (znGlobalObject.curScene is znBattleSceneBase { state: znBattleState.Pause } battle && battle) battle.SetState(znBattleState.Play);
-        EndDoneSave(true);
+        Cancel();
     }
 }

@@ -53,7 +53,7 @@ public sealed class znTutorial_Battle : znTutorial
         if (Battle is { } battle) battle.BattleEnd(znBattleEndReason.Clear);
     }
 
-    protected override void GiveUp() => EndTuto();
+    public override void Cancel() => EndTuto();
 
     protected override void Started()
     {
@@ -80,15 +80,18 @@ public sealed class znTutorial_Battle : znTutorial
             leader.AddState(znCharacterState.Invincible, true);
             Charge(leader.comSkill.GetActiveSkill());
         }
-        AddSteps();
         Run(C_Begin());
 
         static void Charge(znSkill? skill) => skill?.Update(skill.remainCoolTime);
     }
 
-    protected override void Destroyed() => _skip?.Destroy();
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _skip?.Destroy();
+    }
 
-    void AddSteps()
+    protected override void AddSteps()
     {
         AddInit("Move", () =>
         {
@@ -109,7 +112,7 @@ public sealed class znTutorial_Battle : znTutorial
         AddInit("SkillButton", () =>
         {
             Screen?.SetActiveMainSkillButtons(true);
-            BindNextFrame("SkillButton1", copied: static copy => copy.Get<znUIBattleSkillButton>()?.SetData(FirstSkill));
+            BindNextFrame("SkillButton1");
         });
         AddInit("Battle_5", () => Fight(null), () => FollowAndNextIf(IsFallen(3), !_monsterCharacter));
         AddInit("Battle_6", () => Fight(otherData.battleTutorialMonsterKey_3), () =>
@@ -123,7 +126,7 @@ public sealed class znTutorial_Battle : znTutorial
             _goAutoBtn?.Active = true;
             _leaderKeyList.AddRange(Screen?.leaderInfos.itemList.Where(item => item.character).Select(item => item.character!.info.key) ?? []);
             HideLeaderSkillBtn();
-            BindNextFrame("BtnAuto", _goAutoBtn);
+            BindNextFrame("BtnAuto");
         });
         AddInit("Battle_7", () => Fight(null), () =>
         {
@@ -202,15 +205,12 @@ public sealed class znTutorial_Battle : znTutorial
         _leaderKeyList.Add(key);
         HideLeaderSkillBtn();
         _starterSkillItem = Screen!.leaderInfos.itemList.FirstOrDefault(item => item.character && item.character.info.key == key);
-        if (_starterSkillItem) BindNextFrame(_starterSkillItem.Node.Name, copied: copy => copy.Get<znUIBattleLeaderInfoItem>()?.TutoCopyItem(_starterSkillItem));
+        if (_starterSkillItem) BindNextFrame(_starterSkillItem.Node.Name);
         else NotYet();
     }
 
     /// <summary>What has just been shown takes its place first.</summary>
-    void BindNextFrame(string name, Node? parent = null, Action<Node>? copied = null) => NextFrame(() =>
-    {
-        if (EventBind(name, parent) is { } copy) copied?.Invoke(copy);
-    });
+    void BindNextFrame(string name) => NextFrame(() => EventBind(Find(name)));
 
     /// <summary>Leads the captain on who stays too far behind the first of the line.</summary>
     void UpdateForceMove()

@@ -6,7 +6,7 @@ public sealed class znTutorial_BattleEnd : znTutorial
     /// <summary>He sees the camp first.</summary>
     const float Quiet = 1;
 
-    protected override void Started()
+    protected override void AddSteps()
     {
         AddInit("Nickname", OpenNickname, () =>
         {
@@ -18,7 +18,6 @@ public sealed class znTutorial_BattleEnd : znTutorial
             if (znAccountManager.Instance.nickName.Length > 0) EndDoneSave(true);
             else End();
         });
-        NextInit();
     }
 
     /// <summary>The box stands above the cover.</summary>

@@ -1,0 +1,55 @@
+namespace Wardens.Game;
+
+/// <summary>A lesson about the captain's gear.</summary>
+public abstract class ItemTutorial : znTutorial
+{
+    protected static znUIItemListView? Items => (Ui.CurPanel<znUICharacterPanel>()?.GetPanel((int)znCharacterTab.Item) as znUIItemPanel)?.listView;
+
+    /// <summary>Something lies ready that the captain does not wear.</summary>
+    protected static bool HasSpare() => Player.itemInfoList.Exists(item => item.level > 0 && !Player.isEquipItem(item.key));
+}
+
+/// <summary>The first thing to wear, and the button that chooses the best.</summary>
+public sealed class znTutorial_EquipItem : ItemTutorial
+{
+    protected override void AddSteps()
+    {
+        Press("MoveMain", "BtnCharacter");
+        Press("MoveTap", "BtnItem");
+        Press("EquipItem", static () => Items?.GetSpareItem(), needs: HasSpare);
+        Press("BtnEquip", "BtnEquip", () => EndDoneSave(false));
+        Press("BtnClose", "BtnClose");
+        Explain("HighlightAutoEquip", "BtnAutoEquip");
+        Leave("End");
+    }
+}
+
+/// <summary>Something to wear, and home again.</summary>
+public sealed class znTutorial_MainEquipmentEquip : ItemTutorial
+{
+    protected override void AddSteps()
+    {
+        Press("TutoMove", "BtnCharacter");
+        Press("OnClickEquipmentTap", "BtnItem");
+        Press("OnClickEquipmentItem", static () => Items?.GetSpareItem(), needs: HasSpare);
+        Press("OnClickEquipmentEquip", "BtnEquip", () => EndDoneSave(false));
+        GoHome("OnClickExit");
+        Finish("TutoEnd");
+    }
+}
+
+/// <summary>The whetstone: how gear grows.</summary>
+public sealed class znTutorial_MainEquipmentLevelUp : ItemTutorial
+{
+    protected override void AddSteps()
+    {
+        Press("TutoMove", "BtnCharacter");
+        Press("OnClickEquipmentTap", "BtnItem");
+        Press("OnClickEquipmentItem", static () => Items?.GetPossibleLevelUpItem());
+        Explain("HighlightEquipmentLevelUp", "BtnLevelup");
+        Explain("HighlightEquipmentCombine", "BtnCombine");
+        PressUntil("OnClickEquipmentLevelUp", "BtnLevelup", static () => Player.guideQuestInfo.IsComplete() || Ui.CurPopup<znUIItemDescUI>() is not { } item || !item.CheckLevel(false) || !item.CheckGoods());
+        GoHome("OnClickExit");
+        Finish("TutoEnd");
+    }
+}

@@ -1,0 +1,41 @@
+namespace Wardens.Game;
+
+/// <summary>A lesson about the captain's skills.</summary>
+public abstract class SkillTutorial : znTutorial
+{
+    protected static Node? CellOf(int key) => (Ui.CurPanel<znUICharacterPanel>()?.GetPanel((int)znCharacterTab.Skill) as znUISkillPanel)?.GetSkillGridItem(key);
+}
+
+/// <summary>The captain takes a second skill with him.</summary>
+public sealed class znTutorial_EquipSkill : SkillTutorial
+{
+    protected override void AddSteps()
+    {
+        Press("MoveMain", "BtnCharacter");
+        Press("MoveTap", "BtnSkill");
+        Press("SkillItem", static () => CellOf(Spare()!.key), needs: static () => Spare() is not null);
+        Press("BtnEquip", "BtnEquip", End);
+    }
+
+    static znSkillInfo? Spare() => Player.skillInfoList.Find(skill => skill is { isActive: true, level: > 0 } && !Player.isEquipSkill(skill.key));
+}
+
+/// <summary>The skill that the game teaches the captain, for who does not carry it yet.</summary>
+public sealed class znTutorial_MainSkill : SkillTutorial
+{
+    protected override void Started()
+    {
+        if (Player.pcInfo.skillInfoList.Exists(slot => slot.data._key == otherData.tutorialLearnMainSkillKey)) EndDoneSave(true);
+        else base.Started();
+    }
+
+    protected override void AddSteps()
+    {
+        Press("TutoMove", "BtnCharacter");
+        Press("OnClickSkillTap", "BtnSkill");
+        Press("OnClickSkillItem", static () => CellOf(otherData.tutorialLearnMainSkillKey));
+        Explain("OnClickSkillLearn", "SkillDesc");
+        Press("OnClickSkillEquip", "BtnEquip");
+        Finish("TutoEnd");
+    }
+}

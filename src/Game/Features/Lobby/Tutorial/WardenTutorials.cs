@@ -1,0 +1,99 @@
+namespace Wardens.Game;
+
+/// <summary>A lesson about a warden, on a page of his own.</summary>
+public abstract class WardenTutorial : znTutorial
+{
+    /// <summary>The list of the wardens, and there the cell of one of them.</summary>
+    /// <param name="key">Who it is; 0 for nobody, and then there is no lesson.</param>
+    protected void PressWarden(string list, string cell, Func<int>? key = null)
+    {
+        key ??= FirstWarden;
+        Press(list, "BtnWarden", needs: () => key() != 0);
+        Press(cell, () => Ui.CurPanel<znUIWardensListPanel>()?.listPanel?.GetCell(key()));
+    }
+
+    /// <summary>The page of the warden that is shown.</summary>
+    protected static T? Page<T>() where T : znUITapPanel => Ui.CurPanel<znUIWardenPanel>() is { } panel ? panel.GetPanel(panel.tapIndex) as T : null;
+
+    /// <summary>The first of those who drill for all.</summary>
+    static int FirstWarden() => Player.levelSyncInfo.itemList.Find(place => place.leaderKey != 0)?.leaderKey ?? 0;
+}
+
+/// <summary>Boots for everyone: a warden drills until the quest is done, or the books are read.</summary>
+public sealed class Tutorial_LeaderLevelup : WardenTutorial
+{
+    protected override void AddSteps()
+    {
+        PressWarden("WardenButton", "LeaderItem");
+        PressUntil("Levelup", "BtnLevelup", static () => Player.guideQuestInfo.IsComplete() || Page<znUIWardenLeaderStatInfoView>()?.CheckLevel(false) == false);
+        Leave("End");
+    }
+}
+
+/// <summary>A warden rises, for the stones that he has left by coming again.</summary>
+public class znTutorial_LeaderGradeUp : WardenTutorial
+{
+    protected override void AddSteps()
+    {
+        PressWarden("WardenButton", "LeaderItem", static () => znGameUtil.GetAvailableReinforceLeaderList(Player.leaderInfolist).FirstOrDefault());
+        Press("BtnGradeupTap", "BtnGradeUpTap");
+        Press("BtnGradeUp", "BtnGradeUp");
+        AwaitScreens("BtnClose");
+        Leave("End");
+    }
+}
+
+/// <inheritdoc/>
+public sealed class znTutorial_Gradeup : znTutorial_LeaderGradeUp;
+
+/// <summary>What else is in somebody.</summary>
+public sealed class znTutorial_LeaderPotential : WardenTutorial
+{
+    protected override void AddSteps()
+    {
+        PressWarden("MoveLeader", "LeaderItem");
+        Press("MoveTap", "BtnPotential");
+        Leave("End");
+    }
+}
+
+/// <summary>A stone that hums goes along with somebody.</summary>
+public class znTutorial_LeaderEquipRune : WardenTutorial
+{
+    protected override void AddSteps()
+    {
+        PressWarden("MoveLeader", "LeaderItem");
+        Press("MoveTap", "BtnRune", needs: static () => Player.runeInfoList.Exists(rune => rune.param.ownerKey == 0));
+        Press("RuneItem", static () => Page<znUIWardenLeaderRuneListView>()?.list.GetEmptyRune());
+        Press("BtnEquip", "BtnEquip", () => EndDoneSave(true));
+    }
+}
+
+/// <inheritdoc/>
+public sealed class znTutorial_RuneEquip : znTutorial_LeaderEquipRune;
+
+/// <summary>Something made for one hand.</summary>
+public sealed class znTutorial_LeaderEquipSpecialWeapon : WardenTutorial
+{
+    protected override void AddSteps()
+    {
+        PressWarden("MoveLeader", "LeaderItem");
+        Press("MoveTap", "BtnSpecialWeapon", needs: static () => Player.specialWeaponInfoList.Exists(weapon => weapon is { isActive: true, count: > 0 }));
+        Press("WeaponItem", static () => Page<znUIWardenLeaderSpecialWeaponListView>()?.GetSpecialWeaponItem());
+        Press("BtnEquip", "BtnEquip", () => EndDoneSave(true));
+    }
+}
+
+/// <summary>Those who drill for all.</summary>
+public sealed class znTutorial_LeaderLevelSync : znTutorial
+{
+    protected override void AddSteps()
+    {
+        Press("WardenButton", "BtnWarden");
+        Press("BtnEdit", "BtnEditLevelSync");
+        Press("BtnLeaderListItem", "UILeaderGridItem0");
+        Press("BtnEditEnd", "BtnEditLevelSyncDone");
+        GoHome("BtnHome");
+        Press("BtnReward", "BtnGet", End, needs: Player.guideQuestInfo.IsComplete);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Wardens.Game;
+
+/// <summary>From the lobby to the first letter on the board.</summary>
+public sealed class znTutorial_StartRequest : znTutorial
+{
+    protected override void AddSteps()
+    {
+        Press("MoveMenu", "BtnMenu");
+        Press("MoveRequest", "BtnRequestBoard");
+        Press("BtnSet", "BtnRequestStaffing", End);
+    }
+}

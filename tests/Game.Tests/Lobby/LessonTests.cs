@@ -1,0 +1,170 @@
+using static Wardens.Game.znDataInfoManager;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>All tutorials, followed by somebody who presses what he is shown, and by somebody who does not.</summary>
+public sealed class LessonTests : GameTest
+{
+    /// <summary>A quest that asks for something in the bag to be used; the guide has none.</summary>
+    const int BagQuest = 900, TollPurse = 350001;
+
+    /// <summary>What the road, the dungeons and letters bring in time.</summary>
+    static readonly (znRewardType Type, int Key)[] Found =
+    [
+        (znRewardType.Rune, 320001), (znRewardType.SpecialWeapon, 310001), (znRewardType.SpecialWeapon, 310001),
+        (znRewardType.Leader, 10210011), (znRewardType.Leader, 10210005), (znRewardType.InventoryUse, TollPurse),
+    ];
+
+    static znGameInfo Player => znGameInfo.Instance;
+
+    static znUIManager Ui => znUIManager.Instance;
+
+    static znTutorialManager Lessons => znTutorialManager.Instance;
+
+    /// <summary>Those that the guide names, and then the others.</summary>
+    [Theory]
+    [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
+    [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem0 BtnInsert")]
+    [InlineData(4, "MainLevelup", "")]
+    [InlineData(5, "LeaderLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
+    [InlineData(6, "TimeReward", "BtnOffline BtnGetOfflineReward")]
+    [InlineData(8, "GachaEquipment", "BtnShop EquipmentGacha BtnGachaBatch BtnGachaStart BtnExit")]
+    [InlineData(9, "EquipItem", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnClose")]
+    [InlineData(11, "EquipSkill", "BtnCharacter BtnSkill SkillGridItem0 BtnEquip")]
+    [InlineData(14, "Gradeup", "BtnWarden UILeaderGridItem BtnGradeUpTap BtnGradeUp")]
+    [InlineData(18, "MainEquipmentLevelUp", "BtnCharacter BtnItem ItemInfoCard0 BtnLevelup BtnExit")]
+    [InlineData(23, "AccountBuff", "UIAccountBuffInfo BtnActive")]
+    [InlineData(25, "StartRequest", "BtnMenu BtnRequestBoard BtnRequestStaffing")]
+    [InlineData(33, "DungeonRune", "BtnDungeon BtnEnter BtnEnter")]
+    [InlineData(34, "RuneEquip", "BtnWarden UILeaderGridItem BtnRune RuneInfoItem0 BtnEquip")]
+    [InlineData(38, "LeaderEquipSpecialWeapon", "BtnWarden UILeaderGridItem BtnSpecialWeapon SpecialWeaponGridItem10 BtnEquip")]
+    [InlineData(45, "LeaderPotential", "BtnWarden UILeaderGridItem BtnPotential")]
+    [InlineData(47, "Relation", "BtnRelation BtnActive")]
+    [InlineData(3, "StartBattle", "BtnMission WorldMapStageItem BtnEnter BtnBattleStart")]
+    [InlineData(3, "EquipLeader", "BtnMission WorldMapStageItem BtnEnter UILeaderDeckGridItem0 BtnInsert BtnBattleStart")]
+    [InlineData(8, "GachaLeader", "")]
+    [InlineData(8, "Talk", "")]
+    [InlineData(9, "MainEquipmentEquip", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnExit")]
+    [InlineData(11, "MainSkill", "BtnCharacter BtnSkill SkillGridItem1 BtnEquip")]
+    [InlineData(14, "LeaderGradeUp", "BtnWarden UILeaderGridItem BtnGradeUpTap BtnGradeUp")]
+    [InlineData(16, "Dungeon", "BtnDungeon BtnEnter BtnEnter")]
+    [InlineData(25, "Request", "BtnRequestBoard BtnRequestStaffing BtnAutoStaffing BtnRequestStart")]
+    [InlineData(34, "LeaderEquipRune", "BtnWarden UILeaderGridItem BtnRune RuneInfoItem0 BtnEquip")]
+    [InlineData(45, "LeaderLevelSync", "BtnWarden BtnEditLevelSync UILeaderGridItem0 BtnEditLevelSyncDone BtnExit")]
+    [InlineData(53, "SubStory", "BtnSubQuest BtnEnter")]
+    [InlineData(53, "TacticalTraining", "BtnSubQuest BtnEnter")]
+    [InlineData(53, "WardenLibrary", "BtnSubQuest BtnEnter")]
+    [InlineData(53, "RankBattle", "BtnEnter", "BtnRank")]
+    [InlineData(BagQuest, "Inventory", "BtnInventory BtnUseableItem InventoryItem1")]
+    public void It_leads_from_the_lobby_to_the_deed(int quest, string name, string pressed, string way = "")
+    {
+        name = $"Tutorial_{name}";
+        var isGuide = Find<znDataInfoQuest>(quest, znDataInfoType.GuideQuest)?.tutorial == name;
+        Begin(quest, isTaught: !isGuide);
+        if (way.Length > 0) Game.Press(way);
+        else if (!isGuide) Lessons.RunTutorial(name);
+        Assert.Equal(pressed.Split(' '), new Pupil(Game).Follow(name).Split(' '));
+        Assert.Equal([], Game.Lines);
+        // The quest is done, or can be where it ends.
+        if (isGuide && pressed.Length > 0) Assert.True(Player.guideQuestInfo.IsComplete() || !Ui.CurPanel<znUILobby>() || Ui.IsPopupShow());
+    }
+
+    [Theory]
+    [InlineData("SubQuest", "BtnAllCall")]
+    [InlineData("Order", "Leader_0 BtnAllCall")]
+    public void A_battle_waits_for_its_lesson_and_goes_on(string name, string pressed)
+    {
+        Begin(7, isTaught: true);
+        Showcase.Fight(otherData.battleStageKey, 5);
+        Lessons.RunTutorial($"Tutorial_{name}");
+        Game.Wait(0.3);
+        Assert.Equal(znBattleState.Pause, znBattleScene.battle!.state);
+        Assert.Equal(pressed, new Pupil(Game).Follow($"Tutorial_{name}"));
+        Assert.Equal(znBattleState.Play, znBattleScene.battle.state);
+        Assert.Equal([], Game.Lines);
+    }
+
+    /// <summary>The screens are empty: no tutorial finds what it looks for.</summary>
+    [Fact]
+    public void Where_nothing_is_to_be_seen_each_of_them_lets_the_player_go()
+    {
+        Begin(7, isTaught: true);
+        var names = Game.App.Assets.All.Select(file => file.Address).Where(name => name.StartsWith("Tutorial_", StringComparison.Ordinal) && Game.App.Assets.Now<Node>(name)?.Get<znTutorial>() is not (null or znTutorial_Battle or znTutorial_BattleEnd)).ToList();
+        Assert.Equal(37, names.Count);
+        foreach (var name in names)
+        {
+            Ui.AllHide(true);
+            Assert.True(Lessons.RunTutorial(name), name);
+            var end = Game.App.Clock.RealNow + 10;
+            while (Lessons.isRun && Game.App.Clock.RealNow < end) new Pupil(Game).Step([]);
+            Assert.False(Lessons.isRun, name);
+            Ui.AllBackUI();
+            Ui.AllHide(false);
+            Game.Wait(0.3);
+        }
+        Game.Press("BtnMenu");
+        Game.Back();
+        Game.Back();
+        Assert.Equal(znGameText.GetText("GT_GameQuit"), Game.Box);
+    }
+
+    [Theory]
+    [InlineData("InsertDeck")]
+    [InlineData("EquipLeader")]
+    public void Whoever_leaves_the_line_in_the_middle_is_let_go(string name)
+    {
+        Begin(3, isTaught: true);
+        Lessons.RunTutorial($"Tutorial_{name}");
+        Assert.EndsWith("BtnInsert", new Pupil(Game) { Drags = false }.Follow($"Tutorial_{name}"));
+        Assert.True(Ui.CurPanel<znUILobby>());
+        Game.Press("BtnMenu");
+        Assert.True(Ui.CurPopup<znUILobbyMenu>());
+    }
+
+    /// <summary>In the lobby, and in a list that has just scrolled.</summary>
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1280, 720)]
+    [InlineData(2400, 1080)]
+    public void What_is_shown_lies_exactly_over_what_it_shows_whatever_becomes_of_the_window(int width, int height)
+    {
+        Begin(38, isTaught: false);
+        Game.App.Screen.Resize(width, height);
+        var pupil = new Pupil(Game);
+        while (!Lessons.isRun || Pupil.Pointed?.Name != "SpecialWeaponGridItem10")
+        {
+            if (Lessons.isRun) pupil.Step([]);
+            else Game.Wait(0.1);
+            if (Pupil.Pointed is not { } shown) continue;
+            Assert.Equal(Corners(shown.Get<Mirror>()!.Of!), Corners(shown));
+        }
+        Game.App.Screen.Resize(1000, 1000);
+        Game.Wait(0.1);
+        Assert.Equal(Corners(Pupil.Pointed!.Get<Mirror>()!.Of!), Corners(Pupil.Pointed));
+
+        static (int, int, int, int) Corners(Node node)
+        {
+            var (min, max) = (node.Rect!.FromLocal(node.Rect.Local.Min), node.Rect.FromLocal(node.Rect.Local.Max));
+            return ((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X), (int)MathF.Round(max.Y));
+        }
+    }
+
+    /// <summary>Leads the player to a quest of the guide. All quests before have paid, and he has what was there to be found.</summary>
+    void Begin(int quest, bool isTaught)
+    {
+        Game.With((znDataInfoType.GuideQuest, new { Key = BagQuest, Name = "GT_Guide_1", MoveTooltip = "GT_Quest_StageClear", RewardKey = 2001, Type = "Item", SubType1 = "InventoryUse", SubType2 = $"{TollPurse}", Param1 = 1, Index = 60 })).SignedIn().Named();
+        TestGame.EndOffers();
+        var server = znLocalServer.Instance;
+        var done = All<znDataInfoQuest>(znDataInfoType.GuideQuest).Where(row => row._key < quest).ToList();
+        server.db_worldmap.stageClearInfo.clearIndex = (int)done.Where(row => row.type == znE_QUEST_TYPE.StageClear).Max(row => row.param1);
+        znWorldMapClearInfosPacket.Request();
+        var rewards = new List<znRewardInfoParam>();
+        foreach (var row in done) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, isAll: true);
+        // And the first ten rings.
+        if (quest > 2) znGameUtil.GetRewardInfoParamFromGroup(otherData.tutorialGachaCharacterRewardKey, rewards, isAll: true);
+        if (quest > 33) rewards.AddRange(Found.Select(found => new znRewardInfoParam { pType = found.Type, pValue = found.Key, pCount = 1 }));
+        server.ProcessRewards(rewards);
+        TestGame.Guide(quest, isTaught);
+        Ui.CurPanel<znUILobby>()!.SetData();
+    }
+}
