@@ -35,18 +35,10 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
         ListView.Fill(_things, (item, thing) => item.SetData(thing));
     }
 
-    /// <summary>The cell of something that can be used; the tutorial points at it.</summary>
-    public znUIInventoryItem? GetFindItem(int key)
-    {
-        if (_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key) is not (>= 0 and var index)) return null;
-        ListView.MoveChild(index);
-        return ListView.GetItem(index);
-    }
-
     /// <summary>The cell of something that can be used, to which the list scrolls; the tutorial points at it.</summary>
     public znUIInventoryItem? GetFindItem(int key)
     {
-        if (Things(_selectTap).ToList().FindIndex(thing => thing is znInventoryItemInfo item && item.key == key) is not (>= 0 and var index)) return null;
+        if (_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key) is not (>= 0 and var index)) return null;
         ListView.MoveChild(index);
         return ListView.GetItem(index);
     }
