@@ -1,21 +1,23 @@
 using System.Diagnostics;
 using Wardens.Engine;
 using Wardens.Game;
-using Wardens.Services;
 
 namespace Wardens.Bench;
 
 /// <summary>A captain and four wardens against eight, at double speed and 60 frames a second.</summary>
 public static class BattleBench
 {
-    /// <summary>A lamp with eight foes, and how much of the game's time is fought there.</summary>
-    const int Lamp = 8, Seconds = 600;
+    /// <summary>Here eight foes wait.</summary>
+    public const int Lamp = 8;
+
+    /// <summary>How much of the game's time is fought there.</summary>
+    const int Seconds = 600;
 
     /// <summary>The frame in which somebody was hit last.</summary>
     static long _lastHit;
 
     /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes or casts, the least first; and what a second of it allocates.</summary>
-    public static (long[] Quiet, double Second) Garbage(string content) => In(content, app =>
+    public static (long[] Quiet, double Second) Garbage(string content) => BenchGame.Play(content, app =>
     {
         // What is drawn for the first time is kept.
         var offscreen = new Offscreen();
@@ -46,7 +48,7 @@ public static class BattleBench
     }
 
     /// <summary>The seconds of the game that one core plays in a second while nobody watches.</summary>
-    public static double Headless(string content) => In(content, app =>
+    public static double Headless(string content) => BenchGame.Play(content, app =>
     {
         znBattleSceneBase.isUnseen = true;
         znGameInfo.Instance.ConfigData(znConfigType.SpeedX2, true, true);
@@ -65,22 +67,4 @@ public static class BattleBench
         znBattleSceneBase.isUnseen = false;
         return played / watch.Elapsed.TotalSeconds;
     });
-
-    /// <summary>Measures in a game whose player stands in the lobby.</summary>
-    static T In<T>(string content, Func<App, T> measure)
-    {
-        var data = Directory.CreateTempSubdirectory("wardens-");
-        T result;
-        using (var app = new App(new AppSetup { Content = content, Data = data.FullName }))
-        {
-            using var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
-            GameHost.Begin(services, GameSettings.Read(content), new Random(1));
-            // What it knows is of the game before.
-            znGlobalObject.getInstance();
-            Showcase.Start();
-            result = measure(app);
-        }
-        data.Delete(recursive: true);
-        return result;
-    }
 }

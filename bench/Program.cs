@@ -39,6 +39,10 @@ Measure[] measures =
     }.Max(StartBench.Open)),
     new("wardens", "the same for the wardens' list and one of them: drilled as fast as it goes, through all pages, and on to the next", 33,
         () => StartBench.Open("UIL_WardenListPanel UILeaderGridItem +BtnLevelup BtnSkill BtnRune BtnGradeUpTap BtnSpecialWeapon BtnPotential BtnCostume BtnNext")),
+    new("people", "the same for the book of returned things with all finds unpaid, a warden's page, the profile, and a chat in which sixty messages arrive", 33, () => new[]
+    {
+        "UIL_CollectPanel BtnSpecialWeapon BtnSkill BtnLeader BtnItem BtnAll", "UILeaderIllustratedGuidePanel BtnRight", "UIProfilePopup", "UIChatMain *",
+    }.Max(StartBench.Open)),
     new("runes", "the same for the rune table: 180 runes, 100 more drawn, all combined that make a set, and the rest ground", 33, () => StartBench.Open(
         "UIL_WardenRuneLab BtnSummon BtnSummon_Max UIPopupReward/Skip UIPopupReward/BtnGet tgSort BtnCombine BtnCombineAuto UIPopupReward/Skip UIPopupReward/BtnGet"
         + " BtnDismentle TG_1 TG_2 TG_3 RuneDismentleView/BtnDismentle")),

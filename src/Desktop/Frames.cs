@@ -10,7 +10,7 @@ static class Frames
     const int Second = 60;
 
     /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box.</param>
+    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box. "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched)
     {
         using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
@@ -26,6 +26,11 @@ static class Frames
         Watch(2);
         foreach (var name in touched)
         {
+            if (name == "*")
+            {
+                for (var frame = 0; frame < Second; frame++) heaviest = Math.Max(heaviest, Turn(app, Showcase.Chatter));
+                continue;
+            }
             if (name.TrimStart('~', '+').Split('/').Aggregate<string, Node?>(null, (at, part) => at is null ? app.Scene.Find(part) : at.Find(part))?.Rect is not { } rect)
             {
                 Console.Error.WriteLine($"There is no '{name}' to touch");

@@ -31,6 +31,11 @@ public sealed partial class WeekPlayer
                 znGuideQuestInfoPacket.Request(quest.type, quest.subType, quest.subType2, 1);
                 Spend(Reading);
             }
+            if (quest is { type: znE_QUEST_TYPE.ETC, subType: "AccountBuff_Active" })
+            {
+                znAccountBuffInfosPacket.Request(1);
+                Spend(Short);
+            }
             if (quest.type == znE_QUEST_TYPE.TimeReward)
             {
                 Spend(300);
@@ -47,8 +52,10 @@ public sealed partial class WeekPlayer
         Spend(Short);
     }
 
+    /// <summary>Takes what the night book and the quests of the lists have to give.</summary>
     void TakeDailies()
     {
+        if (IsOpen("Attendance") && !Player.isAttendance) znAttendanceRwardPacket.Request();
         foreach (var group in Player.questGroupInfos)
             if (group.infoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward())) znQuestRewardAllPacket.Request(group.type);
         game.Tidy();

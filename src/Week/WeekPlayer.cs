@@ -58,7 +58,6 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
             DoChores();
             Draw();
             Grow();
-            Gifts.Give();
             game.Tidy();
             var strength = Strength(Line(NextLamp?.attribute ?? znAttributeType.None));
             if (FightForGuide() || strength >= _needed && FightOnRoad() || FightInDungeon(null)) continue;

@@ -54,6 +54,8 @@ public sealed class FigureData
     /// <summary>The skin of that name; the plain one for an empty or unknown name.</summary>
     public FigureSkin Skin(string name) => _skins.GetValueOrDefault(name, BaseSkin);
 
+    public bool HasSkin(string name) => _skins.ContainsKey(name);
+
     /// <summary>Which bone each target of a clip moves, -1 for none.</summary>
     internal int[] Bind(Clip clip)
     {

@@ -19,23 +19,25 @@ static class FigureFrame
     public static bool Holds(string svg) => svg.Contains(" data-figure=", StringComparison.Ordinal);
 
     /// <param name="figures">Finds a figure by its address, or by null the one that the frame is for.</param>
-    public static string Fill(string frame, Func<string?, FigureData?> figures)
+    /// <param name="skin">What that one wears.</param>
+    public static string Fill(string frame, Func<string?, FigureData?> figures, string skin = "")
     {
         var root = XElement.Parse(frame, LoadOptions.SetLineInfo);
-        FigureData? first = null;
+        FigureSkin? first = null;
         foreach (var place in root.Descendants().Where(e => e.Attribute("data-figure") != null).ToList())
         {
             var name = (string?)place.Attribute("data-of");
             var figure = figures(name) ?? throw new FormatException($"a drawing shows the figure \"{name}\", which is not there");
-            place.ReplaceWith(Show(place, figure));
-            first ??= figure;
+            var worn = figure.Skin(name is null ? skin : "");
+            place.ReplaceWith(Show(place, figure, worn));
+            first ??= worn;
         }
         var box = Values.Numbers((string?)root.Attribute("viewBox") ?? "");
         if (box.Length != 4) throw new FormatException("a drawing with figures needs a viewBox of four numbers");
-        return new PartDrawing(root).Svg(first!.BaseSkin.Colours, far: false, new RectangleF(box[0], box[1], box[2], box[3]));
+        return new PartDrawing(root).Svg(first!.Colours, far: false, new RectangleF(box[0], box[1], box[2], box[3]));
     }
 
-    static XElement Show(XElement place, FigureData figure)
+    static XElement Show(XElement place, FigureData figure, FigureSkin skin)
     {
         float Number(string name) => float.Parse((string?)place.Attribute(name) ?? "0", CultureInfo.InvariantCulture);
 
@@ -54,7 +56,7 @@ static class FigureFrame
         {
             if (without.Contains(figure.Bones[i]) || pose.Pose[i, Channel.Opacity] <= 0) continue;
             // The light behind somebody is the drawing's.
-            if (figure.BaseSkin.Picture(i, pose.Pose.Face(i)) is { Solid: not null } picture) picture.Write(svg, pose[i] * toPlace);
+            if (skin.Picture(i, pose.Pose.Face(i)) is { Solid: not null } picture) picture.Write(svg, pose[i] * toPlace);
         }
         var drawn = XElement.Parse(svg.Append("</g>").ToString());
         drawn.RemoveAttributes();

@@ -5,7 +5,8 @@ namespace Wardens.Engine;
 /// <param name="Path">Where it lies on disk.</param>
 /// <param name="Place">Its path within the content folder, for messages and labels.</param>
 /// <param name="Figure">The address of the figure in a frame that many share.</param>
-public readonly record struct AssetFile(string Address, string Path, string Place, string? Figure = null)
+/// <param name="Skin">What that figure wears.</param>
+public readonly record struct AssetFile(string Address, string Path, string Place, string? Figure = null, string Skin = "")
 {
     public string Text() => File.ReadAllText(Path);
 

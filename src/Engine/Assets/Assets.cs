@@ -42,7 +42,7 @@ public sealed class Assets
             if (KindOf(file) is { } kind) _ = Find(file.Address, kind)!.Value;
     }
 
-    public bool Has(string address) => _files.ContainsKey(address) || Made(address);
+    public bool Has(string address) => TryFile(address, out _) || Made(address);
 
     /// <summary>Where the file of an address lies, or null if there is none.</summary>
     public string? PathOf(string address) => _files.TryGetValue(address, out var file) ? file.Path : null;
@@ -105,7 +105,7 @@ public sealed class Assets
         lock (_loaded)
         {
             if (_loaded.TryGetValue((address, type), out var entry)) return entry;
-            if (!_files.TryGetValue(address, out var file))
+            if (!TryFile(address, out var file))
             {
                 Log.ErrorOnce($"no asset has the address '{address}'");
                 return null;
@@ -113,6 +113,15 @@ public sealed class Assets
             var reader = _readers.GetValueOrDefault(type) ?? throw new ArgumentException($"nothing reads assets as {type.Name}");
             return _loaded[(address, type)] = new Entry(new Lazy<object?>(() => Read(reader, file)));
         }
+    }
+
+    /// <summary>A frame for all figures also shows each in his other skins: "IllustAtlas[Odda_SundayGate]".</summary>
+    bool TryFile(string address, out AssetFile file)
+    {
+        if (_files.TryGetValue(address, out file)) return true;
+        if (address.LastIndexOf('_') is not (> 0 and var at) || !address.EndsWith(']') || !_files.TryGetValue($"{address[..at]}]", out var plain) || plain.Figure is null) return false;
+        file = plain with { Address = address, Skin = address[(at + 1)..^1] };
+        return Now<FigureData>(plain.Figure)?.HasSkin(file.Skin) == true;
     }
 
     bool Made(string address)

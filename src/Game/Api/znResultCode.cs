@@ -23,6 +23,7 @@ static class ResultCodeTexts
             znResultCode.ClientVersion => "GT_Client_Version_Error",
             znResultCode.OtherConnect => "GT_Error_OtherConnect",
             znResultCode.AccountBlock => "GT_Account_Block",
+            >= znResultCode.Error_Coupon_NotExist and <= znResultCode.Error_Coupon_NotEffectiveTime => $"GT_{code}",
             _ => null,
         };
     }

@@ -25,8 +25,9 @@ public sealed class znWebManager : znSingleton<znWebManager>
         }
         GameHost.Services.Web.Send(new(Address + packet.GetURL(), HttpMethod.Post) { Body = Encoding.UTF8.GetBytes(data), TimeLimit = TimeLimit }, answer =>
         {
-            if (answer.Value is not { Succeeded: true } reply) Log.Error($"[{packet.GetURL()}] error : {answer.Error ?? $"responseCode[{answer.Value!.Status}]"}");
-            else packet.OnResponse(Encoding.UTF8.GetString(reply.Body));
+            if (answer.Value is not { Succeeded: true }) Log.Error($"[{packet.GetURL()}] error : {answer.Error ?? $"responseCode[{answer.Value!.Status}]"}");
+            // A refusal says in its body what was wrong.
+            if (answer.Value is { Body.Length: > 0 } said) packet.OnResponse(Encoding.UTF8.GetString(said.Body));
         });
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Wardens.Game;
 
@@ -74,7 +75,16 @@ public abstract class znWebPacket(string url)
 
     private protected void OnResponse<T>(string text) where T : znwResponse
     {
-        var answer = SavedJson.Read<T>(text);
+        T answer;
+        try
+        {
+            answer = SavedJson.Read<T>(text);
+        }
+        catch (JsonException)
+        {
+            Log.Error($"{url}: \"{text}\" is no answer");
+            return;
+        }
         if (answer.code == 0)
         {
             Answers<T>.Response(answer);

@@ -45,6 +45,7 @@ public static class GameHost
             ReportGuideQuest = (type, subType, value) => znGuideQuestInfoPacket.Request(type, subType, "", value),
         };
         App.Current.Quitting += znLocalServer.Instance.Save;
+        App.Current.Quitting += znLocalNotification.Register;
         App.Current.Quitting += () => znAnalyticsManager.Instance.EventDataGameExit();
         znUIManager.Instance.IsTutorial = () => znTutorialManager.Instance.isRun;
     }

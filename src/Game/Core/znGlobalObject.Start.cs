@@ -29,7 +29,6 @@ public sealed partial class znGlobalObject
         Task("list of servers", znAddressables.C_CheckLoadData, () => znConnectInfo.ConnectInfoLoadComplete, isConnecting: true),
         Until("server time", () => znVirtualServerManager.instance.InitTimeServer(), () => znVirtualServerManager.instance.INIT_TIME, isConnecting: true),
         .. LoadProcess,
-        NotBuilt("znReview"),
         Call("znFindTargetTable", () => znFindTargetTable.Instance.Init()),
         Call("znProjectileManager", () => znProjectileManager.Instance.Init()),
         Call("znEffectManager", () => znEffectManager.Instance.Init()),
@@ -47,15 +46,12 @@ public sealed partial class znGlobalObject
         Call("znGameMessageManager", () => znGameMessageManager.Instance.Init()),
         Call("znSpeechBubbleManager", () => znSpeechBubbleManager.Instance.Init()),
         Call("znGameTipTable", () => znGameTipTable.Instance.Init()),
-        NotBuilt("rewarded ads"),
         Call("znLocalNotification", znLocalNotification.Clear),
         Call("znGameInfo", () => znGameInfo.Instance.Init()),
         Call("znAccountManager", () => znAccountManager.Instance.Init()),
         Call("last battle", LoadBattleFail),
         Call("troubles", () => Tell(new(Troubles()))),
     ];
-
-    static readonly HashSet<string> Missing = [];
 
     Job _start;
 
@@ -111,13 +107,12 @@ public sealed partial class znGlobalObject
         foreach (var (index, step) in steps.Index())
         {
             startRate = index / (float)steps.Length;
-            if (step.Run is null && Missing.Add(step.Name)) Log.Info($"{step.Name} is not built yet");
-            if (step.Run is not null) yield return Wait.For(RunStep(step, step.Run));
+            yield return Wait.For(RunStep(step));
         }
     }
 
     /// <summary>Takes a step, again if the player wants, until it has led somewhere.</summary>
-    IEnumerator<Wait> RunStep(StartStep step, Func<IEnumerator<Wait>> run)
+    IEnumerator<Wait> RunStep(StartStep step)
     {
         var (clock, screens) = (App.Current.Clock, znUIManager.Instance);
         while (true)
@@ -127,7 +122,7 @@ public sealed partial class znGlobalObject
             {
                 if (step.IsConnecting) screens.SetFloatingMessage("GT_Connecting");
                 var limit = clock.RealNow + StepLimit;
-                job = Run(run());
+                job = Run(step.Run());
                 yield return Wait.Until(() =>
                 {
                     // The player takes his time to answer.

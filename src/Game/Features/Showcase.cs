@@ -107,6 +107,7 @@ public static partial class Showcase
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
         player.leaderInfolist.AddRange(Others(player, level: 0));
+        FillChat();
     }
 
     /// <summary>Puts runes of all grades into the box. A warden wears one of them, another one is locked.</summary>
@@ -186,10 +187,20 @@ public static partial class Showcase
         else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
-    /// <summary>Gives the player all wardens, a full line, and many runes.</summary>
+    /// <summary>Lets somebody say something.</summary>
+    public static void Chatter() => znFBManager.Instance.community.SendMessage(
+        new() { type = znChatType.Normal, message = "Who joins me at the Old Mill? I bring soup, and somebody who holds the door.", nick_name = "Tarn", gameID = "tarn", accountID = "tarn", portrait = 9, frame = 5 });
+
+    /// <summary>Gives the player all wardens, a full line, many runes, and everything that can be found.</summary>
     public static void FillWatch(znGameInfo player)
     {
         FillRunes(player, sets: 5);
+        znLocalServer.Instance.ProcessRewards(
+        [
+            .. player.itemInfoList.Select(item => new znRewardInfoParam { pType = znRewardType.Item, pValue = item.key, pCount = 1 }),
+            .. player.specialWeaponInfoList.Select(weapon => new znRewardInfoParam { pType = znRewardType.SpecialWeapon, pValue = weapon.key, pCount = 1 }),
+            .. player.skillInfoList.Select(skill => new znRewardInfoParam { pType = znRewardType.Skill, pValue = skill.key, pCount = 1 }),
+        ]);
         player.leaderInfolist.RemoveAll(leader => !leader.isActive);
         player.leaderInfolist.AddRange(Others(player, level: 12));
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
@@ -211,6 +222,27 @@ public static partial class Showcase
         .Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key)).Select(row => znGameUtil.CreateCharacterInfo(row._key, level, 0))];
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
+
+    /// <summary>Lets everybody say something who can.</summary>
+    static void FillChat()
+    {
+        var (chat, time) = (znFBManager.Instance.community, znGameUtil.GetServerTime());
+        Say(chat.systemChatInfoList, new() { type = znChatType.System, message = "The night watch rests on Thursday between 4 and 5." });
+        Say(chat.chatInfoList, Other(znChatType.Normal, "Brid", "The Drowned Bell rings back if you hit it. Bring somebody who mends.", 12));
+        Say(chat.chatInfoList, Other(znChatType.Proud, "Hale", "Hale has lit the last lamp of Millmoor.", 1));
+        Say(chat.chatInfoList, znChatMessageInfo.Create(znChatType.Normal, "I have soup."));
+        Say(chat.chatInfoList, Other(znChatType.Normal, "Tarn", "Who joins me at the Old Mill?", -1));
+        chat.blockUserDic["shade"] = "Shade";
+
+        static znChatMessageInfo Other(znChatType type, string name, string message, int place) =>
+            new() { type = type, nick_name = name, message = message, ranking = place, gameID = name, accountID = name, portrait = name.Length * 2, frame = 5 };
+
+        void Say(List<znChatMessageInfo> room, znChatMessageInfo message)
+        {
+            message.ticks = (time = time.AddMinutes(7)).Ticks;
+            room.Add(message);
+        }
+    }
 
     /// <summary>Hangs up letters in each of their states.</summary>
     static void FillBoard(znGameInfo player)
@@ -277,6 +309,7 @@ public static partial class Showcase
         [typeof(WardenSkill)] = () => new WardenSkill(znGameInfo.Instance.leaderInfolist[0].skillInfoList[0].info, 2),
         [typeof(IReadOnlyList<ReinforcedSkill>)] = () => znGameInfo.Instance.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
         [typeof(znInventoryItemInfo)] = () => Bag(350002, 12),
+        [typeof(WardenCall)] = () => new WardenCall(Bag(350006, 1)),
         [typeof(znItemInfo)] = () => znGameInfo.Instance.itemInfoList[4],
         [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
         [typeof(znRuneInfo)] = () => znGameInfo.Instance.runeInfoList[0],

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Wardens.Game;
 
@@ -40,36 +41,185 @@ public sealed partial class znCommunityDB
     /// <summary>Only the last ones are kept.</summary>
     const int MostMessages = 60;
 
-    static readonly string[] NormalChat = ["COMMUNITY", "CHAT", "Normal"];
+    const int LongestMessage = 300;
 
-    IDisposable? _normalChat;
+    static readonly string[] Chat = ["COMMUNITY", "CHAT"];
+
+    IDisposable? _notices, _players;
+    long _lastTicks;
 
     /// <summary>What players said to all others, the oldest first.</summary>
     public List<znChatMessageInfo> chatInfoList { get; } = [];
 
-    /// <summary>Something was said.</summary>
+    /// <summary>What the game itself has to say to all, the oldest first.</summary>
+    public List<znChatMessageInfo> systemChatInfoList { get; } = [];
+
+    /// <summary>Whom the player does not want to hear: their ids with their names, the last one at the end.</summary>
+    public OrderedDictionary<string, string> blockUserDic { get; private set; } = [];
+
+    /// <summary>Something was said or forgotten.</summary>
     public event Action? ChatChanged;
 
-    /// <summary>Begins to hear what players say, the last messages first.</summary>
+    static string Me => znAccountManager.Instance.gameID;
+
+    static string[] MyRecords => ["COMMUNITY", "RECORD", Me];
+
+    static string[] BlackList => [.. Chat, "BLACK_LIST", Me];
+
+    /// <summary>Begins to hear what is said, the last messages first.</summary>
     public void InitChatData()
     {
-        _normalChat?.Dispose();
-        chatInfoList.Clear();
-        _normalChat = reference.Listen(NormalChat, Change.Added, OnChat);
+        ClearChat();
+        _notices = Hear(znChatType.System);
+        RemoveMyChetMessage();
+        var reads = reference;
+        reference.Get(BlackList, answer =>
+        {
+            // Meanwhile somebody else may have signed in.
+            if (!isComplete || reference != reads) return;
+            if (answer.Value is { } json) blockUserDic = ReadBlackList(json);
+            HearPlayers();
+        });
     }
 
     /// <summary>Says something to all players. It comes back to this one as to the others.</summary>
-    public void SendMessage(znChatMessageInfo info)
+    public void SendMessage(znChatMessageInfo info) => Send(info, info.type);
+
+    /// <summary>Lets all players know what one of them has achieved.</summary>
+    public void SendMessageProud(znChatMessageInfo info) => Send(info, znChatType.Normal);
+
+    /// <summary>Does not want to hear somebody any more.</summary>
+    public void SendBlackList(string gameID, string nickname)
     {
-        info.ticks = znGameUtil.GetServerTime().Ticks;
-        SetValue(info, [.. NormalChat, info.ticks.ToString(CultureInfo.InvariantCulture)]);
+        if (Me.Length == 0 || nickname.Length == 0 || gameID == Me || !blockUserDic.TryAdd(gameID, nickname)) return;
+        chatInfoList.RemoveAll(message => message.gameID == gameID);
+        SetValue(blockUserDic, BlackList);
+        ChatChanged?.Invoke();
+    }
+
+    /// <summary>Lets somebody back in, with what he said.</summary>
+    public void RemoveBlackList(string gameID)
+    {
+        if (Me.Length == 0 || !blockUserDic.Remove(gameID)) return;
+        SetValue(blockUserDic, BlackList);
+        HearPlayers();
+    }
+
+    void HearPlayers()
+    {
+        _players?.Dispose();
+        chatInfoList.Clear();
+        _players = Hear(znChatType.Normal);
+        ChatChanged?.Invoke();
+    }
+
+    void ClearChat()
+    {
+        _notices?.Dispose();
+        _players?.Dispose();
+        chatInfoList.Clear();
+        systemChatInfoList.Clear();
+        blockUserDic.Clear();
+    }
+
+    IDisposable Hear(znChatType room)
+    {
+        string[] path = [.. Chat, $"{room}"];
+        var (said, forgotten) = (reference.Listen(path, Change.Added, OnChat), reference.Listen(path, Change.Removed, entry => Forget(room, entry.Key)));
+        return new Ears(said, forgotten);
     }
 
     void OnChat(Entry entry)
     {
-        if (entry.Json is null || SavedJson.Read<znChatMessageInfo>(entry.Json) is not { gameID.Length: > 0, accountID.Length: > 0 } info) return;
-        chatInfoList.Add(info);
-        if (chatInfoList.Count > MostMessages) chatInfoList.RemoveAt(0);
+        if (ReadMessage(entry) is not { } info || IsBlocked(info)) return;
+        var list = info.type == znChatType.System ? systemChatInfoList : chatInfoList;
+        list.Add(info);
+        if (list.Count > MostMessages) list.RemoveAt(0);
         ChatChanged?.Invoke();
+    }
+
+    void Forget(znChatType room, string key)
+    {
+        if ((room == znChatType.System ? systemChatInfoList : chatInfoList).RemoveAll(message => Key(message.ticks) == key) > 0) ChatChanged?.Invoke();
+    }
+
+    /// <summary>Proud news come through. Whoever is blocked and has a new name stands in the list by that.</summary>
+    bool IsBlocked(znChatMessageInfo info)
+    {
+        if (info.type != znChatType.Normal || !blockUserDic.TryGetValue(info.gameID, out var name)) return false;
+        if (name == info.nick_name || info.nick_name.Length == 0) return true;
+        blockUserDic[info.gameID] = info.nick_name;
+        SetValue(info.nick_name, [.. BlackList, info.gameID]);
+        return true;
+    }
+
+    /// <summary>Each message stands below its time; a note of it, below whoever said it, lets him take it away when it is old.</summary>
+    void Send(znChatMessageInfo info, znChatType room)
+    {
+        // Two in one frame are two.
+        info.ticks = _lastTicks = Math.Max(znGameUtil.GetServerTime().Ticks, _lastTicks + 1);
+        var key = Key(info.ticks);
+        SetValues((info, [.. Chat, $"{room}", key]), ($"{info.type}", [.. Chat, "RECORD", key]), ((int)info.type, [.. MyRecords, key]));
+    }
+
+    /// <summary>Takes away what this player said days ago.</summary>
+    void RemoveMyChetMessage()
+    {
+        if (Me.Length == 0) return;
+        var oldest = Key(znGameUtil.GetServerTime().AddDays(-otherData.chatMessageStoragePeriod).Ticks);
+        var records = MyRecords;
+        reference.Query(records, null, 0, answer =>
+        {
+            foreach (var (key, type) in (answer.Value ?? []).TakeWhile(entry => string.CompareOrdinal(entry.Key, oldest) < 0))
+            {
+                var room = type == $"{(int)znChatType.System}" ? znChatType.System : znChatType.Normal;
+                reference.SetAll([([.. Chat, $"{room}", key], null), ([.. Chat, "RECORD", key], null), ([.. records, key], null)]);
+            }
+        });
+    }
+
+    static string Key(long ticks) => ticks.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>What others wrote can be anything: only what can be shown is a message.</summary>
+    static znChatMessageInfo? ReadMessage(Entry entry)
+    {
+        if (entry.Json is null || !long.TryParse(entry.Key, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) || ticks > DateTime.MaxValue.Ticks) return null;
+        try
+        {
+            var info = SavedJson.Read<znChatMessageInfo>(entry.Json);
+            (info.ticks, info.message, info.nick_name) = (ticks, OneLine(info.message), OneLine(info.nick_name));
+            return info.message.Length > 0 && (info.type == znChatType.System || info is { type: znChatType.Normal or znChatType.Proud, gameID.Length: > 0, accountID.Length: > 0 }) ? info : null;
+        }
+        catch (JsonException fault)
+        {
+            Log.Info($"{entry.Key} is no message: {fault.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Nobody fills the window of the others.</summary>
+    static string OneLine(string text) => string.Concat(text.Take(LongestMessage).Select(letter => char.IsControl(letter) ? ' ' : letter));
+
+    static OrderedDictionary<string, string> ReadBlackList(string json)
+    {
+        try
+        {
+            return SavedJson.Read<OrderedDictionary<string, string>>(json);
+        }
+        catch (JsonException fault)
+        {
+            Log.Error($"The list of blocked players cannot be read: {fault.Message}");
+            return [];
+        }
+    }
+
+    /// <summary>Hears two kinds of changes until it is disposed.</summary>
+    sealed class Ears(IDisposable said, IDisposable forgotten) : IDisposable
+    {
+        public void Dispose()
+        {
+            said.Dispose();
+            forgotten.Dispose();
+        }
     }
 }

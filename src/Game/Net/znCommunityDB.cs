@@ -6,6 +6,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
     static readonly string[] IngameMessage = ["INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN"];
 
     Action<znAdminRewardInfo>? _takeReward;
+    readonly List<IDisposable> _letters = [];
     IDisposable? _ingameMessage;
     long _lastNoticeTicks;
 
@@ -34,10 +35,16 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         });
     }
 
-    /// <summary>Looks for letters to all players, or for those to chosen ones.</summary>
+    /// <summary>Hears of letters as they are written.</summary>
+    public void RefreshReward()
+    {
+        foreach (var node in (string[])[Letters(true), Letters(false)]) _letters.Add(reference.Listen([node], Change.Added, entry => OnReward(node, entry)));
+    }
+
+    /// <summary>Looks again for letters to all players, or for those to chosen ones: some wait for an hour of the day.</summary>
     public void GetReward(bool isAll)
     {
-        var node = isAll ? "Reward" : "Reward_Personal";
+        var node = Letters(isAll);
         reference.Query([node], null, 0, answer =>
         {
             foreach (var entry in answer.Value ?? []) OnReward(node, entry);
@@ -48,10 +55,13 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
     {
         adminRewardList.Clear();
         _takeReward = null;
-        _normalChat?.Dispose();
         _ingameMessage?.Dispose();
-        chatInfoList.Clear();
+        _letters.ForEach(letters => letters.Dispose());
+        _letters.Clear();
+        ClearChat();
     }
+
+    static string Letters(bool isAll) => isAll ? "Reward" : "Reward_Personal";
 
     void OnReward(string node, Entry entry)
     {

@@ -40,6 +40,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
         community.Init(info.URL_Community);
         ranking.Init(info.URL_Ranking);
         community.InitChatData();
+        community.RefreshReward();
     }
 
     /// <summary>The server has told whether it is open.</summary>

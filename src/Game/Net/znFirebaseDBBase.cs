@@ -43,11 +43,20 @@ public class znFirebaseDBBase
     }
 
     /// <summary>Writes a record, or anything else that has a JSON form, as the value at a path.</summary>
-    public void SetValue(object value, params string[] path) => reference.Set(path, SavedJson.Write(value), answer =>
+    public void SetValue(object value, params string[] path) => SetValues((value, path));
+
+    /// <summary>Writes several at once.</summary>
+    public void SetValues(params ReadOnlySpan<(object Value, string[] Path)> entries)
     {
-        if (!answer.Failed) return;
-        Log.Error($"DB SetValue Error {string.Join('/', path)} - {answer.Error}");
-        if (Disk.Trouble is { } trouble) znUIManager.Instance.MessageBox(trouble);
-        else znErrorLog.Print(true, znErrorLog.ERROR_DB_SAVE);
-    });
+        var writes = new List<(IReadOnlyList<string>, string?)>();
+        foreach (var (value, path) in entries) writes.Add((path, SavedJson.Write(value)));
+        var first = string.Join('/', entries[0].Path);
+        reference.SetAll(writes, answer =>
+        {
+            if (!answer.Failed) return;
+            Log.Error($"DB SetValue Error {first} - {answer.Error}");
+            if (Disk.Trouble is { } trouble) znUIManager.Instance.MessageBox(trouble);
+            else znErrorLog.Print(true, znErrorLog.ERROR_DB_SAVE);
+        });
+    }
 }

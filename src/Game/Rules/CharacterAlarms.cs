@@ -37,7 +37,7 @@ public static class znLeaderLevelAlarmCheck
 public static class znLeaderGradeAlarmCheck
 {
     public static znAttrFlags<znGradeUpAlarmType> Check(znCharacterInfo info) =>
-        znGameUtil.CheckBattleDeckInsertableGrade(info) ? new(znGradeUpAlarmType.GradeUp) : new();
+        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardenGradeup) && znGameUtil.CheckBattleDeckInsertableGrade(info) ? new(znGradeUpAlarmType.GradeUp) : new();
 }
 
 /// <summary>Finds out whether a better rune lies ready than the one that a warden wears.</summary>
@@ -94,7 +94,7 @@ public static class znItemAlarmCheck
     public static znAttrFlags<znItemAlarmType> Check()
     {
         var found = new znAttrFlags<znItemAlarmType>();
-        if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacter)) return found;
+        if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacter) || !otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacterItem)) return found;
         foreach (var (type, combine, equip) in Kinds)
         {
             if (Player.itemInfoList.Exists(item => item.data?.type == type && item.level != 0 && CheckCombine(item))) found.SetAttr(combine);

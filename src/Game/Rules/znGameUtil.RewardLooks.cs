@@ -46,6 +46,8 @@ public static partial class znGameUtil
         [znRewardType.SpecialWeapon] = RewardIcons[znRewardType.SpecialWeapon],
         [znRewardType.Costume] = RewardIcons[znRewardType.Costume],
         [znRewardType.Skill] = (CommonAtlas, _ => "Ui_Icon_Item_SkillIcon"),
+        [znRewardType.SingleIllust] = RewardIcons[znRewardType.SingleIllust],
+        [znRewardType.IllustBook] = RewardIcons[znRewardType.IllustBook],
         [znRewardType.FakeItem] = Numbered(znRewardType.FakeItem),
     };
 
@@ -83,6 +85,7 @@ public static partial class znGameUtil
         [znRewardType.FakeItem] = (value, _) => znGameText.GetText($"GT_FakeItem_FakeItem_{value}"),
         [znRewardType.SingleIllust] = (value, _) => Find<znDataInfoSingleIllust>(value) is { } illust
             ? znGameText.GetText(illust.illustDesc) : "",
+        [znRewardType.IllustBook] = (value, _) => Find<znDataInfoIllustBook>(value) is { } book ? znGameText.GetText(book.bookName) : "",
     };
 
     /// <summary>The atlas and the picture of a reward; goods that lie among rewards have pictures of their own.</summary>

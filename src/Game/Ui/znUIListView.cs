@@ -10,14 +10,15 @@ public class znUIListView<T> : Component where T : Component, new()
     public IEnumerable<T> itemList => Enumerable.Range(0, List.Count).Select(Shown).OfType<T>();
 
     /// <summary>Shows a cell for each row. With as many rows as before the player stays where he has scrolled to.</summary>
-    public void Fill<TRow>(IReadOnlyList<TRow> rows, Action<T, TRow> fill)
+    /// <param name="stays">He also stays there when rows have come or gone.</param>
+    public void Fill<TRow>(IReadOnlyList<TRow> rows, Action<T, TRow> fill, bool stays = false)
     {
         List.Fill = (index, cell) =>
         {
             cell.Name = List.Cell!.Name + index;
             fill(cell.Get<T>()!, rows[index]);
         };
-        List.SetCount(rows.Count, toStart: rows.Count != List.Count);
+        List.SetCount(rows.Count, toStart: !stays && rows.Count != List.Count);
     }
 
     /// <summary>Fills all cells anew, for instance because another one was chosen.</summary>

@@ -192,6 +192,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
 
     public void AllBackUI()
     {
+        CloseChatting();
         AllClosePopup();
         AllClosePanel();
     }
@@ -212,6 +213,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (!_popupList[^1]) _popupList.RemoveAt(_popupList.Count - 1);
             else if (!_popupList[^1].OnBack()) ClosePopup();
         }
+        else if (IsShown(_chatMain)) CloseChatting();
         else if (znUIBattle.CanPause && !IsFade()) CreatePopup("UIBattlePausePopup");
         else if (!_curPanel || _curPanel.OnBack()) return;
         else if (_curPanel.parent is { } parent) ActivePanel(parent, true);

@@ -27,6 +27,7 @@ public sealed class znUIPanelTitleBar : Widget
     {
         (_help, _helpIndex) = (znDataInfoContentsHelpGroup.GetGroupData(type), groupIndex);
         BtnContentsHelp.Active = _help is { isShow: true };
+        if (_help is null && type != znE_CONTENTS_HELP_TYPE.None) Log.ErrorOnce($"Nothing explains {type}");
     }
 
     protected override void Created()

@@ -97,14 +97,14 @@ public sealed class ProfileTests : GameTest
     public void Only_owned_pictures_show_and_the_first_one_is_everybodys()
     {
         Assert.False(Show(1));
-        Server.db_costume.custumeInfo.singleIllustList.Single().isGet = true;
+        Server.db_costume.custumeInfo.singleIllustList.Single(picture => picture.illustkey == 1).isGet = true;
         Assert.True(Show(1));
         Assert.False(Show(Rowan));
 
         static bool Show(int key)
         {
             znIllustEquipPacket.Request(key, Rowan);
-            return Player.singleIllustList.Single().isSelect;
+            return Player.singleIllustList.Single(picture => picture.illustkey == 1).isSelect;
         }
     }
 

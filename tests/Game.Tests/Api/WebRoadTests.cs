@@ -27,7 +27,7 @@ public sealed class WebRoadTests : FolderTest
     {
         using var game = new TestGame(Folder).Started();
         _server.Start();
-        _ = Reply("""{"time":5.5,"isUI":true}""", """{"code":1011,"message":"too old"}""");
+        _ = Reply((200, """{"time":5.5,"isUI":true}"""), (200, """{"code":1011,"message":"too old"}"""), (409, """{"code":4502,"message":"twice"}"""), (502, "<html>"));
         (znGameInfo.Instance.isOffline, znWebManager.Instance.Address) = (false, _server.Prefixes.Single().TrimEnd('/'));
 
         znGetTimeRewardTimePacket.Request(true);
@@ -38,6 +38,13 @@ public sealed class WebRoadTests : FolderTest
         game.AwaitSlowly(() => game.Box.Length > 0);
         Assert.Equal(znGameText.GetText("GT_Client_Version_Error"), game.Box);
         Assert.Equal(["Error: /GetTimeRewardTime error code : 1011 [too old]"], game.Lines);
+
+        // What a refusal says reaches the player as well; of a page for people only the log hears.
+        znGetTimeRewardTimePacket.Request(true);
+        game.AwaitSlowly(() => game.Box == znGameText.GetText("GT_Error_Coupon_AlreadyUsedCouponNumber"));
+        znGetTimeRewardTimePacket.Request(true);
+        game.AwaitSlowly(() => game.Lines.Count == 5);
+        Assert.Equal(["[/GetTimeRewardTime] error : responseCode[502]", "/GetTimeRewardTime: \"<html>\" is no answer"], game.Lines[3..]);
     }
 
     [Fact]
@@ -45,7 +52,7 @@ public sealed class WebRoadTests : FolderTest
     {
         using var game = new TestGame(Folder).Started();
         _server.Start();
-        _ = Reply([.. Enumerable.Repeat("", 20)]);
+        _ = Reply([.. Enumerable.Repeat((200, ""), 20)]);
         znConnectInfo.LoadConnectInfoJson($$"""
             { "ConnectInfo": "Net", "versionList": [{ "Name": "Net_{{znRegionConfig.SERVER_TYPE}}", "FB_SERVER_LOG_URL": "{{_server.Prefixes.Single()}}log" }] }
             """);
@@ -68,12 +75,13 @@ public sealed class WebRoadTests : FolderTest
         ], _asked);
     }
 
-    async Task Reply(params string[] answers)
+    async Task Reply(params (int Status, string Body)[] answers)
     {
-        foreach (var answer in answers)
+        foreach (var (status, answer) in answers)
         {
             var context = await _server.GetContextAsync();
             _asked.Add($"{context.Request.Url!.AbsolutePath} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
+            context.Response.StatusCode = status;
             await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(answer));
             context.Response.Close();
         }

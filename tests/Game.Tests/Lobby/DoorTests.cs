@@ -1,3 +1,4 @@
+using Wardens.Engine;
 using static Wardens.Game.znDataInfoManager;
 
 namespace Wardens.Game.Tests;
@@ -6,6 +7,8 @@ namespace Wardens.Game.Tests;
 public sealed class DoorTests : SignedInTest
 {
     readonly List<string> _faults = [];
+
+    public DoorTests() => Log.Written += Hear;
 
     static znUIManager Ui => znUIManager.Instance;
 
@@ -21,7 +24,8 @@ public sealed class DoorTests : SignedInTest
         TestGame.Guide(guide);
         // He has seen the weighing house.
         znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage);
-        Try(15);
+        // The banners take turns: the first one speaks for all.
+        Try(15, null, "EventBannerItem1", "EventBannerItem2");
         // The closed board has only its lock to say so.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
@@ -63,6 +67,37 @@ public sealed class DoorTests : SignedInTest
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
+    [Fact]
+    public void All_that_a_quest_opens_can_be_gone_to_from_the_box_that_says_so()
+    {
+        Game.Named();
+        TestGame.EndOffers();
+        TestGame.Guide(60);
+        foreach (var opened in otherDataList.contentsOpenShortcutDic.Keys)
+        {
+            Open([]);
+            Ui.CreatePopup("UIContentsOpenPopup", opened);
+            Game.App.Run(() => Game.App.Scene.Find("UIContentsOpenPopup")!.Find("BtnMove") is { ActiveInTree: true });
+            Game.Press("UIContentsOpenPopup/BtnMove");
+            if (Ui.CurPanel<znUILobby>() && !Ui.IsPopupShow() || Game.Box.Length > 0) _faults.Add($"{opened} leads nowhere");
+            _faults.AddRange(Game.Lines.Select(line => $"{opened}: {line}"));
+            Game.Lines.Clear();
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Hear;
+        base.Dispose();
+    }
+
+    /// <summary>All that there is to be found is built.</summary>
+    void Hear(LogLine line)
+    {
+        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal)) _faults.Add(line.Text);
+    }
+
     /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>
     void Open(string[] way)
     {
@@ -95,7 +130,7 @@ public sealed class DoorTests : SignedInTest
         var quest = button.Name == "BtnMove" ? $" {button.Parent!.Find("Title")!.Get<Text>()!.Value}" : "";
         // The list closes before a quest leads anywhere.
         var isStill = Shown == before || quest.Length > 0 && Shown == (before.Item1, null);
-        if (isStill && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
+        if (isStill && Game.App.Scene.Find("UIChatMain") is null && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
         if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path}{quest} throws the player out");
         _faults.AddRange(Game.Lines.Select(line => $"{button.Path}{quest}: {line}"));
         Game.Lines.Clear();

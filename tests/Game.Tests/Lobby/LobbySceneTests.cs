@@ -109,7 +109,7 @@ public sealed class LobbySceneTests : GameTest
     [Fact]
     public void Every_screen_opens_without_a_word_and_has_no_deaf_button()
     {
-        foreach (var (address, _, place, _) in Game.App.Assets.All.ToList())
+        foreach (var (address, _, place, _, _) in Game.App.Assets.All.ToList())
         {
             if (!place.StartsWith("layouts/") || address == "theme" || Game.App.Assets.Now<Node>(address)!.Get<znUIBase>() is null) continue;
             Showcase.Show(address);

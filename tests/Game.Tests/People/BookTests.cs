@@ -57,5 +57,84 @@ public sealed class BookTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void A_second_picture_comes_with_the_coat_and_hangs_everywhere_once_it_is_chosen()
+    {
+        Game.SignedIn().Named();
+        const int Odda = 10210001;
+        znUIManager.Instance.CreatePanel("UILeaderIllustratedGuidePanel")!.AddMeta(znUIMetaType.key, Odda);
+        Game.Wait(0.5);
+        Game.Press("BtnIllustRightChange");
+        Assert.True(Game.App.Scene.Find("LockIllust")!.Active);
+        var coat = new List<znDataInfoReward>();
+        znDataInfoManager.Find<znDataInfoRewardGroup>(7110)!.GetAllRewards(coat);
+        znLocalServer.Instance.ProcessRewards(coat.ConvertAll(reward => reward.GetInfoParam()));
+        znUIManager.Instance.AllClosePopup();
+        Game.Press("BtnIllustLeftChange");
+        Game.Press("BtnIllustRightChange");
+        Game.Press("BtnEquip");
+        Assert.Same(Picture("Odda_SundayGate"), Shown());
+        Game.Press("BtnIllustLeftChange");
+        Game.Press("BtnEquip");
+        Assert.Same(Picture("Odda"), Shown());
+        Assert.Equal([], Game.Lines);
+
+        Sprite? Shown()
+        {
+            var place = new Node("place");
+            place.Add<Rect>();
+            place.Add<Image>();
+            var viewer = place.Add<znUIIllustViewer>();
+            viewer.SetProfileData(Odda);
+            return viewer.viewer.Sprite;
+        }
+    }
+
+    [Fact]
+    public void A_picture_book_stays_shut_until_its_last_lamp_burns()
+    {
+        Game.SignedIn().Named();
+        Read();
+        Game.Press("UIIllustBookTapBtn1");
+        Assert.True(Game.App.Scene.Find("CoverImg")!.Active);
+        Game.Press("UIIllustBookTapBtn0");
+        Assert.NotNull(Game.App.Scene.Find("IllustImg"));
+        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.IllustBook, pValue = 2, pCount = 1 }]);
+        znUIManager.Instance.AllBackUI();
+        Read();
+        Game.Press("UIIllustBookTapBtn1");
+        for (var i = 0; i < 9; i++) Game.Press("RightBtn");
+        Assert.Same(Picture("WispHeron"), Game.App.Scene.Find("IllustImg")!.Get<Image>()!.Sprite);
+        Assert.Equal([], Game.Lines);
+
+        void Read()
+        {
+            znUIManager.Instance.CreatePanel("UIIllustBookPanel");
+            Game.Wait(0.5);
+            Game.Press("UIIllustBookCatalogTapBtn0");
+        }
+    }
+
+    [Fact]
+    public void One_call_brings_one_warden_whom_the_player_has_looked_at()
+    {
+        Game.SignedIn().Named();
+        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.InventoryUse, pValue = 350006, pCount = 1 }]);
+        znUIManager.Instance.AllBackUI();
+        znGameUtil.MoveInventory((int)znInventoryTab.UseableItem);
+        Game.Wait(0.5);
+        Game.Press("InventoryItem0");
+        Game.Press("LeaderSelectItem3");
+        var called = Player.leaderInfolist.Find(leader => leader.data.GetName() == Game.TextOf("UILeaderSelectItemPopup/LeaderName"))!;
+        Assert.False(called.isActive);
+        Game.Press("UILeaderSelectItemPopup/BtnConfirm");
+        Game.Press("UIOfferMessageBox/BTN_OK");
+        Assert.True(Player.GetCharacterInfo(called.key)!.isActive);
+        Assert.DoesNotContain(Player.inventory, item => item.key == 350006 && item.count > 0);
+        Assert.Equal([], Game.Lines);
+    }
+
+    Sprite? Picture(string name) => Game.App.Assets.Now<Sprite>($"IllustAtlas[{name}]");
+
     Node Cell(int index) => Game.App.Scene.Find($"CollectSpecialWeaponItem{index}")!;
 }

@@ -60,6 +60,7 @@ public sealed class RedDotTests : GameTest
     public void A_warden_of_the_deck_lights_the_list_of_wardens()
     {
         var leader = Player.leaderInfolist[0];
+        Guide(14);
         leader.param.level = 1;
         Player.stageClearInfo.pClearIndex = 1;
         Player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 0, false);

@@ -45,7 +45,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     public void What_is_free_or_holds_several_things_takes_two_places_side_by_side()
     {
         znDataInfoShop Row(int key) => znDataInfoManager.Find<znDataInfoShop>(key)!;
-        int[][] expected = [[Free, 0, CrateKeys, CrateKeys, 0], [141, 0, CrateKeys, CrateKeys, Costume], [142, 0, 0, 0, 0]];
+        int[][] expected = [[Free, 0, CrateKeys, CrateKeys, 0], [141, 0, CrateKeys, CrateKeys, 0], [Costume, 0, 142, 0, 0]];
         var places = znUIShopGroupView.Arrange(new[] { Free, CrateKeys, CrateKeys, 141, CrateKeys, CrateKeys, Costume, 142 }.Select(Row));
         Assert.Equal(expected, places.Chunk(5).Select(shelf => shelf.Select(place => place.Product?._key ?? 0).ToArray()));
     }

@@ -51,7 +51,10 @@ public sealed class StormTests : FolderTest
         game.App.Run(() =>
         {
             if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
-            game.Back();
+            // The result of a battle wants to be read first.
+            if (znUIManager.Instance.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat)) result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
+            else game.Back();
+            game.App.Run(() => !znUIManager.Instance.IsFade());
             return (question = game.Box) == znGameText.GetText("GT_GameQuit");
         }, 20);
         if (question == "") return;

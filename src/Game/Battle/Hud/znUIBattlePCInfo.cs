@@ -9,6 +9,7 @@ public sealed class znUIBattlePCInfo : Widget
     [Child] Image Icon;
     [Child] Text NameValue, LevelValue;
     [Child] Node Alert;
+    [Child] znUIAccountBuffInfoBattle AccountBuffInfo;
 
     znCharacter? _character;
 
@@ -18,6 +19,7 @@ public sealed class znUIBattlePCInfo : Widget
         NameValue.Value = captain.info.data.GetName();
         LevelValue.Value = znGameText.GetLevelString(captain.info.level);
         znAddressables.LoadImage("CharacterIconAtlas", $"{captain.info.data.icon}_Window", Icon);
+        AccountBuffInfo.SetData();
         if (ActiveInTree) Run(C_Look());
     }
 

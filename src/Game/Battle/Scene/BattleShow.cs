@@ -11,11 +11,23 @@ public sealed class BattleShow : Component
     const float Embers = 0.35f;
 
     /// <summary>How a light leaves whoever has fallen: seconds, and units above the ground.</summary>
-    const float LeavesAfter = 0.3f, RiseTime = 0.3f, Rise = 0.7f, FlightTime = 0.9f;
+    const float LeavesAfter = 0.3f, DustAfter = 0.5f, RiseTime = 0.3f, Rise = 0.7f, FlightTime = 0.9f;
 
     /// <summary>Real seconds after the last blow at which the lights of a boss leave him, one with each note.</summary>
     static readonly float[] BossLights = [0.7f, 0.93f, 1.17f];
 
+    /// <summary>Who stands further from our front than this is a shape in the night; colour comes when we get nearer.</summary>
+    const float SeenFrom = 400 / 60f, ColourTime = 0.3f, Look = 0.2f;
+
+    static readonly Color Shape = new(74, 80, 138);
+
+    /// <summary>What is heard of a group when it is seen for the first time, by who stands in it.</summary>
+    static readonly Dictionary<string, string> Calls = new()
+    {
+        ["Snuffler"] = "Gulp", ["Duskwing"] = "Wings", ["Lampmoth"] = "Wings", ["Cairnling"] = "StoneFall", ["Rustguard"] = "StoneFall", ["Bogbell"] = "BellToll",
+    };
+
+    readonly List<znCharacter> _shapes = [];
     readonly List<Picture> _lamps = [];
     readonly List<Vector2> _sizes = [];
     Night _night = null!;
@@ -38,6 +50,13 @@ public sealed class BattleShow : Component
             }
         (_all, _home) = (znGameInfo.Instance.stageMobInfo.mobList.Count, 0);
         Glimmer(0);
+        foreach (var actor in znCharacterManager.Instance.characterList)
+            if (actor.info.data is { teamType: znTeamType.Enemy, characterType: not znCharacterType.Boss })
+            {
+                actor.figure.Color = Shape;
+                _shapes.Add(actor);
+            }
+        Run(C_Uncover());
     }
 
     /// <summary>A light flies home from a foe; who falls on our side leaves the picture darker for a moment.</summary>
@@ -48,6 +67,7 @@ public sealed class BattleShow : Component
         {
             znSoundManager.Instance.Play("MonsterDown");
             if (!data.IsSummon()) Run(C_Light(actor.center, LeavesAfter));
+            Run(C_Dust(actor.position));
         }
         else if (data.characterType is znCharacterType.WardenLeader or znCharacterType.Player)
         {
@@ -92,11 +112,48 @@ public sealed class BattleShow : Component
 
     protected override void Created() => _night = new Node("Night", Node).Add<Night>();
 
+    /// <summary>Lets colour come into a group as soon as one of it is near.</summary>
+    IEnumerator<Wait> C_Uncover()
+    {
+        while (_shapes.Count > 0)
+        {
+            yield return Wait.Seconds(Look);
+            _shapes.RemoveAll(static shape => !shape || shape.isDead);
+            var front = Front();
+            if (_shapes.Find(shape => shape.position.X - front < SeenFrom) is not { } seen) continue;
+            foreach (var shape in _shapes.FindAll(shape => shape.comAI.orderGroup == seen.comAI.orderGroup))
+            {
+                _shapes.Remove(shape);
+                Run(Tween.Run(ColourTime, Ease.OutQuad, part =>
+                {
+                    if (shape) shape.figure.Color = Color.Lerp(Shape, Color.White, part);
+                }));
+            }
+            if (Calls.TryGetValue(seen.info.data.icon, out var call)) znSoundManager.Instance.Play(call);
+        }
+    }
+
+    /// <summary>How far the foremost of the line has come.</summary>
+    static float Front()
+    {
+        var front = float.MinValue;
+        foreach (var (leader, _) in znBattleScene.battle!.deckInfo)
+            if (leader && !leader.isDead) front = Math.Max(front, leader.position.X);
+        return front;
+    }
+
     /// <summary>The lamps of the place glow by so much.</summary>
     void Glimmer(float share)
     {
         for (var i = 0; i < _lamps.Count; i++)
             if (_lamps[i]) _lamps[i].Size = _sizes[i] * share;
+    }
+
+    /// <summary>He falls to the ground.</summary>
+    static IEnumerator<Wait> C_Dust(Vector3 place)
+    {
+        yield return Wait.Seconds(DustAfter);
+        znEffectManager.Instance.CreateEffectByData("Dust", null, place);
     }
 
     IEnumerator<Wait> C_Lit()

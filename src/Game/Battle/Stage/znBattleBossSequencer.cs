@@ -16,6 +16,7 @@ public sealed class znBattleBossSequencer : Component
     public void Play(znCharacter boss)
     {
         this.boss = boss;
+        if (znGamePad.instance is { } pad) pad.OnEndDrag();
         znCharacterManager.Instance.AllStop(true);
         Hide(true);
     }

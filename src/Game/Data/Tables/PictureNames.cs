@@ -24,6 +24,9 @@ public static class PictureNames
         foreach (var row in All<znDataInfoCharacterCostume>()) yield return $"ItemIcon[{row.icon}]";
         foreach (var row in All<znDataInfoInventory>()) yield return $"CommonAtlas[{row.icon}]";
         foreach (var row in All<znDataInfoSingleIllust>()) yield return $"IllustAtlas[{row.illustName}]";
+        foreach (var row in All<znDataInfoSingleIllust>()) yield return $"CommonAtlas[{row.icon}]";
+        foreach (var row in All<znDataInfoIllustBook>()) yield return $"CommonAtlas[{row.icon}]";
+        foreach (var row in All<znDataInfoIllustBookContent>()) yield return $"{row.atlas}[{row.image}]";
         foreach (var row in All<znDataInfoRelation>()) yield return $"Library[{row.icon}]";
         foreach (var kind in new[] { znDataInfoType.Portrait, znDataInfoType.PortraitFrame })
             foreach (var row in All<znDataInfoPortraitFrame>(kind)) yield return $"{row.atlas}[{row.icon}]";

@@ -37,6 +37,6 @@ public sealed class znUIInventoryItem : Widget
             znE_GOODS_TYPE goods when otherDataList.GetGoodsShortCutInfo(goods) is not null => "UIItemShortCutUI",
             _ => "UIItemInfoUI",
         };
-        if (_thing is not null) znUIManager.Instance.CreatePopup(popup, _thing);
+        if (_thing is not null) znUIManager.Instance.CreatePopup(popup, popup == "UILeaderSelectItemPopup" ? new WardenCall(info!) : _thing);
     }
 }

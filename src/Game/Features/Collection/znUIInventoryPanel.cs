@@ -9,6 +9,7 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
     [Child] Node NotifyUseableItem, Nothing;
 
     znInventoryTab _selectTap = znInventoryTab.Goods;
+    List<object> _things = [];
 
     public override void Show(bool isShow)
     {
@@ -29,15 +30,15 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Inventory, 1);
         tapButtons!.Select((int)_selectTap);
         NotifyUseableItem.Active = znGameInfo.Instance.inventory.Count > 0;
-        var things = Things(_selectTap).ToList();
-        Nothing.Active = things.Count == 0;
-        ListView.Fill(things, (item, thing) => item.SetData(thing));
+        _things = [.. Things(_selectTap)];
+        Nothing.Active = _things.Count == 0;
+        ListView.Fill(_things, (item, thing) => item.SetData(thing));
     }
 
     /// <summary>The cell of something that can be used, to which the list scrolls; the tutorial points at it.</summary>
     public znUIInventoryItem? GetFindItem(int key)
     {
-        if (Things(_selectTap).ToList().FindIndex(thing => thing is znInventoryItemInfo item && item.key == key) is not (>= 0 and var index)) return null;
+        if (_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key) is not (>= 0 and var index)) return null;
         ListView.MoveChild(index);
         return ListView.GetItem(index);
     }

@@ -18,7 +18,7 @@ public sealed class znUIStarGrade
         for (var i = 0; i < n && _pool.isInit; i++) _pool.New();
     }
 
-    /// <summary>Five stars. Each grade-up lights one more, and after five they begin anew in the next colour.</summary>
+    /// <summary>Five stars. Each grade-up lights one more from the left, and after five they begin anew in the next colour.</summary>
     public void SetLeaderStarData(int grade)
     {
         SetData(LeaderStars);
@@ -27,7 +27,7 @@ public sealed class znUIStarGrade
         {
             // It may have had another colour.
             znAddressables.HideImage(_pool.usingList[i]);
-            znAddressables.LoadImage("CommonAtlas", $"star_{(lit < LeaderStars - 1 - i ? tier : tier + 1)}", _pool.usingList[i]);
+            znAddressables.LoadImage("CommonAtlas", $"star_{(i <= lit ? tier + 1 : tier)}", _pool.usingList[i]);
         }
     }
 

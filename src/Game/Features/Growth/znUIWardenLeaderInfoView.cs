@@ -5,6 +5,9 @@ public sealed class znUIWardenLeaderInfoView : Widget
 {
     const float PreviewAlpha = 0.6f;
 
+    /// <summary>How far from the side the next one comes, and how long that takes.</summary>
+    const float Slide = 48, SlideTime = 0.22f;
+
     static readonly Color Missing = new(128, 128, 128);
 
     [Child("NameInfo/Name")] Text Name;
@@ -17,6 +20,8 @@ public sealed class znUIWardenLeaderInfoView : Widget
 
     readonly znUIGrowthEffect _effectSetter = new(znGrowthEffectKind.Leader);
     znUICharacterRender? _render;
+    Vector2 _place;
+    Job _slide;
     int _shown;
 
     public void SetData(znCharacterInfo info)
@@ -49,11 +54,13 @@ public sealed class znUIWardenLeaderInfoView : Widget
         Viewer.Color = Viewer.Color with { A = (byte)(costumeKey == znUIWardenPanel.current?.param.costumeKey ? 255 : 255 * PreviewAlpha) };
 
     // Until he stands there it would be a white field.
-    protected override void Created() => Viewer.Enabled = false;
+    protected override void Created() => (Viewer.Enabled, _place) = (false, Viewer.Node.Rect!.Place);
 
     protected override void Deactivated()
     {
         _shown = 0;
+        // He may have been on his way in.
+        (Viewer.Node.Rect!.Place, Viewer.Node.GetOrAdd<Veil>().Opacity) = (_place, 1);
         znUICharacterRenderManager.Instance.Remove(ref _render);
     }
 
@@ -86,6 +93,13 @@ public sealed class znUIWardenLeaderInfoView : Widget
     void Go(int step)
     {
         var order = znUIWardenLeaderListView.infoList;
-        if (znUIWardenPanel.current is { } shown && order.ElementAtOrDefault(order.IndexOf(shown) + step) is { } next) Ui.CurPanel<znUIWardenPanel>()?.SetCurrent(next);
+        if (znUIWardenPanel.current is not { } shown || order.ElementAtOrDefault(order.IndexOf(shown) + step) is not { } next) return;
+        Ui.CurPanel<znUIWardenPanel>()?.SetCurrent(next);
+        _slide.Stop();
+        _slide = Run(Tween.Run(SlideTime, Ease.OutCubic, t =>
+        {
+            Viewer.Node.Rect!.Place = _place + new Vector2(step * Slide * (1 - t), 0);
+            Viewer.Node.GetOrAdd<Veil>().Opacity = t;
+        }, real: true));
     }
 }

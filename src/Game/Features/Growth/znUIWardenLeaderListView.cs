@@ -68,7 +68,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     void SetData()
     {
         // While places are changed, the button that ends it is the one to press.
-        BtnReinforceAll.Node.Active = !_isEditMode;
+        BtnReinforceAll.Node.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardenGradeup);
         BtnReinforceAll.Switch(znGameUtil.GetAvailableReinforceLeaderList(Player.leaderInfolist).Count > 0);
         BtnExChangeAll.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         _leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);

@@ -34,6 +34,9 @@ public sealed class LobbyGuest : Component
 
     bool IsSeat => Spot is { Name: "sit" };
 
+    /// <summary>Whoever aims even while he waits for a fight has another stance among friends.</summary>
+    string Rest => character.figure.Data?.Clips.Has("rest") == true ? "rest" : "idle";
+
     /// <summary>Nobody is there to fight.</summary>
     bool IsFree => character.comAI.getCurrentState() == "AIS_Idle";
 
@@ -69,7 +72,7 @@ public sealed class LobbyGuest : Component
     {
         if (_speaksUntil == 0 || App.Current.Clock.Now < _speaksUntil) return;
         _speaksUntil = 0;
-        if (IsSettled && !IsSeat) character.animator.Play("idle", Fade);
+        if (IsSettled && !IsSeat) character.animator.Play(Rest, Fade);
     }
 
     /// <summary>The next place on the ground.</summary>
@@ -108,6 +111,7 @@ public sealed class LobbyGuest : Component
             while (IsFree && !Shift(seat)) yield return Wait.NextFrame;
             character.animator.Play("sit", Fade);
         }
+        else character.animator.Play(Rest, Fade);
         character.RotationToTarget(new(spot.Scale.X, 0, 0), true);
         IsSettled = true;
         _staysUntil = App.Current.Clock.Now + float.Lerp(ShortestStay, LongestStay, DataHost.Now.ShowRandom.NextSingle());

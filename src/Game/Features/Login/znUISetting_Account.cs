@@ -42,7 +42,11 @@ public sealed class znUISetting_Account : znUIBase
     [Button("BtnConfirmCoupon")]
     void ConfirmCoupon()
     {
-        if (string.IsNullOrWhiteSpace(InputFieldCoupon.Value)) return;
+        if (string.IsNullOrWhiteSpace(InputFieldCoupon.Value))
+        {
+            znGameMessageManager.Instance.SetGameText("GT_Coupon_Empty");
+            return;
+        }
         znCouponPacket.Request(InputFieldCoupon.Value);
         InputFieldCoupon.Value = "";
     }

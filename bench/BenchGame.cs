@@ -1,0 +1,27 @@
+using Wardens.Engine;
+using Wardens.Game;
+using Wardens.Services;
+
+namespace Wardens.Bench;
+
+/// <summary>A game of its own for a measure.</summary>
+static class BenchGame
+{
+    /// <summary>Measures in a game whose player stands in the lobby. Nothing has been drawn yet.</summary>
+    public static T Play<T>(string content, Func<App, T> measure)
+    {
+        var data = Directory.CreateTempSubdirectory("wardens-");
+        T result;
+        using (var app = new App(new AppSetup { Content = content, Data = data.FullName }))
+        {
+            using var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
+            GameHost.Begin(services, GameSettings.Read(content), new Random(1));
+            // What it knows is of the game before.
+            znGlobalObject.getInstance();
+            Showcase.Start();
+            result = measure(app);
+        }
+        data.Delete(recursive: true);
+        return result;
+    }
+}

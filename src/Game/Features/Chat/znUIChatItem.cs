@@ -1,0 +1,50 @@
+namespace Wardens.Game;
+
+/// <summary>Something that was said, in the look of who said it: the player, another one, one who has achieved something, or the game itself.</summary>
+public sealed class znUIChatItem : Widget
+{
+    [Child] ChatWords OpponentChatGroup, MyChatGroup, ProudChatGroup, SystemChatGroup;
+    [Child] Node BtnBlock, BtnUserInfo;
+
+    znChatMessageInfo _message = null!;
+
+    public void SetData(znChatMessageInfo message)
+    {
+        _message = message;
+        var isMine = message.gameID == znAccountManager.Instance.gameID;
+        var shown = message.type switch
+        {
+            znChatType.System => SystemChatGroup,
+            znChatType.Proud => ProudChatGroup,
+            _ => isMine ? MyChatGroup : OpponentChatGroup,
+        };
+        foreach (var group in (ReadOnlySpan<ChatWords>)[OpponentChatGroup, MyChatGroup, ProudChatGroup, SystemChatGroup]) group.Node.Active = group == shown;
+        shown.SetData(message);
+        BtnUserInfo.Active = message.type != znChatType.System && !isMine;
+        BtnBlock.Active = BtnUserInfo.Active && (message.type == znChatType.Proud || !message.isGameMaster);
+    }
+
+    [Button("BtnBlock")]
+    void AskToBlock() => Ui.AskDanger("GT_Block_User_Chat_Desc", "GT_Block_User_Chat", () => znFBManager.Instance.community.SendBlackList(_message.gameID, _message.nick_name));
+
+    [Button("BtnUserInfo")]
+    void ShowProfile() => znGetUserInfoPacket.Request(_message.accountID);
+}
+
+/// <summary>The words of a message, with what its look has room for beside them.</summary>
+public sealed class ChatWords : Component
+{
+    [Child] Text MessageText, SendTimeText;
+    [Child] Text? NickNameText, RankingText;
+    [Child] znUIPortraitSetter? Portrait;
+
+    /// <summary>What players wrote is shown as it stands.</summary>
+    public void SetData(znChatMessageInfo message)
+    {
+        var time = new DateTime(message.ticks);
+        (MessageText.Value, SendTimeText.Value) = (Text.Escape(message.message), $"{time.Hour} : {time.Minute}");
+        if (NickNameText) NickNameText.Value = Text.Escape(message.nick_name);
+        if (RankingText) RankingText.Value = znGameText.GetText("GT_Chat_Ranking", message.ranking > 0 ? message.ranking : "-");
+        if (Portrait) Portrait.SetData(message.portrait, message.frame);
+    }
+}

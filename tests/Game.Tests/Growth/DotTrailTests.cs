@@ -1,0 +1,75 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>Red dots lead from the lobby to the very button, and go out when it is done.</summary>
+public sealed class DotTrailTests : SignedInTest
+{
+    const int Odda = 10210001;
+
+    public DotTrailTests()
+    {
+        Game.Named();
+        Server.db_account.guideQuest.key = 60;
+        znGuideQuestInfoPacket2.Request();
+        Give(znRewardType.Leader, Odda, 1);
+        // Nothing else waits for anybody.
+        foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.SkillPoint, znE_GOODS_TYPE.ItemPoint])
+            if (Held(goods) > 0) Server.ConsumeGoods(goods, Held(goods));
+        WearBest();
+        znSkillAutoEquipPacket.Request();
+        Close();
+    }
+
+    /// <summary>What comes, the buttons that lead to what can be done with it, and the last press.</summary>
+    [Theory]
+    [InlineData(znRewardType.Leader, Odda, 2, "BtnWarden SyncLeaderList/UILeaderGridItem TapButtons/BtnGradeUpTap BtnGradeUp")]
+    [InlineData(znRewardType.Item, 301021, 1, "BtnCharacter BtnItem ItemPanel/BtnAutoEquip")]
+    [InlineData(znRewardType.Item, 301011, 3, "BtnCharacter BtnItem ItemPanel/BtnCombineAll")]
+    [InlineData(znRewardType.Skill, 2100001, 1, "BtnCharacter BtnSkill Btn_ReinforceAll")]
+    [InlineData(znRewardType.Rune, 320004, 1, "BtnWarden SyncLeaderList/UILeaderGridItem TapButtons/BtnRune")]
+    public void A_dot_leads_to_the_button(znRewardType type, int key, int count, string way)
+    {
+        var buttons = way.Split(' ');
+        Assert.False(Lit(buttons[0]), "Something else waits there");
+        Give(type, key, count);
+        Close();
+        foreach (var button in buttons)
+        {
+            Assert.True(Lit(button), $"{button} has no dot");
+            Game.Press(button);
+            Game.Wait(0.5);
+        }
+        // What is new wants to be used.
+        if (type == znRewardType.Item) WearBest();
+        if (type == znRewardType.Skill) znSkillAutoEquipPacket.Request();
+        if (type == znRewardType.Rune) znRuneAutoEquipPacket.Request(Odda);
+        Close();
+        Assert.False(Lit(buttons[0]), $"{buttons[0]} still has its dot");
+    }
+
+    static void WearBest()
+    {
+        foreach (var kind in (znE_ITEM_TYPE[])[znE_ITEM_TYPE.Weapon, znE_ITEM_TYPE.Armor, znE_ITEM_TYPE.Accessory])
+            if (znGameUtil.GetHighestItem(kind, Player.itemInfoList) is { } best && !Player.isEquipItem(best.key)) znItemAutoEquipPacket.Request(Player.pcInfo.key, kind);
+    }
+
+    bool Lit(string button)
+    {
+        Game.Await(button);
+        var dot = button.Split('/').Aggregate<string, Node?>(null, (at, part) => at is null ? Game.App.Scene.Find(part) : at.Find(part))!.Find("Notify")!;
+        return dot.ActiveInTree && dot.Get<Image>()!.Enabled;
+    }
+
+    /// <summary>Back to the lobby, where all dots are looked after again.</summary>
+    void Close()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Game.Wait(0.5);
+            znUIManager.Instance.AllClosePopup();
+            znUIManager.Instance.AllBackUI();
+        }
+        Game.Wait(1);
+    }
+}

@@ -1,0 +1,63 @@
+using Wardens.Engine;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>An evening with the books and among people, and the next one.</summary>
+public sealed class PeopleEveningTests : FolderTest
+{
+    static znGameInfo Player => znGameInfo.Instance;
+
+    /// <summary>What such an evening leaves.</summary>
+    static string Seen => string.Join(" | ",
+        Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal),
+        string.Join(",", Player.collectedList.Get(znCollectType.Leader)?.list ?? []),
+        string.Join(",", Player.GetRelationInfo(1)!.param.activeLevelList),
+        Player.GetAccountBuff(1)!.level,
+        string.Join(",", Player.addBuffInfo.GetBuffList(znAddBuffType.Relation).Concat(Player.addBuffInfo.GetBuffList(znAddBuffType.Account)).Select(buff => $"{buff.key}:{buff.level}")),
+        string.Join(",", znFBManager.Instance.community.chatInfoList.Select(message => message.message)));
+
+    [Fact]
+    public void What_was_written_into_the_books_stands_there_the_next_evening()
+    {
+        var left = "";
+        using (var game = new TestGame(Folder).Started().SignedIn().Named())
+        {
+            Player.isAdRemove = true;
+            znLocalServer.Instance.ProcessRewards([.. znDataInfoManager.Find<znDataInfoRelation>(1)!.leaderKeyList.Select(key => new znRewardInfoParam { pType = znRewardType.Leader, pValue = key, pCount = 1 })]);
+            znUIManager.Instance.AllBackUI();
+
+            Open("UIL_CollectPanel");
+            game.Press("BtnAll");
+            znUIManager.Instance.AllBackUI();
+            Open("UIRelationPanel");
+            game.Press("UIRelationBuffItem0/BtnActive");
+            znUIManager.Instance.AllBackUI();
+            znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+            game.Wait(0.5);
+            game.Press("Buff1/BtnActive");
+            game.Wait(0.5);
+            znUIManager.Instance.AllBackUI();
+
+            Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 19, level = 1 });
+            game.Press("BtnChat");
+            game.Wait(0.5);
+            game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "All lamps burn.";
+            game.Press("BtnSubmit");
+            game.Wait(0.5);
+            left = Seen;
+            Assert.Equal([], game.Lines);
+            Assert.Contains("All lamps burn.", left);
+            Assert.Contains(" | 0 | 1 | ", left);
+
+            void Open(string panel)
+            {
+                znUIManager.Instance.CreatePanel(panel);
+                game.Wait(0.5);
+            }
+        }
+        using var next = new TestGame(Folder, days: 0.1).Started().SignedIn();
+        next.Wait(0.5);
+        Assert.Equal(left, Seen);
+        Assert.Equal([], next.Lines);
+    }
+}
