@@ -46,6 +46,7 @@ Measure[] measures =
     new("runes", "the same for the rune table: 180 runes, 100 more drawn, all combined that make a set, and the rest ground", 33, () => StartBench.Open(
         "UIL_WardenRuneLab BtnSummon BtnSummon_Max UIPopupReward/Skip UIPopupReward/BtnGet tgSort BtnCombine BtnCombineAuto UIPopupReward/Skip UIPopupReward/BtnGet"
         + " BtnDismentle TG_1 TG_2 TG_3 RuneDismentleView/BtnDismentle")),
+    new("lesson", "the same while a tutorial leads to the toll chest and lifts its list above the cover", 33, () => StartBench.Open("LobbyScene !Tutorial_TimeReward BtnOffline")),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),

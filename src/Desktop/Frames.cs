@@ -10,10 +10,11 @@ static class Frames
     const int Second = 60;
 
     /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box. "*" lets a message arrive in each frame of a second.</param>
+    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched)
     {
-        using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
+        using var place = Shot.TakePlace(out var data);
+        using var app = Setup.NewGame(data);
         if (app is null) return 1;
         // The device goes with the process.
         var offscreen = new Offscreen();
@@ -26,6 +27,12 @@ static class Frames
         Watch(2);
         foreach (var name in touched)
         {
+            if (name[0] == '!')
+            {
+                znTutorialManager.Instance.RunTutorial(name[1..]);
+                Watch(1);
+                continue;
+            }
             if (name == "*")
             {
                 for (var frame = 0; frame < Second; frame++) heaviest = Math.Max(heaviest, Turn(app, Showcase.Chatter));

@@ -44,15 +44,17 @@ public sealed class StormTests : FolderTest
         Assert.Equal(kept, Player());
     }
 
-    /// <summary>From wherever the storm has left the game, the back key leads out of it.</summary>
+    /// <summary>From wherever the storm has left the game, the back key leads out of it; a battle it only halts.</summary>
     void Leave(TestGame game)
     {
         var question = "";
         game.App.Run(() =>
         {
             if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
-            // The result of a battle wants to be read first.
-            if (znUIManager.Instance.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat)) result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
+            // A battle is left by its own door, and its result wants to be read first.
+            if (game.Box == znGameText.GetText("GT_BattleQuit")) game.Press("BTN_OK");
+            else if (znUIManager.Instance.CurPopup<znUIBattlePausePopup>() is { } pause) pause.Event_Click("BtnQuit");
+            else if (znUIManager.Instance.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat)) result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
             else game.Back();
             game.App.Run(() => !znUIManager.Instance.IsFade());
             return (question = game.Box) == znGameText.GetText("GT_GameQuit");

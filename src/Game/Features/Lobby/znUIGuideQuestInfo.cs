@@ -72,7 +72,7 @@ public sealed class znUIGuideQuestInfo : Widget
         _count.Value = znGameText.GetNumberShort(first.pCount);
     }
 
-    /// <summary>Starts what belongs to the quest, once nothing else asks for attention: its tutorial, or that of the reward, and then the arrow.</summary>
+    /// <summary>Starts what belongs to the quest, once nothing else asks for attention: its tutorial, or that of the reward, or the arrow.</summary>
     IEnumerator<Wait> C_Help()
     {
         yield return Wait.Seconds(Calm);
@@ -86,10 +86,8 @@ public sealed class znUIGuideQuestInfo : Widget
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         yield return Wait.Until(IsCalm);
-        if (!_info.tutorialDone && row.tutorial.Length > 0) Tutorial.RunTutorial(row.tutorial);
-        if (row.index > otherData.guideArrowShow) yield break;
-        yield return Wait.Until(IsCalm);
-        Tutorial.RunGuideArrow();
+        if (_info.tutorialDone || row.tutorial.Length == 0) Tutorial.GuideOn();
+        else Tutorial.RunTutorial(row.tutorial);
     }
 
     static bool IsCalm() => !Ui.IsPopupShow() && !Tutorial.isRun;

@@ -51,7 +51,9 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
 
     public void EndTutorial(znTutorial tutorial)
     {
-        if (IsCurrent(tutorial)) tutorial.Node.Destroy();
+        if (!IsCurrent(tutorial)) return;
+        tutorial.Node.Destroy();
+        GuideOn();
     }
 
     /// <summary>Keeps that the tutorial of the guide quest was played.</summary>
@@ -59,7 +61,14 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
     {
         if (!IsCurrent(tutorial)) return;
         znGuideQuestTutorialPacket.Request();
-        if (isDestory) tutorial.Node.Destroy();
+        if (isDestory) EndTutorial(tutorial);
+    }
+
+    /// <summary>Lets the arrow help with a quest of the first ones, once its tutorial was played.</summary>
+    public void GuideOn()
+    {
+        if (znGlobalObject.curScene is znLobbyScene && znGameInfo.Instance.guideQuestInfo is { data: { } quest } guide && quest.index <= otherData.guideArrowShow
+            && (guide.tutorialDone || quest.tutorial.Length == 0)) RunGuideArrow();
     }
 
     /// <summary>Lets the arrow point at what the guide quest asks for.</summary>
