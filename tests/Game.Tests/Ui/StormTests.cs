@@ -47,12 +47,16 @@ public sealed class StormTests : FolderTest
     /// <summary>From wherever the storm has left the game, the back key leads out of it.</summary>
     void Leave(TestGame game)
     {
-        var question = "";
+        var (question, since) = ("", game.App.Clock.RealNow);
         game.App.Run(() =>
         {
+            if (game.App.Clock.RealNow > since + 19) Assert.Fail($"Nothing leads out of {Where()}, after\n{string.Join('\n', _last)}");
             if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
-            // The result of a battle wants to be read first.
-            if (znUIManager.Instance.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat)) result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
+            // Out of a battle lead its own buttons, and its result wants to be read first.
+            var popup = znUIManager.Instance.CurPopup<znUIPopup>();
+            if (game.Box == znGameText.GetText("GT_BattleQuit")) game.Press("BTN_OK");
+            else if (popup is znUIBattlePausePopup) popup.Event_Click("BtnQuit");
+            else if (popup is znUIBattleReward or znUIBattleDefeat) popup.Event_Click(popup.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
             else game.Back();
             game.App.Run(() => !znUIManager.Instance.IsFade());
             return (question = game.Box) == znGameText.GetText("GT_GameQuit");
@@ -61,6 +65,8 @@ public sealed class StormTests : FolderTest
         game.Press("BTN_OK");
         Assert.True(game.App.Ending);
     }
+
+    static string Where() => string.Join(", ", App.Current.Scene.Roots.SelectMany(root => root.GetAll<znUIBase>()).Where(screen => screen.ActiveInTree).Select(screen => screen.Node.Path));
 
     static (int Level, double Gold, string Name) Player() =>
         (znGameInfo.Instance.pcInfo.level, znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znAccountManager.Instance.nickName);
