@@ -13,7 +13,8 @@ static class Frames
     /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched)
     {
-        using var app = Setup.NewGame(Path.Combine(Path.GetTempPath(), "wardens-frames"));
+        using var place = Shot.TakePlace(out var data);
+        using var app = Setup.NewGame(data);
         if (app is null) return 1;
         // The device goes with the process.
         var offscreen = new Offscreen();

@@ -28,6 +28,18 @@ static class Play
         return 0;
     }
 
+    /// <summary>Opens the window in the middle of a battle, or on the training ground, without playing up to it. The player's own game is left alone.</summary>
+    public static int Look(string scene, string[] options)
+    {
+        using var place = Shot.TakePlace(out var data);
+        using var app = Shot.Show(scene, options, data);
+        if (app is null) return 1;
+        using var window = new GameWindow(app, "Wardens");
+        window.Opened += () => app.Sounds?.OpenDevice();
+        window.Run();
+        return 0;
+    }
+
     /// <summary>Begins the game, or says in the player's language why there is none. What is his was not touched.</summary>
     static bool Begin(App app, string scene, bool isForMakers)
     {

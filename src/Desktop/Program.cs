@@ -14,6 +14,7 @@ try
         ["check"] => Check.Run(),
         ["check", "--missing"] => Check.Run(listMissing: true),
         ["gallery"] => Play.Run("Gallery"),
+        ["gallery", "BattleScene" or "TestScene", .. var options] => Play.Look(args[1], options),
         ["gallery", var name] => Play.Run(name),
         _ => Refuse(),
     };

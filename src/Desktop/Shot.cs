@@ -12,14 +12,22 @@ static class Shot
             SoundSheet.Write(SoundBook.Read(Path.Combine(Setup.Content, "sound")), file);
             return 0;
         }
-        var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
         var at = double.Parse(Option(options, "--at", "1"), CultureInfo.InvariantCulture);
         using var place = TakePlace(out var data);
-        // Each picture is that of a new player.
-        foreach (var old in Directory.GetFiles(data, $"{Disk.SaveFile}*")) File.Delete(old);
-        DateTimeOffset? date = Option(options, "--date", "") is { Length: > 0 } day ? DateTimeOffset.Parse(day, CultureInfo.InvariantCulture) : null;
-        using var app = Setup.NewGame(data, date);
+        using var app = Show(name, options, data);
         if (app is null) return 1;
+        var offscreen = new Offscreen();
+        using var picture = offscreen.Picture(app, at);
+        picture.Save(file);
+        return 0;
+    }
+
+    /// <summary>Begins the game of a new player and shows him a layout, a figure, a place or a scene; none, with a line in the log, when that cannot be.</summary>
+    internal static App? Show(string name, string[] options, string data)
+    {
+        var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
+        DateTimeOffset? date = Option(options, "--date", "") is { Length: > 0 } day ? DateTimeOffset.Parse(day, CultureInfo.InvariantCulture) : null;
+        if (Setup.NewGame(data, date) is not { } app) return null;
         var language = Option(options, "--language", "ENG");
         Showcase.Lamp = int.Parse(Option(options, "--lamp", "2"), CultureInfo.InvariantCulture);
         // The title starts the game, which asks what the player has chosen.
@@ -34,26 +42,25 @@ static class Shot
             _ when Option(options, "--stage", "") is { Length: > 0 } stage => Showcase.ShowDungeon(int.Parse(stage, CultureInfo.InvariantCulture), Showcase.Lamp),
             _ => name == "atlases" ? LayOut(app) : Showcase.Show(name),
         };
-        if (!isShown) return 1;
+        if (!isShown) return null;
         // The title is worth a look once the start is through and its first question answered.
         if (znGlobalObject.curScene is znLoginScene) app.Run(() => znGlobalObject.isLoadComplete);
         foreach (var button in Option(options, "--press", "").Split(',', StringSplitOptions.RemoveEmptyEntries))
-            if (!Press(app, button)) return 1;
-        var offscreen = new Offscreen();
-        using var picture = offscreen.Picture(app, at);
-        picture.Save(file);
-        return 0;
+            if (!Press(app, button)) return null;
+        return app;
     }
 
-    /// <summary>Finds a folder that no other picture is being taken in: two games on one save would throw each other out. What was drawn there speeds up the next one.</summary>
-    static FileStream TakePlace(out string data)
+    /// <summary>Finds a folder in which no other picture is being taken, for a new player: two games on one save would throw each other out. What was drawn there speeds up the next one.</summary>
+    internal static FileStream TakePlace(out string data)
     {
         for (var number = 1; ; number++)
         {
             data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "wardens-shot", $"{number}")).FullName;
             try
             {
-                return new FileStream(Path.Combine(data, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
+                var place = new FileStream(Path.Combine(data, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
+                foreach (var old in Directory.GetFiles(data, $"{Disk.SaveFile}*")) File.Delete(old);
+                return place;
             }
             catch (IOException) when (number < 100)
             {

@@ -163,8 +163,6 @@ public static class znBastionMasterEntrancePacket
 
     public static void Response(ResponseData data)
     {
-        if (znGameInfo.Instance.rankingContentsInfo.Find(info => info.key == data.contentsKey) is { } record)
-            (record.type, record.info.type, record.info.seasonIndex) = (data.castleType, data.castleType, data.season);
         znUIManager.Instance.ShowMiniLoading(true);
         znRankingManager.Instance.GetTotalRanking(data.castleType, data.season, () =>
         {

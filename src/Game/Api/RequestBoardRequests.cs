@@ -22,11 +22,9 @@ public sealed class znRequestBoardInfosPacket()
     /// <summary>Shows how the board stands now, if the player looks at it.</summary>
     internal static void Refresh() => WithPanel<znUIRequestBoardPanel>(panel => panel.SetData());
 
-    /// <summary>Hands what a letter asks for to whoever counts it, as texts; only of letters that somebody went for.</summary>
-    internal static void Note(znRequestInfoParam request, Action<string, string, string, string> note)
-    {
-        if (request.leaderKeyList is [var first, ..]) note($"{request.requestKey}", $"{request.requireLeaderReinforce}", $"{request.requireLeaderLevel}", $"{first}");
-    }
+    /// <summary>Hands what a letter asks for to whoever counts it, as texts, with the first of those who went for it.</summary>
+    internal static void Note(znRequestInfoParam request, Action<string, string, string, string> note) =>
+        note($"{request.requestKey}", $"{request.requireLeaderReinforce}", $"{request.requireLeaderLevel}", $"{request.leaderKeyList.FirstOrDefault()}");
 }
 
 /// <summary>Sends wardens to answer a letter.</summary>

@@ -5,6 +5,9 @@ public sealed class znObjectPool<T> where T : Component, new()
 {
     readonly List<T> _itemPool = [];
     readonly Stack<T> _enableList = [];
+
+    /// <summary>Whoever is handed out first has number 0, and so on. Written once: a fight hands out all the time.</summary>
+    readonly List<string> _names = [];
     Node? _original, _parent;
 
     /// <summary>False before the first <c>Init</c>, and again once its parent or template was destroyed with their scene.</summary>
@@ -38,10 +41,23 @@ public sealed class znObjectPool<T> where T : Component, new()
         T? item = null;
         while (!item && _enableList.TryPop(out var free)) item = free;
         if (!item) _itemPool.Add(item = Make());
-        item.Node.Name = name + usingList.Count;
+        while (_names.Count <= usingList.Count) _names.Add($"{name}{_names.Count}");
+        item.Node.Name = _names[usingList.Count];
         usingList.Add(item);
         item.Node.Active = true;
         return item;
+    }
+
+    /// <summary>Makes so many copies ahead, so that nobody waits for them later.</summary>
+    public void Ready(int count)
+    {
+        while (isInit && _itemPool.Count < count)
+        {
+            var item = Make();
+            item.Node.Active = false;
+            _itemPool.Add(item);
+            _enableList.Push(item);
+        }
     }
 
     public void Remove(T item)
@@ -72,6 +88,7 @@ public sealed class znObjectPool<T> where T : Component, new()
     void Init(Node? template, Node? parent)
     {
         Clear();
+        _names.Clear();
         (_original, _parent) = (template, parent);
     }
 

@@ -118,6 +118,7 @@ public sealed partial class znLocalServer
         if (info.seasonIndex != contest.seasonIndex) ItemLog.Add($"{type}", contest.seasonIndex, 0, 0, znLogReason.I_BastionMasterCastleSelect);
         (record.type, info.type, info.seasonIndex, info.startSeason, info.endSeason) = (type, type, contest.seasonIndex, contest.seasonStartTicks, contest.nextSeasonStartTicks);
         db_contents.Save(record);
+        RankingInfos();
         return Answer(new znBastionMasterEntrancePacket.ResponseData { castleIndex = data.castleIndex, contentsKey = data.contentsKey, castleType = type, season = contest.seasonIndex });
     }
 }

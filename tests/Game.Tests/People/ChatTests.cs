@@ -126,7 +126,7 @@ public sealed class ChatTests : FolderTest
     /// <summary>Opens the chat of a player who has come as far as that.</summary>
     static void Open(TestGame game)
     {
-        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1 });
+        TestGame.Guide(54);
         TestGame.EndOffers();
         znUIManager.Instance.AllBackUI();
         znUIManager.Instance.SetChatting();

@@ -7,6 +7,8 @@ public sealed class PeopleEveningTests : FolderTest
 {
     static znGameInfo Player => znGameInfo.Instance;
 
+    static znCommunityDB Community => znFBManager.Instance.community;
+
     /// <summary>What such an evening leaves.</summary>
     static string Seen => string.Join(" | ",
         Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal),
@@ -14,7 +16,8 @@ public sealed class PeopleEveningTests : FolderTest
         string.Join(",", Player.GetRelationInfo(1)!.param.activeLevelList),
         Player.GetAccountBuff(1)!.level,
         string.Join(",", Player.addBuffInfo.GetBuffList(znAddBuffType.Relation).Concat(Player.addBuffInfo.GetBuffList(znAddBuffType.Account)).Select(buff => $"{buff.key}:{buff.level}")),
-        string.Join(",", znFBManager.Instance.community.chatInfoList.Select(message => message.message)));
+        string.Join(",", Community.chatInfoList.Select(message => message.message)),
+        string.Join(",", Community.blockUserDic));
 
     [Fact]
     public void What_was_written_into_the_books_stands_there_the_next_evening()
@@ -38,15 +41,19 @@ public sealed class PeopleEveningTests : FolderTest
             game.Wait(0.5);
             znUIManager.Instance.AllBackUI();
 
-            Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 19, level = 1 });
+            TestGame.Guide(19);
             game.Press("BtnChat");
             game.Wait(0.5);
             game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "All lamps burn.";
             game.Press("BtnSubmit");
+            // Who speaks under another name stands in the list by that.
+            Community.SendBlackList("shade", "Shade");
+            Community.SendBlackList("hale", "Hale");
+            Community.SendMessage(new() { type = znChatType.Normal, message = "Boo.", gameID = "shade", accountID = "shade", nick_name = "Gloom" });
             game.Wait(0.5);
             left = Seen;
+            Assert.EndsWith("All lamps burn. | [shade, Gloom],[hale, Hale]", left);
             Assert.Equal([], game.Lines);
-            Assert.Contains("All lamps burn.", left);
             Assert.Contains(" | 0 | 1 | ", left);
 
             void Open(string panel)

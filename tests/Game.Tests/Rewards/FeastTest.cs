@@ -60,6 +60,7 @@ public abstract class FeastTest : FolderTest
     /// <summary>Closes what has opened by itself, or what was got, until nothing more comes.</summary>
     protected void Clear()
     {
+        if (Game.Box.Length > 0) Game.Press("BTN_OK");
         do
         {
             Game.Wait(1);

@@ -41,6 +41,8 @@ public sealed class TollTests : SignedInTest
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 20, level = 1 });
         Game.Press("BtnOffline");
         Game.Press("BtnImmediately");
+        // The chest behind him fills without a word.
+        Game.Wait(121);
         var (gold, brought) = (Held(znE_GOODS_TYPE.Gold), Player.immediatelyOfflineRewardList[0].data.pCount);
         Assert.Equal(znGameText.GetNumberShort(brought), Counts.First());
         Game.Press("BtnFirstFree");

@@ -97,6 +97,9 @@ public sealed class ErrandTests : SignedInTest
         SetOut();
         Win();
         Assert.True(znUIManager.Instance.CurPanel<znUIStoryStageInfoPanel>());
+        // It pays once, and says so.
+        Assert.NotNull(Game.App.Scene.Find("FirstClearRewardDone"));
+        Assert.Null(Game.App.Scene.Find("RewardInfo"));
         Press<znUIContentsStepItem>(item => item.index == 2);
         Game.Press("BtnEnter");
         Assert.Equal(znGameText.GetText("GT_StoryStageWarning_NotEnoughReinforce"), Game.Box);

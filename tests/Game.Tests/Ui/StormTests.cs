@@ -44,7 +44,7 @@ public sealed class StormTests : FolderTest
         Assert.Equal(kept, Player());
     }
 
-    /// <summary>From wherever the storm has left the game, the back key leads out of it.</summary>
+    /// <summary>From wherever the storm has left the game, the back key leads out of it; a battle it only halts.</summary>
     void Leave(TestGame game)
     {
         var (question, since) = ("", game.App.Clock.RealNow);
@@ -52,11 +52,10 @@ public sealed class StormTests : FolderTest
         {
             if (game.App.Clock.RealNow > since + 19) Assert.Fail($"Nothing leads out of {Where()}, after\n{string.Join('\n', _last)}");
             if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
-            // Out of a battle lead its own buttons, and its result wants to be read first.
-            var popup = znUIManager.Instance.CurPopup<znUIPopup>();
+            // A battle is left by its own door, and its result wants to be read first.
             if (game.Box == znGameText.GetText("GT_BattleQuit")) game.Press("BTN_OK");
-            else if (popup is znUIBattlePausePopup) popup.Event_Click("BtnQuit");
-            else if (popup is znUIBattleReward or znUIBattleDefeat) popup.Event_Click(popup.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
+            else if (znUIManager.Instance.CurPopup<znUIBattlePausePopup>() is { } pause) pause.Event_Click("BtnQuit");
+            else if (znUIManager.Instance.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat)) result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
             else game.Back();
             game.App.Run(() => !znUIManager.Instance.IsFade());
             return (question = game.Box) == znGameText.GetText("GT_GameQuit");

@@ -126,7 +126,8 @@ public sealed partial class znCharacter
     {
         yield return Wait.Seconds(FlashAfter);
         SetFlash(1);
-        yield return Wait.Seconds(FlashTime);
+        // Nobody stays white while the battle stands still.
+        yield return Wait.RealSeconds(FlashTime / Math.Max(1, App.Current.Clock.Scale));
         SetFlash(0);
     }
 

@@ -58,6 +58,13 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
         return effect;
     }
 
+    /// <summary>Makes some effects ahead, for a fight in which they will be seen all the time.</summary>
+    public void Ready(int count, params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+            if (GetData(name) is { } data) Pool(data.effectPrefab).Ready(count);
+    }
+
     /// <summary>Plays an effect on a node, or somewhere in the world.</summary>
     public znEffectObject? CreateEffectByData(string dataKey, Node? parent, Vector3 position)
     {

@@ -12,6 +12,7 @@ public sealed partial class znBattleScene
         if (!isUnseen)
         {
             dropItem.Init(new Node("BattleDropItems"), "BattleDropItem");
+            dropItem.Ready(10);
             show = new Node("BattleShow").Add<BattleShow>();
         }
         znSkillTimelinePlayer.Instance.Init();

@@ -12,6 +12,9 @@ public abstract class znBattleSceneBase : znSceneBase
     /// <summary>Real seconds between two looks at who is near enough to be seen.</summary>
     const float RenderingTime = 0.2f;
 
+    /// <summary>So many numbers are in the air when it gets crowded.</summary>
+    const int Numbers = 24;
+
     readonly znObjectPool<znDamageUI> damageUIPool = new();
     readonly znObjectPool<znHPBar> hpBarUIPool = new();
 
@@ -53,6 +56,7 @@ public abstract class znBattleSceneBase : znSceneBase
         {
             damageUIPool.Init(znUIManager.Instance.GetNode(znUINode.GameInstance), "DamageUI");
             hpBarUIPool.Init(znUIManager.Instance.GetNode(znUINode.GameInstance2), "UIHPBar");
+            damageUIPool.Ready(Numbers);
         }
         autoManger = Node.GetOrAdd<znBattleAutoManager>();
     }

@@ -73,6 +73,8 @@ public sealed class znBattleBossSequencer : Component
 
     static void Hide(bool isHidden)
     {
-        if (znBattleScene.battle?.uiBattle is { } screen && screen && !znBattleSceneBase.isUnseen) screen.SetVisible(!isHidden);
+        // Who fell of his wounds meanwhile has the result before him, and nothing else.
+        if (znBattleSceneBase.isUnseen || znBattleScene.battle is not { isBattleComplete: false } battle) return;
+        if (battle.uiBattle is { } screen && screen) screen.SetVisible(!isHidden);
     }
 }

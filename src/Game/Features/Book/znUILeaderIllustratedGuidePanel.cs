@@ -126,7 +126,7 @@ public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
     [Button("BtnSkillInfo")]
     void ExplainSkill()
     {
-        if (_leader?.skillInfoList.FirstOrDefault() is { } skill) Ui.CreatePopup("UISkillDescUI", new WardenSkill(skill.info, _leader.reinforce));
+        if (_leader?.skillInfoList.FirstOrDefault() is { } skill) Ui.CreatePopup("UISkillDescUI", new WardenSkill(skill.info, _leader.reinforce, ShowNext: false));
     }
 
     [Button("BtnEquip")]

@@ -12,7 +12,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
     [Child] protected Text TextTitle, Desc;
     [Child] znUIListView<znUIContentsStepItem> ListView;
     [Child] Image IconRank;
-    [Child] Node FirstClear, FirstClearRewardDone;
+    [Child] Node RewardInfo, FirstClear, FirstClearRewardDone;
     [Child] znUIContentsRewardIcon FirstClearRewardIcon;
     [Child] protected Text txtCount;
     [Child("BtnEnter")] protected Button Enter;
@@ -55,6 +55,13 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
         FirstClear.Active = reward is not null;
         if (reward is not null) FirstClearRewardIcon.SetData(reward, new(IsCounted: false, IsRandom: false));
         FirstClearRewardDone.Active = isDone;
+    }
+
+    /// <summary>What a step pays only once is marked as taken from then on, instead of promised again.</summary>
+    protected void SetOnce(bool isWon)
+    {
+        RewardInfo.Active = !isWon;
+        SetFirstReward(isWon ? Find<znDataInfoStage>(StageKey)?.GetSector(index)?.rewardKey ?? 0 : 0, isWon);
     }
 
     /// <summary>What this was about is gone: the player goes back to where there is something.</summary>

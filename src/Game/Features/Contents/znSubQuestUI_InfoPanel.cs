@@ -37,7 +37,7 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
     protected override void SetStep(StepState state)
     {
         (TextTitle.Value, Desc.Value) = (znGameText.GetText(data!.subTitle), HasCost ? data.GetDesc() : data.GetSubDesc());
-        SetFirstReward(0, false);
+        SetOnce(state.IsClear);
         txtCount.Node.Active = HasCost;
         AD.Active = HasCost && Tickets.Show(txtCount, data.group.costType, data.group.costValue, Ads, 0);
         Enter.Interactable = state.IsOpen && (HasCost ? Player.goodsInfo.GetGoods(data.group.costType) > 0 || Ads > 0 : !state.IsClear);

@@ -45,7 +45,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
     {
         if (Row is not { } row) return;
         (TextTitle.Value, Desc.Value) = (row._name, znGameText.GetText(row.summary));
-        SetFirstReward(0, false);
+        SetOnce(state.IsClear);
         LockHelpInfoGroup.Active = !state.IsOpen;
         if (!state.IsOpen) LockHelpInfoText.Value = znGameText.GetText("GT_StoryStageHelpInfo", Find<znDataInfoCharacter>(Character)?.GetName() ?? "", row.openGrade);
         var held = Player.goodsInfo.GetGoods(Ticket);

@@ -60,7 +60,8 @@ public sealed class znUITrialChallengeView : znUITapPanel
         MonsterListView.Fill(others, (item, spawn) => item.SetData(spawn));
 
         (SweepNotify.Active, StartNotify.Active) = (Trial.step > 0 && HasCandle && _data.IsValid(), HasCandle && _data.IsValid());
-        txtCount.Value = $"{Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Trial)}/{otherData.trialStaminaCost}";
+        var held = znGameText.GetColorString(Theme.ColorOf(HasCandle ? "gain" : "short"), $"{Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Trial)}");
+        txtCount.Value = $"{held}/{otherData.trialStaminaCost}";
         _co.Stop();
         _co = Run(C_Time());
     }

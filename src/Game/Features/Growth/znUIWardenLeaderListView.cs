@@ -123,7 +123,7 @@ public sealed class znUILeaderGridItem : Widget
         (SoulstoneSlider.Max, SoulstoneSlider.Value) = isHighest ? (1, 1) : (needed, stones);
         SoulstoneCount.Value = isHighest ? $"{stones}" : $"{stones}/{needed}";
         // The higher his rank, the brighter it is behind him.
-        RankLight.Color = Color.White * (leader.reinforce / (float)otherData.leaderMaxReinforce);
+        (RankLight.Enabled, RankLight.Color) = (leader.reinforce > 0, Color.White * (leader.reinforce / (float)otherData.leaderMaxReinforce));
         Stones.Color = Theme.ColorOf(!isHighest && stones >= needed ? "moss" : "raised");
         SetMark(isEdit ? mark : null);
         Node.GetOrAdd<znUIWardenItemEquipNotify>().SetData(leader);

@@ -1,13 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>Opens the second row of a pass: what that costs, and in another colour when the player has less.</summary>
+/// <summary>Opens the second row of a pass for the price that stands on it.</summary>
 public sealed class PassBuyButton : Widget
 {
     [Child] Text BuyCostText;
-    [Child] Image IconBuyType;
 
     znDataInfoShop? _product;
-    Color _orgCostColor;
 
     /// <summary>Shows the price until the row is the player's.</summary>
     public void SetData(int shopKey, bool isBought)
@@ -15,10 +13,8 @@ public sealed class PassBuyButton : Widget
         _product = Find<znDataInfoShop>(shopKey);
         Node.Active = !isBought && _product is not null;
         if (!Node.Active) return;
-        znGameUtil.SetBuyInfo(_product!, IconBuyType, BuyCostText);
+        Node.Get<PriceTag>()!.SetData(_product!);
         if (IsInMail(_product!)) BuyCostText.Key = "GT_Check_Post_Get_Reward";
-        BuyCostText.Color = !_product!.IsFreeBuyType() && _product.buyType != znE_BUY_TYPE.Cash
-            && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(_product.buyType), _product.buyValue) ? Theme.ColorOf("short") : _orgCostColor;
     }
 
     /// <summary>Offers a product that belongs to a pass.</summary>
@@ -37,8 +33,6 @@ public sealed class PassBuyButton : Widget
         else Ui.OfferMessageBox(product.GetName(), znGameText.GetText(product.desc.Length > 0 ? product.desc : "GT_Premium_Rewared_Buy_Tooltip"),
             () => znShopPurchasePacket.Request(product._key, (int)product.getType, 1), () => { }, goods, product.buyValue, znGameText.GetText("GT_ThreeDayPass_Buy"));
     }
-
-    protected override void Created() => _orgCostColor = BuyCostText.Color;
 
     [Button]
     void Click()

@@ -5,7 +5,7 @@ public sealed class znUIAttendPassPopup : znUIPopup
 {
     [Child] znUIListView<znUIAttendPassRewardItem> RewardView;
     [Child] PassBuyButton BtnBuy;
-    [Child] Button BtnReceiveAll;
+    [Child] znUIButtonSpriteSwitch BtnReceiveAll;
     [Child] Text txtRemainTime;
     [Child] Node LockSpecial;
 
@@ -25,7 +25,7 @@ public sealed class znUIAttendPassPopup : znUIPopup
         RewardView.Fill([.. All<znDataInfoAttendPassReward>().OrderBy(row => row.day)], (item, day) => item.SetData(day, pass));
         BtnBuy.SetData(otherData.attendPassShopKey, pass.isBuySpecial);
         LockSpecial.Active = !pass.isBuySpecial;
-        BtnReceiveAll.Interactable = pass.AvailableReward();
+        BtnReceiveAll.Switch(pass.AvailableReward());
     }
 
     [Button("TouchToClose")]

@@ -9,7 +9,7 @@ public sealed class znUIBattlePassRewardView : Widget
     [Child] Node BtnBuyPremium;
     [Child("LockSpecialReward")] Node _lockSpecial;
     [Child("LockPremiumReward")] Node _lockPremium;
-    [Child] Button BtnReceiveAll;
+    [Child] znUIButtonSpriteSwitch BtnReceiveAll;
     [Child] Node Captain;
 
     /// <summary>Where the captain's feet are, from the upper edge of the road.</summary>
@@ -23,7 +23,7 @@ public sealed class znUIBattlePassRewardView : Widget
         _seasonInfo = season;
         BtnBuySpecial.Active = _lockSpecial.Active = !pass.buySpecial;
         BtnBuyPremium.Active = _lockPremium.Active = !pass.buyPremium;
-        BtnReceiveAll.Interactable = znPassRewardAlarmCheck.CheckAvailable(pass);
+        BtnReceiveAll.Switch(znPassRewardAlarmCheck.CheckAvailable(pass));
         var level = Player.GetBattlePassLevel(season);
         var steps = season.rewardList;
         ContentReward.Fill(steps[..^1], (item, step) => item.SetData(pass, step, level, isFinal: false));

@@ -54,7 +54,7 @@ public sealed class znUICommonPassInfo : Widget
     [Child] Text txtRemainTime;
     [Child] PassBuyButton BtnBuy;
     [Child] Node LockSpecial;
-    [Child] Button BtnReceiveAll;
+    [Child] znUIButtonSpriteSwitch BtnReceiveAll;
     [Child] znUIListView<znUICommonPassRewardListItem> RewardListView;
 
     znDataInfoCommonPassGroup _passGroup = null!;
@@ -70,7 +70,7 @@ public sealed class znUICommonPassInfo : Widget
         txtProgress.Value = znGameText.GetNumberLong(value);
         BtnBuy.SetData(group.shopKey, pass.isBuySpecial);
         LockSpecial.Active = !pass.isBuySpecial;
-        BtnReceiveAll.Interactable = znGameUtil.IsAvailableCommonPassReward(pass, value);
+        BtnReceiveAll.Switch(znGameUtil.IsAvailableCommonPassReward(pass, value));
         RewardListView.Fill(group.rewardList, (item, step) => item.SetData(step, value, pass));
         // Another pass begins where its quest stands; after a reward the player stays where he is.
         if (_shown != group._key) RewardListView.MoveChild(Math.Max(group.rewardList.FindLastIndex(step => step.value <= value), 0));

@@ -77,6 +77,7 @@ public static class QuestShortCuts
         (SubQuest, "StageClear") => () => MoveToSubQuest(row),
         (Attendance, "Get_Attendance") => () => OpenUI("UIAttendance", true),
         (ETC, "Get_Immediately_TimeReward") => AskForRider,
+        (ETC, "AccountBuff_Active") => () => OpenUI("UIAccountBuffInfoUI", true),
         (ETC, "Get_Collection") => () => OpenUI("UIL_CollectPanel", false),
         (znE_QUEST_TYPE.SpecialWeapon, "Equip" or "TotalEquipCount" or "TotalLevel") => () => MoveWarden(znWardenTab.SpecialWeapon),
         (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => MoveToSpecialWeapons,
