@@ -4,6 +4,12 @@ namespace Wardens.Game;
 /// takes part in.</summary>
 public abstract class znBuffEffect
 {
+    /// <summary>So often one buff may lead to itself on the same character, as when two strike back at each other.</summary>
+    const int MostRounds = 4;
+
+    /// <summary>What is being put on whom; each has led to the next.</summary>
+    static readonly List<(znDataInfoBuff Row, znCharacterInfo On)> Chain = [];
+
     IDisposable? eo;
     float accLifeTime;
 
@@ -38,8 +44,11 @@ public abstract class znBuffEffect
             Log.Error($"Buff 추가 처리 요망 [{data.type}]");
             return null;
         }
+        if (IsEndless(data, target)) return null;
         var buff = make();
-        buff.Apply(attacker, target, data, level);
+        Chain.Add((data, target));
+        try { buff.Apply(attacker, target, data, level); }
+        finally { Chain.RemoveAt(Chain.Count - 1); }
         return buff;
     }
 
@@ -184,6 +193,16 @@ public abstract class znBuffEffect
 
     /// <summary>True when this buff keeps another one off its holder.</summary>
     public virtual bool IsRegistance(znBuffEffect other) => false;
+
+    static bool IsEndless(znDataInfoBuff data, znCharacterInfo target)
+    {
+        var rounds = 0;
+        foreach (var (row, on) in Chain)
+            if (row == data && on == target) rounds++;
+        if (rounds < MostRounds) return false;
+        Log.ErrorOnce($"Buff {data._key} [{data._name}] applies itself again and again");
+        return true;
+    }
 
     protected void Bind(znCharacterInfo attacker, znCharacterInfo target, znDataInfoBuff data, int level, float lifeTime) =>
         (this.attacker, this.target, this.data, this.level, this.lifeTime) = (attacker, target, data, level, lifeTime);

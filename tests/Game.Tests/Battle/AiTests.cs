@@ -118,6 +118,16 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
+    public void Whoever_is_sent_but_cannot_walk_fights_where_he_stands()
+    {
+        var (captain, foe) = (Spawn(Captain, 0), Spawn(Marauder, 1.5f));
+        captain.info.stat.stat[(int)znE_STAT.MoveSpeed] = -1;
+        znAIOrderExecutor.SetPos(captain, new(-8, 0, 0));
+        captain.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMove");
+        Game.App.Run(() => captain.comAI.getCurrentState() == "AIS_Attack" && captain.comTarget.target == foe, 5);
+    }
+
+    [Fact]
     public void Foes_sleep_until_somebody_comes_near_or_hits_one_of_their_group()
     {
         var captain = Spawn(Captain, -8);

@@ -205,6 +205,20 @@ public sealed class BattleBuffTests : FieldTest
         Assert.Equal((100 * more, left), (Math.Round(blow.damage), string.Join(' ', _foe.info.buffList.Select(buff => buff.key))));
     }
 
+    [Fact]
+    public void A_buff_that_applies_itself_is_named_once_and_still_works()
+    {
+        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage", Param1 = "Self", Param3 = "100", Param4 = "31" }),
+            (znDataInfoType.Buff, new { Key = 31, Time = 5, BuffType = "Empty", ApplyType = "Buff", DataType = "Data", ValueType = "Const", ConditionKey = 1 }));
+        var lines = GameData.Lines(() =>
+        {
+            Put(_captain, 31);
+            Put(_captain, 31);
+        });
+        Assert.StartsWith("Buff 31 ", Assert.Single(lines));
+        Assert.Single(_captain.info.buffList, buff => buff.key == 31);
+    }
+
     void Load(params (znDataInfoType, object)[] more) => Game.With(
     [
         .. Rows.Select(row => (znDataInfoType.Buff, (object)new

@@ -124,6 +124,7 @@ public sealed class BattleScreenTests : SignedInTest
         records.AddRecord(shielded, captain, foe.info);
         var sum = records.GetTotalRecord();
         Assert.Equal((70, 20, 30, captain.info.key), (sum.attackRecord, sum.defenceRecord, sum.healRecord, Battle.GetBattleBestDamageCharacterKey(false)));
+        Assert.Equal(0, records.GetBattleBestDamageCharacterKey([]));
     }
 
     [Fact]

@@ -29,6 +29,7 @@ public sealed class FirstNightTests : FolderTest
         Assert.Equal(warden.Node, dark.Parent.Find("GuideArrow")!.Parent!.Get<Mirror>()!.Of);
         game.Press($"StarterSkill/{warden.Node.Name}");
         game.App.Run(() => warden.character!.comSkill.activeSkill is { isReady: false }, 20);
+        FallBack(game, captain);
         Talk(game, "TalkMother");
         game.Await("SkillButton/SkillButton1");
         game.Wait(0.5);
@@ -76,6 +77,21 @@ public sealed class FirstNightTests : FolderTest
             game.Press($"{step}/BG");
             game.Wait(0.3);
         }
+    }
+
+    /// <summary>A lesson ends just while the captain is led after the others: he is let go all the same.</summary>
+    static void FallBack(TestGame game, znCharacter captain)
+    {
+        game.App.Run(() => game.App.Scene.Find("Battle_3") is { ActiveInTree: true }, 60);
+        var near = captain.position;
+        game.App.Run(() =>
+        {
+            captain.position = near - new Vector3(12, 0, 0);
+            return game.App.Scene.Find("Battle_3") is null;
+        }, 60);
+        Assert.True(captain.IsState(znCharacterState.ControlMove));
+        captain.position = znBattleScene.battle!.GetDeckLeader(znDataInfoManager.otherData.battleTutorialLeaderKey)!.position;
+        game.App.Run(() => !captain.IsState(znCharacterState.ControlMove), 5);
     }
 
     static void Drag(TestGame game)

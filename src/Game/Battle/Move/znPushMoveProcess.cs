@@ -10,7 +10,8 @@ public sealed class znPushMoveProcess : znMoveProcess
     {
         owner.agent.Destination = moveInfo.toPosition;
         (accTime, done) = (0, false);
-        destTime = Vector3.Distance(owner.position, moveInfo.toPosition) / moveInfo.speed * 1.5f;
+        // Who cannot walk has gone as far as he will.
+        destTime = moveInfo.speed > 0 ? Vector3.Distance(owner.position, moveInfo.toPosition) / moveInfo.speed * 1.5f : 0;
     }
 
     protected override void Update__()

@@ -47,7 +47,8 @@ public sealed class znBattleDamageRecordManager : Component
     }
 
     /// <summary>Who has done most, the first of equals; 0 where there is nobody.</summary>
-    public int GetBattleBestDamageCharacterKey(IEnumerable<DeckEntry> deck) => deck.MaxBy(entry => GetDamageRecord(entry).total).leader?.info.key ?? 0;
+    public int GetBattleBestDamageCharacterKey(IEnumerable<DeckEntry> deck) =>
+        deck.OrderByDescending(entry => GetDamageRecord(entry).total).Select(entry => entry.leader.info.key).FirstOrDefault();
 
     public znDamageRecord GetTotalRecord()
     {

@@ -17,11 +17,15 @@ public class znUIEventRewardItem : Widget
 
     protected znDataInfoEventReward Row { get; private set; } = null!;
 
-    public virtual void SetData(znEventInfoItem info, znEventRewardInfoParam entry)
+    public void SetData(znEventInfoItem info, znEventRewardInfoParam entry)
     {
-        if (info.data.rewardList.Find(row => row._key == entry.key) is not { } found) return;
+        if (info.data.rewardList.Find(row => row._key == entry.key) is not { } found)
+        {
+            Log.Error($"Event {info.key} has no step {entry.key}");
+            return;
+        }
         (Info, Entry, Row) = (info, entry, found);
-        SetName();
+        Describe();
         SetReward();
         var isComplete = IsComplete();
         (Complete.Active, Notify.Active) = (isComplete && entry.isGetReward, isComplete && !entry.isGetReward);
@@ -32,7 +36,8 @@ public class znUIEventRewardItem : Widget
     /// <summary>What shines behind a reward that waits.</summary>
     protected virtual string Light => "UI_Event_Reward";
 
-    protected virtual void SetName() => Name.Value = znGameText.GetText(Info.data.itemName, znGameText.GetNumberLong(Row.value));
+    /// <summary>Says what the step takes.</summary>
+    protected virtual void Describe() => Name.Value = znGameText.GetText(Info.data.itemName, znGameText.GetNumberLong(Row.value));
 
     protected virtual bool IsComplete() => Info.IsTotalComplete() || Info.isCompleteItem(Info.param.rewardList.IndexOf(Entry));
 
@@ -59,13 +64,11 @@ public sealed class znUIEventRewardGroupItem : znUIEventRewardItem
 {
     [Child] znUIListView<znUIEventCollectItem> Collects;
 
-    public override void SetData(znEventInfoItem info, znEventRewardInfoParam entry)
+    protected override void Describe()
     {
-        base.SetData(info, entry);
-        Collects.Fill(Row.paramList, (cell, asked) => cell.SetData(info, asked));
+        Name.Value = znGameText.GetText(Info.data.itemName, Info.GetCompleteCount(Row), Row.value);
+        Collects.Fill(Row.paramList, (cell, asked) => cell.SetData(Info, asked));
     }
-
-    protected override void SetName() => Name.Value = $"{Info.GetCompleteCount(Row)} / {Row.value}";
 }
 
 /// <summary>The last step of an event: what everybody came for has a name, and a warden shows what he is.</summary>
@@ -76,9 +79,9 @@ public sealed class znUIEventRewardLastItem : znUIEventRewardItem
 
     protected override string Light => "UI_Event_Reward3";
 
-    protected override void SetName()
+    protected override void Describe()
     {
-        base.SetName();
+        base.Describe();
         RewardNameText.Value = znGameText.GetText(Info.data.finalRewardItemName);
         var warden = Row.GetRewardFirst() is { type: znRewardType.Leader, value: var key } ? Need<znDataInfoCharacter>(key) : null;
         ClassIcon.Node.Active = AttrIcon.Node.Active = warden is not null;

@@ -13,7 +13,7 @@ public sealed class znTutorial_Battle : znTutorial
     /// <summary>What part of its health a foe keeps when a lesson has been learnt on it.</summary>
     const float Wounded = 0.8f;
 
-    /// <summary>So many of his widths the captain may stay behind, and so long he is led back at least.</summary>
+    /// <summary>So many of his widths the captain may stay behind, and so long he is led back at least, unless he has come up to whom he follows.</summary>
     const float Reach = 6, LedTime = 2;
 
     readonly List<int> _leaderKeyList = [];
@@ -146,10 +146,11 @@ public sealed class znTutorial_Battle : znTutorial
     /// <summary>Lets the battle go on until something has happened to a foe; without a key to the one that was watched already.</summary>
     void Fight(int? monsterKey)
     {
-        (_battleUpdateTime, _isForceMove) = (0, false);
+        _battleUpdateTime = 0;
         if (monsterKey is { } key) _monsterCharacter = Player.stageMobInfo.mobList.Find(mob => mob.data?._key == key) is { } mob ? znCharacterManager.Instance.GetCharacter(mob.uid) : null;
         StopBattle(false);
-        EventBlock(false);
+        // Whoever is being led is let go by the same hand, though another lesson has begun.
+        EventBlock(_isForceMove);
     }
 
     void Count() => _battleUpdateTime += App.Current.Clock.Delta;
@@ -227,9 +228,9 @@ public sealed class znTutorial_Battle : znTutorial
             return;
         }
         _forceMoveTime += App.Current.Clock.Delta;
-        if (isBehind || _forceMoveTime < LedTime)
+        var way = _moveTarget.center - place;
+        if (isBehind || _forceMoveTime < LedTime && way.Length() > radius + _moveTarget.radius)
         {
-            var way = Vector3.Normalize(_moveTarget.center - place);
             captain.ControlMove(way.X, way.Y, 1);
             return;
         }
