@@ -109,6 +109,26 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Theory]
+    [InlineData(true, znBattleEndReason.AllDead)]
+    [InlineData(false, znBattleEndReason.Clear)]
+    public void When_the_captain_and_the_last_boss_fall_in_one_frame_the_first_of_them_decides(bool isCaptainFirst, znBattleEndReason reason)
+    {
+        Fight(10);
+        var captain = Battle.pc!.character;
+        var fallen = new List<znCharacter>();
+        znCharacter[] foes = [.. znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy)];
+        foreach (var actor in foes.Append(captain)) actor.cbDead += fallen.Add;
+        foreach (var actor in isCaptainFirst ? foes.Prepend(captain) : foes.Append(captain)) actor.info.SelfDead();
+        Game.App.Run(() => Battle.uiDialog || Ui.CurPopup<znUIBattleDefeat>(), 20);
+        // After a boss somebody has a word to say.
+        if (Battle.uiDialog) Battle.uiDialog.Doen();
+        Game.Wait(5);
+        Assert.Equal((reason, reason, reason == znBattleEndReason.Clear), (Player.battleInfo.reason, Server.db_battle.battleInfo.reason, (bool)Ui.CurPopup<znUIBattleReward>()));
+        Assert.Equal(fallen.Count, fallen.Distinct().Count());
+        Assert.Equal([], Game.Lines);
+    }
+
     [Fact]
     public void Who_deals_takes_and_heals_is_noted_and_summons_count_for_their_caller()
     {
