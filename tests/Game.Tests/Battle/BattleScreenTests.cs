@@ -6,6 +6,8 @@ namespace Wardens.Game.Tests;
 /// <summary>A battle as the player sees and steers it.</summary>
 public sealed class BattleScreenTests : SignedInTest
 {
+    const int Marauder = 10410002;
+
     static znBattleScene Battle => znBattleScene.battle!;
 
     static znUIManager Ui => znUIManager.Instance;
@@ -127,6 +129,20 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal((reason, reason, reason == znBattleEndReason.Clear), (Player.battleInfo.reason, Server.db_battle.battleInfo.reason, (bool)Ui.CurPopup<znUIBattleReward>()));
         Assert.Equal(fallen.Count, fallen.Distinct().Count());
         Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
+    public void A_battle_in_which_somebody_has_no_place_leads_back_to_the_lobby()
+    {
+        Game.Named();
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, 2, 0);
+        znBattleStartPacket.Request();
+        Player.stageMobInfo.mobList.Add(new() { key = Marauder, uid = 1 });
+        Game.App.Run(() => Ui.IsMessageBox(), 20);
+        Assert.Equal("BattleScene", Game.App.Scene.Name);
+        Game.Press("BTN_OK");
+        Game.App.Run(() => Game.App.Scene.Name == "LobbyScene" && Ui.CurPanel<znUILobby>(), 10);
+        Assert.False(Ui.IsMessageBox());
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public class znUIEventRewardItem : Widget
             return;
         }
         (Info, Entry, Row) = (info, entry, found);
-        Describe();
+        SetName();
         SetReward();
         var isComplete = IsComplete();
         (Complete.Active, Notify.Active) = (isComplete && entry.isGetReward, isComplete && !entry.isGetReward);
@@ -37,7 +37,7 @@ public class znUIEventRewardItem : Widget
     protected virtual string Light => "UI_Event_Reward";
 
     /// <summary>Says what the step takes.</summary>
-    protected virtual void Describe() => Name.Value = znGameText.GetText(Info.data.itemName, znGameText.GetNumberLong(Row.value));
+    protected virtual void SetName() => Name.Value = znGameText.GetText(Info.data.itemName, znGameText.GetNumberLong(Row.value));
 
     protected virtual bool IsComplete() => Info.IsTotalComplete() || Info.isCompleteItem(Info.param.rewardList.IndexOf(Entry));
 
@@ -64,7 +64,7 @@ public sealed class znUIEventRewardGroupItem : znUIEventRewardItem
 {
     [Child] znUIListView<znUIEventCollectItem> Collects;
 
-    protected override void Describe()
+    protected override void SetName()
     {
         Name.Value = znGameText.GetText(Info.data.itemName, Info.GetCompleteCount(Row), Row.value);
         Collects.Fill(Row.paramList, (cell, asked) => cell.SetData(Info, asked));
@@ -79,9 +79,9 @@ public sealed class znUIEventRewardLastItem : znUIEventRewardItem
 
     protected override string Light => "UI_Event_Reward3";
 
-    protected override void Describe()
+    protected override void SetName()
     {
-        base.Describe();
+        base.SetName();
         RewardNameText.Value = znGameText.GetText(Info.data.finalRewardItemName);
         var warden = Row.GetRewardFirst() is { type: znRewardType.Leader, value: var key } ? Need<znDataInfoCharacter>(key) : null;
         ClassIcon.Node.Active = AttrIcon.Node.Active = warden is not null;
