@@ -28,7 +28,7 @@ public sealed partial class znLocalServer
     public znResultCode EventQuestReward(znEventQuestPacket.RequestData data)
     {
         if (GetDailyEvent(data.key) is not { } info) return Refuse("Server znEventInfoParam_Server Null!");
-        if (info.questInfosList.SelectMany(day => day._questInfoList).FirstOrDefault(quest => quest.key == data.param.key) is not { } quest) return Refuse("Server Find Quest Null!");
+        if (OpenDays(info).SelectMany(day => day._questInfoList).FirstOrDefault(quest => quest.key == data.param.key) is not { } quest) return Refuse("Server Find Quest Null!");
         var rewards = new List<znRewardInfoParam>();
         if (!Claim(quest, rewards)) return Refuse("Server IsComplete False!");
         rewards = ProcessRewards(rewards, znLogReason.I_EventQuestReward);
@@ -41,7 +41,7 @@ public sealed partial class znLocalServer
     public znResultCode EventQuestRewardAll(znEventQuestRewardAllPacket.RequestData data)
     {
         if (GetDailyEvent(data.key) is not { } info) return Refuse("Server znEventInfoParam_Server Null!");
-        if (info.questInfosList.ElementAtOrDefault(data.index) is not { } day) return Refuse("Server Event Quest Size Over or Zero!");
+        if (OpenDays(info).ElementAtOrDefault(data.index) is not { } day) return Refuse("Server Event Quest Size Over or Zero!");
         var rewards = new List<znRewardInfoParam>();
         if (day._questInfoList.Count(quest => Claim(quest, rewards)) > 0)
         {
@@ -58,6 +58,9 @@ public sealed partial class znLocalServer
     /// <summary>A running event with quests for each day.</summary>
     znEventInfoParam_Server_2? GetDailyEvent(int key) =>
         db_account.eventInfo.eventList_2.Find(info => info.key == key && info.IsVailed() && Find<znDataInfoEvent>(key) is { isOpen: true });
+
+    /// <summary>What is done before its day has come waits for it.</summary>
+    static IEnumerable<znQuestInfoParams_Server> OpenDays(znEventInfoParam_Server_2 info) => info.questInfosList.Take(znEventQuestProgress.DaysSince(info.createTick));
 
     List<znEventInfoParam> GetEvents()
     {

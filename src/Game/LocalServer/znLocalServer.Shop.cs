@@ -167,7 +167,8 @@ public sealed partial class znLocalServer
                     db_shop.SaveShopItem(item);
                 }
             }
-            else if (subscription.getTick != today.Ticks)
+            // Whoever sets the clock back waits until that day has come again.
+            else if (subscription.getTick < today.Ticks)
             {
                 subscription.getTick = today.Ticks;
                 ShopPostAddProcess(row, letters);

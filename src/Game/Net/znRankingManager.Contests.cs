@@ -39,6 +39,14 @@ public sealed partial class znRankingManager
 
     public bool EntraceBastionMasterDataAll() => GetBastionContentsData() is { } data && Server.Handle(() => Server.EntraceBastionMasterDataCheck(data, GetBastionContentsUserData()));
 
+    /// <summary>Lets the lobby know what a season has left for the player. Whoever still fights hears of it when he comes back.</summary>
+    public void ShowRewards()
+    {
+        if (znGlobalObject.curScene is not znLobbyScene) return;
+        EntraceBastionMasterDataAll();
+        znUIManager.Instance.CurPanel<znUILobby>()?.SetRedDot(znLobbyMenuType.Rank);
+    }
+
     /// <summary>Gives the frame of the masters to whoever is one, and takes it from others.</summary>
     public void CheckBastionMasterFrame() => Server.Handle(() => Server.BastionMasterFrameSet(GetBastionContentsData()));
 

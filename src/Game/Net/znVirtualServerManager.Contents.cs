@@ -21,7 +21,11 @@ public sealed partial class znVirtualServerManager
             Rankings.UpdateRankingContentsUserData(reply.rankingContestUserPacket, reply.rankingType);
         }),
         [PacketType.RANKING_CONTEST_UPDATE] = On<PKResRankingContestUpdate>(push => Rankings.UpdateRankingContentsData(push.rankingContestDataPacket, push.rankingType), always: true),
-        [PacketType.RANKING_CONTEST_USER_UPDATE] = On<PKResRankingContestUserUpdate>(push => Rankings.UpdateRankingContentsUserData(push.rankingContestUserPacket, push.rankingType)),
+        [PacketType.RANKING_CONTEST_USER_UPDATE] = On<PKResRankingContestUserUpdate>(push =>
+        {
+            Rankings.UpdateRankingContentsUserData(push.rankingContestUserPacket, push.rankingType);
+            Rankings.ShowRewards();
+        }),
         [PacketType.CASTLE_CONTEST_ENTRANCE] = On<PKResCastleContestEntrance>(reply =>
         {
             Rankings.UpdateBastionMasterContentsData(reply.castleContestDataPacket);
@@ -35,7 +39,11 @@ public sealed partial class znVirtualServerManager
             znBastionMasterRewardResult.RefreshState();
             Rankings.CheckBastionMasterFrame();
         }, always: true),
-        [PacketType.CASTLE_CONTEST_USER_UPDATE] = On<PKResCastleContestUserUpdate>(push => Rankings.UpdateBastionMasterContentsUserData(push.rankingContestUserPacket), always: true),
+        [PacketType.CASTLE_CONTEST_USER_UPDATE] = On<PKResCastleContestUserUpdate>(push =>
+        {
+            Rankings.UpdateBastionMasterContentsUserData(push.rankingContestUserPacket);
+            Rankings.ShowRewards();
+        }, always: true),
     };
 
     IContentsConnection? _connection;

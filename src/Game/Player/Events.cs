@@ -91,11 +91,20 @@ public sealed class znEventQuestProgress : znEventInfoItem
     public long createTick { get; }
     public List<znEventStepQuestGroup> questInfosList { get; }
 
+    /// <summary>So many days have begun for the player.</summary>
+    public int openDays => Math.Clamp(DaysSince(createTick), 1, questInfosList.Count);
+
+    /// <summary>Quests of the days that have begun, which wait to be taken.</summary>
+    public bool isQuestWaiting => questInfosList.Take(openDays).Any(day => day.questInfoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward()));
+
     /// <summary>The points of the quests whose rewards were taken, and of all.</summary>
     public int currPoint { get; private set; }
     public int totalPoint { get; private set; }
 
     public override bool isCompleteItem(int index) => currPoint >= RewardAt(index)?.value;
+
+    /// <summary>The first day begins with the event, and a new one every midnight.</summary>
+    public static int DaysSince(long createTick) => (int)Math.Floor(TimeSpan.FromTicks(DataHost.Now.ServerTime().Ticks - createTick).TotalDays) + 1;
 
     /// <summary>Takes over the progress of the quests that are known here.</summary>
     public void UpdataQuset(znEventInfoParam_2 other)
@@ -131,6 +140,9 @@ public sealed class znRouletteEventInfo : znEventInfoItem
     public int pointValue { get; }
 
     public override bool isCompleteItem(int index) => false;
+
+    /// <summary>A step that the points have reached waits to be taken.</summary>
+    public bool isStepWaiting => data.rewardList.Exists(step => step.value <= pointValue && param.rewardList.Exists(entry => entry.key == step._key && !entry.isGetReward));
 
     /// <summary>The first spin is free; each further one takes a token and some rest.</summary>
     public bool IsValidUse() => actionTick == 0

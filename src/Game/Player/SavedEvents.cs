@@ -148,7 +148,7 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
 
     public override bool CheckQuestUpdate(znLocalServer server, int typeCode, double value)
     {
-        var days = TimeSpan.FromTicks(znGameUtil.GetServerTime().Ticks - createTick).TotalDays + 1;
+        var days = znEventQuestProgress.DaysSince(createTick);
         var isCounted = false;
         foreach (var day in questInfosList)
             foreach (var quest in day._questInfoList) isCounted |= day.day <= days ? Count(server, quest, typeCode, value) : Follow(server, quest, typeCode);

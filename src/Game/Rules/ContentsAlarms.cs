@@ -95,8 +95,10 @@ public static class znEventAlarmCheck
     /// <summary>The last reward of an event.</summary>
     public static bool Check_TotalReward(znEventInfoItem info) => info.data.isOpen && info.IsTotalComplete() && !info.param.isGetReward;
 
+    /// <summary>Steps that were reached, and quests of a day that are done.</summary>
     public static bool Check_RewardItems(znEventInfoItem info)
     {
+        if (info is { data.isOpen: true } and (znEventQuestProgress { isQuestWaiting: true } or znRouletteEventInfo { isStepWaiting: true })) return true;
         for (var index = 0; info.data.isOpen && index < info.param.rewardList.Count; index++)
             if (info.isCompleteItem(index) && !info.param.rewardList[index].isGetReward) return true;
         return false;

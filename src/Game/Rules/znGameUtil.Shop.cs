@@ -95,6 +95,10 @@ public static partial class znGameUtil
         return false;
     }
 
+    /// <summary>The row by which a product is sold: one that it is linked to, such as one for tickets, goes first as soon as the player can pay so many of it.</summary>
+    public static znDataInfoShop GetPaidRow(znDataInfoShop row, int count) =>
+        row is { isSequential: false, getType: not (znShopGetType.Subscription or znShopGetType.Bonus) } && Linked(row) is { } linked && CanPay(linked, count) ? linked : row;
+
     /// <summary>What a draw is paid with, and its price; Count when it is free.</summary>
     public static znE_GOODS_TYPE GetGachaGoodsType(znDataInfoShop row, out float price, int minCount = 0)
     {

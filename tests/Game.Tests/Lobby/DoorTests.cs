@@ -113,13 +113,21 @@ public sealed class DoorTests : SignedInTest
     {
         Open(way ?? []);
         var screen = Shown.Item2 is { } popup ? popup.Node : Shown.Item1!.Node;
-        var buttons = screen.GetAll<znUIEventButton>().Where(button => button.ActiveInTree && button.Node.Get<Control>() is { Hears: true } && !silent.Contains(button.Node.Name)).Select(button => button.Node).ToList();
+        var buttons = screen.GetAll<znUIEventButton>().Where(button => button.ActiveInTree && button.Node.Get<Control>() is { Hears: true } && !silent.Contains(button.Node.Name) && IsInView(button.Node)).Select(button => button.Node).ToList();
         Assert.True(buttons.Count >= least, $"{screen.Name} has only {buttons.Count} buttons");
         foreach (var button in buttons)
         {
             Open(way ?? []);
             Press(button);
         }
+    }
+
+    /// <summary>Lists also hold cells that wait beyond their edge.</summary>
+    static bool IsInView(Node button)
+    {
+        for (var above = button.Parent; above is not null; above = above.Parent)
+            if (above.Get<ScrollView>() && !above.Rect!.Local.Contains(above.Rect.ToLocal(button.Rect!.FromLocal(button.Rect.Local.Center)))) return false;
+        return true;
     }
 
     void Press(Node button)

@@ -113,6 +113,10 @@ public sealed class ContestTests : SignedInTest
         Assert.True(HasFrame());
         Game.App.Step((new DateTime(season.nextSeasonStartTicks) - znGameUtil.GetServerTime()).TotalSeconds + 60);
         Game.Wait(2);
+        // The lobby knows of the reward before anybody looks at the keeps.
+        znSceneLoader.LoadLobbyScene();
+        Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        Assert.True(znRankingOpenChecker.CheckReward(znDataInfoManager.Find<znDataInfoRanking>(key)!));
         Look();
         Assert.Equal((1, 0, false), (Steps, Rankings.GetBastionContentsUserData()!.playBastion, HasFrame()));
         Assert.True(Server.db_contents.GetRankingInfo(key)!.isReward);

@@ -88,9 +88,14 @@ public sealed class EventWindowTests : FeastTest
         Server.UpdateQuest(znE_QUEST_TYPE.Spawn, "Character", "", 40);
         Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 40);
         Game.App.Step();
-        Assert.Null(Game.App.Scene.Find("EventType_5/TapButtons/0/Lock"));
+        bool IsMarked(string screen, string tab, string mark) => Game.App.Scene.Find(screen)!.Find("TapButtons")!.Find(tab)!.Find(mark)!.Active;
+        Assert.Equal((false, true, true), (IsMarked("EventType_5", "0", "Lock"), IsMarked("EventType_5", "1", "Lock"), IsMarked("UIEvent", "0", "Notify")));
         Game.Press("EventType_5/BtnAll");
         Clear();
+        // What is done before its night has come waits for it.
+        foreach (var quest in Server.db_account.eventInfo.eventList_2[0].questInfosList[1]._questInfoList) quest.value = quest._destValue;
+        znEventQuestRewardAllPacket.Request(Nights, 1);
+        Game.Lines.Clear();
         Assert.Equal(40, ((znEventQuestProgress)Info(Nights)).currPoint);
         var tokens = Held(znE_GOODS_TYPE.MemberTicket);
         OpenEvent(Nights);

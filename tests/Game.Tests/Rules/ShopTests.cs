@@ -103,6 +103,7 @@ public sealed class ShopTests : PlayerTest
         Player.goodsInfo.SetGoods(znE_GOODS_TYPE.SkillTicket, tickets, false);
         Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Crystal, gems, false);
         Assert.Equal((available, used), (znGameUtil.CheckGachaAvailable(Row<znDataInfoShop>(key), out var row, count), row._key));
+        Assert.Equal(used, znGameUtil.GetPaidRow(Row<znDataInfoShop>(key), count)._key);
         Assert.Equal(told, string.Join(", ", _screens.Told));
         if (key == Gems) Assert.Equal(tickets >= 10 ? (znE_GOODS_TYPE.SkillTicket, 1f) : (znE_GOODS_TYPE.Crystal, 100f),
             (znGameUtil.GetGachaGoodsType(Row<znDataInfoShop>(key), out var price), price));

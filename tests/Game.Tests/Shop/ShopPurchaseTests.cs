@@ -98,7 +98,7 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Equal(crystals + 70, Held(znE_GOODS_TYPE.Crystal));
         Assert.Equal(0, Player.GetShopInfo(Oil)!.buyCount);
         znShopGachaMileageExchangePacket.Request();
-        foreach (var (days, left, letters) in new[] { (1, 0, 1), (6, 0, 1), (7, 1, 0) })
+        foreach (var (days, left, letters) in new[] { (1, 0, 1), (0.1, 0, 0), (6, 0, 1), (7, 1, 0) })
         {
             Game.Dispose();
             Game = new TestGame(Folder, days: days).Started().SignedIn();

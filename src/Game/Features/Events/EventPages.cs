@@ -99,8 +99,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
     znEventQuestProgress _days = null!;
     int _shown;
 
-    /// <summary>So many days have begun for the player.</summary>
-    int Open => Math.Clamp((int)(znGameUtil.GetServerTime() - new DateTime(_days.createTick)).TotalDays + 1, 1, _days.questInfosList.Count);
+    int Open => _days.openDays;
 
     public override void SetData(znEventInfoItem info)
     {

@@ -35,6 +35,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         Counts.Active = !isOnly;
         var rewards = isGacha ? [] : znUIShopItem.Contents(shop);
         Rewards.Node.Active = rewards.Count > 0;
+        Rewards.List.Columns = Math.Max(rewards.Count, 1);
         Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
         var isDraw = isGacha && package?.type is znShopPackageType.CharacterGacha or znShopPackageType.EquipmentGacha or znShopPackageType.SpecialWeaponGacha or znShopPackageType.SkillGacha;
         Title.Value = isDraw ? package!.GetName() : isOnly ? shop.GetName() : znGameText.GetText("GT_Common_Batch_Buy");

@@ -60,6 +60,7 @@ public sealed class znLobbyScene : znSceneBase
         var ui = znUIManager.Instance;
         znPersonalShopManager.Instance.SetData();
         ui.CreateSceneUI("UILobby");
+        znRankingManager.Instance.ShowRewards();
         ui.OpenReserved();
         SpawnCharacter();
         SetOfflineReward();

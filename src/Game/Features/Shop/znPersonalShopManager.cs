@@ -105,7 +105,7 @@ public sealed class znPersonalShopManager : Component
     /// <summary>Looks for offers from now on; the lobby calls it when it begins.</summary>
     public void SetData()
     {
-        _offers.ReplaceWith(All<znDataInfoShopPersonal>().Select(row => new znPersonalShopEntry(row)));
+        _offers.ReplaceWith(All<znDataInfoShopPersonal>().Where(row => Find<znDataInfoShop>(row._key) is { } product && znInAppPurchaseManager.IsSold(product)).Select(row => new znPersonalShopEntry(row)));
         (_announced, _wait) = (0, Every);
     }
 

@@ -24,31 +24,16 @@ public class znUIShopItem : Widget
 
     public virtual void SetData(znDataInfoShop row)
     {
-        data = row;
+        data = znGameUtil.GetPaidRow(row, 1);
         // What nobody has bought yet in a contest's shop has no record.
-        var left = row is znDataInfoShopContents ? Player.GetShopContentsInfo(row._key)?.buyCount ?? row.buyCount : Player.GetShopInfo(row._key)?.buyCount ?? 0;
-        var isEarned = row.getType != znShopGetType.Bonus || znShopAlarmChecker.CheckBonus(row);
-        var reason = row.buyCount > 0 && left < 1 ? "GT_Shop_BuyCount_Empty" : !row.IsValid(true) ? "GT_Shop_Discontinue" : "";
-        var isLocked = reason.Length > 0 || !isEarned;
-        znAddressables.LoadImage(row.atlas, row.image, Icon);
-        Name.Value = row.GetName();
-        if (isLocked) (Icon.Color, ShowCount.Color, Name.Color) = (Gone, Gone, Theme.ColorOf("mist"));
-        BuyCountText.Node.Active = row.buyCount > 0;
-        BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{row.buyCount}";
-        SubDescText.Value = SubDesc(left);
-        var rewards = Contents(row);
-        ShowCount.Value = row.showCount > 0 ? znGameText.GetCommaString(row.showCount) : rewards is [{ pCount: > 1 } only] ? znGameText.GetNumberShort(only.pCount) : "";
-        MileageCount.Active = row.mileageCount > 0;
-        MileageText.Value = $"+{row.mileageCount}";
-        var notice = row.offerPercent.Length > 0 ? row.GetOfferPercent(isSpaceLine: false)
-            : row.overpriced > 0 ? znGameText.GetText("GT_PersonalShopRateValue", row.overpriced)
-            : IsFirstMore(row) ? znGameText.GetText("GT_FirstPurchase_Merit", $"×{row.subCount}") : "";
-        PriceNotice.Active = notice.Length > 0;
-        PriceNotice.Find("Text")!.Get<Text>()!.Value = notice;
-        (Lock.Active, BtnBuy.Node.Active, LockIcon.Active) = (isLocked, !isLocked, reason.Length == 0);
-        LockDesc.Key = reason;
-        Notify.Active = row.IsFreeBuyType();
-        BtnBuy.SetData(row, IsPaidByAds);
+        var left = data is znDataInfoShopContents ? Player.GetShopContentsInfo(data._key)?.buyCount ?? data.buyCount : Player.GetShopInfo(data._key)?.buyCount ?? 0;
+        znAddressables.LoadImage(data.atlas, data.image, Icon);
+        Name.Value = data.GetName();
+        SetCounts(left);
+        SetNotice();
+        SetLock(left);
+        Notify.Active = data.IsFreeBuyType() || data != row;
+        BtnBuy.SetData(data, IsPaidByAds);
         SetTime();
     }
 
@@ -59,6 +44,37 @@ public class znUIShopItem : Widget
     protected override void Update()
     {
         if (Time.Active && (_wait -= App.Current.Clock.RealDelta) <= 0) SetTime();
+    }
+
+    /// <summary>How much it is, how often it can still be had, and the rope that money brings.</summary>
+    void SetCounts(int left)
+    {
+        ShowCount.Value = data.showCount > 0 ? znGameText.GetCommaString(data.showCount) : Contents(data) is [{ pCount: > 1 } only] ? znGameText.GetNumberShort(only.pCount) : "";
+        BuyCountText.Node.Active = data.buyCount > 0;
+        BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{data.buyCount}";
+        SubDescText.Value = SubDesc(left);
+        MileageCount.Active = data.mileageCount > 0;
+        MileageText.Value = $"+{data.mileageCount}";
+    }
+
+    /// <summary>Why it is a bargain.</summary>
+    void SetNotice()
+    {
+        var notice = data.offerPercent.Length > 0 ? data.GetOfferPercent(isSpaceLine: false)
+            : data.overpriced > 0 ? znGameText.GetText("GT_PersonalShopRateValue", data.overpriced)
+            : IsFirstMore(data) ? znGameText.GetText("GT_FirstPurchase_Merit", $"×{data.subCount}") : "";
+        PriceNotice.Active = notice.Length > 0;
+        PriceNotice.Find("Text")!.Get<Text>()!.Value = notice;
+    }
+
+    /// <summary>What cannot be bought says why; what was not earned yet has a lock without a word.</summary>
+    void SetLock(int left)
+    {
+        var reason = data.buyCount > 0 && left < 1 ? "GT_Shop_BuyCount_Empty" : !data.IsValid(true) ? "GT_Shop_Discontinue" : "";
+        var isLocked = reason.Length > 0 || data.getType == znShopGetType.Bonus && !znShopAlarmChecker.CheckBonus(data);
+        (Lock.Active, BtnBuy.Node.Active, LockIcon.Active) = (isLocked, !isLocked, reason.Length == 0);
+        LockDesc.Key = reason;
+        if (isLocked) (Icon.Color, ShowCount.Color, Name.Color) = (Gone, Gone, Theme.ColorOf("mist"));
     }
 
     /// <summary>True when the next purchase with money is the first of this pack, which brings more.</summary>

@@ -93,7 +93,7 @@ public sealed class znUIShopPersonalPackagePanel : znUIShopCategoryPanel
     public override void SetData(znDataInfoShopCategory category, znShopCategoryType type)
     {
         base.SetData(category, type);
-        _offers = znPersonalShopManager.Instance.GetOpenPersonalShopList().FindAll(offer => Find<znDataInfoShop>(offer.key) is not null);
+        _offers = znPersonalShopManager.Instance.GetOpenPersonalShopList();
         ListView.Fill(_offers, (cell, offer) => cell.SetData(offer));
     }
 

@@ -35,6 +35,7 @@ public sealed class znUIShopSpecialRewardItem : Widget
     [Child] znUIOfflineRewardItem OfflineRewardItem;
 
     znDataInfoShopSpecialReward _step = null!;
+    znEffectObject? _star;
 
     public void SetData(znDataInfoShopSpecialReward step, int count)
     {
@@ -44,6 +45,8 @@ public sealed class znUIShopSpecialRewardItem : Widget
         Complete.Active = Player.GetShopSpecialRewardInfoParam(step.groupKey)?.getKeyList.Contains(step._key) == true;
         BtnReceive.Active = !Complete.Active && count >= step.param;
         BackLock.Active = count < step.param;
+        znEffectManager.Instance.Destroy(ref _star);
+        if (BtnReceive.Active) _star = znEffectManager.Instance.CreateGrowthEffect("UI_Star_Small", OfflineRewardItem.Node);
     }
 
     [Button("BtnReceive")]

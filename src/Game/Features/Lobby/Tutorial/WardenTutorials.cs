@@ -19,14 +19,26 @@ public abstract class WardenTutorial : znTutorial
     static int FirstWarden() => Player.levelSyncInfo.itemList.Find(place => place.leaderKey != 0)?.leaderKey ?? 0;
 }
 
-/// <summary>Boots for everyone: a warden drills until the quest is done, or the books are read.</summary>
+/// <summary>Boots for everyone: the wardens drill in turns until the quest is done, or the books are read.</summary>
 public sealed class Tutorial_LeaderLevelup : WardenTutorial
 {
+    /// <summary>Whoever is behind the others.</summary>
+    static znCharacterInfo? Last => Player.levelSyncInfo.itemList.Select(place => Player.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>().MinBy(leader => leader.level);
+
     protected override void AddSteps()
     {
-        PressWarden("WardenButton", "LeaderItem");
-        PressUntil("Levelup", "BtnLevelup", static () => Player.guideQuestInfo.IsComplete() || Page<znUIWardenLeaderStatInfoView>()?.CheckLevel(false) == false);
-        Leave("End");
+        PressWarden("WardenButton", "LeaderItem", static () => Last?.key ?? 0);
+        PressUntil("Levelup", "BtnLevelup", TakeTurns);
+        // Who has no books left is not led here again and again.
+        Finish("End");
+    }
+
+    /// <summary>True when nobody can go on.</summary>
+    static bool TakeTurns()
+    {
+        if (Player.guideQuestInfo.IsComplete()) return true;
+        if (Ui.CurPanel<znUIWardenPanel>() is { } panel && Last is { } last && last.level < znUIWardenPanel.current?.level) panel.SetCurrent(last);
+        return Page<znUIWardenLeaderStatInfoView>()?.CheckLevel(false) == false;
     }
 }
 

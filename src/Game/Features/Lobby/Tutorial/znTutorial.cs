@@ -12,8 +12,8 @@ public abstract partial class znTutorial : Widget
 
     const float UsualDelay = 0.1f;
 
-    /// <summary>Above what it points at the arrow needs so much room.</summary>
-    const float ArrowHeight = 130;
+    /// <summary>How far the arrow's tip lies above its place, and how high it is altogether.</summary>
+    const float ArrowTip = 56, ArrowHeight = 110;
 
     readonly List<znTutorialStepInit> _initCallBack = [];
 
@@ -42,10 +42,12 @@ public abstract partial class znTutorial : Widget
     {
         if (_goCurrent?.Find("GuideArrow") is not { } arrow) return null;
         arrow.MoveTo(go, keepPlace: true);
-        var at = (go.Rect?.Local.Center ?? default) + new Vector2(offsetX, offsetY);
-        (arrow.Position, arrow.Scale) = (new Vector3(at, 0), Vector3.One);
-        arrow.Angle = arrow.WorldPosition.Y + ArrowHeight > App.Current.Screen.Size.Y ? 180 : 0;
+        var box = go.Rect?.Local ?? default;
+        Put(box.Max.Y - ArrowTip, 0);
+        if (arrow.WorldPosition.Y + ArrowHeight > App.Current.Screen.Size.Y) Put(box.Min.Y + ArrowTip, 180);
         return arrow;
+
+        void Put(float height, float angle) => (arrow.Position, arrow.Scale, arrow.Angle) = (new Vector3(box.Center.X + offsetX, height + offsetY, 0), Vector3.One, angle);
     }
 
     /// <summary>Says what happens in the steps. It only names them: nothing has begun yet.</summary>
@@ -152,6 +154,7 @@ public abstract partial class znTutorial : Widget
     {
         if (Lift(target) is not { } copy || _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault() is not { } talk) return;
         talk.SetData(() => Next());
+        talk.MakeRoom(copy);
         znUIEventButton.EventBind(talk, copy);
         // He speaks before it.
         for (var i = _shown.Count - 1; i >= 0; i--) _shown[i].Index = 0;

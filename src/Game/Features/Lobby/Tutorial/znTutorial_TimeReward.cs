@@ -6,7 +6,7 @@ public sealed class znTutorial_TimeReward : znTutorial
     protected override void AddSteps()
     {
         Press("TutoMove", "BtnOffline");
-        Explain("HighlightRewardList", static () => Ui.CurPopup<znUIOfflineRewardPopup>()?.Node.Find("ListView"));
+        Explain("HighlightRewardList", static () => Ui.CurPopup<znUIOfflineRewardPopup>()?.Node.Find("Box"));
         Press("OnClickTimeRewardGet", "BtnGetOfflineReward");
         Finish("TutoEnd");
     }

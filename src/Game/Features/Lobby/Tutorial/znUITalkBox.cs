@@ -5,11 +5,14 @@ public sealed class znUITalkBox : znUIPopup
 {
     const float Margin = 48;
 
+    /// <summary>So much of the picture stands above the box.</summary>
+    const float Head = 90;
+
     [Child] Text TalkText;
     [Child] Text LeftSpeakerNameText;
     [Child] Text RightSpeakerNameText;
     [Child] znUIIllustViewer IllustViewer;
-    [Child] Node LeftPos, RightPos, Words;
+    [Child] Node BG, LeftPos, RightPos, Words;
 
     readonly Queue<string> gameText = [];
     Action? cb;
@@ -41,6 +44,14 @@ public sealed class znUITalkBox : znUIPopup
         Introduce();
         SetText();
         cb = callback;
+    }
+
+    /// <summary>Steps aside to the top of the screen, if it would cover what it speaks of.</summary>
+    public void MakeRoom(Node shown)
+    {
+        if (Box(shown).Min.Y < Box(BG).Max.Y && Box(shown).Max.Y < Node.Rect!.Size.Y / 2) BG.Position += new Vector3(0, Box(Node).Max.Y - Head - Box(BG).Max.Y, 0);
+
+        static Box Box(Node node) => new(node.Rect!.FromLocal(node.Rect.Local.Min), node.Rect.FromLocal(node.Rect.Local.Max));
     }
 
     /// <summary>Says these words.</summary>
