@@ -31,6 +31,7 @@ public abstract partial class znTutorial
     protected void PressUntil(string step, string button, Func<bool> isDone) => AddInit(step, () => Open(Find(button)), () =>
     {
         if (isDone()) Next();
+        _isPressed = false;
     });
 
     /// <summary>The player presses a button, but the tutorial does something else than it would.</summary>
