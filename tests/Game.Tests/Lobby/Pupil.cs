@@ -39,8 +39,7 @@ sealed class Pupil(TestGame game)
     /// <summary>Does the next thing that he is shown.</summary>
     public void Step(List<string> pressed)
     {
-        // Where there is no cover, the arrow only shows where something belongs.
-        if (Pointed is { } shown && Lesson!.Node.Get<Image>()!.Catches)
+        if (Pointed is { } shown)
         {
             // One button can be pressed again and again.
             if (_last != shown.Get<Mirror>()!.Of) pressed.Add(shown.Name);

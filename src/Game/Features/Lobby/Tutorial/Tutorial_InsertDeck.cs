@@ -9,7 +9,7 @@ public sealed class Tutorial_InsertDeck : znTutorial
         Press("Tap", "BtnDeck");
         PressSpareLeader("Leader");
         Press("Insert", "BtnInsert");
-        Arrange("Drag", static deck => deck.deckList.Exists(place => place is { index: 2, key: > 0 }), to: 2);
+        Arrange("Drag", static deck => deck.deckList.Exists(place => place is { index: 2, key: > 0 }));
         Finish("End");
     }
 }

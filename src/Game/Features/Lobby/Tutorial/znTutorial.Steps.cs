@@ -74,12 +74,7 @@ public abstract partial class znTutorial
             && deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null) && needs?.Invoke(deck) != false);
 
     /// <summary>The player moves people about in the line, until they stand as they should or he leaves.</summary>
-    /// <param name="to">The place where somebody should stand, if it must be a certain one.</param>
-    protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null, int to = 0) => AddInit(step, () =>
-    {
-        EventBlock(false);
-        PointAt(Ui.CurPanel<znUIBattleDeckPanel>()?.GetInsertLeaderItem().FirstOrDefault(place => place.index == to)?.Node.Find("PlusObj"));
-    }, () =>
+    protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null) => AddInit(step, () => EventBlock(false), () =>
     {
         if (!Ui.CurPanel<znUIBattleDeckPanel>() || Player.GetBattleDeckInfo() is not { } deck) Cancel();
         else if (isDone(deck))

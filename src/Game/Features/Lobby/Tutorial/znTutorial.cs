@@ -178,27 +178,11 @@ public abstract partial class znTutorial : Widget
             return null;
         }
         _shown.Add(znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent)!);
-        var copy = Over(target);
-        _shown.Add(copy);
-        _goCurrent!.Find("GuideText")?.Index = int.MaxValue;
-        return copy;
-    }
-
-    /// <summary>Points at a place to which the player is to bring something. The place itself stays as it is.</summary>
-    protected void PointAt(Node? place)
-    {
-        if (!place) return;
-        var over = Over(place);
-        over.Get<Mirror>()!.Color = Color.Transparent;
-        SetArrow(over);
-    }
-
-    /// <summary>A part of the step that lies over something and shows it.</summary>
-    Node Over(Node target)
-    {
         var copy = new Node(target.Name, _goCurrent);
         copy.Add<Rect>();
         copy.Add<Mirror>().Of = target;
+        _shown.Add(copy);
+        _goCurrent!.Find("GuideText")?.Index = int.MaxValue;
         return copy;
     }
 
