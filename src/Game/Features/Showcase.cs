@@ -27,7 +27,7 @@ public static partial class Showcase
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
         if (name == "TestScene") return Train();
-        if (isLesson) return znTutorialManager.Instance.RunTutorial(name);
+        if (isLesson) return (template.Get<BattleTutorial>() is null || Fight(otherData.battleStageKey, Lamp)) && znTutorialManager.Instance.RunTutorial(name);
         if (isCutIn) return CutIn(template);
         if (isTalk) return Talk(template);
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);

@@ -46,6 +46,28 @@ public sealed class FirstNightTests : FolderTest
         Assert.Equal([], game.Lines);
     }
 
+    /// <summary>Before the first word, and between two steps.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("TalkGate")]
+    public void Who_looks_away_is_taught_all_the_same(string before)
+    {
+        using var game = new TestGame(Folder).Started();
+        Begin(game);
+        if (before.Length > 0) Talk(game, before, rest: 0);
+        else game.Wait(1);
+        game.App.Pause(true);
+        game.Wait(1);
+        game.App.Pause(false);
+        game.Press("BtnCancel");
+        if (before.Length == 0) Talk(game, "TalkGate");
+        game.App.Run(() => game.App.Scene.Find("Move") is { ActiveInTree: true });
+        game.Wait(0.5);
+        Drag(game);
+        Talk(game, "TalkHammer");
+        Assert.Equal([], game.Lines);
+    }
+
     [Fact]
     public void Closed_in_the_middle_it_begins_anew()
     {
@@ -69,13 +91,13 @@ public sealed class FirstNightTests : FolderTest
         game.App.Run(() => znTutorialManager.Instance.isRun, 30);
     }
 
-    static void Talk(TestGame game, string step)
+    static void Talk(TestGame game, string step, double rest = 0.3)
     {
         game.App.Run(() => game.App.Scene.Find(step) is { ActiveInTree: true }, 200);
         while (game.App.Scene.Find(step) is { ActiveInTree: true })
         {
             game.Press($"{step}/BG");
-            game.Wait(0.3);
+            if (rest > 0) game.Wait(rest);
         }
     }
 

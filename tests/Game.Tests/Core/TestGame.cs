@@ -78,6 +78,7 @@ sealed class TestGame : IDisposable
         guide.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, znLocalServer.Instance);
         guide.value = 0;
         guide.TutoDone(isTaught);
+        znLocalServer.Instance.db_account.SaveQuest();
         if (znTutorialManager.Instance.current is { } lesson) znTutorialManager.Instance.EndTutorial(lesson);
         znGuideQuestInfoPacket2.Request();
     }

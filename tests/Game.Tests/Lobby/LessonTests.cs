@@ -122,6 +122,68 @@ public sealed class LessonTests : GameTest
         Assert.True(Ui.CurPopup<znUILobbyMenu>());
     }
 
+    [Theory]
+    [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
+    [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem0 BtnInsert")]
+    [InlineData(6, "TimeReward", "BtnOffline BtnGetOfflineReward")]
+    [InlineData(9, "EquipItem", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnClose")]
+    public void Whatever_comes_between_can_be_answered_and_the_step_goes_on(int quest, string name, string pressed)
+    {
+        Begin(quest, isTaught: false);
+        Game.App.Run(() => Lessons.isRun, 20);
+        var (pupil, done, last) = (new Pupil(Game), new List<string>(), default(Node));
+        while (Lessons.isRun)
+        {
+            if (Shown() is { } shown && shown != last) Disturb(last = shown);
+            pupil.Step(done);
+        }
+        Assert.Equal(pressed, string.Join(' ', done));
+        Assert.Equal([], Game.Lines);
+
+        static Node? Shown() => Pupil.Pointed?.Get<Mirror>()!.Of ?? Pupil.Speaker?.Node;
+
+        void Disturb(Node shown)
+        {
+            var popup = Ui.CurPopup<znUIPopup>();
+            Ui.MessageBoxGameText("GT_OK");
+            Game.Wait(5);
+            Game.Press("UIMessageBox/BTN_OK");
+            Ui.CreatePopup("UIContentsOpenPopup", znE_CONTENTS_OPEN_TYPE.Attendance);
+            Game.Wait(5);
+            Game.Press("UIContentsOpenPopup/BtnExit");
+            Game.App.Pause(true);
+            Game.Wait(5);
+            Game.App.Pause(false);
+            Game.Wait(1);
+            // The machine sleeps for a day, and the game hears of it within a minute.
+            Game.App.Step(TimeSpan.FromDays(1).TotalSeconds);
+            Game.Wait(61);
+            Assert.Equal((shown, popup, ""), (Shown(), Ui.CurPopup<znUIPopup>(), Game.Box));
+        }
+    }
+
+    /// <summary>The game is killed right after something was given or done, and opened again.</summary>
+    /// <param name="pressed">What the player is shown then; nothing when only the reward waits.</param>
+    [Theory]
+    [InlineData(2, "BtnGachaStart", "")]
+    [InlineData(3, "BtnInsert", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert")]
+    [InlineData(5, "BtnLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
+    [InlineData(8, "BtnGachaStart", "")]
+    public void Killed_after_the_deed_it_goes_on_and_gives_nothing_twice(int quest, string deed, string pressed)
+    {
+        Begin(quest, isTaught: false);
+        Game.App.Run(() => Lessons.isRun, 20);
+        var (pupil, done) = (new Pupil(Game), new List<string>());
+        while (done.LastOrDefault() != deed) pupil.Step(done);
+        var had = PlayerGame.Seen;
+        Game.Dispose();
+        Game = new TestGame(Folder).Started().SignedIn();
+        Assert.Equal(had, PlayerGame.Seen);
+        if (pressed.Length > 0) Assert.Equal(pressed, new Pupil(Game).Follow(Find<znDataInfoQuest>(quest, znDataInfoType.GuideQuest)!.tutorial));
+        else Assert.Equal("BtnGet", new Pupil(Game).Follow("Tutorial_GuideReward"));
+        Assert.Equal([], Game.Lines);
+    }
+
     /// <summary>In the lobby, and in a list that has just scrolled.</summary>
     [Theory]
     [InlineData(1024, 768)]
@@ -158,6 +220,7 @@ public sealed class LessonTests : GameTest
         var server = znLocalServer.Instance;
         var done = All<znDataInfoQuest>(znDataInfoType.GuideQuest).Where(row => row._key < quest).ToList();
         server.db_worldmap.stageClearInfo.clearIndex = (int)done.Where(row => row.type == znE_QUEST_TYPE.StageClear).Max(row => row.param1);
+        server.db_worldmap.SaveStageClearInfo();
         znWorldMapClearInfosPacket.Request();
         var rewards = new List<znRewardInfoParam>();
         foreach (var row in done) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, isAll: true);

@@ -77,16 +77,13 @@ public sealed class znUIGuideQuestInfo : Widget
     {
         yield return Wait.Seconds(Calm);
         yield return Wait.Until(IsCalm);
-        if (_info!.IsComplete())
-        {
-            Tutorial.RunTutorial("Tutorial_GuideReward");
-            yield break;
-        }
-        if (_info.data is not { } row) yield break;
+        // After a reward comes the word of what it has opened.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         yield return Wait.Until(IsCalm);
-        if (_info.tutorialDone || row.tutorial.Length == 0) Tutorial.GuideOn();
+        if (_info!.IsComplete()) Tutorial.RunTutorial("Tutorial_GuideReward");
+        else if (_info.data is not { } row) yield break;
+        else if (_info.tutorialDone || row.tutorial.Length == 0) Tutorial.GuideOn();
         else Tutorial.RunTutorial(row.tutorial);
     }
 

@@ -13,7 +13,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar
     [Child] Text BtnAttributeLabel;
     [Child] Image RecomandAttribute;
     [Child] Place Ground;
-    [Child] znUIWardenLeaderDeckListView LeaderListView;
+    [Child] public znUIWardenLeaderDeckListView LeaderListView;
 
     readonly List<znUIBattleDeckPosItem> _deckList = [];
     bool _isReady, _isStarting;

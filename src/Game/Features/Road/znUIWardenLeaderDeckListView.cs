@@ -31,6 +31,9 @@ public sealed class znUIWardenLeaderDeckListView : Widget, znLeaderFilterTarget
         List.Fill(leaders, (item, leader) => item.SetData(leader));
     }
 
+    /// <summary>The first who is not in the line yet.</summary>
+    public Node? GetSpareLeader() => List.itemList.FirstOrDefault(item => item.info is { } leader && Player.GetBattleDeckInfo()?.GetLeader(leader.key) is null)?.Node;
+
     public void SetFilter(ulong attribute, ulong classType)
     {
         attributes.SetValue(attribute);

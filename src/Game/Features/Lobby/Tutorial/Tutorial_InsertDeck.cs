@@ -7,7 +7,7 @@ public sealed class Tutorial_InsertDeck : znTutorial
     {
         Press("Move", "BtnWarden");
         Press("Tap", "BtnDeck");
-        Press("Leader", "UILeaderDeckGridItem0");
+        PressSpareLeader("Leader");
         Press("Insert", "BtnInsert");
         Arrange("Drag", static deck => deck.deckList.Exists(place => place is { index: 2, key: > 0 }));
         Finish("End");

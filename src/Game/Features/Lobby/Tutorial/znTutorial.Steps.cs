@@ -31,6 +31,7 @@ public abstract partial class znTutorial
     protected void PressUntil(string step, string button, Func<bool> isDone) => AddInit(step, () => Open(Find(button)), () =>
     {
         if (isDone()) Next();
+        _isPressed = false;
     });
 
     /// <summary>The player presses a button, but the tutorial does something else than it would.</summary>
@@ -66,6 +67,11 @@ public abstract partial class znTutorial
         SetBlock(true);
         Next();
     });
+
+    /// <summary>The player chooses the first warden who can still join the line. Where nobody can, or a further condition fails, the tutorial ends.</summary>
+    protected void PressSpareLeader(string step, Func<znBattleDeckInfoParam, bool>? needs = null) =>
+        Press(step, static () => Ui.CurPanel<znUIBattleDeckPanel>()?.LeaderListView.GetSpareLeader(), needs: () => Player.GetBattleDeckInfo() is { } deck
+            && deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null) && needs?.Invoke(deck) != false);
 
     /// <summary>The player moves people about in the line, until they stand as they should or he leaves.</summary>
     protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null) => AddInit(step, () => EventBlock(false), () =>

@@ -25,7 +25,10 @@ public abstract partial class znTutorial : Widget
     znTutorialStepInit? _init;
     Action? _cbEnd;
     Image _bg = null!;
-    bool _isMissing, _isLeaving;
+    bool _isMissing, _isLeaving, _isAside;
+
+    /// <summary>What lay on top when the step had begun, and what has opened over it since.</summary>
+    znUIPopup? _top, _note;
 
     /// <summary>For how many real seconds the present step has had nothing to show.</summary>
     float _missed;
@@ -35,7 +38,13 @@ public abstract partial class znTutorial : Widget
 
     public void SetEndCallBack(Action? cb) => _cbEnd = cb;
 
-    public void SetActive(bool isActive) => Node.Active = isActive;
+    /// <summary>Shows it, or lets it step aside for as long as something else needs the player. It stays active: the step that is just beginning would never come.</summary>
+    public void SetActive(bool isActive)
+    {
+        _isAside = !isActive;
+        var veil = Node.GetOrAdd<Veil>();
+        (veil.Opacity, veil.Catches) = (isActive ? 1 : 0, isActive);
+    }
 
     /// <summary>Lets the arrow of the step point at something: from above, or from below where there is no room.</summary>
     public Node? SetArrow(Node go, float offsetX = 0, float offsetY = 0)
@@ -67,9 +76,9 @@ public abstract partial class znTutorial : Widget
 
     protected override void Update()
     {
-        if (_isLeaving) return;
+        if (_isLeaving || IsDisturbed() || _isAside) return;
         // Between two attempts it still misses what it has missed.
-        if (_isMissing || _missed > 0 && _shown.Count == 0) _missed += App.Current.Clock.RealDelta;
+        if (_isMissing || _missed > 0 && _shown.Count == 0) _missed += App.Current.Clock.SmoothDelta;
         if (_missed >= Patience) GiveUp();
         else if (_isMissing) Init();
         else _init?.cbUpdate?.Invoke();
@@ -86,7 +95,7 @@ public abstract partial class znTutorial : Widget
     /// <summary>Begins the present step.</summary>
     protected void NextInit()
     {
-        (_init, _isMissing, _missed, _isLeaving) = (null, false, 0, false);
+        (_init, _isMissing, _missed, _isLeaving, _isPressed) = (null, false, 0, false, false);
         EventBlock(true);
         if (_step >= Node.Children.Count)
         {
@@ -188,7 +197,7 @@ public abstract partial class znTutorial : Widget
     IEnumerator<Wait> C_InitCB(znTutorialStepInit init)
     {
         if (init.delay > 0) yield return Wait.RealSeconds(init.delay);
-        _goCurrent!.Active = true;
+        yield return Wait.Until(() => !_isAside);
         _init = init;
         Init();
     }
@@ -196,8 +205,9 @@ public abstract partial class znTutorial : Widget
     IEnumerator<Wait> C_InitTalkBox()
     {
         yield return Wait.RealSeconds(UsualDelay);
-        _goCurrent!.Active = true;
-        _goCurrent.GetAll<znUITalkBox>().FirstOrDefault()?.SetData(() => Next());
+        yield return Wait.Until(() => !_isAside);
+        Init();
+        _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault()?.SetData(() => Next());
     }
 
     IEnumerator<Wait> C_Next(float delay)
@@ -214,7 +224,19 @@ public abstract partial class znTutorial : Widget
     {
         TakeAway();
         (_isMissing, _isPressed) = (false, false);
+        _goCurrent!.Active = true;
         _init?.cbInit();
+        _top = Ui.CurPopup<znUIPopup>();
+    }
+
+    /// <summary>Something has opened by itself, such as a note of what is new: it wants its answer first.</summary>
+    bool IsDisturbed()
+    {
+        var top = _isPressed || _goCurrent is not { Active: true } ? null : Ui.CurPopup<znUIPopup>();
+        var note = top == _top ? null : top;
+        if (note is null != _note is null) SetActive(note is null);
+        _note = note;
+        return note is not null;
     }
 
     void TakeAway()

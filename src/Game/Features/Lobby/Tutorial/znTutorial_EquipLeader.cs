@@ -10,7 +10,7 @@ public sealed class znTutorial_EquipLeader : znTutorial
         Press("Move", "BtnMission");
         Press("WorldMapItem", static () => Ui.CurPanel<znUIWorldMap>()?.GetCurrentStageItem()?.Node);
         Press("ReadyBattle", "BtnEnter");
-        Press("Leader", "UILeaderDeckGridItem0", needs: static () => Player.GetBattleDeckInfo()?.GetLeader(_redleaderKey) is null);
+        PressSpareLeader("Leader", static deck => deck.GetLeader(_redleaderKey) is null);
         Press("Insert", "BtnInsert");
         Arrange("Drag", static deck => deck.deckList.Count > 0 && !deck.deckList.Exists(place => place.index == 1), () => EndDoneSave(false));
         Press("Start", "BtnBattleStart", End);
