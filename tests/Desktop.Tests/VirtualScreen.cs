@@ -51,16 +51,29 @@ sealed partial class VirtualScreen : IDisposable
     }
 
     /// <summary>Waits until a spot has a colour, as a player waits for a button, and taps there.</summary>
-    /// <param name="until">The button is held until the spot has this colour.</param>
-    public void Press(int x, int y, int color, int? until = null)
+    public void Press(int x, int y, int color)
     {
         Wait(x, y, color);
-        XTestFakeMotionEvent(_display, -1, x, y, 0);
-        Pause();
-        XTestFakeButtonEvent(_display, 1, true, 0);
-        if (until is { } last) Wait(x, y, last);
-        XTestFakeButtonEvent(_display, 1, false, 0);
-        Pause();
+        Hold(x, y);
+        Release();
+    }
+
+    /// <summary>Waits until the arrow of a lesson stands above a spot, or below it, and taps there.</summary>
+    /// <param name="arrow">The height at which the arrow shows.</param>
+    public void Follow(int x, int y, int arrow)
+    {
+        Wait(x, arrow, 0xFFD592);
+        Hold(x, y);
+        Release();
+    }
+
+    /// <summary>Picks up what is at one spot, and sets it down at another.</summary>
+    public void Drag(int x, int y, int toX, int toY)
+    {
+        Hold(x, y);
+        Move((x + toX) / 2, (y + toY) / 2);
+        Move(toX, toY);
+        Release();
     }
 
     /// <summary>Waits until a spot has a colour.</summary>
@@ -100,6 +113,25 @@ sealed partial class VirtualScreen : IDisposable
         for (var i = 0; i < Width * Height; i++) bitmap.SetPixel(i % Width, i / Width, new SKColor(colors[i * 3], colors[i * 3 + 1], colors[i * 3 + 2]));
         using var file = File.Create(Path.Combine(Pictures, name + ".png"));
         bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    void Hold(int x, int y)
+    {
+        Move(x, y);
+        XTestFakeButtonEvent(_display, 1, true, 0);
+        Pause();
+    }
+
+    void Release()
+    {
+        XTestFakeButtonEvent(_display, 1, false, 0);
+        Pause();
+    }
+
+    void Move(int x, int y)
+    {
+        XTestFakeMotionEvent(_display, -1, x, y, 0);
+        Pause();
     }
 
     /// <summary>Long enough for the game to draw a frame in between.</summary>
