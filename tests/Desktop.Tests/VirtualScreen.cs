@@ -38,15 +38,18 @@ sealed partial class VirtualScreen : IDisposable
     }
 
     /// <summary>What the screen shows, from the top left, in red, green and blue.</summary>
-    public byte[] Read()
+    public byte[] Read() => Read(0, 0, Width, Height);
+
+    byte[] Read(int x, int y, int width, int height)
     {
-        var image = XGetImage(_display, XDefaultRootWindow(_display), 0, 0, (uint)Width, (uint)Height, uint.MaxValue, 2);
+        var image = XGetImage(_display, XDefaultRootWindow(_display), x, y, (uint)width, (uint)height, uint.MaxValue, 2);
         // Its first members are width, height, offset and format, then the pixels: blue, green, red and one unused.
-        var pixels = Marshal.ReadIntPtr(image, 16);
-        var colors = new byte[Width * Height * 3];
-        for (var i = 0; i < Width * Height; i++)
-            for (var part = 0; part < 3; part++) colors[i * 3 + part] = Marshal.ReadByte(pixels, i * 4 + 2 - part);
+        var pixels = new byte[width * height * 4];
+        Marshal.Copy(Marshal.ReadIntPtr(image, 16), pixels, 0, pixels.Length);
         XDestroyImage(image);
+        var colors = new byte[width * height * 3];
+        for (var i = 0; i < width * height; i++)
+            for (var part = 0; part < 3; part++) colors[i * 3 + part] = pixels[i * 4 + 2 - part];
         return colors;
     }
 
@@ -79,15 +82,14 @@ sealed partial class VirtualScreen : IDisposable
     /// <summary>Waits until a spot has a colour.</summary>
     public void Wait(int x, int y, int color, int seconds = 60)
     {
-        var at = (y * Width + x) * 3;
-        byte[] screen = [];
-        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < seconds; Thread.Sleep(50))
+        byte[] spot = [];
+        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < seconds; Thread.Sleep(20))
         {
-            screen = Read();
-            if (Enumerable.Range(0, 3).All(part => Math.Abs(screen[at + part] - (color >> 16 - part * 8 & 255)) < 10)) return;
+            spot = Read(x, y, 1, 1);
+            if (Enumerable.Range(0, 3).All(part => Math.Abs(spot[part] - (color >> 16 - part * 8 & 255)) < 10)) return;
         }
         Save("missed");
-        throw new TimeoutException($"({x}, {y}) is #{screen[at]:X2}{screen[at + 1]:X2}{screen[at + 2]:X2} and not #{color:X6}: see {Pictures}/missed.png");
+        throw new TimeoutException($"({x}, {y}) is #{Convert.ToHexString(spot)} and not #{color:X6}: see {Pictures}/missed.png");
     }
 
     public void Type(string text)

@@ -147,7 +147,7 @@ public sealed class WindowTests : IDisposable
 
         void TakeReward()
         {
-            screen.Follow(154, 194, 146);
+            screen.Follow(154, 194, 235);
             screen.Press(560, 451, lantern);
         }
     }
