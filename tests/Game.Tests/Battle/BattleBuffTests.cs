@@ -137,6 +137,13 @@ public sealed class BattleBuffTests : FieldTest
         Game.Wait(1);
         Assert.Equal((false, false, false), States());
 
+        // Somebody frees him before his time.
+        Put(_foe, 12);
+        Game.Wait(0.5);
+        _foe.info.RemoveBuffList([.. _foe.info.buffList]);
+        Game.App.Step();
+        Assert.True(_foe.Node.Get<Animator>()!.Speed >= 1);
+
         Put(_captain, 14);
         Put(_captain, 11, _foe);
         Assert.False(_captain.IsState(znCharacterState.Stun));

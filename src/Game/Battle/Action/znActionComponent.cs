@@ -78,6 +78,14 @@ public sealed class znActionComponent : BaseComponent
         _coFreezing = Run(C_SetFreeze(duration));
     }
 
+    /// <summary>Moves again before its time.</summary>
+    public void Thaw()
+    {
+        if (!_isFrozen) return;
+        _coFreezing.Stop();
+        SetStop(false);
+    }
+
     public void SetStop(bool isStop)
     {
         _isFrozen = isStop;
@@ -85,10 +93,7 @@ public sealed class znActionComponent : BaseComponent
         character.comMove.SetStop(isStop);
     }
 
-    public void Dead()
-    {
-        if (isStop) SetStop(false);
-    }
+    public void Dead() => Thaw();
 
     /// <summary>Lets something happen at a moment of a motion, for this actor alone.</summary>
     public void AddAnimationEvent(string stateName, znAnimationEventType type, int index, float time)

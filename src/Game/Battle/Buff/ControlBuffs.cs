@@ -60,7 +60,11 @@ public sealed class znCrowdControlBuff : znBuffEffect
         }
         if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, false);
         actor.AddCC(ccType, data.param2, false);
-        if (ccType == znE_CC_TYPE.Freeze) actor.AddEffect("Thaw");
+        if (ccType == znE_CC_TYPE.Freeze)
+        {
+            if (!actor.IsState(znCharacterState.Freezing)) actor.comAction.Thaw();
+            actor.AddEffect("Thaw");
+        }
         if (actor.IsState(znCharacterState.CC)) actor.AddState(znCharacterState.CantFindEnemy, true);
     }
 }
