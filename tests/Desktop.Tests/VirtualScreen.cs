@@ -38,43 +38,58 @@ sealed partial class VirtualScreen : IDisposable
     }
 
     /// <summary>What the screen shows, from the top left, in red, green and blue.</summary>
-    public byte[] Read()
+    public byte[] Read() => Read(0, 0, Width, Height);
+
+    byte[] Read(int x, int y, int width, int height)
     {
-        var image = XGetImage(_display, XDefaultRootWindow(_display), 0, 0, (uint)Width, (uint)Height, uint.MaxValue, 2);
+        var image = XGetImage(_display, XDefaultRootWindow(_display), x, y, (uint)width, (uint)height, uint.MaxValue, 2);
         // Its first members are width, height, offset and format, then the pixels: blue, green, red and one unused.
-        var pixels = Marshal.ReadIntPtr(image, 16);
-        var colors = new byte[Width * Height * 3];
-        for (var i = 0; i < Width * Height; i++)
-            for (var part = 0; part < 3; part++) colors[i * 3 + part] = Marshal.ReadByte(pixels, i * 4 + 2 - part);
+        var pixels = new byte[width * height * 4];
+        Marshal.Copy(Marshal.ReadIntPtr(image, 16), pixels, 0, pixels.Length);
         XDestroyImage(image);
+        var colors = new byte[width * height * 3];
+        for (var i = 0; i < width * height; i++)
+            for (var part = 0; part < 3; part++) colors[i * 3 + part] = pixels[i * 4 + 2 - part];
         return colors;
     }
 
     /// <summary>Waits until a spot has a colour, as a player waits for a button, and taps there.</summary>
-    /// <param name="until">The button is held until the spot has this colour.</param>
-    public void Press(int x, int y, int color, int? until = null)
+    public void Press(int x, int y, int color)
     {
         Wait(x, y, color);
-        XTestFakeMotionEvent(_display, -1, x, y, 0);
-        Pause();
-        XTestFakeButtonEvent(_display, 1, true, 0);
-        if (until is { } last) Wait(x, y, last);
-        XTestFakeButtonEvent(_display, 1, false, 0);
-        Pause();
+        Hold(x, y);
+        Release();
+    }
+
+    /// <summary>Waits until the arrow of a lesson stands above a spot, or below it, and taps there.</summary>
+    /// <param name="arrow">The height at which the arrow shows.</param>
+    public void Follow(int x, int y, int arrow)
+    {
+        Wait(x, arrow, 0xFFD592);
+        Hold(x, y);
+        Release();
+    }
+
+    /// <summary>Picks up what is at one spot, and sets it down at another.</summary>
+    public void Drag(int x, int y, int toX, int toY)
+    {
+        Hold(x, y);
+        Move((x + toX) / 2, (y + toY) / 2);
+        Move(toX, toY);
+        Release();
     }
 
     /// <summary>Waits until a spot has a colour.</summary>
     public void Wait(int x, int y, int color, int seconds = 60)
     {
-        var at = (y * Width + x) * 3;
-        byte[] screen = [];
-        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < seconds; Thread.Sleep(50))
+        byte[] spot = [];
+        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < seconds; Thread.Sleep(20))
         {
-            screen = Read();
-            if (Enumerable.Range(0, 3).All(part => Math.Abs(screen[at + part] - (color >> 16 - part * 8 & 255)) < 10)) return;
+            spot = Read(x, y, 1, 1);
+            if (Enumerable.Range(0, 3).All(part => Math.Abs(spot[part] - (color >> 16 - part * 8 & 255)) < 10)) return;
         }
         Save("missed");
-        throw new TimeoutException($"({x}, {y}) is #{screen[at]:X2}{screen[at + 1]:X2}{screen[at + 2]:X2} and not #{color:X6}: see {Pictures}/missed.png");
+        throw new TimeoutException($"({x}, {y}) is #{Convert.ToHexString(spot)} and not #{color:X6}: see {Pictures}/missed.png");
     }
 
     public void Type(string text)
@@ -100,6 +115,25 @@ sealed partial class VirtualScreen : IDisposable
         for (var i = 0; i < Width * Height; i++) bitmap.SetPixel(i % Width, i / Width, new SKColor(colors[i * 3], colors[i * 3 + 1], colors[i * 3 + 2]));
         using var file = File.Create(Path.Combine(Pictures, name + ".png"));
         bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    void Hold(int x, int y)
+    {
+        Move(x, y);
+        XTestFakeButtonEvent(_display, 1, true, 0);
+        Pause();
+    }
+
+    void Release()
+    {
+        XTestFakeButtonEvent(_display, 1, false, 0);
+        Pause();
+    }
+
+    void Move(int x, int y)
+    {
+        XTestFakeMotionEvent(_display, -1, x, y, 0);
+        Pause();
     }
 
     /// <summary>Long enough for the game to draw a frame in between.</summary>

@@ -110,11 +110,12 @@ public sealed class WindowTests : IDisposable
         screen.Type("wick");
         screen.Press(450, 456, lantern);
 
-        screen.Press(60, 194, lantern);
-        screen.Press(560, 451, lantern);
-        screen.Wait(450, 418, slate);
-        screen.Save("reward");
-        screen.Strike(escape);
+        TakeReward();
+        screen.Press(450, 418, slate);
+        RingTheBell(screen);
+        TakeReward();
+        FormTheLine(screen);
+
         screen.Press(1242, 30, slate);
         screen.Wait(800, 600, 0x1B2043);
         screen.Save("menu");
@@ -143,6 +144,48 @@ public sealed class WindowTests : IDisposable
         for (var since = Stopwatch.StartNew(); share > 0.01 && since.Elapsed.TotalSeconds < 20; Thread.Sleep(100)) share = Different(left, Told(screen));
         screen.Save("next");
         Assert.InRange(share, 0, 0.01);
+
+        void TakeReward()
+        {
+            screen.Follow(154, 194, 235);
+            screen.Press(560, 451, lantern);
+        }
+    }
+
+    /// <summary>The first lesson: ten tokens, ten rings, and who has heard them.</summary>
+    static void RingTheBell(VirtualScreen screen)
+    {
+        const int lantern = 0xFFB454, slate = 0x46528F, portrait = 0x5F6CAB;
+        screen.Follow(777, 640, 583);
+        screen.Press(188, 560, portrait);
+        screen.Save("bell");
+        screen.Press(188, 560, portrait);
+        screen.Follow(1115, 655, 588);
+        screen.Follow(762, 460, 404);
+        screen.Press(1120, 655, slate);
+        // All of them at once: this button is the wider one.
+        screen.Press(1070, 655, slate);
+        screen.Wait(1000, 655, lantern);
+        screen.Save("drawn");
+        screen.Press(640, 440, 0x2C3776);
+        screen.Follow(48, 35, 85);
+    }
+
+    /// <summary>The second one: somebody joins the line, and moves to where the arrow shows.</summary>
+    static void FormTheLine(VirtualScreen screen)
+    {
+        const int slate = 0x46528F, portrait = 0x5F6CAB;
+        screen.Press(188, 560, portrait);
+        screen.Follow(643, 640, 583);
+        screen.Follow(1112, 284, 239);
+        screen.Follow(93, 610, 520);
+        screen.Follow(1111, 532, 484);
+        screen.Wait(746, 225, 0xFFD592);
+        screen.Save("line");
+        screen.Drag(940, 340, 746, 360);
+        screen.Press(188, 560, portrait);
+        screen.Press(1214, 20, slate);
+        screen.Wait(1010, 640, 0xFFB454);
     }
 
     /// <summary>The part of the lobby that tells the player's name, level and quest.</summary>

@@ -74,7 +74,12 @@ public abstract partial class znTutorial
             && deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null) && needs?.Invoke(deck) != false);
 
     /// <summary>The player moves people about in the line, until they stand as they should or he leaves.</summary>
-    protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null) => AddInit(step, () => EventBlock(false), () =>
+    /// <param name="goal">Where somebody has to stand, if not everywhere else will do: the arrow shows it.</param>
+    protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null, Func<Node?>? goal = null) => AddInit(step, () =>
+    {
+        EventBlock(false);
+        if (goal?.Invoke() is { } place) _goCurrent?.Find("GuideArrow")?.WorldPosition = place.WorldPosition;
+    }, () =>
     {
         if (!Ui.CurPanel<znUIBattleDeckPanel>() || Player.GetBattleDeckInfo() is not { } deck) Cancel();
         else if (isDone(deck))

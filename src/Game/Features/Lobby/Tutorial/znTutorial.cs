@@ -12,8 +12,11 @@ public abstract partial class znTutorial : Widget
 
     const float UsualDelay = 0.1f;
 
-    /// <summary>How far the arrow's tip lies above its place, and how high it is altogether.</summary>
-    const float ArrowTip = 56, ArrowHeight = 110;
+    /// <summary>How far the arrow's tip lies above its place.</summary>
+    const float ArrowTip = 56;
+
+    /// <summary>What stands in the upper third of the screen has its title above itself, or the edge: there the arrow points from below.</summary>
+    const float UpperPart = 2 / 3f;
 
     readonly List<znTutorialStepInit> _initCallBack = [];
 
@@ -46,14 +49,14 @@ public abstract partial class znTutorial : Widget
         (veil.Opacity, veil.Catches) = (isActive ? 1 : 0, isActive);
     }
 
-    /// <summary>Lets the arrow of the step point at something: from above, or from below where there is no room.</summary>
+    /// <summary>Lets the arrow of the step point at something: from above, or from below where it would hide a title.</summary>
     public Node? SetArrow(Node go, float offsetX = 0, float offsetY = 0)
     {
         if (_goCurrent?.Find("GuideArrow") is not { } arrow) return null;
         arrow.MoveTo(go, keepPlace: true);
         var box = go.Rect?.Local ?? default;
         Put(box.Max.Y - ArrowTip, 0);
-        if (arrow.WorldPosition.Y + ArrowHeight > App.Current.Screen.Size.Y) Put(box.Min.Y + ArrowTip, 180);
+        if (arrow.WorldPosition.Y > App.Current.Screen.Size.Y * UpperPart) Put(box.Min.Y + ArrowTip, 180);
         return arrow;
 
         void Put(float height, float angle) => (arrow.Position, arrow.Scale, arrow.Angle) = (new Vector3(box.Center.X + offsetX, height + offsetY, 0), Vector3.One, angle);
