@@ -4,6 +4,9 @@ namespace Wardens.Game;
 /// takes part in.</summary>
 public abstract class znBuffEffect
 {
+    /// <summary>What is being put on whom right now. One buff may lead to another, but never to itself.</summary>
+    static readonly HashSet<(znCharacterInfo, znDataInfoBuff)> _applying = [];
+
     IDisposable? eo;
     float accLifeTime;
 
@@ -38,9 +41,21 @@ public abstract class znBuffEffect
             Log.Error($"Buff 추가 처리 요망 [{data.type}]");
             return null;
         }
-        var buff = make();
-        buff.Apply(attacker, target, data, level);
-        return buff;
+        if (!_applying.Add((target, data)))
+        {
+            Log.ErrorOnce($"Buff {data._key} applies itself again and again");
+            return null;
+        }
+        try
+        {
+            var buff = make();
+            buff.Apply(attacker, target, data, level);
+            return buff;
+        }
+        finally
+        {
+            _applying.Remove((target, data));
+        }
     }
 
     /// <summary>Buffs are for one's own side and debuffs for the other; anyone can be summoned.</summary>
@@ -64,7 +79,11 @@ public abstract class znBuffEffect
         condition = znBuffCondition.Create(this);
         // What the old one takes back must not be what the new one gives.
         if (lifeTime != 0 && target.GetSameTypeBuff(this) is { } old) target.RemoveBuff(old);
-        if (!Apply__()) return;
+        if (!Apply__())
+        {
+            target.cancelBuffList.Remove(this);
+            return;
+        }
         target.AddBuff(this);
         ApplyAfterAddBuff();
         if (data.type is not (znE_BUFF_TYPE.Dot or znE_BUFF_TYPE.Dispel)) CreateEffect();
@@ -125,8 +144,8 @@ public abstract class znBuffEffect
         return value * (from.GetStat(data.applyStat) + from.GetRelatedValue(data.applyStat));
     }
 
-    /// <summary>Ends the buff at its next update.</summary>
-    public void Done() => accLifeTime = lifeTime;
+    /// <summary>Ends the buff at its next update, even one that would last for ever.</summary>
+    public void Done() => accLifeTime = lifeTime = Math.Max(lifeTime, 0);
 
     /// <summary>Takes seconds from the time that is left, once the buff has begun to run.</summary>
     public void AddTime(float time)

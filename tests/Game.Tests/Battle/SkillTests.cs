@@ -92,6 +92,25 @@ public sealed class SkillTests : FieldTest
         string Untouched() => string.Concat(foes.Select(foe => foe.info.hpRate < 1 ? 0 : 1));
     }
 
+    /// <summary>The first falls while the arrow flies; the second stands beside him, the third before the archer.</summary>
+    [Fact]
+    public void A_skill_that_flies_works_around_where_it_lands()
+    {
+        const int leafOnEveryArrow = 2200031;
+        var archer = Spawn(Tansy, 0);
+        List<znCharacter> foes = [Spawn(Marauder, 9, 100), Spawn(Marauder, 11, 100), Spawn(Marauder, 1, 100)];
+        foreach (var foe in foes) foe.comAI.Enabled = false;
+        archer.info.skillInfoList.ReplaceWith([znSkillSlot.Create(znSkillInfo.Create(leafOnEveryArrow, 1)!, 1, false)]);
+        archer.comSkill.Init(archer.info);
+        archer.comTarget.SetTarget(foes[0]);
+        archer.comSkill.RunSkill(1);
+        Game.Wait(0.5);
+        Assert.All(foes, foe => Assert.Equal(1, foe.info.hpRate));
+        foes[0].info.SendDead();
+        Game.App.Run(() => foes[1].info.hpRate < 1, 1);
+        Assert.Equal(1, foes[2].info.hpRate);
+    }
+
     /// <summary>Who has learnt a skill: by birth, with his own weapon, or as the captain.</summary>
     static znDataInfoCharacter Owner(znDataInfoSkill skill) =>
         znDataInfoManager.All<znDataInfoCharacter>().FirstOrDefault(row => row.skillKeyList.Contains(skill._key))

@@ -78,6 +78,13 @@ public sealed class znActionComponent : BaseComponent
         _coFreezing = Run(C_SetFreeze(duration));
     }
 
+    /// <summary>Ends a freeze.</summary>
+    public void Thaw()
+    {
+        _coFreezing.Stop();
+        if (_isFrozen) SetStop(false);
+    }
+
     public void SetStop(bool isStop)
     {
         _isFrozen = isStop;
