@@ -311,4 +311,10 @@ public abstract class znBuffCondition
     protected virtual void OnDamage_(znDamageInfo info, IBattleActor? character)
     {
     }
+
+    /// <summary>Lets a blow hurt by so many percent more. Heals stay as they are.</summary>
+    protected static void Raise(znDamageInfo info, float percent)
+    {
+        if (info.damage > 0) info.damage += info.damage * percent * 0.01f;
+    }
 }

@@ -246,6 +246,10 @@ public sealed class BattleBuffTests : FieldTest
         }
         Game.App.Step();
         Assert.Equal((100 * more, left), (Math.Round(blow.damage), string.Join(' ', _foe.info.buffList.Select(buff => buff.key))));
+
+        var heal = new znDamageInfo { damage = -100 };
+        foreach (var buff in _foe.info.buffList.ToArray()) buff.OnDamagePreProcess(heal);
+        Assert.Equal(-100, heal.damage);
     }
 
     void Load(params (znDataInfoType, object)[] more) => Game.With(
