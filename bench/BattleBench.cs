@@ -19,32 +19,31 @@ public static class BattleBench
     /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes or casts, the least first; and what a second of it allocates.</summary>
     public static (long[] Quiet, double Second) Garbage(string content) => BenchGame.Play(content, app =>
     {
+        using var picture = new Offscreen().Picture(app, 0);
         // What is drawn for the first time is kept.
-        var offscreen = new Offscreen();
-        Fight(app, offscreen, _ => { });
+        Fight(app, _ => { });
         var (quiet, all, start) = (new List<long>(10000), 0L, app.Clock.RealNow);
-        Fight(app, offscreen, bytes =>
+        Fight(app, bytes =>
         {
             all += bytes;
             if (_lastHit < app.Clock.Frame && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
         });
+        picture.Read();
         quiet.Sort();
         return (quiet.ToArray(), all / (app.Clock.RealNow - start));
     });
 
     /// <summary>Shows a battle to its end, and tells what each frame allocates.</summary>
-    static void Fight(App app, Offscreen offscreen, Action<long> told)
+    static void Fight(App app, Action<long> told)
     {
         Showcase.Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         foreach (var actor in znCharacterManager.Instance.characterList) actor.cbDamage += (_, _) => _lastHit = app.Clock.Frame;
-        using var picture = offscreen.Picture(app, 0);
         for (var end = app.Clock.RealNow + 60; znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None && app.Clock.RealNow < end;)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             app.Frame(1 / 60d);
             told(GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        picture.Read();
     }
 
     /// <summary>The seconds of the game that one core plays in a second while nobody watches.</summary>

@@ -192,7 +192,7 @@ public sealed class FigurePicture
     }
 
     /// <summary>Where the picture lies before its part is turned; y points up.</summary>
-    public Box Frame => field == default ? field = Place(_drawing.Extent(withGlow: true))!.Value : field;
+    public Box Frame => field == default ? field = Place(_drawing.Frame)!.Value : field;
 
     /// <summary>The same without glow; null for what only glows.</summary>
     internal Box? Solid => Place(_drawing.Extent(withGlow: false));

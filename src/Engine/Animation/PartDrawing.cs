@@ -9,7 +9,7 @@ namespace Wardens.Engine;
 /// <summary>One part as it is drawn in a kit; writes its picture in the colours of a figure.</summary>
 sealed class PartDrawing(XElement group)
 {
-    const float Pen = 6.5f;
+    const float Pen = 6.5f, Rim = 3;
 
     static readonly Dictionary<string, string> Pens = new()
     {
@@ -19,8 +19,19 @@ sealed class PartDrawing(XElement group)
     /// <summary>What the part covers, in the units of the drawing (y down) and with its outlines; empty when all of it is glow that does not count.</summary>
     public RectangleF Extent(bool withGlow) => Measure(group, withGlow);
 
+    /// <summary>The part with room around it: the rim of a picture that is turned would have steps.</summary>
+    public RectangleF Frame
+    {
+        get
+        {
+            var frame = Extent(withGlow: true);
+            frame.Inflate(Rim, Rim);
+            return frame;
+        }
+    }
+
     /// <summary>A picture of its own: every class is replaced by what it stands for, so that drawing it needs no style sheet.</summary>
-    public string Svg(Palette colours, bool far) => Svg(colours, far, Extent(withGlow: true));
+    public string Svg(Palette colours, bool far) => Svg(colours, far, Frame);
 
     /// <param name="box">What of it is to be seen.</param>
     public string Svg(Palette colours, bool far, RectangleF box)

@@ -59,20 +59,25 @@ public sealed class WebRoadTests : FolderTest
         game.SignedInSlowly("ann");
         ItemLog.Add("first", 0, 0, 0, znLogReason.Unknown);
         // The login has noted something too.
-        game.App.Step(11);
-        game.AwaitSlowly(() => _asked.Exists(body => body.Contains("first")));
+        AwaitBatch(() => _asked.Exists(body => body.Contains("first")));
         _asked.Clear();
 
         ItemLog.Add("Gold", -5, 20, 15, znLogReason.D_ShopGacha);
         ItemLog.Add("handful", 0, 0, 0, znLogReason.I_InappPurchasingSuccess);
         ItemLog.Add("7", 1, 0, 1, znLogReason.I_PostGet);
-        game.App.Step(11);
-        game.AwaitSlowly(() => _asked.Count > 1);
+        AwaitBatch(() => _asked.Count > 1);
         const string Who = "\"USER_ID\":\"ann\"";
         Assert.Equal([
             $$"""/log S_LOG&0&{{{Who}},"TKEY":"Gold","ADD":-5,"PREV":20,"NEXT":15,"LOG_REASON":"D_ShopGacha"}/{{{Who}},"TKEY":"7","ADD":1,"PREV":0,"NEXT":1,"LOG_REASON":"I_PostGet"}""",
             $$"""/log S_LOG&4&{{{Who}},"TKEY":"handful","ADD":0,"PREV":0,"NEXT":0,"LOG_REASON":"I_InappPurchasingSuccess"}""",
         ], _asked);
+
+        // The next batch leaves ten seconds after the answer to the last one.
+        void AwaitBatch(Func<bool> until) => game.AwaitSlowly(() =>
+        {
+            game.App.Step(0.1);
+            return until();
+        });
     }
 
     async Task Reply(params (int Status, string Body)[] answers)

@@ -38,6 +38,7 @@ public sealed class LessonTests : GameTest
     [InlineData(33, "DungeonRune", "BtnDungeon BtnEnter BtnEnter")]
     [InlineData(34, "RuneEquip", "BtnWarden UILeaderGridItem BtnRune RuneInfoItem0 BtnEquip")]
     [InlineData(38, "LeaderEquipSpecialWeapon", "BtnWarden UILeaderGridItem BtnSpecialWeapon SpecialWeaponGridItem10 BtnEquip")]
+    [InlineData(40, "Collection", "BtnMenu BtnCollection BtnAll")]
     [InlineData(45, "LeaderPotential", "BtnWarden UILeaderGridItem BtnPotential")]
     [InlineData(47, "Relation", "BtnRelation BtnActive")]
     [InlineData(3, "StartBattle", "BtnMission WorldMapStageItem BtnEnter BtnBattleStart")]

@@ -47,9 +47,10 @@ public sealed class StormTests : FolderTest
     /// <summary>From wherever the storm has left the game, the back key leads out of it; a battle it only halts.</summary>
     void Leave(TestGame game)
     {
-        var question = "";
+        var (question, since) = ("", game.App.Clock.RealNow);
         game.App.Run(() =>
         {
+            if (game.App.Clock.RealNow > since + 19) Assert.Fail($"Nothing leads out of {Where()}, after\n{string.Join('\n', _last)}");
             if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
             // A battle is left by its own door, and its result wants to be read first.
             if (game.Box == znGameText.GetText("GT_BattleQuit")) game.Press("BTN_OK");
@@ -63,6 +64,8 @@ public sealed class StormTests : FolderTest
         game.Press("BTN_OK");
         Assert.True(game.App.Ending);
     }
+
+    static string Where() => string.Join(", ", App.Current.Scene.Roots.SelectMany(root => root.GetAll<znUIBase>()).Where(screen => screen.ActiveInTree).Select(screen => screen.Node.Path));
 
     static (int Level, double Gold, string Name) Player() =>
         (znGameInfo.Instance.pcInfo.level, znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znAccountManager.Instance.nickName);

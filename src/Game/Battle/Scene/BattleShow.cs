@@ -120,18 +120,30 @@ public sealed class BattleShow : Component
         {
             yield return Wait.Seconds(Look);
             _shapes.RemoveAll(static shape => !shape || shape.isDead);
-            var front = Front();
-            if (_shapes.Find(shape => shape.position.X - front < SeenFrom) is not { } seen) continue;
-            foreach (var shape in _shapes.FindAll(shape => shape.comAI.orderGroup == seen.comAI.orderGroup))
-            {
-                _shapes.Remove(shape);
-                Run(Tween.Run(ColourTime, Ease.OutQuad, part =>
-                {
-                    if (shape) shape.figure.Color = Color.Lerp(Shape, Color.White, part);
-                }));
-            }
-            if (Calls.TryGetValue(seen.info.data.icon, out var call)) znSoundManager.Instance.Play(call);
+            if (Nearest() is { } seen) Uncover(seen);
         }
+    }
+
+    /// <summary>One of whom the line has come near enough to see him.</summary>
+    znCharacter? Nearest()
+    {
+        var front = Front();
+        foreach (var shape in _shapes)
+            if (shape.position.X - front < SeenFrom) return shape;
+        return null;
+    }
+
+    void Uncover(znCharacter seen)
+    {
+        foreach (var shape in _shapes.FindAll(shape => shape.comAI.orderGroup == seen.comAI.orderGroup))
+        {
+            _shapes.Remove(shape);
+            Run(Tween.Run(ColourTime, Ease.OutQuad, part =>
+            {
+                if (shape) shape.figure.Color = Color.Lerp(Shape, Color.White, part);
+            }));
+        }
+        if (Calls.TryGetValue(seen.info.data.icon, out var call)) znSoundManager.Instance.Play(call);
     }
 
     /// <summary>How far the foremost of the line has come.</summary>
