@@ -13,10 +13,16 @@ public static class BattleBench
     /// <summary>How much of the game's time is fought there.</summary>
     const int Seconds = 600;
 
+    /// <summary>Seconds until the loot of somebody who fell has flown home.</summary>
+    const double Loot = 4;
+
     /// <summary>The frame in which somebody was hit last.</summary>
     static long _lastHit;
 
-    /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes or casts, the least first; and what a second of it allocates.</summary>
+    /// <summary>When somebody fell last.</summary>
+    static double _lastFall;
+
+    /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes, casts or has just fallen, the least first; and what a second of it allocates.</summary>
     public static (long[] Quiet, double Second) Garbage(string content) => BenchGame.Play(content, app =>
     {
         using var picture = new Offscreen().Picture(app, 0);
@@ -26,7 +32,7 @@ public static class BattleBench
         Fight(app, bytes =>
         {
             all += bytes;
-            if (_lastHit < app.Clock.Frame && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
+            if (_lastHit < app.Clock.Frame && _lastFall < app.Clock.Now - Loot && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
         });
         picture.Read();
         quiet.Sort();
@@ -37,7 +43,11 @@ public static class BattleBench
     static void Fight(App app, Action<long> told)
     {
         Showcase.Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
-        foreach (var actor in znCharacterManager.Instance.characterList) actor.cbDamage += (_, _) => _lastHit = app.Clock.Frame;
+        foreach (var actor in znCharacterManager.Instance.characterList)
+        {
+            actor.cbDamage += (_, _) => _lastHit = app.Clock.Frame;
+            actor.cbDead += _ => _lastFall = app.Clock.Now;
+        }
         for (var end = app.Clock.RealNow + 60; znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None && app.Clock.RealNow < end;)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();

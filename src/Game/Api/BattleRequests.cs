@@ -36,9 +36,10 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
         else znSceneLoader.LoadLobbyScene();
     });
 
-    /// <summary>What is left of somebody that the battle is about, in percent; 0 when he has fallen.</summary>
+    /// <summary>What is left of somebody that the battle is about, in percent; 0 when he has fallen, and only then.</summary>
     internal static int LeftOf(znCharacterType type) =>
-        Player.stageMobInfo.mobList.Find(mob => mob.data?.characterType == type) is { } mob && znCharacterManager.Instance.GetCharacter(mob.uid) is { } actor ? (int)(actor.info.hpRate * 100) : 0;
+        Player.stageMobInfo.mobList.Find(mob => mob.data?.characterType == type) is { } mob && znCharacterManager.Instance.GetCharacter(mob.uid) is { isDead: false } actor
+            ? Math.Max((int)(actor.info.hpRate * 100), 1) : 0;
 }
 
 /// <summary>Tells the server how long the battle lasts.</summary>

@@ -51,8 +51,7 @@ public sealed class znInventoryInfosPacket() : znWebPacket<znInventoryInfosPacke
                 continue;
             }
             var item = new znInventoryItemInfo();
-            item.SetData(record);
-            Player.inventory.Add(item);
+            if (item.SetData(record)) Player.inventory.Add(item);
         }
     }
 }

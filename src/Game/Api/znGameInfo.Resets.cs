@@ -34,11 +34,11 @@ public sealed partial class znGameInfo
         if (timerList.Count > 0) ShowRefilled();
     }
 
-    /// <summary>Who stands before a shelf sees what is there again. A question of how many was asked about what was left before.</summary>
+    /// <summary>Who stands before a shelf or a closed door sees what is there again. A question of how many was asked about what was left before.</summary>
     static void ShowRefilled()
     {
         var ui = znUIManager.Instance;
         if (ui.CurPopup<znUIGachaBatchPopup>()) ui.ClosePopup();
-        if (ui.CurPanel<znUIPanel>() is znUILobby or znUIShopPanel or znUIExChangePanel or znUIRankingInfoPanel) ui.CurPanel<znUIPanel>()!.SetData();
+        if (ui.CurPanel<znUIPanel>() is znUILobby or znUIShopPanel or znUIExChangePanel or znUIRankingInfoPanel or StepPanel) ui.CurPanel<znUIPanel>()!.SetData();
     }
 }

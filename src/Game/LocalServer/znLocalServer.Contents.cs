@@ -9,9 +9,10 @@ public sealed partial class znLocalServer
         if (Find<znDataInfoContents>(data.info.param) is not { } row) return Refuse($"Server znDataInfoContents Error key{data.info.param}");
         if (db_contents.GetContentsClearInfo(row.type, row._key, data.info.sector) is not { } clear) return Refuse("ContentsClearInfoParam NULL");
         if (clear.grade == 0 && !znGameUtil.IsSwapRankIgnore(row.type)) return Refuse("Swap isNot Ignore Rank but grade zero");
-        return Sweep(row.stage, data.info.sector, row._key, data.count, clear.grade, clear.count, znE_QUEST_TYPE.DungionClear,
-            ("ClearCountByKey", $"{row._key}"), ("ClearCount", $"{row.type}"), ("ClearCount", ""), ("Clear", $"{row.type}"))
-            ? Answer(new znContentsSweepPacket.ResponseData { rewardList = battleRewards }) : znResultCode.FailedParameter;
+        if (!Sweep(row.stage, data.info.sector, row._key, data.count, clear.grade, clear.count, znE_QUEST_TYPE.DungionClear,
+            ("ClearCountByKey", $"{row._key}"), ("ClearCount", $"{row.type}"), ("ClearCount", ""), ("Clear", $"{row.type}"))) return znResultCode.FailedParameter;
+        znAnalyticsManager.Instance.EventDataContentsMoppingClear($"{row.type}", $"{row._key}", data.count);
+        return Answer(new znContentsSweepPacket.ResponseData { rewardList = battleRewards });
     }
 
     /// <summary>The same for the last step that was won in the trial.</summary>

@@ -180,21 +180,12 @@ public sealed partial class znCommunityDB
 
     static string Key(long ticks) => ticks.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>What others wrote can be anything: only what can be shown is a message.</summary>
+    /// <summary>Only what can be shown is a message.</summary>
     static znChatMessageInfo? ReadMessage(Entry entry)
     {
-        if (entry.Json is null || !long.TryParse(entry.Key, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) || ticks > DateTime.MaxValue.Ticks) return null;
-        try
-        {
-            var info = SavedJson.Read<znChatMessageInfo>(entry.Json);
-            (info.ticks, info.message, info.nick_name) = (ticks, OneLine(info.message), OneLine(info.nick_name));
-            return info.message.Length > 0 && (info.type == znChatType.System || info is { type: znChatType.Normal or znChatType.Proud, gameID.Length: > 0, accountID.Length: > 0 }) ? info : null;
-        }
-        catch (JsonException fault)
-        {
-            Log.Info($"{entry.Key} is no message: {fault.Message}");
-            return null;
-        }
+        if (!long.TryParse(entry.Key, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) || ticks > DateTime.MaxValue.Ticks || Read<znChatMessageInfo>(entry) is not { } info) return null;
+        (info.ticks, info.message, info.nick_name) = (ticks, OneLine(info.message), OneLine(info.nick_name));
+        return info.message.Length > 0 && (info.type == znChatType.System || info is { type: znChatType.Normal or znChatType.Proud, gameID.Length: > 0, accountID.Length: > 0 }) ? info : null;
     }
 
     /// <summary>Nobody fills the window of the others.</summary>

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Wardens.Game;
 
 /// <summary>The database of what players share, and of the letters that the operators send.</summary>
@@ -27,8 +29,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         _ingameMessage?.Dispose();
         _ingameMessage = reference.Listen(IngameMessage, Change.Value, entry =>
         {
-            if (entry.Json is null) return;
-            var info = SavedJson.Read<znIngameMessageInfo>(entry.Json);
+            if (Read<znIngameMessageInfo>(entry) is not { } info) return;
             var isNew = info.ticks != _lastNoticeTicks;
             _lastNoticeTicks = info.ticks;
             znUIManager.Instance.SetIngameMessageNotice(info, isNew);
@@ -61,12 +62,25 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         ClearChat();
     }
 
+    /// <summary>What stands there was written by others, so it can be anything: none when it is no such record.</summary>
+    static T? Read<T>(Entry entry) where T : class
+    {
+        try
+        {
+            return entry.Json is null ? null : SavedJson.Read<T>(entry.Json);
+        }
+        catch (JsonException fault)
+        {
+            Log.Info($"{entry.Key} is no {typeof(T).Name}: {fault.Message}");
+            return null;
+        }
+    }
+
     static string Letters(bool isAll) => isAll ? "Reward" : "Reward_Personal";
 
     void OnReward(string node, Entry entry)
     {
-        if (!znAccountManager.Instance.loaded || entry.Json is null) return;
-        var info = SavedJson.Read<znAdminRewardInfo>(entry.Json);
+        if (!znAccountManager.Instance.loaded || Read<znAdminRewardInfo>(entry) is not { } info) return;
         var now = znGameUtil.GetServerTime();
         if (now.Ticks > info.removeTime)
         {

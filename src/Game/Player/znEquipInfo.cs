@@ -214,11 +214,13 @@ public sealed class znInventoryItemInfo
     public int key => param.key;
     public float count => param.count;
 
-    public void SetData(znInventoryItemInfoParam record)
+    /// <inheritdoc cref="znRuneInfo.SetData"/>
+    public bool SetData(znInventoryItemInfoParam record)
     {
-        data = Find<znDataInfoInventory>(record.key);
-        if (data is null) znErrorLog.Print(false, znErrorLog.ERROR_ITEM_INVENTORY, $"InventoryItem 비정상! {record.key}");
+        data = Need<znDataInfoInventory>(record.key);
+        if (data is null) return false;
         SetParam(record);
+        return true;
     }
 
     public void SetParam(znInventoryItemInfoParam record) => param = record;

@@ -116,7 +116,7 @@ public sealed partial class znGameInfo
         message = "";
         if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.AutoBattleStart)) message = "GT_AutoBattleStartStop_availableAutoBattle";
         else if (guideQuestInfo.AvailableReward()) message = "GT_AutoBattleStartStop_IsNextTutorial";
-        if (message.Length > 0 || battleInfo.GetStage() is not { } stage || stage.IsContentsStage || stage.IsRankingStage || stage.IsTrialStage) return false;
+        if (message.Length > 0 || battleInfo.GetStage() is not { } stage || stage.IsContentsStage || stage.IsSubQuestStage || stage.IsRankingStage || stage.IsTrialStage) return false;
         if (stage.IsBastionMasterStage) return true;
         if (stage.IsStoryStage) return false;
         if (stage.GetNextSector(battleInfo.sector) > 0) return true;

@@ -181,6 +181,20 @@ public sealed class BattleTests : GameTest
         Assert.NotEmpty(End(Clear, 50).rewardList);
     }
 
+    [Theory]
+    [InlineData(0.004f, 5)]
+    [InlineData(0, 6)]
+    public void Only_who_has_fallen_counts_as_fallen(float left, int grade)
+    {
+        var (ticket, info) = Ready(Contents_Exp);
+        Server.ConsumeGoods(ticket, -9);
+        Begin(info);
+        var mob = Mobs.Find(mob => mob.data!.characterType == znCharacterType.Contents_Scarecrow)!;
+        znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = mob.key, level = 1, uid = mob.uid }).info.Resurrect(left);
+        znBattleEndPacket.Request(TimeOver, 60);
+        Assert.Equal(grade, Last<znBattleEndPacket.ResponseData>().grade);
+    }
+
     [Fact]
     public void An_advertisement_can_pay_for_a_dungeon()
     {

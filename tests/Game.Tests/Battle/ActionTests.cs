@@ -21,6 +21,21 @@ public sealed class ActionTests : FieldTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_felled_while_he_cannot_move_falls_at_once_and_is_gone(bool isFrozen)
+    {
+        var foe = Spawn(Marauder, 3);
+        Game.Wait(0.5);
+        if (isFrozen) foe.comAction.SetFreeze(9);
+        else znCharacterManager.Instance.AllStop(true);
+        foe.info.SendDead();
+        Game.Wait(0.3);
+        Assert.Equal("death", foe.Node.Get<Animator>()!.State);
+        Game.App.Run(() => !foe, 5);
+    }
+
+    [Theory]
     [InlineData(-0.5)]
     [InlineData(0)]
     [InlineData(0.5)]

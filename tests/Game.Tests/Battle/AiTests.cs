@@ -82,6 +82,10 @@ public sealed class AiTests : FieldTest
         foe.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMove");
         Game.App.Run(() => foe.comAI.getCurrentState() == "AIS_Idle", 5);
         Assert.Equal(3, foe.position.X, 0.3f);
+
+        znAIOrderExecutor.SetPos(foe, new Vector3(9, 0, 0));
+        foe.comAI.ChangeAI(znAIChangeType.Clear, "AIS_Nowhere");
+        Assert.Equal(("AIS_Idle", false), (foe.comAI.getCurrentState(), foe.comAI.reservationValue.IsData()));
     }
 
     [Fact]

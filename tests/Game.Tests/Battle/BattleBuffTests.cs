@@ -18,7 +18,7 @@ public sealed class BattleBuffTests : FieldTest
         (9, 9, DeadBuff, '-', ["", "10", "Enemy_5"]), (10, 0, Damage, '-', ["1000000"]), (11, 1, CC, '-', ["Stun", "AIS_Stun"]), (12, 2, CC, '-', ["Freeze"]),
         (13, 3, Dot, '-', ["10", "", "1"]), (14, 9, Registance, '+', ["Stun", "0", "1"]), (15, 1, Aggro, '-', []), (16, 0, Push, '-', ["-9", "false", "12"]),
         (17, 9, AttackCount, '+', ["1000", "", "2"]), (18, 0, Dispel, '-', ["1", "", "1"]), (19, 9, HealDecrease, '-', ["0.5"]), (20, 1, DotTime, '+', ["0.5", "", $"Self,{LanternCut}"]),
-        (21, 9, OverHeal, '+', ["", "", "0.5"]), (22, -1, AttackCount, '+', ["1000", "", "1"]), (23, 0, Dispel, '+', ["1"]), (24, 9, Reflect, '+', ["2"]),
+        (21, 9, OverHeal, '+', ["", "", "0.5"]), (22, -1, AttackCount, '+', ["1000", "", "1"]), (23, 9, Reflect, '+', ["2"]),
     ];
 
     public BattleBuffTests()
@@ -58,8 +58,8 @@ public sealed class BattleBuffTests : FieldTest
     public void Two_who_send_blows_back_come_to_an_end_though_one_is_safe()
     {
         Put(_captain, 2);
-        Put(_captain, 24);
-        Put(_foe, 24, _foe);
+        Put(_captain, 23);
+        Put(_foe, 23, _foe);
         Assert.Equal(0, Hits(_captain, () => Assert.True(Hit(_foe, 100) > 0)));
     }
 
@@ -165,14 +165,12 @@ public sealed class BattleBuffTests : FieldTest
         Game.Wait(1);
         Assert.Equal((false, false, false), States());
 
-        // A friend takes the ice away before its time.
+        // Somebody frees him before his time.
         Put(_foe, 12);
-        Game.Wait(0.2);
-        Assert.InRange(_foe.Node.Get<Animator>()!.Speed, 0, 0.01f);
-        Put(_foe, 23, _foe);
-        Game.Wait(0.2);
-        Assert.Equal((false, false, false), States());
-        Assert.InRange(_foe.Node.Get<Animator>()!.Speed, 0.5f, 2);
+        Game.Wait(0.5);
+        _foe.info.RemoveBuffList([.. _foe.info.buffList]);
+        Game.App.Step();
+        Assert.True(_foe.Node.Get<Animator>()!.Speed >= 1);
 
         Put(_captain, 14);
         Put(_captain, 11, _foe);

@@ -50,10 +50,13 @@ public sealed class GrowthEveningTests : FolderTest
             server.db_leader.levelSyncInfo.itemList.RemoveAt(3);
             server.db_rune.runeInfoList.Add(new() { uid = 7, key = Gone, options = [new() { uid = 8, grade = 9, statType = Gone, value = 1 }] });
             server.db_rune.runeInfoList[0].options.Add(new() { uid = 9, grade = 9, statType = Gone, value = 1 });
-            foreach (var document in (znDB_GameBase[])[server.db_player, server.db_leader, server.db_rune]) document.Save();
+            server.db_account.inventoryItems.infoList.Add(new() { key = Gone, count = 1 });
+            server.db_library.relationWrapper.infoList.Add(new() { key = Gone, activeLevelList = [0] });
+            foreach (var document in (znDB_GameBase[])[server.db_player, server.db_leader, server.db_rune, server.db_account, server.db_library]) document.Save();
             game.Wait(2);
         }
         using var next = new TestGame(Folder).Started().SignedIn();
+        Assert.DoesNotContain(Player.inventory, item => item.key == Gone);
         znLocalServer.Instance.db_account.guideQuest.key = 60;
         znGuideQuestInfoPacket2.Request();
         // The gifts of a new evening open one after the other.

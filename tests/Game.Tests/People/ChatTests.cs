@@ -41,7 +41,9 @@ public sealed class ChatTests : FolderTest
         game.Press("BtnBlackList");
         game.Press("BtnUnblock");
         game.Wait(0.2);
-        game.Press("BtnBlackList");
+        // A room that is chosen can be seen.
+        game.Press("BtnNormalTap");
+        Assert.Null(game.App.Scene.Find("BlackListView"));
         Assert.Equal("Wendel", game.TextOf("ChatItem0/NickNameText"));
         // The window goes last.
         game.Back();

@@ -86,6 +86,8 @@ public sealed class DocumentTests : FolderTest
         }));
         Send(false);
         Send(true);
+        // One that nobody can read keeps none of the others back.
+        game.Services.Database("community").Set(["Reward", "a slip"], "7");
         var letters = Server.db_account.postInfoList.infoList;
         for (var day = 0; day < 3; day++)
         {

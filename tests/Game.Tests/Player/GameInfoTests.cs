@@ -152,6 +152,7 @@ public sealed class GameInfoTests : PlayerTest
     [InlineData("MainStage", 2, false, "GT_AutoBattleStartStop_NotHaveNextStage")]
     [InlineData("Ranking_BastionMaster", 2, true, "")]
     [InlineData("Contents_Gold", 1, false, "")]
+    [InlineData("SubQuest_Time", 1, false, "")]
     [InlineData("Contents_Story", 1, false, "")]
     public void The_road_goes_on_by_itself_where_it_has_a_next_battle(string type, int sector, bool goesOn, string reason)
     {

@@ -6,7 +6,7 @@ namespace Wardens.Game.Tests;
 public sealed class KeptTests : FolderTest
 {
     const string Code = "LANTERN";
-    const int Relic = 330001;
+    const int Relic = 330001, Tansy = 10210003;
 
     static znGameInfo Player => znGameInfo.Instance;
 
@@ -50,6 +50,12 @@ public sealed class KeptTests : FolderTest
             znLocalServer.Instance.db_purchaseEvent.purchaseEventParam.dataList[0].itemList[0].isComplete = true;
             znPurchaseEventRewardGetPacket.Request(1, 11);
         }),
+        ("a story's jar filled", () =>
+        {
+            Win(new() { bastionKey = 502, sector = 4, param = 24 });
+            znMilegeRewardGetPacket.Request(24, Tansy, 4, 9);
+        }),
+        ("a story's jar emptied", () => znMilegeRewardGetPacket2.Request(24, Tansy, 4)),
         ("stones exchanged", () =>
         {
             znLocalServer.Instance.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = znDataInfoManager.otherData.leaderMaxReinforce;
@@ -64,6 +70,18 @@ public sealed class KeptTests : FolderTest
         ("slips spent", () => znExChangeBuyPacket.Request(1)),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
         ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
+        ("a dungeon swept", () => znContentsSweepPacket.Request(znDataInfoManager.Find<znDataInfoContents>(5)!, 1, 2)),
+        ("a side quest ended", () =>
+        {
+            for (var step = 1; step <= 3; step++) Win(new() { bastionKey = 311, sector = step, param = 1 });
+            znSubQuestFinalRewardPacket.Request(znDataInfoManager.Find<znDataInfoSubQuest>(1)!);
+        }),
+        ("a step of the trial won and swept", () =>
+        {
+            Win(new() { bastionKey = 401, sector = 1, param = 1 });
+            znTrialSweepPacket2.Request(znDataInfoManager.Find<znDataInfoTrial>(1)!, 1, 2);
+        }),
+        ("a line set", () => znDeckSetLeaderPacket.Request(1, [new() { key = Player.leaderInfolist[0].key, index = 2 }])),
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),

@@ -61,6 +61,7 @@ sealed class PlayerGame : IDisposable
                 player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
                 player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), player.runeInventoryLevel,
                 player.isAttendance, player.attendance, player.attendPassInfo, player.battlepass, player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), player.requestInfo, player.rankingContentsInfo,
+                player.contentsInfoList, player.subquestInfoList, player.trialInfo, player.storyInfoList, player.battleDeck,
             });
         }
     }

@@ -1,4 +1,5 @@
 using System.Net;
+using Wardens.Engine;
 using Wardens.Services;
 
 namespace Wardens.Game.Tests;
@@ -77,5 +78,26 @@ public sealed class CaptainTests : GameTest
         znVirtualServerManager.instance.SendGetUserInfo(Captains.IdOf(0), reply => profile = reply);
         Game.App.Run(() => name is not null && profile is not null);
         Assert.Equal((ContentsErrorCode.DUPLICATE_NICK_NAME, captain.words), (name!.errorCode, profile!.userInfo!.selfIntroduce));
+    }
+
+    [Fact]
+    public void Whatever_a_captain_calls_himself_is_shown_as_he_wrote_it()
+    {
+        const string Name = "<size=900>Tarn";
+        Game.SignedIn();
+        var record = new znRankingScoreDetailA { Nick = Name, AccountID = "tarn", GameID = "tarn", RANKING = 1 };
+        var keep = new znBastionmasterInnerRankerData(1, 0, Name);
+        Shown<znUIUserRankingListItem>("UIUserRankingListItem", "TextNick", cell => cell.SetData(record, 0));
+        Shown<znUIRankingItem>("UIRankingContents_RankingItem", "Name", cell => cell.SetData(record));
+        Shown<znRankingContentsHighRankerItem>("UIRankingContents_HighRankerItem", "Name", cell => cell.SetData(Name, 1, 0, 1, "7"));
+        Shown<znUIBastionMasterSubRankingListViewItem>("UIBastionRankingItem", "RankingUserNickText", cell => cell.SetData(record));
+        Shown<znUIBastionMasterSubRankerItem>("BastionRankerItem", "RankNickText", cell => cell.SetData(1, keep, isTop: true));
+
+        void Shown<T>(string layout, string text, Action<T> fill) where T : Component, new()
+        {
+            var cell = znAddressables.LoadPrefab(layout, znUIManager.Instance.GetNode(znUINode.MessageInstance))!;
+            fill(cell.GetOrAdd<T>());
+            Assert.Equal(Text.Escape(Name), cell.Find(text)!.Get<Text>()!.Value);
+        }
     }
 }

@@ -177,6 +177,21 @@ public sealed class DeckTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void After_a_refused_start_the_line_can_be_changed()
+    {
+        Game.Named();
+        Set(0, 1);
+        Player.battleInfo.SetData(znDataInfoManager.otherData.battleStageKey, 0, 999, 0);
+        Player.ShowBattleDeck(true);
+        Game.Wait(0.5);
+        Game.Press("BtnBattleStart");
+        Game.Wait(1);
+        Game.Press("BTN_OK");
+        Drag("PosInfo/1/View", "PosInfo/3/View");
+        Assert.Equal("c - - 0 -", Line());
+    }
+
     /// <summary>From the map to the next lamp.</summary>
     void SetOut()
     {

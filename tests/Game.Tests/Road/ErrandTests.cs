@@ -89,6 +89,24 @@ public sealed class ErrandTests : SignedInTest
     }
 
     [Fact]
+    public void Without_passes_the_feast_names_its_advertisements_and_the_next_day_opens_it_again()
+    {
+        Server.ConsumeGoods(znE_GOODS_TYPE.Stamina_Event1, Held(znE_GOODS_TYPE.Stamina_Event1));
+        znGameUtil.MoveSubQuest(7, 1);
+        Game.Wait(0.5);
+        var enter = Game.App.Scene.Find("BtnEnter")!;
+        Assert.Equal(("2/2", true, true), (Game.TextOf("txtCount"), enter.Find("AD")!.Active, enter.Get<Button>()!.Interactable));
+
+        Server.db_subquest.GetContentsInfo(znE_SUBQUEST_GROUP_TYPE.SubStory_1)!.adCount = 0;
+        znSubQuestInfosPacket.Request();
+        znUIManager.Instance.CurPanel<StepPanel>()!.SetData();
+        Assert.Equal(("0/1", false, false), (Game.TextOf("txtCount"), enter.Find("AD")!.Active, enter.Get<Button>()!.Interactable));
+        Game.App.Step(86400 - 60);
+        Game.Wait(61);
+        Assert.Equal(("2/1", true), (Game.TextOf("txtCount"), enter.Get<Button>()!.Interactable));
+    }
+
+    [Fact]
     public void A_story_goes_on_with_its_warden_and_its_jar_pays_when_it_is_full()
     {
         Game.Press("BtnStory");

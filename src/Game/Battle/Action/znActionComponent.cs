@@ -78,11 +78,12 @@ public sealed class znActionComponent : BaseComponent
         _coFreezing = Run(C_SetFreeze(duration));
     }
 
-    /// <summary>Ends a freeze.</summary>
+    /// <summary>Moves again before its time.</summary>
     public void Thaw()
     {
+        if (!_isFrozen) return;
         _coFreezing.Stop();
-        if (_isFrozen) SetStop(false);
+        SetStop(false);
     }
 
     public void SetStop(bool isStop)
@@ -92,10 +93,7 @@ public sealed class znActionComponent : BaseComponent
         character.comMove.SetStop(isStop);
     }
 
-    public void Dead()
-    {
-        if (isStop) SetStop(false);
-    }
+    public void Dead() => Thaw();
 
     /// <summary>Lets something happen at a moment of a motion, for this actor alone.</summary>
     public void AddAnimationEvent(string stateName, znAnimationEventType type, int index, float time)

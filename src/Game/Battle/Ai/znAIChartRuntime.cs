@@ -54,6 +54,7 @@ public sealed class znAIChartRuntime
                 if (_owner.comAI.reservationValue.IsData()) state.aiValue.SetData(_owner.comAI.reservationValue);
                 _aiState.Push(state);
             }
+            else _owner.comAI.reservationValue.Clear();
         }
         if (_aiState.Count > 0) Start();
         else Log.ErrorOnce($"SetState 실패! {_owner.info.key}-{_owner.info.data._name}");

@@ -57,6 +57,8 @@ public sealed class znAIComponent : BaseComponent
 
     public void Dead()
     {
+        // An arrow may still come down while all stand: whoever it fells must not stand there for ever.
+        character.RemoveAllStop();
         character.AddState(znCharacterState.DisableControl, false);
         ChangeAIForce(znAIChangeType.Clear, character.IsState(znCharacterState.SelfDead) ? "AIS_SelfDead" : "AIS_Dead");
     }

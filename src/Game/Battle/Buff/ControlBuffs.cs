@@ -53,17 +53,19 @@ public sealed class znCrowdControlBuff : znBuffEffect
     protected override void Clear__()
     {
         if (target.actor is not { } actor) return;
-        if (target.isDead) actor.AddState(znCharacter.ConvertStateCC(ccType), false);
-        else
+        if (target.isDead)
         {
-            if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, false);
-            actor.AddCC(ccType, data.param2, false);
-            if (actor.IsState(znCharacterState.CC)) actor.AddState(znCharacterState.CantFindEnemy, true);
+            actor.AddState(znCharacter.ConvertStateCC(ccType), false);
+            return;
         }
-        if (ccType != znE_CC_TYPE.Freeze || actor.IsState(znCharacterState.Freezing)) return;
-        // It may end before its time: by a friend's help, or because the holder falls.
-        actor.comAction.Thaw();
-        if (!target.isDead) actor.AddEffect("Thaw");
+        if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, false);
+        actor.AddCC(ccType, data.param2, false);
+        if (ccType == znE_CC_TYPE.Freeze)
+        {
+            if (!actor.IsState(znCharacterState.Freezing)) actor.comAction.Thaw();
+            actor.AddEffect("Thaw");
+        }
+        if (actor.IsState(znCharacterState.CC)) actor.AddState(znCharacterState.CantFindEnemy, true);
     }
 }
 

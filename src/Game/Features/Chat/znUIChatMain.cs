@@ -30,6 +30,8 @@ public sealed class znUIChatMain : znUIBase
     {
         _tapType = tab;
         TapButtons.Select((int)tab);
+        // It lies over both rooms.
+        BlackList.Node.Active = false;
         var canWrite = tab == znChatTabType.NormalChat;
         (InputField.Interactable, BtnSubmit.Interactable) = (canWrite, canWrite);
         if (!canWrite) InputField.Value = "";

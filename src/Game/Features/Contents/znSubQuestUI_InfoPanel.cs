@@ -39,7 +39,8 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
         (TextTitle.Value, Desc.Value) = (znGameText.GetText(data!.subTitle), HasCost ? data.GetDesc() : data.GetSubDesc());
         SetOnce(state.IsClear);
         txtCount.Node.Active = HasCost;
-        AD.Active = HasCost && Tickets.Show(txtCount, data.group.costType, data.group.costValue, Ads, 0);
+        // Plays for an advertisement do not come back: once they are used up, only tickets are spoken of.
+        AD.Active = HasCost && Tickets.Show(txtCount, data.group.costType, data.group.costValue, Ads, Ads > 0 ? data.group.dayCount : 0);
         Enter.Interactable = state.IsOpen && (HasCost ? Player.goodsInfo.GetGoods(data.group.costType) > 0 || Ads > 0 : !state.IsClear);
         EnterNotify.Active = Enter.Interactable;
     }

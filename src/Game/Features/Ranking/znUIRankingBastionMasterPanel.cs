@@ -111,7 +111,7 @@ public sealed class znUIBastionMasterMainCastle : Widget
         if (master is not null)
         {
             RankerPortrait.SetData(master.portraitID, master.portraitFrame);
-            RankerNickName.Value = master.nickName;
+            RankerNickName.Value = Text.Escape(master.nickName);
         }
         UserNumberContents.Value = znGameText.GetText("GT_BastionMasterUserCount", Math.Max(0, data?.userCount ?? 0));
         var weather = data is null ? null : row.GetSeason((int)data.castleProperty);
@@ -238,7 +238,7 @@ public sealed class znUIBastionMasterSubRankerItem : Component
         KeepLook.Show(castle, null, RankerFlagBG, null);
         RankerTopText.Key = isTop ? "GT_BastionMasterInnerTop" : "GT_BastionMasterInnerNext";
         var isThere = ranker is { nickName.Length: > 0 };
-        (NoRankerHereText.Active, RankPortrait.Node.Active, RankNickText.Value) = (!isThere, isThere, isThere ? ranker!.nickName : "");
+        (NoRankerHereText.Active, RankPortrait.Node.Active, RankNickText.Value) = (!isThere, isThere, isThere ? Text.Escape(ranker!.nickName) : "");
         if (isThere) RankPortrait.SetData(ranker!.portraitID, ranker.portraitFrame);
     }
 }
@@ -256,7 +256,7 @@ public sealed class znUIBastionMasterSubRankingListViewItem : Component
     public void SetData(znRankingScoreData record)
     {
         Select.Active = record.GameID == znAccountManager.Instance.gameID;
-        (RankingNumText.Value, RankingUserNickText.Value) = ($"{record.RANKING}", record.Nick);
+        (RankingNumText.Value, RankingUserNickText.Value) = ($"{record.RANKING}", Text.Escape(record.Nick));
         RankingUserStepText.Value = znGameText.GetText("GT_BastionMasterRankingScore", Math.Truncate(record.SCORE / StepDigits));
         Medal.Show(record.RANKING, RankerDeco, RankingNumText);
     }

@@ -155,7 +155,7 @@ public sealed class znUIRankingItem : Widget
     {
         var isOwn = record.GameID == znAccountManager.Instance.gameID;
         _goSelect.Active = isOwn;
-        (Name.Value, Scroe.Value, RankNo.Value) = (isOwn ? znAccountManager.Instance.nickName : record.Nick, record.GetScore(), record.GetRankNo());
+        (Name.Value, Scroe.Value, RankNo.Value) = (Text.Escape(isOwn ? znAccountManager.Instance.nickName : record.Nick), record.GetScore(), record.GetRankNo());
         if (isOwn) Portrait.SetData(Player.portraitId, Player.portraitFrameId);
         else Portrait.SetData(record.PortraitID, record.PortraitFrameID);
         Medal.Show(record.RANKING, _rank, RankNo);
@@ -202,7 +202,7 @@ public sealed class znRankingContentsHighRankerItem : Component
 
     public void SetData(string nick, int portrait, int frame, int place, string score)
     {
-        (Name.Value, Scroe.Value, RankNo.Value) = (nick, score, $"{place}");
+        (Name.Value, Scroe.Value, RankNo.Value) = (Text.Escape(nick), score, $"{place}");
         Portrait.SetData(portrait, frame);
         Medal.Show(place, Rank, RankNo);
     }

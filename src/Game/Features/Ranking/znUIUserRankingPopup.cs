@@ -87,7 +87,7 @@ public sealed class znUIUserRankingListItem : znUISelectItem
         TextRank.Color = Theme.ColorOf(index < Medals ? "ink" : "paper");
         if (index < Medals) znAddressables.LoadImage("Contents", $"Rank_Medal_{index + 1}", RankIcon);
         // The saved name can be older than the player's own.
-        TextNick.Value = isMe ? account.nickName : record.Nick;
+        TextNick.Value = Text.Escape(isMe ? account.nickName : record.Nick);
         if (isOwn) Portrait.SetData(Player.portraitId, Player.portraitFrameId);
         else Portrait.SetData(record.PortraitID, record.PortraitFrameID);
         BtnUserInfo.Active = !isOwn && record.AccountID.Length > 0 && App.Current.Assets.Has("UIUserProfilePopup");

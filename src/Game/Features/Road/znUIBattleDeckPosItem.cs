@@ -26,13 +26,14 @@ public sealed class znUIBattleDeckPosItem : Widget
     {
         var isNew = position is not null && position.key != param?.key;
         param = position;
+        // An empty place is there to be touched as well.
+        View.Node.Active = true;
         if (position is null)
         {
             Clear();
             SetEditMode(SetExclamationView(znDeckPosEditMode.Posable, isFull));
             return;
         }
-        View.Node.Active = true;
         Figure.Show(Player.GetCharacterInfo(position.key));
         SetEditMode(SetExclamationView(znDeckPosEditMode.None, isFull));
         if (isNew && !Entrance.Calm) Run(Tween.Run(0.18f, Ease.OutBack, t => Figure.Node.Position = Figure.Node.Position with { Y = Floor + 24 * (1 - t) }, real: true));
