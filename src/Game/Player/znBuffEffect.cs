@@ -73,7 +73,11 @@ public abstract class znBuffEffect
         condition = znBuffCondition.Create(this);
         // What the old one takes back must not be what the new one gives.
         if (lifeTime != 0 && target.GetSameTypeBuff(this) is { } old) target.RemoveBuff(old);
-        if (!Apply__()) return;
+        if (!Apply__())
+        {
+            target.cancelBuffList.Remove(this);
+            return;
+        }
         target.AddBuff(this);
         ApplyAfterAddBuff();
         if (data.type is not (znE_BUFF_TYPE.Dot or znE_BUFF_TYPE.Dispel)) CreateEffect();
@@ -134,8 +138,8 @@ public abstract class znBuffEffect
         return value * (from.GetStat(data.applyStat) + from.GetRelatedValue(data.applyStat));
     }
 
-    /// <summary>Ends the buff at its next update.</summary>
-    public void Done() => accLifeTime = lifeTime;
+    /// <summary>Ends the buff at its next update, even one that would last for ever.</summary>
+    public void Done() => accLifeTime = lifeTime = Math.Max(lifeTime, 0);
 
     /// <summary>Takes seconds from the time that is left, once the buff has begun to run.</summary>
     public void AddTime(float time)
@@ -310,5 +314,11 @@ public abstract class znBuffCondition
 
     protected virtual void OnDamage_(znDamageInfo info, IBattleActor? character)
     {
+    }
+
+    /// <summary>Lets a blow hurt by so many percent more. Heals stay as they are.</summary>
+    protected static void Raise(znDamageInfo info, float percent)
+    {
+        if (info.damage > 0) info.damage += info.damage * percent * 0.01f;
     }
 }

@@ -66,14 +66,18 @@ public sealed partial class znCharacterInfo
     public void SetDamage(znDamageInfo info, znCharacterInfo? attacker)
     {
         if (isDead) return;
+        // What comes back is never sent back once more: two who do so would not end.
+        var isReflected = info.attr.IsAttr(znDamageAttr.Reflect);
         if (owner is { } actor && actor.IsState(znCharacterState.Invincible))
         {
-            GetBuff(znE_BUFF_TYPE.Reflect)?.OnDamagePreProcess(info);
+            if (!isReflected) GetBuff(znE_BUFF_TYPE.Reflect)?.OnDamagePreProcess(info);
             return;
         }
-        if (!info.attr.IsAttr(znDamageAttr.Reflect))
+        if (!isReflected)
         {
             DamagePreProcess(info);
+            // What its buffs made of the blow may have killed it already.
+            if (isDead) return;
             CheckDamageEvade(info);
             DamageProcess(info);
         }

@@ -16,8 +16,38 @@ public sealed class AutoBattleTests : FolderTest
         Assert.All(casts.Zip(casts.Skip(1)), pair => Assert.True(pair.Second.Time - pair.First.Time > 0.4, string.Join('\n', casts)));
     }
 
+    /// <summary>One is cast by itself while the others wait for their turn, and the player is quicker.</summary>
+    [Fact]
+    public void What_the_player_has_cast_is_not_cast_again_at_once() => Fight(isUnseen: true, app =>
+    {
+        var player = znGameInfo.Instance;
+        player.isSkipTimeline = true;
+        app.Run(() => znBattleScene.battle is { isBattleActive: true });
+        var skills = Active();
+        app.Run(() => skills.TrueForAll(skill => skill.owner.comTarget.target));
+        player.isAutoBattle = false;
+        app.Run(() => skills.TrueForAll(skill => !skill.owner.comSkill.isRunnigSkill));
+        foreach (var skill in skills) skill.Update(skill.remainCoolTime);
+        player.isAutoBattle = true;
+        app.Run(() => skills.Exists(skill => skill.coolRate < 1));
+        // Tansy is the third in the line.
+        var shot = skills.Find(skill => skill.info.data._key == 2200031)!;
+        Assert.True(znGameUtil.SkillRun(shot));
+        app.Run(() => shot.coolRate < 1);
+        // Its wait begins when it leaves, and once more when it lands.
+        var (start, waited) = (app.Clock.Now, 0f);
+        for (; app.Clock.Now < start + 4; app.Step())
+        {
+            Assert.True(shot.coolRate >= waited);
+            if (app.Clock.Now > start + 0.7) waited = shot.coolRate;
+        }
+        return true;
+    });
+
     /// <summary>Fights a battle on the road, and gives when which skill of captain and wardens was cast.</summary>
-    List<(double Time, int Skill)> Fight(bool isUnseen)
+    List<(double Time, int Skill)> Fight(bool isUnseen) => Fight(isUnseen, app => Casts(app, 25).ToList());
+
+    T Fight<T>(bool isUnseen, Func<App, T> play)
     {
         znBattleSceneBase.isUnseen = isUnseen;
         try
@@ -26,9 +56,9 @@ public sealed class AutoBattleTests : FolderTest
             znLocalServer.Instance.ProcessRewards([.. Skills.Select(key => new znRewardInfoParam { pType = znRewardType.Skill, pValue = key, pCount = 1 })]);
             znGameInfo.Instance.pcInfo.param.skillEquipInfoList.ReplaceWith([.. Skills.Select((key, i) => new znEquipSkillInfoParam { key = key, slotIndex = i, isAuto = true })]);
             Assert.True(Showcase.Fight(101, 12));
-            var casts = Casts(game.App, 25).ToList();
+            var result = play(game.App);
             Assert.Equal([], game.Lines);
-            return casts;
+            return result;
         }
         finally
         {
@@ -36,10 +66,16 @@ public sealed class AutoBattleTests : FolderTest
         }
     }
 
+    /// <summary>What captain and wardens can cast.</summary>
+    static List<znSkill> Active() =>
+    [
+        .. znCharacterManager.Instance.characterList.Where(actor => actor.info.data.characterType is znCharacterType.Player or znCharacterType.WardenLeader)
+            .SelectMany(actor => actor.comSkill.skillList).Where(skill => skill.info.isActive),
+    ];
+
     static IEnumerable<(double, int)> Casts(App app, double seconds)
     {
-        var skills = znCharacterManager.Instance.characterList.Where(actor => actor.info.data.characterType is znCharacterType.Player or znCharacterType.WardenLeader)
-            .SelectMany(actor => actor.comSkill.skillList).Where(skill => skill.info.isActive).ToList();
+        var skills = Active();
         var waited = skills.ConvertAll(skill => skill.coolRate);
         for (var start = app.Clock.Now; app.Clock.Now < start + seconds && !znBattleScene.battle!.isBattleComplete;)
         {

@@ -18,6 +18,7 @@ public sealed class BattleBuffTests : FieldTest
         (9, 9, DeadBuff, '-', ["", "10", "Enemy_5"]), (10, 0, Damage, '-', ["1000000"]), (11, 1, CC, '-', ["Stun", "AIS_Stun"]), (12, 2, CC, '-', ["Freeze"]),
         (13, 3, Dot, '-', ["10", "", "1"]), (14, 9, Registance, '+', ["Stun", "0", "1"]), (15, 1, Aggro, '-', []), (16, 0, Push, '-', ["-9", "false", "12"]),
         (17, 9, AttackCount, '+', ["1000", "", "2"]), (18, 0, Dispel, '-', ["1", "", "1"]), (19, 9, HealDecrease, '-', ["0.5"]), (20, 1, DotTime, '+', ["0.5", "", $"Self,{LanternCut}"]),
+        (21, 9, OverHeal, '+', ["", "", "0.5"]), (22, -1, AttackCount, '+', ["1000", "", "1"]), (23, 9, Reflect, '+', ["2"]),
     ];
 
     public BattleBuffTests()
@@ -46,6 +47,33 @@ public sealed class BattleBuffTests : FieldTest
         Put(_foe, 15);
         Game.Wait(0.4);
         Assert.Equal(_captain, _foe.comTarget.GetTarget(znFindTargetTable.Instance.GetData("Enemy_5")!));
+
+        Put(_captain, 21);
+        Put(_captain, 21);
+        _captain.info.SetDamage(new() { damage = -100 }, _captain.info);
+        Assert.True(_captain.info.overHp > 0);
+    }
+
+    [Fact]
+    public void Two_who_send_blows_back_come_to_an_end_though_one_is_safe()
+    {
+        Put(_captain, 2);
+        Put(_captain, 23);
+        Put(_foe, 23, _foe);
+        Assert.Equal(0, Hits(_captain, () => Assert.True(Hit(_foe, 100) > 0)));
+    }
+
+    /// <summary>Each blow on the foe calls for a deadly one, which is a blow as well.</summary>
+    [Fact]
+    public void Who_dies_of_what_a_blow_sets_off_dies_once()
+    {
+        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage", Param1 = "Self", Param3 = "99", Param4 = "10" }),
+            (znDataInfoType.Buff, new { Key = 30, Time = 5, BuffType = "Empty", ApplyType = "Debuff", DataType = "Data", ValueType = "Const", ConditionKey = 1 }));
+        var deaths = new List<znCharacter>();
+        _foe.cbDead = deaths.Add;
+        Put(_foe, 30);
+        Hit(_foe, 1);
+        Assert.Equal([_foe], deaths);
     }
 
     [Fact]
@@ -169,6 +197,11 @@ public sealed class BattleBuffTests : FieldTest
         }).ToList();
         Assert.True(blows[0] == blows[1] && blows[1] > 500 && blows[2] == blows[3] && blows[2] < blows[1]);
 
+        Put(_captain, 22);
+        for (var i = 0; i < 2; i++) _captain.info.GetDamage(new(), true);
+        Game.App.Step();
+        Assert.Empty(_captain.info.buffList);
+
         Put(_foe, 16);
         Game.Wait(1);
         Assert.InRange(_foe.position.X, 0.1f, 1.5f);
@@ -190,6 +223,7 @@ public sealed class BattleBuffTests : FieldTest
     [InlineData("ApplyBuff", "OnDamage", "Self", "", "100", "19", 1, "30 13 19")]
     [InlineData("ApplyBuff", "OnDamage", "Self", "13", "50", "19", 1, "30 13 19")]
     [InlineData("ApplyBuff", "OnDamage", "Self", "12", "50", "19", 1, "30 13")]
+    [InlineData("ApplyBuff", "OnDamage", "Self", "", "100", "30", 1, "13 30")]
     [InlineData("Cancel", "OnDamage", "Self", "StaticObject", "", "", 1, "13")]
     [InlineData("BuffTime", "OnDamage", "1", "", "", "", 1, "13")]
     [InlineData("BuffTime", "OnDamage", "-1", "", "", "", 1, "30 13")]
@@ -210,6 +244,10 @@ public sealed class BattleBuffTests : FieldTest
         }
         Game.App.Step();
         Assert.Equal((100 * more, left), (Math.Round(blow.damage), string.Join(' ', _foe.info.buffList.Select(buff => buff.key))));
+
+        var heal = new znDamageInfo { damage = -100 };
+        foreach (var buff in _foe.info.buffList.ToArray()) buff.OnDamagePreProcess(heal);
+        Assert.Equal(-100, heal.damage);
     }
 
     [Fact]

@@ -35,8 +35,7 @@ public sealed class SkillTests : FieldTest
         foreach (var actor in new[] { captain, foe }) actor.AddState(znCharacterState.CantFindEnemy, false);
         foe.comAI.Enabled = false;
         // One that waits from the start, and one that is ready.
-        captain.info.skillInfoList.ReplaceWith([.. new[] { 2100001, 2100002 }.Select((key, i) => znSkillSlot.Create(znSkillInfo.Create(key, 1)!, i + 1, false))]);
-        captain.comSkill.Init(captain.info);
+        Learn(captain, 2100001, 2100002);
         var (slash, shield) = (captain.comSkill.GetSkill(1)!, captain.comSkill.GetSkill(2)!);
         Assert.Equal((false, true), (slash.isReady, shield.isReady));
         Game.App.Run(() => slash.isReady, 7.1);
@@ -59,8 +58,7 @@ public sealed class SkillTests : FieldTest
         var (captain, near, far) = (Spawn(Captain, 0), Spawn(Odda, 2), Spawn(Tansy, 8));
         foreach (var actor in new[] { captain, near, far }) actor.comAI.Enabled = false;
         captain.AddState(znCharacterState.CantFindEnemy, false);
-        captain.info.skillInfoList.ReplaceWith([znSkillSlot.Create(znSkillInfo.Create(aura, 1)!, 1, false)]);
-        captain.comSkill.Init(captain.info);
+        Learn(captain, aura);
         captain.comSkill.RunPassiveSkill();
         Assert.Equal("110", Holders());
         (near.position, far.position) = (new(-9, 0, 0), new(1, 0, 0));
@@ -80,8 +78,7 @@ public sealed class SkillTests : FieldTest
         var archer = Spawn(nell, 0);
         List<znCharacter> foes = [Spawn(Marauder, 2, 100), Spawn(Marauder, 6, 100), Spawn(Marauder, 7, 100)];
         foreach (var foe in foes) foe.comAI.Enabled = false;
-        archer.info.skillInfoList.ReplaceWith([znSkillSlot.Create(znSkillInfo.Create(harpoon, 1)!, 1, false)]);
-        archer.comSkill.Init(archer.info);
+        Learn(archer, harpoon);
         archer.comTarget.SetTarget(foes[0]);
         archer.comSkill.RunSkill(1);
         Game.Wait(0.4);
@@ -90,6 +87,31 @@ public sealed class SkillTests : FieldTest
         Assert.Equal("110", Untouched());
 
         string Untouched() => string.Concat(foes.Select(foe => foe.info.hpRate < 1 ? 0 : 1));
+    }
+
+    /// <summary>The first falls while the arrow flies; the second stands beside him, the third before the archer.</summary>
+    [Fact]
+    public void A_skill_that_flies_works_around_where_it_lands()
+    {
+        const int leafOnEveryArrow = 2200031;
+        var archer = Spawn(Tansy, 0);
+        List<znCharacter> foes = [Spawn(Marauder, 9, 100), Spawn(Marauder, 11, 100), Spawn(Marauder, 1, 100)];
+        foreach (var foe in foes) foe.comAI.Enabled = false;
+        Learn(archer, leafOnEveryArrow);
+        archer.comTarget.SetTarget(foes[0]);
+        archer.comSkill.RunSkill(1);
+        Game.Wait(0.5);
+        Assert.All(foes, foe => Assert.Equal(1, foe.info.hpRate));
+        foes[0].info.SendDead();
+        Game.App.Run(() => foes[1].info.hpRate < 1, 1);
+        Assert.Equal(1, foes[2].info.hpRate);
+    }
+
+    /// <summary>Lets somebody know these skills and no others.</summary>
+    static void Learn(znCharacter actor, params int[] skills)
+    {
+        actor.info.skillInfoList.ReplaceWith([.. skills.Select((key, i) => znSkillSlot.Create(znSkillInfo.Create(key, 1)!, i + 1, false))]);
+        actor.comSkill.Init(actor.info);
     }
 
     /// <summary>Who has learnt a skill: by birth, with his own weapon, or as the captain.</summary>
@@ -121,8 +143,7 @@ public sealed class SkillTests : FieldTest
         }
         var count = znCharacterManager.Instance.characterList.Count;
 
-        owner.info.skillInfoList.ReplaceWith([znSkillSlot.Create(znSkillInfo.Create(skill._key, 1)!, 1, false)]);
-        owner.comSkill.Init(owner.info);
+        Learn(owner, skill._key);
         owner.comSkill.RunSkill(1);
         for (var end = Game.App.Clock.Now + Time; Game.App.Clock.Now < end;)
         {

@@ -74,7 +74,7 @@ public sealed class znConditionDamageBuffCount : znBuffCondition
         var count = 0;
         foreach (var other in buff.target.buffList)
             if (isCounted(other)) count++;
-        info.damage += info.damage * Cells.Number(data.param2) * 0.01f * count;
+        Raise(info, Cells.Number(data.param2) * count);
     }
 }
 
@@ -96,7 +96,7 @@ public sealed class znBuffConditionOnDamage : znBuffCondition
         var count = 0;
         foreach (var actor in znCharacterManager.Instance.characterList)
             if (actor && !actor.isDead && actor.info.data.teamType == team && isCounted(actor.info.data)) count++;
-        info.damage += info.damage * Cells.Number(data.param3) * 0.01f * count;
+        Raise(info, Cells.Number(data.param3) * count);
     }
 }
 
@@ -106,7 +106,7 @@ public sealed class znConditionDamageRatio : znApplyCondition
     protected override void OnDamage_(znDamageInfo info, IBattleActor? character)
     {
         var ratio = Cells.Number(data.param3);
-        if (CheckApplyRatio(ratio)) info.damage += info.damage * ratio * 0.01f;
+        if (CheckApplyRatio(ratio)) Raise(info, ratio);
     }
 }
 
@@ -149,7 +149,7 @@ public sealed class znConditionDamageCharacterType : znApplyCondition
     protected override void OnDamage_(znDamageInfo info, IBattleActor? character)
     {
         var ratio = Cells.Number(data.param3);
-        if (isMeant(Seen(eTarget).data) && CheckApplyRatio(ratio)) info.damage += info.damage * ratio * 0.01f;
+        if (isMeant(Seen(eTarget).data) && CheckApplyRatio(ratio)) Raise(info, ratio);
     }
 }
 

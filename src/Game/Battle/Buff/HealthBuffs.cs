@@ -147,7 +147,11 @@ public sealed class znHealDecreaseBuff : znBuffEffect
 /// <summary>Keeps what its holder heals beyond full health.</summary>
 public sealed class znOverHealBuff : znBuffEffect
 {
-    protected override void InitData__() => attacker.InitOverHeal(data.ApplyValueUseParam34(level));
+    protected override bool Apply__()
+    {
+        attacker.InitOverHeal(data.ApplyValueUseParam34(level));
+        return true;
+    }
 
     protected override void Clear__()
     {

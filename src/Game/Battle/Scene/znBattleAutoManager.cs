@@ -57,7 +57,8 @@ public sealed class znBattleAutoManager : Component
                 }
                 foreach (var skill in runList)
                 {
-                    if (!isEnable || !CanCast(skill)) continue;
+                    // Meanwhile the player may have cast it himself.
+                    if (!isEnable || !CanCast(skill) || !skill.isReady) continue;
                     znBattleScene.battle!.RunSkill(skill.owner, skill, true);
                     yield return Wait.Seconds(znSkill.GLOBAL_COOLTIME);
                 }

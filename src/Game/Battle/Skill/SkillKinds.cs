@@ -16,7 +16,8 @@ public sealed class znBasicSkill : znSkill
     protected override void Process_(znSkillProcessParam param)
     {
         using var found = TargetList.New();
-        if (!FindTargetAndApply(param, found)) return;
+        FindTargetAndApply(param, found);
+        if (found.Count == 0) return;
         param.attackEvent?.Process_TargetHit(owner, new() { position = owner.position }, null, found);
         ApplyEffect();
         if (found.Count > 1 && findData?.center == znFindCenter.Target) ShowArea(found);

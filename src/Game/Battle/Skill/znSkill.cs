@@ -143,24 +143,22 @@ public abstract class znSkill
     }
 
     /// <summary>Finds the targets and applies the buffs, then does the same for what was added.</summary>
-    /// <returns>Whether the skill itself could search.</returns>
-    protected bool FindTargetAndApply(znSkillProcessParam param, List<znCharacter> found)
+    protected void FindTargetAndApply(znSkillProcessParam param, List<znCharacter> found)
     {
-        var isFound = Search(findData, info.data.buffList, info.level, found);
-        if (addBuffInfo.Count == 0) return isFound;
+        Search(findData, info.data.buffList, info.level, found);
+        if (addBuffInfo.Count == 0) return;
         using var others = TargetList.New();
         foreach (var added in addBuffInfo) Search(added.findData, added.dataList, added.level, others);
-        return isFound;
 
-        bool Search(znFindTargetData? data, List<znDataInfoBuff> rows, int level, List<znCharacter> targets)
+        void Search(znFindTargetData? data, List<znDataInfoBuff> rows, int level, List<znCharacter> targets)
         {
             var (target, isDead) = (owner.comTarget, znDataInfoBuff.IsDeadApply(rows));
             var isSearched = !param.isProjectile ? target.Search(data, param.pos, Vector3.Zero, isDead, targets)
                 : IsForOne(data) ? Hit(param.target, targets)
-                : target.SearchNoCheckState(data, param.pos, Vector3.Zero, isDead, targets);
-            if (isSearched)
-                foreach (var actor in targets) ApplyBuffToTarget(actor, rows, level);
-            return isSearched;
+                // Where it has come down, even if its owner has turned to somebody else meanwhile.
+                : target.SearchAround(data, param.target ? param.target.position : param.pos, Vector3.Zero, isDead, targets);
+            if (!isSearched) return;
+            foreach (var actor in targets) ApplyBuffToTarget(actor, rows, level);
         }
     }
 

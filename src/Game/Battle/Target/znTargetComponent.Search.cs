@@ -36,8 +36,14 @@ public sealed partial class znTargetComponent
     public bool SearchNoCheckState(znFindTargetData? findData, Vector3 position, Vector3 offset, bool isDeadIgnore, List<znCharacter> found)
     {
         found.Clear();
+        return (findData is not { center: znFindCenter.Target } || CenterOnTarget(findData, ref position)) && SearchAround(findData, position, offset, isDeadIgnore, found);
+    }
+
+    /// <summary>The same around that very place, also for a search that has its middle at the target.</summary>
+    public bool SearchAround(znFindTargetData? findData, Vector3 position, Vector3 offset, bool isDeadIgnore, List<znCharacter> found)
+    {
+        found.Clear();
         if (findData is null) return false;
-        if (findData.center == znFindCenter.Target && !CenterOnTarget(findData, ref position)) return false;
         if (findData.type == znFindType.Position)
         {
             findData = findData.Fixed(fixedFindData, false);
