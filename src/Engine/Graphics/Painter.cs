@@ -10,7 +10,7 @@ namespace Wardens.Engine;
 public sealed partial class Painter : IDisposable
 {
     const int MostVertices = ushort.MaxValue + 1;
-    const int LargestZoomed = 1024;
+    const int LargestZoomed = 640;
 
     readonly GraphicsDevice? _device;
     readonly Textures? _textures;
