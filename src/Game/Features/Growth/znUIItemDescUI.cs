@@ -1,19 +1,18 @@
 namespace Wardens.Game;
 
 /// <summary>All about a piece of the captain's gear, and all that can be done with it.</summary>
-public sealed class znUIItemDescUI : znUIPopup<znItemInfo>
+public sealed class znUIItemDescUI : PaidGrowthPopup<znItemInfo>
 {
     [Child] znUIItemInfoCard ItemInfoCard;
     [Child] Text Name;
     [Child] znUIStatListView StatListView;
     [Child] CollectBuff CollectBuff;
-    [Child] Button BtnLevelup, BtnCombine, BtnEquip, BtnExChange;
+    [Child] Button BtnCombine, BtnEquip, BtnExChange;
     [Child] Node BtnMax;
 
-    readonly znUIGoodsCost _goodsSetter = new();
-    znEffectObject? _eo;
-
     public znItemInfo info => Subject;
+
+    protected override Component Shown => ItemInfoCard;
 
     bool IsMax => info.level >= otherData.itemMaxLevel;
 
@@ -37,21 +36,9 @@ public sealed class znUIItemDescUI : znUIPopup<znItemInfo>
         Light(BtnCombine, znItemAlarmCheck.CheckCombine(info));
         BtnExChange.Node.Active = isLast && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnExChange.Node.Find("Notify")!.Active = info.count > 0;
-
-        static void Light(Button button, bool isPossible) => (button.Interactable, button.Node.Find("Notify")!.Active) = (isPossible, isPossible);
     }
 
-    public override void Show(bool isShow)
-    {
-        if (!isShow) znEffectManager.Instance.Destroy(ref _eo);
-        base.Show(isShow);
-    }
-
-    public void ShowItemLevelUpEffect()
-    {
-        znEffectManager.Instance.Destroy(ref _eo);
-        _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", ItemInfoCard.Node);
-    }
+    public void ShowItemLevelUpEffect() => ShowLevelUpEffect();
 
     /// <summary>True while the item can still be raised.</summary>
     public bool CheckLevel(bool showMessage)
@@ -62,24 +49,7 @@ public sealed class znUIItemDescUI : znUIPopup<znItemInfo>
 
     public bool CheckGoods() => znGameUtil.CheckGoodsItemLevelUp(info);
 
-    public override void Event_Click(string name)
-    {
-        // The tutorial presses it by name; a finger comes by the repeat.
-        if (name == "BtnLevelup") LevelUp(true);
-        else base.Event_Click(name);
-    }
-
-    protected override void Created()
-    {
-        _goodsSetter.Init(BtnLevelup.Node, 1);
-        // The price is part of the button, and the card is only looked at.
-        BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
-        ItemInfoCard.Node.GetOrAdd<Veil>().Catches = false;
-        Repeating(BtnLevelup, LevelUp);
-    }
-
-    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
-    bool LevelUp(bool isRepeat)
+    protected override bool LevelUp(bool isRepeat)
     {
         if (!CheckLevel(!isRepeat) || !CheckGoods()) return false;
         znItemLevelupPacket.Request((int)info.data!.type, info.key, 1, false);

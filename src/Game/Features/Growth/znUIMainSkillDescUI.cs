@@ -5,28 +5,26 @@ namespace Wardens.Game;
 public enum znSkillDescTab { Levelup, Reinforce }
 
 /// <summary>All about a skill of the captain, and all that can be done with it.</summary>
-public sealed class znUIMainSkillDescUI : znUIPopup<znSkillInfo>
+public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
 {
     [Child] znUISkillGridItem SkillGridItem;
     [Child] Text Name, Copies;
     [Child] znSkillDescView SkillDesc;
     [Child] CollectBuff CollectBuff;
     [Child] Toggle BtnTapLevelup, BtnTapReinforce;
-    [Child] Button BtnLevelup, BtnReinforce;
+    [Child] Button BtnReinforce;
     [Child] Node BtnGotoSummon, BtnMAX, BtnExChange, BtnEquip, BtnRelease;
-
-    readonly znUIGoodsCost _goodsSetter = new();
-    znEffectObject? _eo;
 
     public znSkillDescTab tapType { get; private set; }
 
     /// <summary>The answer about all skills replaces their records; the key stays.</summary>
     public znSkillInfo info => Player.skillInfoList.Find(skill => skill.key == Subject.key) ?? Subject;
 
+    protected override Component Shown => SkillGridItem;
+
     public override void Show(bool isShow)
     {
         if (isShow) tapType = znSkillDescTab.Levelup;
-        else znEffectManager.Instance.Destroy(ref _eo);
         base.Show(isShow);
     }
 
@@ -56,15 +54,9 @@ public sealed class znUIMainSkillDescUI : znUIPopup<znSkillInfo>
         BtnMAX.Active = isOwn && (isLevel ? isMaxLevel : skill.isMaxReinforce && !isExChange);
         var isEquipped = Player.isEquipSkill(skill.key);
         (BtnEquip.Active, BtnRelease.Active) = (skill.isActive && isOwn && !isEquipped, skill.isActive && isOwn && isEquipped);
-
-        static void Light(Button button, bool isPossible) => (button.Interactable, button.Node.Find("Notify")!.Active) = (isPossible, isPossible);
     }
 
-    public void ShowSkillLevelUpEffect()
-    {
-        znEffectManager.Instance.Destroy(ref _eo);
-        _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", SkillGridItem.Node);
-    }
+    public void ShowSkillLevelUpEffect() => ShowLevelUpEffect();
 
     /// <summary>True while the skill can still be raised.</summary>
     public bool CheckLevel(bool showMessage)
@@ -74,24 +66,7 @@ public sealed class znUIMainSkillDescUI : znUIPopup<znSkillInfo>
         return !isMax;
     }
 
-    public override void Event_Click(string name)
-    {
-        // The tutorial presses it by name; a finger comes by the repeat.
-        if (name == "BtnLevelup") LevelUp(true);
-        else base.Event_Click(name);
-    }
-
-    protected override void Created()
-    {
-        _goodsSetter.Init(BtnLevelup.Node, 1);
-        // The price is part of the button, and the cell is only looked at.
-        BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
-        SkillGridItem.Node.GetOrAdd<Veil>().Catches = false;
-        Repeating(BtnLevelup, LevelUp);
-    }
-
-    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
-    bool LevelUp(bool isRepeat)
+    protected override bool LevelUp(bool isRepeat)
     {
         if (!CheckLevel(!isRepeat) || !Player.IsLevelSkill(info, checkMaxLevel: true)) return false;
         znSkillLevelUpPacket.Request(info.key);

@@ -154,7 +154,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
 }
 
 /// <summary>All about a special weapon, and all that can be done with it.</summary>
-public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeaponInfo>
+public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeaponInfo>
 {
     [Child] znUISpecialWeaponInfoItem SpecialWeaponGridItem;
     [Child] Text Name, Cost, SkillDescLabel;
@@ -164,9 +164,9 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
     [Child] Button BtnLevelup, BtnEquip;
     [Child] Node BtnMax, BtnExChange;
 
-    znEffectObject? _eo;
-
     public znSpecialWeaponInfo info => Subject;
+
+    protected override Component Shown => SpecialWeaponGridItem;
 
     /// <summary>The warden whose page is open, if he has joined.</summary>
     static znCharacterInfo? Bearer => Ui.CurPanel<znUIWardenPanel>() is not null && znUIWardenPanel.current is { isActive: true } leader ? leader : null;
@@ -196,17 +196,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsBorne ? "GT_Weapon_UnEquip" : "GT_Weapon_Equip";
     }
 
-    public override void Show(bool isShow)
-    {
-        if (!isShow) znEffectManager.Instance.Destroy(ref _eo);
-        base.Show(isShow);
-    }
-
-    public void ShowItemLevelUpEffect()
-    {
-        znEffectManager.Instance.Destroy(ref _eo);
-        _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", SpecialWeaponGridItem.Node);
-    }
+    public void ShowItemLevelUpEffect() => ShowLevelUpEffect();
 
     /// <summary>True when the next level can be paid. One copy always stays.</summary>
     public bool CheckLevel(bool showMessage)
@@ -215,9 +205,6 @@ public sealed class znUICommonSpecialWeaponInfoPopup : znUIPopup<znSpecialWeapon
         if (missing is not null && showMessage) Ui.MessageBoxGameText(missing);
         return missing is null;
     }
-
-    // The card is only looked at.
-    protected override void Created() => SpecialWeaponGridItem.Node.GetOrAdd<Veil>().Catches = false;
 
     [Button("BtnLevelup")]
     void LevelUp()

@@ -1,0 +1,53 @@
+namespace Wardens.Game;
+
+/// <summary>All about a thing that can be raised. Light falls on the thing when it has risen.</summary>
+public abstract class GrowthPopup<T> : znUIPopup<T>
+{
+    znEffectObject? _eo;
+
+    /// <summary>The thing itself, which is only looked at.</summary>
+    protected abstract Component Shown { get; }
+
+    public override void Show(bool isShow)
+    {
+        if (!isShow) znEffectManager.Instance.Destroy(ref _eo);
+        base.Show(isShow);
+    }
+
+    protected override void Created() => Shown.Node.GetOrAdd<Veil>().Catches = false;
+
+    protected void ShowLevelUpEffect()
+    {
+        znEffectManager.Instance.Destroy(ref _eo);
+        _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", Shown.Node);
+    }
+}
+
+/// <summary>The same for a thing whose levels cost goods: the button goes on as long as it is held.</summary>
+public abstract class PaidGrowthPopup<T> : GrowthPopup<T>
+{
+    [Child] protected Button BtnLevelup;
+
+    protected readonly znUIGoodsCost _goodsSetter = new();
+
+    public override void Event_Click(string name)
+    {
+        // Who presses it by name presses once; a finger comes by the repeat.
+        if (name == "BtnLevelup") LevelUp(true);
+        else base.Event_Click(name);
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        _goodsSetter.Init(BtnLevelup.Node, 1);
+        // The price is part of the button.
+        BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        Repeating(BtnLevelup, LevelUp);
+    }
+
+    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
+    protected abstract bool LevelUp(bool isRepeat);
+
+    protected static void Light(Button button, bool isPossible) => (button.Interactable, button.Node.Find("Notify")!.Active) = (isPossible, isPossible);
+}
