@@ -208,8 +208,8 @@ public sealed class StartTests : FolderTest
     /// <summary>Puts game data on the content server.</summary>
     void Serve(string version, string document)
     {
-        ContentServer.Build(TestGame.Version, Served);
-        File.WriteAllBytes(Path.Combine(Served, TestGame.Version, "Data", "GameData.byte"), znCryptoHelper.Encrypt(document.Replace("\"DataNo\":\"7\"", $"\"DataNo\":\"{version}\"")));
-        File.WriteAllBytes(Path.Combine(Served, TestGame.Version, "Data", "DataNo.byte"), znCryptoHelper.Encrypt($$"""{"DataNo":"{{version}}"}"""));
+        ContentServer.Build(GameHost.Version, Served);
+        File.WriteAllBytes(Path.Combine(Served, GameHost.Version, "Data", "GameData.byte"), znCryptoHelper.Encrypt(document.Replace("\"DataNo\":\"7\"", $"\"DataNo\":\"{version}\"")));
+        File.WriteAllBytes(Path.Combine(Served, GameHost.Version, "Data", "DataNo.byte"), znCryptoHelper.Encrypt($$"""{"DataNo":"{{version}}"}"""));
     }
 }

@@ -24,16 +24,12 @@ sealed class TestGame : IDisposable
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         var settings = GameSettings.Read(Content);
-        var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile,
-            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask, ShowCard = seen => znUIManager.Instance.ShowAdCard(seen) };
-        Services = GameServices.Local(setup, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, settings with { ContentServer = server }, new Random(1));
+        GameHost.BeginLocal(App, settings with { ContentServer = server, AnalyticsFile = events ?? settings.AnalyticsFile }, new Random(1));
+        Services = GameHost.Services;
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
         App.LoadScene("LogoScene");
         App.Step();
     }
-
-    public const string Version = "1.0";
 
     /// <summary>The content folder of this checkout.</summary>
     public static string Content { get; } = Above(new DirectoryInfo(AppContext.BaseDirectory));
@@ -182,7 +178,6 @@ sealed class TestGame : IDisposable
     public void Dispose()
     {
         App.Dispose();
-        Services.Dispose();
         Log.Written -= Hear;
         _before.Dispose();
     }

@@ -71,7 +71,7 @@ public sealed class LobbySceneTests : GameTest
         Game.Back();
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "Bridge" }, "ConnectInfo");
         foreach (var (file, text) in ((string, string)[])[("GameEventText_ENG.json", """{ "Bridge": "The bridge is open." }"""), ("TextNo.json", """{ "DataNo": "new" }""")])
-            File.WriteAllText(Path.Combine(Folder, "content-server", TestGame.Version, "Data", file), text);
+            File.WriteAllText(Path.Combine(Folder, "content-server", GameHost.Version, "Data", file), text);
         Game.Press("BtnMenu");
         Game.Press("BtnNotice");
         Game.Await("UINoticePanel");

@@ -52,9 +52,9 @@ public sealed class DatabaseTests : FolderTest
     }
 
     [Theory]
-    [InlineData("Enable", "1.0", "")]
-    [InlineData("Disable", "1.0", "GT_Server_Connect_Error")]
-    [InlineData("enable", "1.0", "GT_Server_Connect_Error")]
+    [InlineData("Enable", "0.1.0", "")]
+    [InlineData("Disable", "0.1.0", "GT_Server_Connect_Error")]
+    [InlineData("enable", "0.1.0", "GT_Server_Connect_Error")]
     [InlineData("Enable", "1.1", "GT_Client_Version_Error")]
     public void The_gate_closes_when_the_server_says_so(string state, string version, string text)
     {

@@ -14,8 +14,8 @@ sealed class PlayerGame : IDisposable
     public PlayerGame(string folder, DateTime start, string data, string account = "guest")
     {
         App = new App(new AppSetup { Content = TestGame.Content, Data = folder, Start = new DateTimeOffset(start, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
-        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, GameSettings.Read(TestGame.Content));
+        GameHost.BeginLocal(App, GameSettings.Read(TestGame.Content));
+        Services = GameHost.Services;
         // Else the game would go back to the login for newer data.
         App.Files.Write("GameData.byte", []);
         App.Files.Write("DataNo.byte", znCryptoHelper.Encrypt("""{"DataNo":"7"}"""));
@@ -102,12 +102,10 @@ sealed class PlayerGame : IDisposable
     public void Dispose()
     {
         App.Dispose();
-        Services.Dispose();
         _before.Dispose();
     }
 
-    /// <summary>Opens the databases of an account, as the login does; a new account gets its place.</summary>
-    /// <summary>Signs a player in; true when he is new.</summary>
+    /// <summary>Opens the databases of an account, as the login does; true when it is new and just got its place.</summary>
     /// <param name="lamps">How many lamps a new player has lit, with the first night behind him; without it that waits for him.</param>
     public static bool SignIn(App app, string account, int? lamps = null)
     {
