@@ -18,7 +18,7 @@ public sealed class DatabaseTests : FolderTest
     {
         using (var game = Play())
         {
-            var gateway = PlayerGame.Server.db_gateway;
+            var gateway = Server.db_gateway;
             gateway.gateway.dbInfos = [.. ((int[])[3, 1, 1, 2]).Select((count, i) => new znFBDBInfo { userCount = count, URL_DB = $"game{i}", URL_Community = "c", URL_Ranking = "r" })];
             znFBManager.Instance.login.SetValue(gateway.gateway, "gateway");
             gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "late", gameID = "late" });
@@ -26,7 +26,7 @@ public sealed class DatabaseTests : FolderTest
         }
         using (var game = Play("late"))
         {
-            Assert.Equal([3, 2, 1, 2], PlayerGame.Server.db_gateway.gateway.dbInfos.Select(info => info.userCount));
+            Assert.Equal([3, 2, 1, 2], Server.db_gateway.gateway.dbInfos.Select(info => info.userCount));
             Assert.Equal("1", game.Stored("mine"));
         }
     }

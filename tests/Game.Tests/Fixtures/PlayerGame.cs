@@ -41,8 +41,6 @@ sealed class PlayerGame : IDisposable
     /// <summary>What the message box says; empty while none is shown.</summary>
     public string Box => App.Scene.Find("UIMessageBox") is { } box ? box.Find("Text")!.Get<Text>()!.Value : "";
 
-    public static znLocalServer Server => znLocalServer.Instance;
-
     public static znGameDB Database => znFBManager.Instance.game;
 
     /// <summary>The documents as they are saved, one a line.</summary>
@@ -53,15 +51,14 @@ sealed class PlayerGame : IDisposable
     {
         get
         {
-            var player = znGameInfo.Instance;
             return SavedJson.Write(new List<object>
             {
-                znAccountManager.Instance.nickName, player.GetTotalCombat(), player.pcInfo.param, player.leaderInfolist.ConvertAll(leader => leader.param), player.levelSyncInfo,
-                player.itemInfoList.ConvertAll(item => item.param), player.skillInfoList.ConvertAll(skill => skill.param), player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
-                player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
-                player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), player.runeInventoryLevel,
-                player.isAttendance, player.attendance, player.attendPassInfo, player.battlepass, player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), player.requestInfo, player.rankingContentsInfo,
-                player.contentsInfoList, player.subquestInfoList, player.trialInfo, player.storyInfoList, player.battleDeck,
+                znAccountManager.Instance.nickName, Player.GetTotalCombat(), Player.pcInfo.param, Player.leaderInfolist.ConvertAll(leader => leader.param), Player.levelSyncInfo,
+                Player.itemInfoList.ConvertAll(item => item.param), Player.skillInfoList.ConvertAll(skill => skill.param), Player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
+                Player.artifactInfo, Player.goodsInfo, Player.postList, Player.guideQuestInfo.key, Player.stageClearInfo,
+                Player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), Player.runeInventoryLevel,
+                Player.isAttendance, Player.attendance, Player.attendPassInfo, Player.battlepass, Player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), Player.requestInfo, Player.rankingContentsInfo,
+                Player.contentsInfoList, Player.subquestInfoList, Player.trialInfo, Player.storyInfoList, Player.battleDeck,
             });
         }
     }
