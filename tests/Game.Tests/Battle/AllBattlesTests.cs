@@ -49,4 +49,15 @@ public sealed class AllBattlesTests : SignedInTest
         znBattleSceneBase.isUnseen = false;
         Assert.Equal([], Game.Lines.Distinct());
     }
+
+    [Fact]
+    public void The_long_night_is_over_with_its_last_foe()
+    {
+        var row = Need<znDataInfoStage>(207)!;
+        Showcase.Fight(207, 1, Showcase.OpenWay(row, 1));
+        Game.Wait(1);
+        foreach (var foe in Player.stageMobInfo.mobList.OrderBy(foe => znCharacterManager.Instance.GetCharacter(foe.uid) is not null).ToList()) znBattleKillMobPacket.Request(foe.uid);
+        Game.App.Run(() => znBattleScene.battle!.isBattleComplete, 5);
+        Assert.Equal(znBattleEndReason.Clear, Player.battleInfo.reason);
+    }
 }
