@@ -50,11 +50,14 @@ public sealed class AllBattlesTests : SignedInTest
         Assert.Equal([], Game.Lines.Distinct());
     }
 
-    [Fact]
-    public void The_long_night_is_over_with_its_last_foe()
+    /// <summary>Only the clock ends these battles, but nobody waits for it alone.</summary>
+    [Theory]
+    [InlineData(207)]
+    [InlineData(312)]
+    public void The_night_is_over_with_its_last_foe(int stage)
     {
-        var row = Need<znDataInfoStage>(207)!;
-        Showcase.Fight(207, 1, Showcase.OpenWay(row, 1));
+        var row = Need<znDataInfoStage>(stage)!;
+        Showcase.Fight(stage, 1, Showcase.OpenWay(row, 1));
         Game.Wait(1);
         foreach (var foe in Player.stageMobInfo.mobList.OrderBy(foe => znCharacterManager.Instance.GetCharacter(foe.uid) is not null).ToList()) znBattleKillMobPacket.Request(foe.uid);
         Game.App.Run(() => znBattleScene.battle!.isBattleComplete, 5);
