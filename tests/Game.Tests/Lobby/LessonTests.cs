@@ -11,7 +11,7 @@ public sealed class LessonTests : GameTest
     /// <summary>What the road, the dungeons and letters bring in time.</summary>
     static readonly (znRewardType Type, int Key)[] Found =
     [
-        (znRewardType.Rune, 320001), (znRewardType.SpecialWeapon, 310001), (znRewardType.SpecialWeapon, 310001),
+        (znRewardType.SpecialWeapon, 310001), (znRewardType.SpecialWeapon, 310001),
         (znRewardType.Leader, 10210011), (znRewardType.Leader, 10210005), (znRewardType.InventoryUse, TollPurse),
     ];
 
