@@ -89,6 +89,13 @@ public sealed class BattleShow : Component
         znSoundManager.Instance.Play("BossRoar");
     }
 
+    /// <summary>A boss has lost another part of his strength, and shows it. Nobody stops for it, himself included: his motions are his blows.</summary>
+    public void BossChanges(znCharacter boss)
+    {
+        znEffectManager.Instance.CreateEffectByData("Change", null, boss.position);
+        znSoundManager.Instance.Play("BossRoar");
+    }
+
     /// <summary>The last blow on a boss: time all but stands still, and his lights leave him.</summary>
     public void BossFalls(znCharacter boss)
     {
