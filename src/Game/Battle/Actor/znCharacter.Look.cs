@@ -28,6 +28,13 @@ public sealed partial class znCharacter
         set => (field, _sortIn) = (value, 0);
     }
 
+    /// <summary>The ring under its feet, if it has one.</summary>
+    internal FootRing? Ring
+    {
+        get => field ? field : null;
+        set;
+    }
+
     /// <summary>It is near enough to be seen.</summary>
     public bool isShow => figure.Enabled;
 
@@ -58,6 +65,7 @@ public sealed partial class znCharacter
         if (znBattleSceneBase.isUnseen || isDead || accTime < _nextHit) return;
         var effect = damage.attr.IsAttr(znDamageAttr.Critical) && damage.damage > 0 ? "Hit_Critical"
             : damage.attr.IsAttr(znDamageAttr.Shield) ? "Block"
+            : !info.isShield && comActor is { hpBar: { isShielded: true } bar } && bar ? "Shield_Break"
             : damage.attr.IsAttr(znDamageAttr.Heal) && damage.damage < 0 && !damage.attr.IsAttr(znDamageAttr.Vampire) ? "Heal" : "";
         if (effect.Length == 0) return;
         _nextHit = accTime + (effect == "Heal" ? HealAfter : HitAfter);
@@ -75,13 +83,21 @@ public sealed partial class znCharacter
         attatchEffectList.Clear();
     }
 
-    /// <summary>Only its drawing gives way, whatever it is doing; who evades leans back a little further.</summary>
-    void Recoil(znDamageInfo damage)
+    /// <summary>Raises dust at its heels, unless there is too much to see already.</summary>
+    public void Dust()
     {
-        if (!isShow || Entrance.Calm) return;
-        _recoil = damage.attr.IsAttr(znDamageAttr.Evade) ? EvadeRecoil : info.data.characterType == znCharacterType.Boss ? BossRecoil : HitRecoil;
-        _recoilLeft = RecoilTime;
+        if (isShow && !znBattleSceneBase.isUnseen && znBattleScene.battle is not null && !Crowd.IsCrowded) znEffectManager.Instance.CreateEffectByData("Dust", null, position);
     }
+
+    /// <summary>Only its drawing gives way, whatever it is doing.</summary>
+    public void Recoil(float width = HitRecoil)
+    {
+        if (isShow && !Entrance.Calm) (_recoil, _recoilLeft) = (width, RecoilTime);
+    }
+
+    /// <summary>Who evades leans back a little further than who is hit.</summary>
+    void Recoil(znDamageInfo damage) =>
+        Recoil(damage.attr.IsAttr(znDamageAttr.Evade) ? EvadeRecoil : info.data.characterType == znCharacterType.Boss ? BossRecoil : HitRecoil);
 
     void GiveWay()
     {

@@ -28,6 +28,9 @@ public sealed class znHPBar : Component
 
     public znCharacter? owner { get; private set; }
 
+    /// <summary>A shield was over the health when it was last drawn.</summary>
+    public bool isShielded => shield.Enabled;
+
     bool IsOurs => owner && owner.info.data.teamType == znTeamType.Ally;
 
     public void SetData(znCharacter owner)
