@@ -10,12 +10,19 @@ public sealed partial class znCharacter
 
     const float FlashAfter = 0.1f, FlashTime = 0.1f, SortTime = 0.1f;
 
+    /// <summary>How white a foe gets who was hit: he is still to be recognised.</summary>
+    const float FlashWhite = 0.75f, CalmFlash = 0.4f;
+
+    /// <summary>Whoever fills a part of the screen does not flicker: so many real seconds lie between two flashes.</summary>
+    const double FlashRest = 0.4;
+
     /// <summary>How far a blow throws back whom it hits, in units, and how long that lasts.</summary>
     const float HitRecoil = 6 / 60f, EvadeRecoil = 8 / 60f, BossRecoil = 2 / 60f, RecoilTime = 0.14f;
 
     readonly List<znEffectObject> attatchEffectList = [];
     Job hitCoroutine;
     float _sortIn, _nextHit, _recoil, _recoilLeft;
+    double _nextFlash;
 
     public Figure figure { get; private set; } = null!;
 
@@ -133,6 +140,9 @@ public sealed partial class znCharacter
 
     void Flash()
     {
+        var now = App.Current.Clock.RealNow;
+        if (now < _nextFlash) return;
+        if (znGameUtil.IsShowGaugeCheck(info.data.characterType)) _nextFlash = now + FlashRest;
         hitCoroutine.Stop();
         SetFlash(0);
         hitCoroutine = Run(C_Flash());
@@ -141,7 +151,7 @@ public sealed partial class znCharacter
     IEnumerator<Wait> C_Flash()
     {
         yield return Wait.Seconds(FlashAfter);
-        SetFlash(1);
+        SetFlash(Entrance.Calm ? CalmFlash : FlashWhite);
         // Nobody stays white while the battle stands still.
         yield return Wait.RealSeconds(FlashTime / Math.Max(1, App.Current.Clock.Scale));
         SetFlash(0);

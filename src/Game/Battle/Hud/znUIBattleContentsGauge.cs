@@ -29,7 +29,8 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
 
     protected override void Update()
     {
-        if (Target is null || (_accTime -= App.Current.Clock.Delta) > 0) return;
+        // A last blow is seen in slow motion, and what it took at once.
+        if (Target is null || (_accTime -= App.Current.Clock.RealDelta) > 0) return;
         _accTime = LookTime;
         Look();
     }

@@ -92,18 +92,13 @@ public sealed class BattleShow : Component
 
     public void Roar(znCharacter boss)
     {
-        znEffectManager.Instance.CreateEffectByData("Roar", null, boss.position);
-        znSoundManager.Instance.Play("BossRoar");
+        Roar("Roar", boss);
         foreach (var (leader, _) in znBattleScene.battle!.deckInfo)
             if (leader && !leader.isDead) leader.Recoil();
     }
 
     /// <summary>A boss has lost another part of his strength, and shows it. Nobody stops for it, himself included: his motions are his blows.</summary>
-    public void BossChanges(znCharacter boss)
-    {
-        znEffectManager.Instance.CreateEffectByData("Change", null, boss.position);
-        znSoundManager.Instance.Play("BossRoar");
-    }
+    public void BossChanges(znCharacter boss) => Roar("Change", boss);
 
     /// <summary>The last blow on a boss: time all but stands still, and his lights leave him.</summary>
     public void BossFalls(znCharacter boss)
@@ -133,6 +128,14 @@ public sealed class BattleShow : Component
     float Share => Math.Min(1, _home / (float)Math.Max(1, _all));
 
     protected override void Created() => _night = new Node("Night", Node).Add<Night>();
+
+    /// <summary>Dust runs out from him, in the light in which he stands. Where the picture does not shake, it runs further.</summary>
+    static void Roar(string name, znCharacter boss)
+    {
+        var effects = znEffectManager.Instance;
+        if (effects.GetData(name) is { } data) effects.CreateEffect(data.effectPrefab, boss.position, Quaternion.Identity, znGameCamera.shakeOff ? 1.3f : 1, data.addSortingOrder + boss.lift);
+        znSoundManager.Instance.Play("BossRoar");
+    }
 
     /// <summary>Lets colour come into a group as soon as one of it is near.</summary>
     IEnumerator<Wait> C_Uncover()
