@@ -138,6 +138,9 @@ public sealed class BattleScreenTests : SignedInTest
         Player.stageMobInfo.mobList.Add(new() { key = Marauder, uid = 1 });
         Game.App.Run(() => Ui.IsMessageBox(), 20);
         Assert.Equal("BattleScene", Game.App.Scene.Name);
+        // There is one way on, and the words know of no other.
+        Assert.Null(Game.App.Scene.Find("BTN_Cancel"));
+        Assert.DoesNotContain(znGameText.GetText("GT_Cancel"), Game.Box);
         Game.Press("BTN_OK");
         Game.App.Run(() => Game.App.Scene.Name == "LobbyScene" && Ui.CurPanel<znUILobby>(), 10);
         Assert.False(Ui.IsMessageBox());

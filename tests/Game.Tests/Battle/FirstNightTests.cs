@@ -69,6 +69,23 @@ public sealed class FirstNightTests : FolderTest
     }
 
     [Fact]
+    public void A_message_that_nobody_can_pass_by_ends_the_lesson_and_stops_everybody()
+    {
+        using var game = new TestGame(Folder).Started();
+        Begin(game);
+        game.Wait(1);
+        znUIManager.Instance.ShowDisconnectMessage();
+        Assert.False(znTutorialManager.Instance.isRun);
+        Assert.All(znCharacterManager.Instance.characterList, actor => Assert.True(actor.IsState(znCharacterState.AllStop)));
+        // Beyond the moment in which the first lesson would have let them go on.
+        game.Wait(4);
+        Assert.Equal(0, game.App.Clock.Scale);
+        game.Press("BTN_OK");
+        game.App.Run(() => game.App.Scene.Name == "LoginScene", 10);
+        Assert.Equal([], game.Lines);
+    }
+
+    [Fact]
     public void Closed_in_the_middle_it_begins_anew()
     {
         using (var game = new TestGame(Folder).Started())
