@@ -1,5 +1,3 @@
-using Wardens.Services;
-
 namespace Wardens.Game;
 
 /// <summary>Shows any layout as the game would, without playing up to it.</summary>
