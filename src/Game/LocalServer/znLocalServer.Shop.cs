@@ -146,7 +146,7 @@ public sealed partial class znLocalServer
     /// <summary>Adds the mileage for a product that was paid for with money.</summary>
     static void ShopMileageProcess(znDataInfoShop row, List<znRewardInfoParam> rewards)
     {
-        if (row.mileageCount > 0) rewards.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ShopMileage, pCount = row.mileageCount });
+        if (row.mileageCount > 0) rewards.Add(new(znE_GOODS_TYPE.ShopMileage, row.mileageCount));
     }
 
     /// <summary>Lets the subscriptions that run pay for today by mail, and ends those whose days are over.</summary>
@@ -183,8 +183,7 @@ public sealed partial class znLocalServer
     static void ShopPostAddProcess(znDataInfoShop row, List<znPostInfoParam> letters)
     {
         var daily = row.shopKey > 0 ? Need<znDataInfoShop>(row.shopKey) : row;
-        var rewards = new List<znRewardInfoParam>();
-        if (daily is not null) znGameUtil.GetRewardInfoParamFromGroup(daily.rewardKey, rewards, false);
+        var rewards = daily is null ? [] : znGameUtil.DrawRewards(daily.rewardKey);
         letters.AddRange(rewards.Select(reward => znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0, reward)));
     }
 
