@@ -69,7 +69,7 @@ public static class KillBench
         if (znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket) < Wealth / 2)
         {
             znLocalServer.Instance.ProcessRewards([.. ((znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.MemberTicket])
-                .Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)goods, pCount = Wealth })]);
+                .Select(goods => new znRewardInfoParam(goods, Wealth))]);
             app.Step();
             GameHost.Services.File!.Flush();
         }

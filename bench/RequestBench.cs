@@ -36,7 +36,7 @@ public static class RequestBench
     public static double Ring() => Play(app =>
     {
         const int bell = 1, tokens = 14, rings = 100, rounds = 21;
-        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.MemberTicket, pCount = rings * rounds }]);
+        znLocalServer.Instance.ProcessRewards([new(znE_GOODS_TYPE.MemberTicket, rings * rounds)]);
         return Enumerable.Range(0, rounds).Select(_ =>
         {
             var start = Stopwatch.GetTimestamp();

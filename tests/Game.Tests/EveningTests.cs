@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>A first evening from the title to a stronger captain, and the next one, which finds all as it was left.</summary>

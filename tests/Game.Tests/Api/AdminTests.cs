@@ -1,5 +1,4 @@
 using Microsoft.Xna.Framework.Input;
-using Wardens.Engine;
 
 namespace Wardens.Game.Tests;
 

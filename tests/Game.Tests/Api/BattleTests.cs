@@ -1,4 +1,3 @@
-using Wardens.Engine;
 using static Wardens.Game.znBattleEndReason;
 using static Wardens.Game.znE_STAGE_TYPE;
 

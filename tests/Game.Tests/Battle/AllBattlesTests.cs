@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Each battle that the tables hold, fought by a team as strong as it asks for.</summary>

@@ -1,4 +1,3 @@
-using Wardens.Engine;
 using static Wardens.Game.znE_BUFF_TYPE;
 
 namespace Wardens.Game.Tests;

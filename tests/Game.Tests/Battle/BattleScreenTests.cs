@@ -1,6 +1,3 @@
-using Wardens.Engine;
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>A battle as the player sees and steers it.</summary>

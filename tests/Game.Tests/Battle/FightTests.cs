@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Battles as they are fought: the real scene, and nobody who presses anything.</summary>

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Damaged files, a full disk, a missing font: the player is told in his words, and what is his stays.</summary>

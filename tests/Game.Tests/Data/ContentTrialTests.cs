@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>What would stop the start of a game is found by a trial of the content, and named with its file.</summary>

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>A test with a fresh player, a clock that is turned by hand, and characters to try things with.</summary>

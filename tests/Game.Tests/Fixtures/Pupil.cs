@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>A player who listens to whoever speaks, and presses what the arrow points at.</summary>

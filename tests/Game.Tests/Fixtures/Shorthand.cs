@@ -16,7 +16,7 @@ static class Shorthand
 
     public static void Give(znRewardType type, int key, int count = 1) => Server.ProcessRewards([Reward(type, key, count)]);
 
-    public static znRewardInfoParam Reward(znRewardType type, int key, int count = 1) => new() { pType = type, pValue = key, pCount = count };
+    public static znRewardInfoParam Reward(znRewardType type, int key, int count = 1) => new(type, key, count);
 
     /// <summary>Leads the player to a quest of the guide, behind its tutorial or before it. From quest 60 on everything is open.</summary>
     public static void Guide(int key, bool isTaught = true)

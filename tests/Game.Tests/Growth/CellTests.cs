@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Views of characters, cells of rewards, and how rewards are revealed.</summary>

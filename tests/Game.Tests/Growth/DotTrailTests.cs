@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Red dots lead from the lobby to the very button, and go out when it is done.</summary>

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>An evening on which the captain and one warden grow on every page, and the next one, which finds them so.</summary>

@@ -1,4 +1,3 @@
-using Wardens.Engine;
 using Wardens.Services;
 
 namespace Wardens.Game.Tests;

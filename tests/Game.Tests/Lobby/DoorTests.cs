@@ -1,6 +1,3 @@
-using Wardens.Engine;
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>All ways out of the lobby, for somebody who is new and for somebody to whom nearly everything is open.</summary>

@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>All tutorials, followed by somebody who presses what he is shown, and by somebody who does not.</summary>

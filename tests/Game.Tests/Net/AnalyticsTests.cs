@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 

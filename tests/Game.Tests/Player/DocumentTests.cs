@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Wardens.Engine;
 using static Wardens.Game.znDataInfoType;
 
 namespace Wardens.Game.Tests;

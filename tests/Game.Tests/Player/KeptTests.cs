@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>What the player has seen is kept, however the game ends: the next one begins from a copy of the save, taken after a frame.</summary>

@@ -1,5 +1,3 @@
-using System.Net;
-using Wardens.Engine;
 using Wardens.Services;
 
 namespace Wardens.Game.Tests;

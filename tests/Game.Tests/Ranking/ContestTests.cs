@@ -1,5 +1,3 @@
-using Wardens.Services;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>The contest of strength without a fight: what becomes of its scores and seasons.</summary>

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>From the map to the line that sets out.</summary>

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>What is done beside the road, by a player to whom all of it is open.</summary>

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>A customer's month through the screens: whatever he pays with, the shelves fill up again on their day and the purse is right to the last crystal.</summary>

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Somebody who presses everything, quickly and without reading, while things load and the window changes its size.</summary>

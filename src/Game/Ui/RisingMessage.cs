@@ -5,7 +5,7 @@ public abstract class RisingMessage : Component
 {
     const float Room = 20, Margin = 52, Fade = 1, Rise = 100;
 
-    [Child] Text Text = null!;
+    [Child] Text Text;
 
     Job _co;
     Vector2? _place;
