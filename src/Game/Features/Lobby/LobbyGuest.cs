@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 /// <summary>A free evening of somebody of the watch: he strolls about the camp, stands, sits by the fire and has something to say. When something comes out of
 /// the dark, his AI takes over until it has been seen off.</summary>
-public sealed class LobbyGuest : Component
+public sealed class LobbyGuest : Component, ISpeaker
 {
     /// <summary>How fast he sits down, in units a second.</summary>
     const float Climb = 2;
@@ -23,6 +23,7 @@ public sealed class LobbyGuest : Component
     IEnumerable<Wait>? _stay;
     Vector3 _ground;
     double _staysUntil, _speaksUntil;
+    float _lift;
 
     public znCharacter character { get; private set; } = null!;
 
@@ -31,6 +32,11 @@ public sealed class LobbyGuest : Component
 
     /// <summary>He has arrived and stays for a while.</summary>
     public bool IsSettled { get; private set; }
+
+    /// <summary>What he says stands above those beside him too.</summary>
+    Vector3 ISpeaker.HeadPosition => character.HeadPosition + new Vector3(0, _lift, 0);
+
+    bool ISpeaker.isDead => character.isDead;
 
     bool IsSeat => Spot is { Name: "sit" };
 
@@ -44,7 +50,8 @@ public sealed class LobbyGuest : Component
     public void Speak()
     {
         if (znGameTipTable.Instance.GetData(character.info.key) is not { Length: > 0 } text) return;
-        znSpeechBubbleManager.Instance.SetData(character, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
+        _lift = _camp.HeadsAround(this) - character.HeadPosition.Y;
+        znSpeechBubbleManager.Instance.SetData(this, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
         _camp.Turn(this);
         if (!IsSettled || IsSeat) return;
         character.animator.Play("talk", Fade);
