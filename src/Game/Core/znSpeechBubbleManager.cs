@@ -57,8 +57,9 @@ public sealed class znSpeechBubble : Component
     [Child] Rect? Tail = null;
 
     ISpeaker? _speaker;
+    float _foot;
 
-    /// <summary>Around the text. Without it the bubble keeps its size.</summary>
+    /// <summary>Around the text. The bubble then grows upwards with it, from where its layout puts it; without a margin it keeps its size.</summary>
     public Vector2 Margin { get; set; }
 
     public Component? target { get; private set; }
@@ -69,12 +70,16 @@ public sealed class znSpeechBubble : Component
     {
         (this.target, _speaker, this.type) = (target, speaker, type);
         Text.Value = text;
-        if (Margin != Vector2.Zero) Bubble.Node.Rect!.Size = Text.Measure(MostWidth) + Margin;
+        if (Margin != Vector2.Zero) Grow(Bubble.Node.Rect!, Text.Measure(MostWidth) + Margin);
         Run(End(time));
         Place();
     }
 
+    protected override void Created() => _foot = Bubble.Node.Rect!.Place.Y;
+
     protected override void LateUpdate() => Place();
+
+    void Grow(Rect bubble, Vector2 size) => (bubble.Size, bubble.Place) = (size, new(0, _foot + size.Y / 2));
 
     IEnumerator<Wait> End(float time)
     {
