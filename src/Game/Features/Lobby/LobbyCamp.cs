@@ -9,8 +9,7 @@ public sealed class LobbyCamp : Component
     /// <summary>People are larger here than in a fight.</summary>
     const float Size = 1.18f;
 
-    /// <summary>So far to each side of a speaker his bubble can hide a face.</summary>
-    const float BubbleReach = 3;
+    const float HeadWidth = 1.4f;
 
     const int Fire = 10000, TollChest = 10001;
 
@@ -65,9 +64,9 @@ public sealed class LobbyCamp : Component
     }
 
     /// <summary>How high the heads reach around somebody, his own too.</summary>
-    internal float HeadsAround(LobbyGuest speaker) => _guests
-        .Where(guest => Math.Abs(guest.character.position.X - speaker.character.position.X) < BubbleReach)
-        .Max(guest => guest.character.HeadPosition.Y);
+    internal float HeadsAround(LobbyGuest speaker, float reach) => _guests
+        .Where(guest => Math.Abs(guest.HeadPosition.X - speaker.HeadPosition.X) < reach + HeadWidth / 2)
+        .Max(guest => guest.HeadPosition.Y);
 
     /// <summary>A place where nobody is and nobody goes.</summary>
     /// <param name="any">One by chance, instead of the first.</param>

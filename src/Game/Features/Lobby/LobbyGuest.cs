@@ -23,7 +23,6 @@ public sealed class LobbyGuest : Component, ISpeaker
     IEnumerable<Wait>? _stay;
     Vector3 _ground;
     double _staysUntil, _speaksUntil;
-    float _lift;
 
     public znCharacter character { get; private set; } = null!;
 
@@ -33,10 +32,9 @@ public sealed class LobbyGuest : Component, ISpeaker
     /// <summary>He has arrived and stays for a while.</summary>
     public bool IsSettled { get; private set; }
 
-    /// <summary>What he says stands above those beside him too.</summary>
-    Vector3 ISpeaker.HeadPosition => character.HeadPosition + new Vector3(0, _lift, 0);
+    public Vector3 HeadPosition => character.HeadPosition;
 
-    bool ISpeaker.isDead => character.isDead;
+    public bool isDead => character.isDead;
 
     bool IsSeat => Spot is { Name: "sit" };
 
@@ -46,11 +44,12 @@ public sealed class LobbyGuest : Component, ISpeaker
     /// <summary>Nobody is there to fight.</summary>
     bool IsFree => character.comAI.getCurrentState() == "AIS_Idle";
 
+    public float HeadsWithin(float reach) => _camp.HeadsAround(this, reach);
+
     /// <summary>Says one of his lines.</summary>
     public void Speak()
     {
         if (znGameTipTable.Instance.GetData(character.info.key) is not { Length: > 0 } text) return;
-        _lift = _camp.HeadsAround(this) - character.HeadPosition.Y;
         znSpeechBubbleManager.Instance.SetData(this, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
         _camp.Turn(this);
         if (!IsSettled || IsSeat) return;
