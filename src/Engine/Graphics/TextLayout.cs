@@ -139,18 +139,65 @@ public sealed class TextLayout
         torn = false;
         if (width <= 0) width = float.PositiveInfinity;
         var letters = CollectionsMarshal.AsSpan(Letters)[.._length];
-        int start = 0, count = 0, possible = 0;
-        float x = 0, seen = 0, seenThere = 0, widest = 0;
-        for (var i = 0; i <= letters.Length; i++)
+        var (widest, count) = (0f, 0);
+        for (int start = 0, end; start <= letters.Length; start = end + 1)
         {
-            var kind = i < letters.Length ? letters[i].Kind : LetterKind.NewLine;
-            var advance = i < letters.Length ? letters[i].Advance * size + _style.LetterSpacing : 0;
-            if (kind == LetterKind.NewLine)
+            end = start;
+            while (end < letters.Length && letters[end].Kind != LetterKind.NewLine) end++;
+            var before = lines?.Count ?? 0;
+            var block = Break(start, end, size, width, lines);
+            if (block is { Count: > 1, Torn: false } && Even(start, end, size, width, block) is var even && even < width)
             {
-                End(i, seen);
-                start = i + 1;
-                continue;
+                lines?.RemoveRange(before, lines.Count - before);
+                block = Break(start, end, size, even, lines);
             }
+            widest = Math.Max(widest, block.Widest);
+            count += block.Count;
+            torn |= block.Torn;
+        }
+        return new Vector2(widest, count * size * Spacing);
+    }
+
+    /// <summary>Lines of a paragraph: how many, the width of the widest and of the last one, and whether a word had to be cut.</summary>
+    readonly record struct Block(int Count, float Widest, float Last, bool Torn)
+    {
+        /// <summary>A word alone in the last line looks forgotten.</summary>
+        public bool IsLonely => Last < Widest * 0.4f;
+    }
+
+    /// <summary>
+    /// The width at which a paragraph reads best in the lines that it takes anyway: centred lines are about equally long, and others give
+    /// their last one company, if they can.
+    /// </summary>
+    float Even(int start, int end, float size, float width, Block block)
+    {
+        var isCentred = _style.Align.X == 0.5f;
+        if (!isCentred && !block.IsLonely) return width;
+        var (least, most, best) = (block.Widest / 2, block.Widest, width);
+        for (var step = 0; step < 7; step++)
+        {
+            var middle = (least + most) / 2;
+            var tried = Break(start, end, size, middle, null);
+            var isTooNarrow = tried.Torn || tried.Count > block.Count;
+            if (!isTooNarrow && (isCentred || !tried.IsLonely)) best = middle;
+            // Centred lines want to be as short as they can, others as long.
+            if (isTooNarrow || !isCentred && !tried.IsLonely) least = middle;
+            else most = middle;
+        }
+        return best;
+    }
+
+    /// <summary>Breaks one paragraph where it reaches a width.</summary>
+    Block Break(int start, int end, float size, float width, List<Line>? lines)
+    {
+        var letters = CollectionsMarshal.AsSpan(Letters);
+        int count = 0, possible = 0;
+        float x = 0, seen = 0, seenThere = 0, widest = 0;
+        var torn = false;
+        for (var i = start; i < end; i++)
+        {
+            var kind = letters[i].Kind;
+            var advance = letters[i].Advance * size + _style.LetterSpacing;
             if (kind == LetterKind.BreakBefore && i > start) (possible, seenThere) = (i, seen);
             if (kind is not (LetterKind.Space or LetterKind.Joined) && i > start && x + advance - _style.LetterSpacing > width + Tolerance)
             {
@@ -171,11 +218,13 @@ public sealed class TextLayout
             x += advance;
             if (kind != LetterKind.Space) seen = x - _style.LetterSpacing;
         }
-        return new Vector2(widest, count * size * Spacing);
+        var last = seen;
+        End(end, last);
+        return new(count, widest, last, torn);
 
-        void End(int end, float lineWidth)
+        void End(int at, float lineWidth)
         {
-            lines?.Add(new Line(start, end, lineWidth, false));
+            lines?.Add(new Line(start, at, lineWidth, false));
             widest = Math.Max(widest, lineWidth);
             count++;
             x = seen = 0;

@@ -37,8 +37,12 @@ public class Button : Control, IPress, IClick
     /// <summary>The button went down, and came up again wherever the pointer was.</summary>
     public event Action? Went, Came;
 
+    /// <summary>Somebody clicked it although it is not interactable, and may want to know why.</summary>
+    public event Action? Refused;
+
     public void Click(Pointer pointer)
     {
+        if (!Interactable) Refused?.Invoke();
         if (!Hears) return;
         Accept();
         App.Current.Pointers.Accept(this);

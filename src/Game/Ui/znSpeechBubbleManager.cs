@@ -10,6 +10,9 @@ public interface ISpeaker
     Vector3 HeadPosition { get; }
 
     bool isDead { get; }
+
+    /// <summary>How high the heads are, his own too, that a bubble would hide which reaches so far to both sides of him.</summary>
+    float HeadsWithin(float reach) => HeadPosition.Y;
 }
 
 /// <summary>Shows what characters say, over their heads: at most one bubble of each type for each of them.</summary>
@@ -57,8 +60,9 @@ public sealed class znSpeechBubble : Component
     [Child] Rect? Tail;
 
     ISpeaker? _speaker;
+    float _foot, _lift;
 
-    /// <summary>Around the text. Without it the bubble keeps its size.</summary>
+    /// <summary>Around the text. The bubble then grows upwards with it, from where its layout puts it; without a margin it keeps its size.</summary>
     public Vector2 Margin { get; set; }
 
     public Component? target { get; private set; }
@@ -69,12 +73,25 @@ public sealed class znSpeechBubble : Component
     {
         (this.target, _speaker, this.type) = (target, speaker, type);
         Text.Value = text;
-        if (Margin != Vector2.Zero) Bubble.Node.Rect!.Size = Text.Measure(MostWidth) + Margin;
+        if (Margin != Vector2.Zero) Grow(Bubble.Node.Rect!, Text.Measure(MostWidth) + Margin);
+        _lift = znGameCamera.camera ? LiftOver(speaker, znGameCamera.camera) : 0;
         Run(End(time));
         Place();
     }
 
+    protected override void Created() => _foot = Bubble.Node.Rect!.Place.Y;
+
     protected override void LateUpdate() => Place();
+
+    /// <summary>How much higher than the speaker's head it must stand to hide nobody's.</summary>
+    float LiftOver(ISpeaker speaker, Camera camera)
+    {
+        var head = speaker.HeadPosition;
+        var unit = camera.ToScreen(head + Vector3.UnitX).X - camera.ToScreen(head).X;
+        return speaker.HeadsWithin(Bubble.Node.Rect!.Size.X / 2 / unit) - head.Y;
+    }
+
+    void Grow(Rect bubble, Vector2 size) => (bubble.Size, bubble.Place) = (size, new(0, _foot + size.Y / 2));
 
     IEnumerator<Wait> End(float time)
     {
@@ -89,7 +106,7 @@ public sealed class znSpeechBubble : Component
             znSpeechBubbleManager.Instance.Remove(this);
             return;
         }
-        var head = znGameCamera.camera.ToScreen(_speaker.HeadPosition);
+        var head = znGameCamera.camera.ToScreen(_speaker.HeadPosition + new Vector3(0, _lift, 0));
         var half = Bubble.Node.Rect!.Size.X / 2;
         var right = App.Current.Screen.Size.X;
         // Who speaks from outside the picture is not dragged into it.

@@ -105,12 +105,29 @@ public sealed class znUIGoodsInfo : Widget
 public sealed class znUIGoodsCost
 {
     readonly List<znUIGoodsInfo> _goodsInfo = [];
+    (znE_GOODS_TYPE Type, double Value) _price;
 
     /// <summary>Takes the slots "Goods_1", "Goods_2" and so on below a node.</summary>
     public void Init(Node uiObject, int count)
     {
         for (var i = 1; i <= count; i++)
             if (uiObject.Find($"Goods_{i}") is { } slot) _goodsInfo.Add(slot.GetOrAdd<znUIGoodsInfo>());
+    }
+
+    /// <summary>The same for the price of a button. While it is too high and the button grey, a press tells how much is missing.</summary>
+    public void Init(Button button)
+    {
+        Init(button.Node, 1);
+        // The price is part of the button.
+        button.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        button.Refused += TellMissing;
+    }
+
+    /// <summary>Tells the player how much he lacks for the last price.</summary>
+    public void TellMissing()
+    {
+        var missing = Math.Ceiling(_price.Value - znGameInfo.Instance.goodsInfo.GetGoods(_price.Type));
+        if (missing > 0) znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Goods_Missing", znGameText.GetNumberLong(missing), znGameUtil.GetGoodsName(_price.Type)));
     }
 
     /// <summary>Shows what the player has of each.</summary>
@@ -133,6 +150,7 @@ public sealed class znUIGoodsCost
             znErrorLog.Print(true, znErrorLog.ERROR_CONTENTS_GOODS, "{0} Goods Index 비정상", index);
             return false;
         }
+        _price = (goods[index], value);
         _goodsInfo[index].SetData(goods[index], value);
         var isEnough = znGameInfo.Instance.goodsInfo.CheckGoods(goods[index], value);
         _goodsInfo[index].SetEnough(isEnough);

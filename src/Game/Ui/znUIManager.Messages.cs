@@ -190,6 +190,8 @@ public sealed partial class znUIManager
         if (text.Length > 0 || _floatingMessage) Have(ref _floatingMessage, "UIFloatingMessage").SetData(text.Length > 0 ? znGameText.GetText(text) : "");
     }
 
+    public bool IsFloatingMessage() => IsShown(_floatingMessage);
+
     /// <summary>Explains something until the player presses anywhere.</summary>
     /// <param name="about">What the text is about; it stands beside it.</param>
     public void SetTooltip(bool isShow, string text = "", bool isGameText = false, Node? about = null)

@@ -16,9 +16,24 @@ public class TextLayoutTests
     [InlineData("ENG", "Unbreakable", 60, "Unbre|akable")]
     [InlineData("KOR", "크리스탈 50개로 티켓", 100, "크리스탈|50개로 티켓")]
     [InlineData("CHN", "守夜人，守护城门。", 54, "守夜|人，守|护城|门。")]
-    [InlineData("JPN", "「門番」です", 54, "「門|番」で|す")]
+    [InlineData("JPN", "「門番」です", 54, "「門|番」|です")]
     public void Wraps(string language, string text, float width, string lines) =>
         Assert.Equal(lines.Split('|'), Lines(new TextLayout(text, new TextStyle { Language = language }, new Vector2(width, 0))));
+
+    /// <summary>A word alone in the last line looks forgotten, and centred lines like to be of one length. Neither costs a line.</summary>
+    [Theory]
+    [InlineData(0, "Three eggs this year. I stand very still.", 300, "Three eggs this year. I|stand very still.")]
+    [InlineData(0.5f, "The cook eats, then the captain. It is in the rules.", 280, "The cook eats, then the|captain. It is in the rules.")]
+    [InlineData(0.5f, "Good evening, all.\nWho has the matches?", 170, "Good evening, all.|Who has the|matches?")]
+    [InlineData(0, "All is still. Unconquerable", 200, "All is still.|Unconquerable")]
+    public void Leaves_no_word_alone(float align, string text, float width, string lines)
+    {
+        var style = new TextStyle { Language = "ENG", Align = new(align, 1) };
+        var set = new TextLayout(text, style, new Vector2(width, 0));
+        Assert.Equal(lines.Split('|'), Lines(set));
+        // A box of the size that it takes holds it just so.
+        Assert.Equal(set.Lines.Count, new TextLayout(text, style, set.Size with { Y = 0 }).Lines.Count);
+    }
 
     [Fact]
     public void Holds_its_own_size_and_shrinks_only_when_it_must()

@@ -40,9 +40,7 @@ public abstract class PaidGrowthPopup<T> : GrowthPopup<T>
     protected override void Created()
     {
         base.Created();
-        _goodsSetter.Init(BtnLevelup.Node, 1);
-        // The price is part of the button.
-        BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        _goodsSetter.Init(BtnLevelup);
         Repeating(BtnLevelup, LevelUp);
     }
 

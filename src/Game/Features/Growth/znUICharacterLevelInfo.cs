@@ -42,6 +42,7 @@ public sealed class znUICharacterLevelInfo : Widget
     protected override void Created()
     {
         _goodsSetter.Init(Node, 1);
+        BtnLevelUp.Refused += _goodsSetter.TellMissing;
         _redDot.AddAlarm(znMainLevelAlarmType.Leveup, BtnLevelUp.Node);
         Repeating(BtnLevelUp, LevelUp);
     }

@@ -17,9 +17,7 @@ public sealed class znUILeaderReset : Widget
 
     protected override void Created()
     {
-        _resetGoodsSetter.Init(Node, 1);
-        // The price is part of the button.
-        BtnReset.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        _resetGoodsSetter.Init(BtnReset);
     }
 
     [Button("BtnReset")]

@@ -47,9 +47,7 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
     {
         _btnRoll = BtnPotentialRoll.Node.GetOrAdd<znUIButtonSpriteSwitch>();
         (_btnRoll.Disable, _btnRoll.DisableColor, _btnRoll.EnableColor) = (BtnPotentialRoll.Disabled, Theme.ColorOf("off"), Theme.ColorOf("label"));
-        _goodsSetter.Init(BtnPotentialRoll.Node, 1);
-        // The price is part of the button.
-        BtnPotentialRoll.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        _goodsSetter.Init(BtnPotentialRoll);
         BtnRadioPreset.Changed += index =>
         {
             if (Shown is not { isActive: true } leader) Ui.MessageBoxGameText("GT_Relation_Condition_Need_Get");

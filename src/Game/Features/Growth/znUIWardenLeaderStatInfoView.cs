@@ -61,9 +61,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
 
     protected override void Created()
     {
-        _levelupGoodsSetter.Init(BtnLevelup.Node, 1);
-        // The price is part of the button.
-        BtnLevelup.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
+        _levelupGoodsSetter.Init(BtnLevelup);
         _redDot.AddAlarm(znLeaderLevelAlarmType.Levelup, BtnLevelup.Node);
         znUIEventButton.EventBind(this, Node.Find("CombatInfo")!);
         StatGraphInfo.Active = false;

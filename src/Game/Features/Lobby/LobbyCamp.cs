@@ -9,6 +9,8 @@ public sealed class LobbyCamp : Component
     /// <summary>People are larger here than in a fight.</summary>
     const float Size = 1.18f;
 
+    const float HeadWidth = 1.4f;
+
     const int Fire = 10000, TollChest = 10001;
 
     [Child] Place Place;
@@ -60,6 +62,11 @@ public sealed class LobbyCamp : Component
     {
         foreach (var guest in _guests) guest.Listen(speaker);
     }
+
+    /// <summary>How high the heads reach around somebody, his own too.</summary>
+    internal float HeadsAround(LobbyGuest speaker, float reach) => _guests
+        .Where(guest => Math.Abs(guest.HeadPosition.X - speaker.HeadPosition.X) < reach + HeadWidth / 2)
+        .Max(guest => guest.HeadPosition.Y);
 
     /// <summary>A place where nobody is and nobody goes.</summary>
     /// <param name="any">One by chance, instead of the first.</param>

@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 /// <summary>A free evening of somebody of the watch: he strolls about the camp, stands, sits by the fire and has something to say. When something comes out of
 /// the dark, his AI takes over until it has been seen off.</summary>
-public sealed class LobbyGuest : Component
+public sealed class LobbyGuest : Component, ISpeaker
 {
     /// <summary>How fast he sits down, in units a second.</summary>
     const float Climb = 2;
@@ -32,6 +32,10 @@ public sealed class LobbyGuest : Component
     /// <summary>He has arrived and stays for a while.</summary>
     public bool IsSettled { get; private set; }
 
+    public Vector3 HeadPosition => character.HeadPosition;
+
+    public bool isDead => character.isDead;
+
     bool IsSeat => Spot is { Name: "sit" };
 
     /// <summary>Whoever aims even while he waits for a fight has another stance among friends.</summary>
@@ -40,11 +44,13 @@ public sealed class LobbyGuest : Component
     /// <summary>Nobody is there to fight.</summary>
     bool IsFree => character.comAI.getCurrentState() == "AIS_Idle";
 
+    public float HeadsWithin(float reach) => _camp.HeadsAround(this, reach);
+
     /// <summary>Says one of his lines.</summary>
     public void Speak()
     {
         if (znGameTipTable.Instance.GetData(character.info.key) is not { Length: > 0 } text) return;
-        znSpeechBubbleManager.Instance.SetData(character, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
+        znSpeechBubbleManager.Instance.SetData(this, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
         _camp.Turn(this);
         if (!IsSettled || IsSeat) return;
         character.animator.Play("talk", Fade);
