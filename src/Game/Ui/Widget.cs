@@ -6,6 +6,8 @@ namespace Wardens.Game;
 /// </summary>
 public abstract class Widget : Component
 {
+    Job _seconds;
+
     protected static znGameInfo Player => znGameInfo.Instance;
 
     protected static znUIManager Ui => znUIManager.Instance;
@@ -31,6 +33,24 @@ public abstract class Widget : Component
         {
             for (; frames > 0; frames--) yield return Wait.NextFrame;
             act();
+        }
+    }
+
+    /// <summary>Does something now and again each second, as a clock does that the player sees. It ends when the widget goes out of sight, or something else takes its place.</summary>
+    protected void EachSecond(Action? act)
+    {
+        _seconds.Stop();
+        if (act is null) return;
+        if (ActiveInTree) _seconds = Run(Tick());
+        act();
+
+        IEnumerator<Wait> Tick()
+        {
+            while (true)
+            {
+                yield return Wait.RealSeconds(1);
+                act();
+            }
         }
     }
 

@@ -31,9 +31,13 @@ public class znUIPanel : znUIBase
     public void Close() => znUIManager.Instance.OnBack(false);
 }
 
-/// <summary>A page behind a tab of another panel.</summary>
+/// <summary>A page behind a tab of another panel. It is filled when its tab is chosen, not whenever it comes in sight.</summary>
 public class znUITapPanel : znUIPanel
 {
+    public override void Show(bool isShow)
+    {
+    }
+
     // The panel around it sees to the backdrop.
     public override void ShowSub(bool isShow)
     {

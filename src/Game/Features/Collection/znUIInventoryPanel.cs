@@ -36,12 +36,7 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
     }
 
     /// <summary>The cell of something that can be used, to which the list scrolls; the tutorial points at it.</summary>
-    public znUIInventoryItem? GetFindItem(int key)
-    {
-        if (_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key) is not (>= 0 and var index)) return null;
-        ListView.MoveChild(index);
-        return ListView.GetItem(index);
-    }
+    public znUIInventoryItem? GetFindItem(int key) => ListView.Bring(_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key));
 
     static IEnumerable<object> Things(znInventoryTab tab)
     {

@@ -23,7 +23,7 @@ public abstract class znUIGacha : znUIBase
         DefaultGachaName.Value = package.GetName();
         znAddressables.LoadImage("Contents", package.pickupImgName, GachaBgImg);
         (DecoText1.Key, DecoText2.Key) = ($"GT_DecoText1_{TextTab}", $"GT_DecoText2_{TextTab}");
-        PickUpTermText.Value = znGameText.GetText("GT_PickUpPeriod_Tab1", DateText(package.startTime), DateText(package.endTime));
+        PickUpTermText.Value = znGameText.GetText("GT_PickUpPeriod_Tab1", znGameText.GetDateYMDHM(package.startTime), znGameText.GetDateYMDHM(package.endTime));
         SetFeatured();
         Rings.SetData(package);
         if (Player.shopGachaPickUpInfoList.Find(info => info.key == package._key) is { } points) RewardInfo.SetData(points);
@@ -35,8 +35,6 @@ public abstract class znUIGacha : znUIBase
 
     [Button("BtnProbability")]
     void ShowGachaProbability() => Ui.CreatePopup(ProbabilityPopup, Package);
-
-    static string DateText(DateTime time) => time.ToString("yyyy.MM.dd H:mm", System.Globalization.CultureInfo.InvariantCulture);
 }
 
 /// <summary>The warden of the month.</summary>

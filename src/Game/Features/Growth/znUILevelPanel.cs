@@ -24,10 +24,6 @@ public sealed class znUILevelPanel : znUITapPanel
 
     public override void SetTapData(object? param) => SetData(param as List<int>);
 
-    public override void SetData()
-    {
-    }
-
     /// <param name="changeList">The places around the captain that have changed; without it all are shown anew.</param>
     public void SetData(List<int>? changeList)
     {

@@ -69,29 +69,14 @@ public static class znRankingOpenChecker
 }
 
 /// <summary>Counts down to the next season, or says why there is nothing to count.</summary>
-public sealed class SeasonTimer : Component
+public sealed class SeasonTimer : Widget
 {
     [Child] Text RemainTime;
 
-    Job _job;
-
-    public void Show(Func<znRankingContentsDataBase?> season)
+    public void Show(Func<znRankingContentsDataBase?> season) => EachSecond(() => RemainTime.Value = season() switch
     {
-        _job.Stop();
-        _job = Run(Count());
-
-        IEnumerator<Wait> Count()
-        {
-            while (true)
-            {
-                RemainTime.Value = season() switch
-                {
-                    null => "-",
-                    { state: znRankingState.ING } running => znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)),
-                    var resting => znGameText.GetText($"GT_RankingSeasonState_{resting.state}"),
-                };
-                yield return Wait.RealSeconds(1);
-            }
-        }
-    }
+        null => "-",
+        { state: znRankingState.ING } running => znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)),
+        var resting => znGameText.GetText($"GT_RankingSeasonState_{resting.state}"),
+    });
 }
