@@ -8,10 +8,6 @@ public abstract class Widget : Component
 {
     Job _seconds;
 
-    protected static znGameInfo Player => znGameInfo.Instance;
-
-    protected static znUIManager Ui => znUIManager.Instance;
-
     /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
 
@@ -56,10 +52,10 @@ public abstract class Widget : Component
 
     /// <summary>Lets a button do something once when it is tapped, and faster and faster while it is held down.</summary>
     /// <param name="step">Hears whether the button is held, when nobody needs words for a refusal; false ends it.</param>
-    protected static void Repeating(Button button, Func<bool, bool> step)
+    protected static void Repeating(Button button, Func<bool, bool> step, bool hurries = true)
     {
         var repeat = button.Node.GetOrAdd<Repeat>();
-        repeat.Hurries = true;
+        repeat.Hurries = hurries;
         repeat.Repeated = _ => step(true);
         repeat.Ended += _ => step(false);
     }

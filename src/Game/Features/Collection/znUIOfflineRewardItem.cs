@@ -93,7 +93,7 @@ public class znUIOfflineRewardItem : Widget
         if (packageInfo is null || info.pType == znRewardType.InventoryUse) Tell();
     }
 
-    public override void Event_Up(string name) => znUIManager.Instance.SetTooltip(false);
+    public override void Event_Up(string name) => Ui.SetTooltip(false);
 
     protected override void Created()
     {
@@ -113,7 +113,7 @@ public class znUIOfflineRewardItem : Widget
     {
         if (onClick is not null) onClick(Node.Name);
         else if (packageInfo?.GetRewardType() is znRewardType.FakeItem or znRewardType.Costume) Tell();
-        else if (packageInfo is not null) znUIManager.Instance.CreatePopup("UIProbabilityPopup", packageInfo);
+        else if (packageInfo is not null) Ui.CreatePopup("UIProbabilityPopup", packageInfo);
     }
 
     static string Whole(znRewardInfoParam record) => znGameText.GetCommaString(record.pCount);
@@ -152,6 +152,6 @@ public class znUIOfflineRewardItem : Widget
 
     void Tell()
     {
-        if (znGameUtil.GetRewardDesc(info, isRandom: false, isBasic: true) is { Length: > 0 } text) znUIManager.Instance.SetTooltip(true, text, about: Node);
+        if (znGameUtil.GetRewardDesc(info, isRandom: false, isBasic: true) is { Length: > 0 } text) Ui.SetTooltip(true, text, about: Node);
     }
 }

@@ -34,7 +34,7 @@ public sealed class znUISubQuestGroupListItem : Widget
 
     /// <summary>How many of a group's quests have paid their last reward.</summary>
     internal static int Finished(znDataInfoSubQuestGroup group) =>
-        znGameInfo.Instance.SubQuestInfoCheckByKey(group._key, znGameInfo.Instance.GetSubQuestInfo(group.type)?.firstRewardList ?? []);
+        Player.SubQuestInfoCheckByKey(group._key, Player.GetSubQuestInfo(group.type)?.firstRewardList ?? []);
 
     public void SetData(znDataInfoSubQuestGroup group)
     {

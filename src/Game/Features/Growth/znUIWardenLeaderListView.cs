@@ -56,7 +56,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     static void SetOrder(List<znCharacterInfo> leaders)
     {
         infoList.Clear();
-        infoList.AddRange(znGameInfo.Instance.levelSyncInfo.itemList.Select(place => znGameInfo.Instance.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>());
+        infoList.AddRange(Player.levelSyncInfo.itemList.Select(place => Player.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>());
         infoList.AddRange(leaders);
     }
 

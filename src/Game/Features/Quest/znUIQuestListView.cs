@@ -20,7 +20,7 @@ public sealed class znUIQuestListView : znUIListView<znUIQuestItem>
 
     public void UpdateAll(znE_QUEST_GROUP_TYPE type)
     {
-        var group = znGameInfo.Instance.questGroupInfos.Find(group => group.type == type);
+        var group = Player.questGroupInfos.Find(group => group.type == type);
         _quests = [.. (group?.infoList ?? []).OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())];
         Fill(_quests, (item, quest) => item.SetData(quest));
     }
@@ -96,12 +96,12 @@ public class znUIQuestItem : Widget
 
     public override void Event_Down(string name)
     {
-        if (name == BTN_REWARDICON) znUIManager.Instance.SetTooltip(true, _desc, about: _rewardItem);
+        if (name == BTN_REWARDICON) Ui.SetTooltip(true, _desc, about: _rewardItem);
     }
 
     public override void Event_Up(string name)
     {
-        if (name == BTN_REWARDICON) znUIManager.Instance.SetTooltip(false);
+        if (name == BTN_REWARDICON) Ui.SetTooltip(false);
     }
 
     protected override void Created() => znUIEventButton.EventBind(this, _rewardItem);
@@ -115,10 +115,10 @@ public class znUIQuestItem : Widget
     {
         if (info.Move(false))
         {
-            znUIManager.Instance.OnBack(false);
+            Ui.OnBack(false);
             info.Move(true);
         }
-        else if (info.data.moveTooltip is { Length: > 0 } tip) znUIManager.Instance.MessageBoxGameText(tip);
+        else if (info.data.moveTooltip is { Length: > 0 } tip) Ui.MessageBoxGameText(tip);
     }
 }
 

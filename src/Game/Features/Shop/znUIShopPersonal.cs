@@ -68,7 +68,7 @@ public sealed class OfferScene : Component
     public void SetData(znPersonalShopEntry offer, znDataInfoShop product)
     {
         znAddressables.LoadImage(offer.data.atlas, offer.data.bg, Map);
-        var warden = offer.Newcomer is { } key ? znGameInfo.Instance.GetCharacterInfo(key) : null;
+        var warden = offer.Newcomer is { } key ? Player.GetCharacterInfo(key) : null;
         Viewer.Show(warden);
         ProductIcon.Node.Active = warden is null;
         if (warden is null) znAddressables.LoadImage(product.atlas, product.image, ProductIcon);
