@@ -11,13 +11,18 @@ public abstract class Widget : Component
     /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
 
-    /// <summary>Hears that something is held down.</summary>
-    public virtual void Event_Down(string name)
-    {
-    }
+    /// <summary>Something is held down: the player is told about it.</summary>
+    public virtual void Event_Down(string name) => Tell(Tip(name), Node.Find(name) ?? Node);
 
-    public virtual void Event_Up(string name)
+    public virtual void Event_Up(string name) => Ui.SetTooltip(false);
+
+    /// <summary>What there is to tell about a button, or about the widget itself, while it is held down.</summary>
+    protected virtual string? Tip(string name) => null;
+
+    /// <summary>Explains something, if there are words for it.</summary>
+    protected static void Tell(string? words, Node about)
     {
+        if (words is { Length: > 0 }) Ui.SetTooltip(true, words, about: about);
     }
 
     /// <summary>Does something a frame later or more, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>

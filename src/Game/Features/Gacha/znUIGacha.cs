@@ -128,12 +128,7 @@ public sealed class znUIGachaPickUpStepRewardItem : Widget
         CountText.Value = reward.count > 1 ? znGameText.GetNumberShort(reward.count) : "";
     }
 
-    public override void Event_Down(string name)
-    {
-        if (!IsWaiting && _row.GetRewardFirst() is { } reward) Ui.SetTooltip(true, znGameUtil.GetRewardDesc(reward, isRandom: false, isBasic: true), about: Node);
-    }
-
-    public override void Event_Up(string name) => Ui.SetTooltip(false);
+    protected override string? Tip(string name) => !IsWaiting && _row.GetRewardFirst() is { } reward ? znGameUtil.GetRewardDesc(reward, isRandom: false, isBasic: true) : null;
 
     [Button]
     void Take()

@@ -36,12 +36,7 @@ public sealed class znUILevelPanel : znUITapPanel
         SetFormation(changeList);
     }
 
-    public override void Event_Down(string name)
-    {
-        if (name == "CombatInfo") Ui.SetTooltip(true, "GT_Combat", isGameText: true, Node.Find(name));
-    }
-
-    public override void Event_Up(string name) => Ui.SetTooltip(false);
+    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat") : null;
 
     protected override void Created()
     {

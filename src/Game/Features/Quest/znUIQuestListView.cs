@@ -94,15 +94,7 @@ public class znUIQuestItem : Widget
     /// <summary>Takes the reward of the quest.</summary>
     public virtual void QuestRewardRequest() => znQuestRewardPacket.Request(info.param);
 
-    public override void Event_Down(string name)
-    {
-        if (name == BTN_REWARDICON) Ui.SetTooltip(true, _desc, about: _rewardItem);
-    }
-
-    public override void Event_Up(string name)
-    {
-        if (name == BTN_REWARDICON) Ui.SetTooltip(false);
-    }
+    protected override string? Tip(string name) => name == BTN_REWARDICON ? _desc : null;
 
     protected override void Created() => znUIEventButton.EventBind(this, _rewardItem);
 

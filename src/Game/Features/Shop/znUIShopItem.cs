@@ -82,12 +82,7 @@ public class znUIShopItem : Widget
     }
 
     /// <summary>Held down, the picture tells what is sold.</summary>
-    public override void Event_Down(string name)
-    {
-        if (name == Icon.Node.Name && Contents(data) is [var first, ..] && znGameUtil.GetRewardDesc(first, isRandom: false, isBasic: true) is { Length: > 0 } text) Ui.SetTooltip(true, text, about: Icon.Node);
-    }
-
-    public override void Event_Up(string name) => Ui.SetTooltip(false);
+    protected override string? Tip(string name) => name == Icon.Node.Name && Contents(data) is [var first, ..] ? znGameUtil.GetRewardDesc(first, isRandom: false, isBasic: true) : null;
 
     /// <summary>What is still to be drawn is listed with its odds.</summary>
     [Button("Icon")]
