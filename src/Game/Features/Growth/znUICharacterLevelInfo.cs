@@ -35,7 +35,7 @@ public sealed class znUICharacterLevelInfo : Widget
     public bool CheckLevel(bool showMessage)
     {
         var below = Player.pcInfo.level < otherData.playerMaxLevel;
-        if (!below && showMessage) znUIManager.Instance.MessageBoxGameText("GT_NoMoreLevelup");
+        if (!below && showMessage) Ui.MessageBoxGameText("GT_NoMoreLevelup");
         return below;
     }
 

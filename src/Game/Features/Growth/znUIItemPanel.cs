@@ -9,11 +9,6 @@ public sealed class znUIItemPanel : znUITapPanel
 
     public znUIItemListView listView => ListView;
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param) => SetData();
 
     public override void SetData()
@@ -95,12 +90,7 @@ public sealed class znUIItemListView : Widget
             ("BtnWeapon", znItemAlarmType.Weapon), ("BtnArmor", znItemAlarmType.Armor), ("BtnAccessory", znItemAlarmType.Accessory));
     }
 
-    Node? GetCard(Predicate<znItemInfo> fits)
-    {
-        if (_items.FindIndex(fits) is not (>= 0 and var index)) return null;
-        List.MoveChild(index);
-        return List.GetItem(index)?.Node;
-    }
+    Node? GetCard(Predicate<znItemInfo> fits) => List.Bring(_items.FindIndex(fits))?.Node;
 
     static bool CanRise(znItemInfo item) => item.level > 0 && znItemAlarmCheck.CheckLevel(item);
 
@@ -116,7 +106,7 @@ public sealed class znUIItemListView : Widget
     void SetButtons()
     {
         BtnExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChangeAll.Find("Notify")!.Active = Last is { count: > 0 };
+        BtnExChangeAll.Notify(Last is { count: > 0 });
         _redDot.UpdateAlarm(0.3f);
     }
 
