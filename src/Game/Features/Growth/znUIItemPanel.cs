@@ -126,6 +126,7 @@ public sealed class znUIItemListView : Widget
     void ExChangeAll()
     {
         if (Last is { count: > 0 }) znExChangeSpecialWeaponPacket.Request((int)type);
+        else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
     }
 }
 

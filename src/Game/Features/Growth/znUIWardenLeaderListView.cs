@@ -80,7 +80,11 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 
     /// <summary>Changes the stones of all who cannot rise any further.</summary>
     [Button("BtnExChangeAll")]
-    void ExChangeAll() => znExChangeWardensAllPacket.Request();
+    void ExChangeAll()
+    {
+        if (Player.leaderInfolist.Exists(leader => leader.reinforce >= otherData.leaderMaxReinforce && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= 1)) znExChangeWardensAllPacket.Request();
+        else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
+    }
 
     [Button("BtnReinforceAll")]
     void ReinforceAll()

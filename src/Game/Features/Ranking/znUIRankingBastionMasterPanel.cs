@@ -68,10 +68,12 @@ public sealed class znUIBastionMasterMainSelectView : Widget
     [Child("MainCastle1Area")] znUIBastionMasterMainCastle _first;
     [Child("MainCastle2Area")] znUIBastionMasterMainCastle _second;
     [Child("MainCastle3Area")] znUIBastionMasterMainCastle _third;
+    [Child] Text WarningInfoText;
 
     public void SetData(znDataInfoRanking data, Action<int> cb)
     {
         Timer.Show();
+        WarningInfoText.Key = znRankingOpenChecker.CheckReward(data) ? "GT_BastionMasterPrizeInside" : "GT_BastionMasterSelectWarning";
         foreach (var (index, castle) in new[] { _first, _second, _third }.Index()) castle.SetData(index + 1, data, cb);
     }
 }
