@@ -48,10 +48,17 @@ public sealed class SoundPlayer : Component
         _main = Clip == null ? null : Begin(Clip, 1, Loop);
     }
 
+    /// <summary>Lets what is played sink to a part of its loudness, for something that must be heard; the next change raises it again.</summary>
+    public void Dim(float level, float seconds) => _main?.Fade(level, seconds);
+
     /// <summary>Lets a clip take over: the present one fades out while this one fades in. What was heard before goes on where it was.</summary>
     public void Change(Sound clip, float seconds)
     {
-        if (_main is { HasEnded: false } && _main.Sound == clip) return;
+        if (_main is { HasEnded: false } && _main.Sound == clip)
+        {
+            _main.Fade(1, seconds);
+            return;
+        }
         _main?.Fade(0, seconds);
         Clip = clip;
         _main = _voices.Find(voice => voice.IsFading && voice.Sound == clip) ?? Begin(clip, 1, Loop, from: 0);
