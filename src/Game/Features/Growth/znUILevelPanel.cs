@@ -42,7 +42,7 @@ public sealed class znUILevelPanel : znUITapPanel
 
     public override void Event_Down(string name)
     {
-        if (name == "CombatInfo") znUIManager.Instance.SetTooltip(true, "GT_Combat", isGameText: true, Node.Find(name));
+        if (name == "CombatInfo") znUIManager.Instance.SetTooltip(true, "GT_Combat_Tip", isGameText: true, Node.Find(name));
     }
 
     public override void Event_Up(string name) => znUIManager.Instance.SetTooltip(false);

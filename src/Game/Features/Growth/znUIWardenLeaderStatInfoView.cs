@@ -54,7 +54,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
 
     public override void Event_Down(string name)
     {
-        if (name == "CombatInfo") Ui.SetTooltip(true, "GT_Combat", isGameText: true, Node.Find(name));
+        if (name == "CombatInfo") Ui.SetTooltip(true, "GT_Combat_Tip", isGameText: true, Node.Find(name));
     }
 
     public override void Event_Up(string name) => Ui.SetTooltip(false);
