@@ -28,6 +28,6 @@ catch (Exception fault)
 
 int Refuse()
 {
-    Console.Error.WriteLine($"wardens: '{string.Join(' ', args)}' is no command; ./wardens alone shows them all");
+    Console.Error.WriteLine($"wardens: '{string.Join(' ', args)}' is not how a command goes; ./wardens alone shows them all");
     return 2;
 }

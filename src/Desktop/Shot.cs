@@ -5,6 +5,8 @@ namespace Wardens.Desktop;
 /// <summary>Takes a picture of any layout, scene or figure without playing up to it.</summary>
 static class Shot
 {
+    static readonly string[] Options = ["--size", "--at", "--press", "--play", "--lamp", "--stage", "--language", "--date"];
+
     public static int Run(string name, string file, string[] options)
     {
         if (name == "sounds")
@@ -25,6 +27,11 @@ static class Shot
     /// <summary>Begins the game of a new player and shows him a layout, a figure, a place or a scene; none, with a line in the log, when that cannot be.</summary>
     internal static App? Show(string name, string[] options, string data)
     {
+        if (options.Where((_, place) => place % 2 == 0).FirstOrDefault(option => !Options.Contains(option)) is { } unknown)
+        {
+            Log.Error($"There is no option '{unknown}', only {string.Join(", ", Options)}");
+            return null;
+        }
         var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
         DateTimeOffset? date = Option(options, "--date", "") is { Length: > 0 } day ? DateTimeOffset.Parse(day, CultureInfo.InvariantCulture) : null;
         if (Setup.NewGame(data, date) is not { } app) return null;

@@ -91,31 +91,35 @@ public sealed class ClipSet
         var faces = new List<Clip.FaceTrack>();
         var marks = new List<Mark>();
         foreach (var element in elements)
-            if (element.Name == "mark")
-            {
-                if (!float.TryParse((string?)element.Attribute("at"), CultureInfo.InvariantCulture, out var at) || at < 0 || at > length)
-                    faults.Add(element, $"expected at=\"seconds\" from 0 to {length.ToString(CultureInfo.InvariantCulture)}");
-                marks.Add(new Mark(at, (string?)element.Attribute("name") ?? "", (string?)element.Attribute("value") ?? ""));
-            }
-            else if (element.Name == "part")
-            {
-                var name = (string?)element.Attribute("name") ?? "";
-                if (name == "" || targets.Contains(name)) faults.Add(element, $"expected each part once and with its name, found \"{name}\"");
-                targets.Add(name);
-                foreach (var attribute in element.Attributes().Where(a => a.Name != "name"))
-                    if (attribute.Name == "face") faces.Add(ReadFaces(attribute, targets.Count - 1, length, faults));
-                    else if (!Attributes.TryGetValue(attribute.Name.LocalName, out var channels))
-                        faults.Add(attribute, $"expected {string.Join(", ", Attributes.Keys)} or face, found \"{attribute.Name}\"");
-                    else if (Keys(attribute, length, faults) is { Count: > 0 } keys)
-                        foreach (var channel in channels)
-                            tracks.Add(new Clip.Track(targets.Count - 1, channel, ReadCurve(attribute, keys, channel, loops ? length : 0, faults)));
-            }
+            if (element.Name == "mark") marks.Add(ReadMark(element, length, faults));
+            else if (element.Name == "part") ReadPart(element);
             else faults.Add(element, $"expected part or mark, found \"{element.Name}\"");
         return new Clip
         {
             Name = Text("name") ?? "", Length = length, Loops = loops, SpeedBy = Text("speed"),
             Targets = targets, Tracks = [.. tracks], FaceTracks = [.. faces], Marks = [.. marks.OrderBy(mark => mark.Time)],
         };
+
+        void ReadPart(XElement part)
+        {
+            var name = (string?)part.Attribute("name") ?? "";
+            if (name == "" || targets.Contains(name)) faults.Add(part, $"expected each part once and with its name, found \"{name}\"");
+            targets.Add(name);
+            foreach (var attribute in part.Attributes().Where(a => a.Name != "name"))
+                if (attribute.Name == "face") faces.Add(ReadFaces(attribute, targets.Count - 1, length, faults));
+                else if (!Attributes.TryGetValue(attribute.Name.LocalName, out var channels))
+                    faults.Add(attribute, $"expected {string.Join(", ", Attributes.Keys)} or face, found \"{attribute.Name}\"");
+                else if (Keys(attribute, length, faults) is { Count: > 0 } keys)
+                    foreach (var channel in channels)
+                        tracks.Add(new Clip.Track(targets.Count - 1, channel, ReadCurve(attribute, keys, channel, loops ? length : 0, faults)));
+        }
+    }
+
+    static Mark ReadMark(XElement mark, float length, Faults faults)
+    {
+        if (!float.TryParse((string?)mark.Attribute("at"), CultureInfo.InvariantCulture, out var at) || at < 0 || at > length)
+            faults.Add(mark, $"expected at=\"seconds\" from 0 to {length.ToString(CultureInfo.InvariantCulture)}");
+        return new Mark(at, (string?)mark.Attribute("name") ?? "", (string?)mark.Attribute("value") ?? "");
     }
 
     static Curve ReadCurve(XAttribute at, List<(float Time, string Value, string? Way)> keys, Channel channel, float loop, Faults faults)

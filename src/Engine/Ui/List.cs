@@ -108,7 +108,7 @@ public sealed class List : Component, IMeasured, IArranger
         {
             _home = Node.Find("Content") ?? new Node("Content", Node);
             if (_home.Rect is null) _home.Add<Rect>();
-            if (Node.Get<Mask>() is null) Node.Add<Mask>();
+            if (Node.Get<Mask>() is null) Node.Add<Mask>().Edge = 8;
             _scroll = Node.GetOrAdd<ScrollView>();
             (_scroll.Horizontal, _scroll.Vertical) = (Sideways, !Sideways);
         }

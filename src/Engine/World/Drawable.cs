@@ -99,4 +99,8 @@ public sealed class Veil : Component
 }
 
 /// <summary>Cuts what lies below it to its rectangle.</summary>
-public sealed class Mask : Component;
+public sealed class Mask : Component
+{
+    /// <summary>So far above and beside it is still seen what stands out from the things in it, as a mark at their corner does.</summary>
+    public float Edge { get; set; }
+}

@@ -156,10 +156,10 @@ public sealed class Renderer
         {
             if (!component.Enabled) continue;
             if (component is Drawable drawable) drawable.DrawNow(Painter, inherited);
-            if (component is not Mask || node.Rect is not { } rect) continue;
-            var box = rect.Local;
+            if (component is not Mask mask || node.Rect is not { } rect) continue;
+            var (box, edge) = (rect.Local, mask.Edge);
             var flat = node.Flat;
-            Painter.PushClip(Vector2.Transform(box.Min, flat), Vector2.Transform(box.Max, flat));
+            Painter.PushClip(Vector2.Transform(box.Min - new Vector2(edge, 0), flat), Vector2.Transform(box.Max + new Vector2(edge), flat));
             clipped = true;
         }
         foreach (var child in node.ChildList)

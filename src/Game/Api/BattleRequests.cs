@@ -160,7 +160,14 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
         if (data.dropItems is { } drop) battle.NewDropItem(actor, drop.icon, drop.count);
         Count(battle, data.count);
         if (isDecided) Decide(battle, actor);
+        else if (Player.battleInfo.GetStage() is { type: znE_STAGE_TYPE.Contents_InfiniteKill or znE_STAGE_TYPE.SubQuest_Time } && Player.stageMobInfo.mobList.Count == 0) EndEarly(battle);
     }
+
+    /// <summary>Where only the clock ends the battle nobody waits for it once the last of all foes has fallen.</summary>
+    static void EndEarly(znBattleScene battle) => znCoroutineRunner.SetCoroutine(1, () =>
+    {
+        if (znBattleScene.battle == battle) battle.BattleEnd(znBattleEndReason.TimeOver);
+    });
 
     /// <summary>Shows how far the player has come in what the stage asks of him.</summary>
     static void Count(znBattleScene battle, int count)

@@ -95,6 +95,16 @@ public sealed partial class znGlobalObject : Component
         }));
     }
 
+    /// <summary>Makes way for a message that the player cannot pass by: in a battle everybody stops, and no lesson goes on over it.</summary>
+    public static void InitImmutabilityMessageBox()
+    {
+        isImmutabilityMessageBox = false;
+        if (curScene is not znBattleSceneBase battle) return;
+        znCharacterManager.Instance.AllStop(true);
+        battle.BattleStop(true);
+        znTutorialManager.Instance.current?.Node.Destroy();
+    }
+
     /// <summary>Leads away from the present scene after a while, to the login or out of the game, should the player not press anything.</summary>
     public void SetForceMove(bool isQuit)
     {

@@ -15,6 +15,13 @@ public sealed class znRewardInfoParam
     {
     }
 
+    /// <param name="value">The key of what is given.</param>
+    public znRewardInfoParam(znRewardType type, int value, float count = 1) => (pType, pValue, pCount) = (type, value, count);
+
+    public znRewardInfoParam(znE_GOODS_TYPE goods, float count) : this(znRewardType.Goods, (int)goods, count)
+    {
+    }
+
     public znRewardInfoParam(znDataInfoReward reward) => SetData(reward);
 
     [JsonIgnore] public znRewardType pType { get => (znRewardType)type; set => type = (int)value; }

@@ -44,5 +44,5 @@ public static partial class Showcase
     }
 
     static void Give(znE_GOODS_TYPE goods, double count) =>
-        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)goods, pCount = (int)count }]);
+        znLocalServer.Instance.ProcessRewards([new(goods, (int)count)]);
 }

@@ -1,5 +1,3 @@
-using Wardens.Services;
-
 namespace Wardens.Game;
 
 /// <summary>Shows any layout as the game would, without playing up to it.</summary>
@@ -89,8 +87,8 @@ public static partial class Showcase
             [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(3).Select((leader, place) => new znDeckPosParam { index = place + 1 + place / 2, key = leader.key, uid = leader.uid })]);
         player.postList =
         [
-            new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 500 }, remainTime = 9000 },
-            new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 50 }, isGet = true, remainTime = 200000 },
+            new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new(znE_GOODS_TYPE.Gold, 500), remainTime = 9000 },
+            new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new(znE_GOODS_TYPE.Crystal, 50), isGet = true, remainTime = 200000 },
         ];
         for (var i = 0; i < player.accountBuff.Count; i++) (player.accountBuff[i].level, player.accountBuff[i].count) = (i * 10, 1 - i / 2);
         FillRunes(player);
@@ -197,9 +195,9 @@ public static partial class Showcase
         FillRunes(player, sets: 5);
         znLocalServer.Instance.ProcessRewards(
         [
-            .. player.itemInfoList.Select(item => new znRewardInfoParam { pType = znRewardType.Item, pValue = item.key, pCount = 1 }),
-            .. player.specialWeaponInfoList.Select(weapon => new znRewardInfoParam { pType = znRewardType.SpecialWeapon, pValue = weapon.key, pCount = 1 }),
-            .. player.skillInfoList.Select(skill => new znRewardInfoParam { pType = znRewardType.Skill, pValue = skill.key, pCount = 1 }),
+            .. player.itemInfoList.Select(item => new znRewardInfoParam(znRewardType.Item, item.key)),
+            .. player.specialWeaponInfoList.Select(weapon => new znRewardInfoParam(znRewardType.SpecialWeapon, weapon.key)),
+            .. player.skillInfoList.Select(skill => new znRewardInfoParam(znRewardType.Skill, skill.key)),
         ]);
         player.leaderInfolist.RemoveAll(leader => !leader.isActive);
         player.leaderInfolist.AddRange(Others(player, level: 12));
@@ -328,7 +326,7 @@ public static partial class Showcase
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
         [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)
-            .Select(row => new znRewardInfoParam { pType = znRewardType.Leader, pValue = row._key, pCount = 1 }).ToList()),
+            .Select(row => new znRewardInfoParam(znRewardType.Leader, row._key)).ToList()),
         [typeof(Presentation)] = () => new Presentation(10210001, IsLeaderStone: true, () => { }),
         [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()
             .Where(reward => reward.type is not (znRewardType.None or znRewardType.CashProduct or znRewardType.TimeReward or znRewardType.Leader))

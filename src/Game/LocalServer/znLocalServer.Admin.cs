@@ -18,7 +18,7 @@ public sealed partial class znLocalServer
     /// <summary>Gives every warden; whoever is there already comes as a stone.</summary>
     public znResultCode AdminGetLeader() => ForMakers(() =>
     {
-        var leaders = db_leader.wardensList.ConvertAll(leader => new znRewardInfoParam { pType = znRewardType.Leader, pValue = leader.key, pCount = 1 });
+        var leaders = db_leader.wardensList.ConvertAll(leader => new znRewardInfoParam(znRewardType.Leader, leader.key));
         var given = GiveAll(leaders);
         LeaderInfos();
         return given;
@@ -79,7 +79,7 @@ public sealed partial class znLocalServer
 
     public znResultCode Admin_SpecialWeaponAll() => ForMakers(() => Answer(new znSpecialWeaponAllPacket.ResponseData
     {
-        rewardList = ProcessRewards([.. All<znDataInfoSpecialWeapon>().Select(row => new znRewardInfoParam { pType = znRewardType.SpecialWeapon, pValue = row._key, pCount = 1 })]),
+        rewardList = ProcessRewards([.. All<znDataInfoSpecialWeapon>().Select(row => new znRewardInfoParam(znRewardType.SpecialWeapon, row._key))]),
     }));
 
     /// <summary>Lets the toll begin to gather anew.</summary>
@@ -94,12 +94,7 @@ public sealed partial class znLocalServer
 
     znResultCode ForMakers(Func<znResultCode> deed) => znAccountManager.Instance.isAdmin ? deed() : Refuse("This is for those who make the game");
 
-    znResultCode GiveGroup(int group, int times)
-    {
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(group, times, rewards, isAll: false);
-        return GiveAll(rewards);
-    }
+    znResultCode GiveGroup(int group, int times) => GiveAll(znGameUtil.DrawRewards(group, times));
 
     znResultCode GiveAll(List<znRewardInfoParam> rewards) => Answer(new znAddminGetGoodsPacket.ResponseData { rewardList = ProcessRewards(rewards) });
 }

@@ -6,8 +6,7 @@ public sealed partial class znLocalServer
     public znResultCode ArtifactGacha(znArtifactGachaPacket.RequestData data)
     {
         if (data.gachaCount < 1 || otherDataList.GetArtifactGachaLevelData(db_artifact.artifactInfo.level) is not { } level) return Refuse("Artifact Gacha error");
-        var able = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(level.reward, able, isAll: true);
+        var able = znGameUtil.GetAllRewards(level.reward);
         able.RemoveAll(reward => db_artifact.artifactInfo.GetArtifactInfo(reward.value)?.level >= otherData.artifactMaxLevel);
         if (able.Count == 0 || !ConsumeGoods(znE_GOODS_TYPE.ArtifactTicket, (double)level.cost * data.gachaCount, znLogReason.D_Artifact_Gacha))
             return Refuse("Artifact Gacha error");
@@ -89,7 +88,7 @@ public sealed partial class znLocalServer
             if (artifact.level >= otherData.artifactMaxLevel && artifact.count > 0
                 && otherDataList.GetArtifactGachaLevelData(Find<znDataInfoArtifact>(artifact.key)?.grade ?? 0) is { cost: > 0 and var value })
             {
-                rewards.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ArtifactTicket, pCount = artifact.count * value });
+                rewards.Add(new(znE_GOODS_TYPE.ArtifactTicket, artifact.count * value));
                 artifact.count = 0;
             }
             db_artifact.SaveArtifact(artifact);

@@ -70,11 +70,10 @@ public sealed partial class znLocalServer
         if (!story.isExchage(row.lastStageMileage)) return Refuse($"The gauge of story stage {row._key} is not full");
         story.count -= row.lastStageMileage;
         db_contents.SaveStory(db_contents.GetStoryGroupInfo(character)!);
-        List<znRewardInfoParam> rewards = [];
-        znGameUtil.GetRewardInfoParamFromGroup(row.lastStageMileageReward, rewards, isAll: false);
         return Answer(new znMilegeRewardGetPacket2.ResponseData
         {
-            characterKey = character, index = row.index, count = story.count, rewardList = ProcessRewards(rewards, znLogReason.I_GetStoryMileageReward),
+            characterKey = character, index = row.index, count = story.count,
+            rewardList = ProcessRewards(znGameUtil.DrawRewards(row.lastStageMileageReward), znLogReason.I_GetStoryMileageReward),
         });
     }
 

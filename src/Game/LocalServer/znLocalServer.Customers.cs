@@ -8,11 +8,10 @@ public sealed partial class znLocalServer
         if (Find<znDataInfoRelayShopGroup>(data.key) is not { isValid: true } group || db_relayShop.info.GetInfo(data.key) is not { } shop) return Refuse("Relay Shop Group Data error");
         var reached = group.buyRewardList.FindAll(row => row.index > shop.buyRewardIndex && row.value <= shop.rewardIndex);
         if (reached.Count == 0) return Refuse("Empty Reward");
-        var rewards = new List<znRewardInfoParam>();
-        foreach (var row in reached) znGameUtil.GetRewardInfoParamFromGroup(row.rewardKey, rewards, isAll: true);
         shop.buyRewardIndex = reached.Max(row => row.index);
         db_relayShop.Save(shop);
-        return Answer(new znRelayShopGetBuyRewardPacket.ResponseData { info = shop, rewardList = ProcessRewards(rewards) });
+        var rewards = ProcessRewards([.. reached.SelectMany(row => znGameUtil.GetAllRewards(row.rewardKey))]);
+        return Answer(new znRelayShopGetBuyRewardPacket.ResponseData { info = shop, rewardList = rewards });
     }
 
     /// <summary>Gives the reward for a goal that purchases have reached, once.</summary>
@@ -23,9 +22,8 @@ public sealed partial class znLocalServer
         if (Find<znDataInfoPurchaseEventItem>(data.itemKey) is not { } row || Find<znDataInfoRewardGroup>(row.rewardGroupKey) is null) return Refuse($"itemKey 이상있음 : {data.itemKey}");
         goal.isRewardGet = true;
         db_purchaseEvent.SavePurchaseEventParam();
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, isAll: true);
-        return Answer(new znPurchaseEventRewardGetPacket.ResponseData { groupKey = data.groupKey, purchaseEventItem = goal, rewardList = ProcessRewards(rewards) });
+        var rewards = ProcessRewards(znGameUtil.GetAllRewards(row.rewardGroupKey));
+        return Answer(new znPurchaseEventRewardGetPacket.ResponseData { groupKey = data.groupKey, purchaseEventItem = goal, rewardList = rewards });
     }
 
     /// <summary>Tells the events of a shop's category of a purchase: they count money, or the days on which some was spent.</summary>

@@ -38,9 +38,8 @@ public sealed partial class znLocalServer
         item.buyCount--;
         item.lastExChangeTime = znGameUtil.GetServerTime().Ticks.ToString(CultureInfo.InvariantCulture);
         db_exchange.SaveExChange(item);
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(row.rewardKey, rewards, isAll: true);
-        return Answer(new znExChangeBuyPacket.ResponseData { buyItemParam = item, pointList = ProcessRewards(rewards, znLogReason.I_ExChangeItem) });
+        var rewards = ProcessRewards(znGameUtil.GetAllRewards(row.rewardKey), znLogReason.I_ExChangeItem);
+        return Answer(new znExChangeBuyPacket.ResponseData { buyItemParam = item, pointList = rewards });
     }
 
     /// <summary>Takes the whole stones of a warden who needs none any more, and answers what they are worth. A part of a stone stays.</summary>

@@ -125,7 +125,7 @@ public sealed partial class znLocalServer
         List<znRewardInfoParam> Draws(int count)
         {
             var rewards = new List<znRewardInfoParam>();
-            znGameUtil.GetRewardInfoParamFromGroup(group, count, rewards, false);
+            znGameUtil.GetRewardInfoParamFromGroup(group, count, rewards, isAll: false);
             return rewards;
         }
     }

@@ -25,11 +25,8 @@ public sealed partial class znLocalServer
     List<znRewardInfoParam> GetContents(znDataInfoInventory row, int count, int chosen)
     {
         if (row.IsTimeReward()) return GetTimeRewardList(row.param1 * 60d * count, row.rewardType).ConvertAll(reward => reward.data);
-        var rewards = new List<znRewardInfoParam>();
-        var isChoice = row.rewardType == znE_INVENTORY_REWARD_TYPE.LeaderSelect;
-        znGameUtil.GetRewardInfoParamFromGroup(row.param1, isChoice ? 1 : count, rewards, isAll: isChoice);
-        return !isChoice ? rewards
-            : rewards.Exists(reward => reward.pType == znRewardType.Leader && reward.pValue == chosen) ? [new() { pType = znRewardType.Leader, pValue = chosen, pCount = count }]
-            : [];
+        if (row.rewardType != znE_INVENTORY_REWARD_TYPE.LeaderSelect) return znGameUtil.DrawRewards(row.param1, count);
+        var isThere = znGameUtil.GetAllRewards(row.param1).Exists(reward => reward.pType == znRewardType.Leader && reward.pValue == chosen);
+        return isThere ? [new(znRewardType.Leader, chosen, count)] : [];
     }
 }

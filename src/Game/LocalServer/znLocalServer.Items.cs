@@ -118,10 +118,10 @@ public sealed partial class znLocalServer
     {
         if (points <= 0) return [];
         ConsumeGoods(znE_GOODS_TYPE.ExChangePoint, -points, znLogReason.I_ExChangePoint);
-        return [new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ExChangePoint, pCount = points }];
+        return [new(znE_GOODS_TYPE.ExChangePoint, points)];
     }
 
-    static znRewardInfoParam ConvertRewardItem(znItemInfoParam item, int count) => new() { pType = znRewardType.Item, pValue = item.key, pCount = count };
+    static znRewardInfoParam ConvertRewardItem(znItemInfoParam item, int count) => new(znRewardType.Item, item.key, count);
 
     znItemInfoParam? GetItem(int key) => db_item.itemInfoList.Find(item => item.key == key);
 

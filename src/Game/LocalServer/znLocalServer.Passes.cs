@@ -79,10 +79,8 @@ public sealed partial class znLocalServer
         if (!pass.isBuy) return Refuse("Not Buy");
         var days = otherDataList.threeDayPassRewardList.FindAll(entry => entry.day > pass.rewardDay && entry.day <= pass.day);
         if (days.Count == 0) return Refuse("Not Reward");
-        var rewards = new List<znRewardInfoParam>();
-        foreach (var entry in days) znGameUtil.GetRewardInfoParamFromGroup(entry.rewardKey, rewards, isAll: true);
         pass.rewardDay = days[^1].day;
-        rewards = ProcessRewards(rewards);
+        var rewards = ProcessRewards([.. days.SelectMany(entry => znGameUtil.GetAllRewards(entry.rewardKey))]);
         db_account.SaveThreeDayPass();
         return Answer(new znThreeDayPassGetRewardPacket.ResponseData { info = pass, rewardList = rewards });
     }
@@ -92,10 +90,9 @@ public sealed partial class znLocalServer
     {
         if (db_account.isAttendance) return Refuse("Server Alreay Rewarding!");
         db_account.SaveAttendance(true);
-        var rewards = new List<znRewardInfoParam>();
         // A book that has grown shorter gives nothing on the days that it lost.
-        if (otherDataList.GetAttendanceReward(db_account.attendance) is { } day) znGameUtil.GetRewardInfoParamFromGroup(day.reward, rewards, isAll: false);
-        rewards = ProcessRewards(rewards, znLogReason.I_Attendance);
+        var gift = otherDataList.GetAttendanceReward(db_account.attendance) is { } day ? znGameUtil.DrawRewards(day.reward) : [];
+        var rewards = ProcessRewards(gift, znLogReason.I_Attendance);
         UpdateQuest(znE_QUEST_TYPE.Attendance, "Get_Attendance", "", 0);
         return Answer(new znAttendanceRwardPacket.ResponseData { isAttendance = true, attendance = db_account.attendance, list = rewards });
     }

@@ -58,16 +58,7 @@ public sealed partial class znLocalServer
         var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
         if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("A letter brings a product that is not sold any more");
 
-        foreach (var letter in letters)
-        {
-            if (letter.param.isAdminReward || letter.reward.pType == znRewardType.CashProduct)
-            {
-                letter.isGet = true;
-                letter.remainTime = TakenTime.TotalSeconds;
-            }
-            else mail.Remove(letter);
-            if (letter.param.isAdminReward) AddAdminReward(letter);
-        }
+        letters.ForEach(TakeOut);
         db_account.SavePostInfo();
         PostInfos();
         znAnalyticsManager.Instance.EventDataEmailRewardGet(letters[^1]);
@@ -75,21 +66,27 @@ public sealed partial class znLocalServer
         var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)], znLogReason.I_PostGet);
         var answer = new znPostGetPacket.ResponseData { rewardList = given };
         foreach (var (reward, row) in products)
-        {
-            var rewards = new List<znRewardInfoParam>();
             if (row!.getType == znShopGetType.Subscription)
             {
                 answer.startTick = znGameUtil.GetServerTime().Date.Ticks;
                 answer.keyList.Add(row._key);
-                BeginSubscription(row, answer.startTick);
-                AddRewardInfoProcess(row, rewards);
-                if (Find<znDataInfoShop>(row.shopKey) is { } daily) AddRewardInfoProcess(daily, rewards);
-                rewards = ProcessRewards(rewards, znLogReason.I_ShopSubscription, isCash: true);
+                given.AddRange(BeginSubscription(row, answer.startTick));
             }
-            else ShopRewardsProcess(row, rewards, (int)reward.count, true);
-            given.AddRange(rewards);
-        }
+            else
+            {
+                var rewards = new List<znRewardInfoParam>();
+                ShopRewardsProcess(row, rewards, (int)reward.count, isCash: true);
+                given.AddRange(rewards);
+            }
         return Answer(answer);
+    }
+
+    /// <summary>What came from outside or was bought stays in the mail for a while, as taken.</summary>
+    void TakeOut(znPostInfoParam letter)
+    {
+        if (letter.param.isAdminReward) AddAdminReward(letter);
+        if (letter.param.isAdminReward || letter.reward.pType == znRewardType.CashProduct) (letter.isGet, letter.remainTime) = (true, TakenTime.TotalSeconds);
+        else db_account.postInfoList.infoList.Remove(letter);
     }
 
     /// <summary>Throws letters away; only those with an end can go before they are taken.</summary>
@@ -107,7 +104,17 @@ public sealed partial class znLocalServer
     static znDataInfoShop? ProductOf(znRewardInfoParam reward) =>
         reward.isVIP ? Find<znDataInfoShopVip>(reward.value) : Find<znDataInfoShop>(reward.value);
 
-    void BeginSubscription(znDataInfoShop row, long today)
+    /// <summary>Begins a subscription, and gives what it brings at once and for the first day.</summary>
+    List<znRewardInfoParam> BeginSubscription(znDataInfoShop row, long today)
+    {
+        NoteSubscription(row, today);
+        var rewards = new List<znRewardInfoParam>();
+        AddRewardInfoProcess(row, rewards);
+        if (Find<znDataInfoShop>(row.shopKey) is { } daily) AddRewardInfoProcess(daily, rewards);
+        return ProcessRewards(rewards, znLogReason.I_ShopSubscription, isCash: true);
+    }
+
+    void NoteSubscription(znDataInfoShop row, long today)
     {
         var running = db_shop.shopSubscriptionInfo.infoList;
         var subscription = running.Find(known => known.key == row._key);

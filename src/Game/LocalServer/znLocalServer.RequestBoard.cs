@@ -74,8 +74,7 @@ public sealed partial class znLocalServer
         UpdateQuest(znE_QUEST_TYPE.Castle, "Get_RequestExp", "", exp);
         UpdateQuest(znE_QUEST_TYPE.Castle, "RequestLevel", "", 1);
 
-        var rewards = new List<znRewardInfoParam>();
-        if (Need<znDataInfoRequestReward>(finished.rewardKey) is { } reward) znGameUtil.GetRewardInfoParamFromGroup(reward.rewardKey, rewards, isAll: false);
+        var rewards = Need<znDataInfoRequestReward>(finished.rewardKey) is { } thanks ? znGameUtil.DrawRewards(thanks.rewardKey) : [];
         if (data.isAD)
         {
             rewards.ForEach(reward => reward.pCount *= 2);

@@ -169,7 +169,7 @@ public sealed partial class znLocalServer
         ConsumeGoods(znE_GOODS_TYPE.RuneDismentle, -dust, znLogReason.I_RuneDismentle);
         UpdateQuest(znE_QUEST_TYPE.Rune, "DismentleCount", "", runes.Count);
         RuneInfos();
-        return Answer(new znRuneDismentlePacket.ResponseData { result = new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.RuneDismentle, pCount = (float)dust } });
+        return Answer(new znRuneDismentlePacket.ResponseData { result = new(znE_GOODS_TYPE.RuneDismentle, (float)dust) });
     }
 
     /// <summary>Rolls all options of a rune that are not locked. Each one that is kept makes it dearer.</summary>
@@ -225,11 +225,9 @@ public sealed partial class znLocalServer
     /// <summary>Draws runes for tickets.</summary>
     public znResultCode RuneSummon(znRuneSummonPacket.RequestData data)
     {
-        if (data.count < 1 || Find<znDataInfoRewardGroup>(otherData.runeSummonRewardKey) is not { } group
+        if (data.count < 1 || Find<znDataInfoRewardGroup>(otherData.runeSummonRewardKey) is null
             || !ConsumeGoods(znE_GOODS_TYPE.RuneTicket, (double)otherData.runeSummonCost * data.count, znLogReason.D_Rune_Summon)) return Refuse("Rune Summon error");
-        var drawn = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(group, data.count, drawn, false);
-        var given = ProcessRewards(drawn);
+        var given = ProcessRewards(znGameUtil.DrawRewards(otherData.runeSummonRewardKey, data.count));
         UpdateQuest(znE_QUEST_TYPE.Rune, "Summon", "", data.count);
         return Answer(new znRuneSummonPacket.ResponseData { results = given });
     }
@@ -299,7 +297,7 @@ public sealed partial class znLocalServer
         db_rune.runeInfoList.RemoveAll(gone.Contains);
     }
 
-    static List<znRewardInfoParam> ToRewards(List<znRuneInfoParam> runes) => runes.ConvertAll(rune => new znRewardInfoParam { pType = znRewardType.Item, pValue = rune.key, pCount = 1 });
+    static List<znRewardInfoParam> ToRewards(List<znRuneInfoParam> runes) => runes.ConvertAll(rune => new znRewardInfoParam(znRewardType.Item, rune.key));
 
     static void LogOptions(znRuneInfoParam rune, List<znItemOptionInfoParam> options, znLogReason reason) =>
         options.ForEach(option => ItemLog.Add($"{rune.key}", option.statType, option.grade, option.value * 100, reason));

@@ -45,15 +45,13 @@ public sealed partial class znLocalServer
     /// <summary>Sells a product: for goods, for an advertisement or for nothing at once; by letter what the store was paid for, and what was offered to this player alone.</summary>
     public znResultCode ShopPurchase(znShopPurchasePacket.RequestData data)
     {
-        var isContents = data.getType == (int)znShopGetType.Contents;
-        znDataInfoShop? asked = isContents ? Find<znDataInfoShopContents>(data.key) : data.getType == (int)znShopGetType.VIP ? Find<znDataInfoShopVip>(data.key) : Find<znDataInfoShop>(data.key);
-        if (asked is not { isActive: true } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
+        if (ProductOf((znShopGetType)data.getType, data.key) is not { isActive: true } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
             return Refuse($"Server ShopData 에러! {data.key}");
         // What was paid for is delivered, also when its sale has ended meanwhile.
-        var paid = row.buyType == znE_BUY_TYPE.Cash ? GameHost.Services.Store.Paid.FirstOrDefault(purchase => !HasArrived(purchase) && znDataInfoShop.OfProduct(purchase.Product) == row) : null;
+        var paid = PaymentFor(row);
         var offer = row.getType == znShopGetType.Personal ? db_shop.shopPersonalInfo.infoList.Find(offer => offer.key == row._key) : null;
         if (paid is null && WhyNot(row, data.purchaseCnt, offer) is { } reason) return Refuse(reason);
-        if (isContents && row.buyCount > 0 && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
+        if (row is znDataInfoShopContents { buyCount: > 0 } && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
             db_shop.shopContentsInfo.itemList.Add(new() { key = row._key, buyCount = row.buyCount });
         var isMailed = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass;
         var count = isMailed || paid is not null ? 1 : data.purchaseCnt;
@@ -69,7 +67,7 @@ public sealed partial class znLocalServer
         var isComplete = Complete(row, offer);
         UpdateQuest(znE_QUEST_TYPE.Shop, $"{row.buyType}", $"{row._key}", 1);
         if (row.getType != znShopGetType.Bonus) VIPPurchaseProcess(row.buyValue);
-        if (!isContents && offer is null && row is not znDataInfoShopVip) PurchaseEventPurchaseProcess(row);
+        if (offer is null && row is not (znDataInfoShopContents or znDataInfoShopVip)) PurchaseEventPurchaseProcess(row);
         if (paid is not null)
         {
             AddAdminReward(new() { id = paid.Id });
@@ -85,6 +83,17 @@ public sealed partial class znLocalServer
         if (letters.Count > 0) PostAdd(letters, 0);
         return answered;
     }
+
+    static znDataInfoShop? ProductOf(znShopGetType shop, int key) => shop switch
+    {
+        znShopGetType.Contents => Find<znDataInfoShopContents>(key),
+        znShopGetType.VIP => Find<znDataInfoShopVip>(key),
+        _ => Find<znDataInfoShop>(key),
+    };
+
+    /// <summary>What the store was paid for a product that has not arrived yet.</summary>
+    Purchase? PaymentFor(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash ? null
+        : GameHost.Services.Store.Paid.FirstOrDefault(purchase => !HasArrived(purchase) && znDataInfoShop.OfProduct(purchase.Product) == row);
 
     /// <summary>Why a product that nobody has paid the store for cannot be had.</summary>
     string? WhyNot(znDataInfoShop row, int count, znShopPersonalInfoParam? offer) =>
@@ -146,7 +155,7 @@ public sealed partial class znLocalServer
     /// <summary>Adds the mileage for a product that was paid for with money.</summary>
     static void ShopMileageProcess(znDataInfoShop row, List<znRewardInfoParam> rewards)
     {
-        if (row.mileageCount > 0) rewards.Add(new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ShopMileage, pCount = row.mileageCount });
+        if (row.mileageCount > 0) rewards.Add(new(znE_GOODS_TYPE.ShopMileage, row.mileageCount));
     }
 
     /// <summary>Lets the subscriptions that run pay for today by mail, and ends those whose days are over.</summary>
@@ -183,8 +192,7 @@ public sealed partial class znLocalServer
     static void ShopPostAddProcess(znDataInfoShop row, List<znPostInfoParam> letters)
     {
         var daily = row.shopKey > 0 ? Need<znDataInfoShop>(row.shopKey) : row;
-        var rewards = new List<znRewardInfoParam>();
-        if (daily is not null) znGameUtil.GetRewardInfoParamFromGroup(daily.rewardKey, rewards, false);
+        var rewards = daily is null ? [] : znGameUtil.DrawRewards(daily.rewardKey);
         letters.AddRange(rewards.Select(reward => znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0, reward)));
     }
 

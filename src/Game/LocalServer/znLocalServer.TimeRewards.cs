@@ -17,7 +17,7 @@ public sealed partial class znLocalServer
             where count > 0
             select new znTimeRewardInfoParam
             {
-                data = new() { pType = znRewardType.Goods, pValue = (int)goods, pCount = count },
+                data = new(goods, count),
                 atlasName = znGameUtil.CommonAtlas, iconName = znGameUtil.GetGoodsIcon(goods), key = (int)goods, count = count,
             }];
     }

@@ -129,6 +129,7 @@ public static partial class znGameUtil
     public static string GetRewardTitle(znRewardInfoParam reward) => reward.pType switch
     {
         znRewardType.Goods => GetGoodsName((znE_GOODS_TYPE)reward.pValue),
+        znRewardType.LeaderStone => GetLeaderStoneName(reward.pValue),
         znRewardType.Rune => Name<znDataInfoItem>(reward.pValue),
         znRewardType.SpecialWeapon => Name<znDataInfoSpecialWeapon>(reward.pValue),
         znRewardType.Artifact => Name<znDataInfoArtifact>(reward.pValue),

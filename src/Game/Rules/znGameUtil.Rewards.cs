@@ -22,6 +22,14 @@ public static partial class znGameUtil
         return rewards;
     }
 
+    /// <summary>What a draw of a group gives, or several draws.</summary>
+    public static List<znRewardInfoParam> DrawRewards(int groupKey, int count = 1)
+    {
+        var rewards = new List<znRewardInfoParam>();
+        GetRewardInfoParamFromGroup(groupKey, count, rewards, isAll: false);
+        return rewards;
+    }
+
     /// <summary>Appends all that a group can give, or one draw of it. False when there is no such group.</summary>
     public static bool GetRewardInfoParamFromGroup(int groupKey, List<znRewardInfoParam> rewards, bool isAll) =>
         GetRewardInfoParamFromGroup(groupKey, 1, rewards, isAll);

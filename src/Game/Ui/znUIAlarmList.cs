@@ -15,7 +15,7 @@ public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unma
     /// <summary>Lets a button show whether something waits there.</summary>
     public void AddAlarm(T value, Node button)
     {
-        if (Dot(button) is not { } dot) return;
+        if (RedDot.Of(button) is not { } dot) return;
         alarmUIList.Add((value, dot));
         UpdateAlarm(FirstDelay);
     }
@@ -31,7 +31,7 @@ public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unma
     /// <summary>The same for one of several tabs that are only known by their place.</summary>
     public void AddIndexAlarm(int index, Node button)
     {
-        if (Dot(button) is not { } dot) return;
+        if (RedDot.Of(button) is not { } dot) return;
         _alarmUIList_index.Add((index, dot));
         UpdateAlarm(index, FirstDelay);
     }
@@ -67,13 +67,6 @@ public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unma
     {
         foreach (var (index, dot) in _alarmUIList_index) dot.Active = (found >> index & 1) != 0;
     }
-
-    internal static Node? Dot(Node button)
-    {
-        if (button.Find("Notify") is { } dot) return dot;
-        Log.Error($"{button.Name} / Notify 없음!");
-        return null;
-    }
 }
 
 /// <summary>Red dots for things of the tables, each of which is asked for by its key.</summary>
@@ -84,7 +77,7 @@ public sealed class znUIKeyAlarmList(Func<int, bool> check)
 
     public void AddAlarm(int key, Node button)
     {
-        if (znUIAlarmList<znLobbyMenuType>.Dot(button) is not { } dot) return;
+        if (RedDot.Of(button) is not { } dot) return;
         dot.Active = false;
         _dots.Add((key, dot));
     }
@@ -93,5 +86,17 @@ public sealed class znUIKeyAlarmList(Func<int, bool> check)
     public void UpdateAlarm(float delay)
     {
         if (!_co) _co = znCoroutineRunner.SetCoroutine(delay, () => _dots.ForEach(entry => entry.Dot.Active = check(entry.Key)));
+    }
+}
+
+/// <summary>Where the red dot of a button is: its child "Notify".</summary>
+static class RedDot
+{
+    /// <summary>The dot of a button; none, with a line in the log, when its layout has none.</summary>
+    public static Node? Of(Node button)
+    {
+        if (button.Find("Notify") is { } dot) return dot;
+        Log.Error($"{button.Name} / Notify 없음!");
+        return null;
     }
 }

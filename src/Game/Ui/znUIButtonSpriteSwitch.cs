@@ -5,6 +5,7 @@ public sealed class znUIButtonSpriteSwitch : Component
 {
     [Child("BuyValue")] Text? _price;
 
+    Text? _words;
     Color _priceColor;
 
     /// <summary>Its picture on and off; without one it keeps that of its layout.</summary>
@@ -20,7 +21,7 @@ public sealed class znUIButtonSpriteSwitch : Component
     public void Switch(bool enable)
     {
         if ((enable ? Enable : Disable) is { } sprite && Node.Get<Image>() is { } image) image.Sprite = sprite;
-        if ((enable ? EnableColor : DisableColor) is { } color && Node.Find("Text")?.Get<Text>() is { } text) text.Color = color;
+        if ((enable ? EnableColor : DisableColor) is { } color) _words?.Color = color;
     }
 
     /// <summary>Shows what it costs, in red when the player has less.</summary>
@@ -33,6 +34,7 @@ public sealed class znUIButtonSpriteSwitch : Component
     protected override void Created()
     {
         if (_price) _priceColor = _price.Color;
+        _words = (Node.Find("Text") ?? Node.Find("txtGacha") ?? Node.Find("Name"))?.Get<Text>();
         var own = Node.Get<Image>()?.Sprite;
         (Enable, Disable) = (Enable ?? own, Disable ?? own);
     }

@@ -55,10 +55,10 @@ public sealed partial class znUIManager
 
     /// <summary>The server has refused something that cannot be put right here.</summary>
     public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
-        MessageBox(znGameText.GetText("GT_Server_Result_Error", errorCode), cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
+        MessageBox($"{znGameText.GetText("GT_Server_Result_Error", errorCode)}\n{znGameText.GetText("GT_Server_Result_Leave")}", cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
 
     /// <summary>A battle cannot begin or go on: the player goes back to the lobby.</summary>
-    public void BattleRefused(string why) => MessageBox(znGameText.GetText("GT_Server_Result_Error", why), znSceneLoader.LoadLobbyScene, znGlobalObject.Quit);
+    public void BattleRefused(string why) => MessageBox(znGameText.GetText("GT_Server_Result_Error", why), znSceneLoader.LoadLobbyScene);
 
     /// <inheritdoc cref="BattleRefused(string)"/>
     public void BattleRefused(znResultCode code) => BattleRefused(code.ToString());
@@ -72,8 +72,7 @@ public sealed partial class znUIManager
     /// <summary>A box that stays until it is answered; after a while the game goes to the login, or ends, by itself.</summary>
     public void ImmutabilityMessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null, bool isQuit = false)
     {
-        Pass();
-        if (znGlobalObject.curScene is znBattleSceneBase battle && battle) battle.BattleStop(true);
+        znGlobalObject.InitImmutabilityMessageBox();
         // Any answer lets later boxes show again, first of all those of the answer itself.
         MessageBox(message, Pass + cb_ok, cb_cancel is null ? null : Pass + cb_cancel);
         znGlobalObject.getInstance().SetForceMove(isQuit);

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Wardens.Game.Tests;
 
 public sealed class ItemTests : SignedInTest

@@ -1,5 +1,3 @@
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Each battle that the tables hold, fought by a team as strong as it asks for.</summary>
@@ -48,5 +46,19 @@ public sealed class AllBattlesTests : SignedInTest
         }
         znBattleSceneBase.isUnseen = false;
         Assert.Equal([], Game.Lines.Distinct());
+    }
+
+    /// <summary>Only the clock ends these battles, but nobody waits for it alone.</summary>
+    [Theory]
+    [InlineData(207)]
+    [InlineData(312)]
+    public void The_night_is_over_with_its_last_foe(int stage)
+    {
+        var row = Need<znDataInfoStage>(stage)!;
+        Showcase.Fight(stage, 1, Showcase.OpenWay(row, 1));
+        Game.Wait(1);
+        foreach (var foe in Player.stageMobInfo.mobList.OrderBy(foe => znCharacterManager.Instance.GetCharacter(foe.uid) is not null).ToList()) znBattleKillMobPacket.Request(foe.uid);
+        Game.App.Run(() => znBattleScene.battle!.isBattleComplete, 5);
+        Assert.Equal(znBattleEndReason.Clear, Player.battleInfo.reason);
     }
 }

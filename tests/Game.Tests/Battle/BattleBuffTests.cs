@@ -1,4 +1,3 @@
-using Wardens.Engine;
 using static Wardens.Game.znE_BUFF_TYPE;
 
 namespace Wardens.Game.Tests;
@@ -285,7 +284,7 @@ public sealed class BattleBuffTests : FieldTest
 
     /// <summary>Puts a buff on somebody: one of a friend's, or the captain's on his foes.</summary>
     void Put(znCharacter actor, int key, znCharacter? from = null) =>
-        znBuffEffect.Create((from ?? _captain).info, actor.info, znDataInfoManager.Find<znDataInfoBuff>(key), 1);
+        znBuffEffect.Create((from ?? _captain).info, actor.info, Find<znDataInfoBuff>(key), 1);
 
     /// <summary>Strikes somebody from the other side, and gives what he lost.</summary>
     float Hit(znCharacter actor, float amount)

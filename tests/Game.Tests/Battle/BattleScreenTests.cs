@@ -1,6 +1,3 @@
-using Wardens.Engine;
-using static Wardens.Game.znDataInfoManager;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>A battle as the player sees and steers it.</summary>
@@ -10,15 +7,13 @@ public sealed class BattleScreenTests : SignedInTest
 
     static znBattleScene Battle => znBattleScene.battle!;
 
-    static znUIManager Ui => znUIManager.Instance;
-
     [Fact]
     public void A_lamp_is_set_out_for_fought_and_lit_with_the_mouse_alone_and_so_is_the_next()
     {
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 1;
         Player.pcInfo.SetLevel(30);
         Game.Named();
-        TestGame.Guide(7);
+        Guide(7);
         foreach (var lamp in (int[])[2, 3])
         {
             if (!Ui.CurPanel<znUIWorldMap>()) Game.Press("BtnMission");
@@ -140,6 +135,9 @@ public sealed class BattleScreenTests : SignedInTest
         Player.stageMobInfo.mobList.Add(new() { key = Marauder, uid = 1 });
         Game.App.Run(() => Ui.IsMessageBox(), 20);
         Assert.Equal("BattleScene", Game.App.Scene.Name);
+        // There is one way on, and the words know of no other.
+        Assert.Null(Game.App.Scene.Find("BTN_Cancel"));
+        Assert.DoesNotContain(znGameText.GetText("GT_Cancel"), Game.Box);
         Game.Press("BTN_OK");
         Game.App.Run(() => Game.App.Scene.Name == "LobbyScene" && Ui.CurPanel<znUILobby>(), 10);
         Assert.False(Ui.IsMessageBox());

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Battles as they are fought: the real scene, and nobody who presses anything.</summary>
@@ -12,8 +10,6 @@ public sealed class FightTests : FolderTest
 
     /// <summary>One of each class.</summary>
     static readonly int[] Wardens = [10210001, 10210002, 10210003, 10210004];
-
-    static znGameInfo Player => znGameInfo.Instance;
 
     static znBattleScene Battle => znBattleScene.battle!;
 
@@ -68,7 +64,7 @@ public sealed class FightTests : FolderTest
                 Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_1", CameraSize = 6,
             }),
         ]).SignedIn();
-        Player.stageClearInfo.clearIndex = znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = 1;
+        Player.stageClearInfo.clearIndex = Server.db_worldmap.stageClearInfo.clearIndex = 1;
         Player.ConfigData(znConfigType.AutoBattle, true, true);
         if (wardens.Length > 0)
         {

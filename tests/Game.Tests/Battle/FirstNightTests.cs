@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>The battle in which a new player stands right after the sign-in.</summary>
@@ -42,7 +40,7 @@ public sealed class FirstNightTests : FolderTest
         game.App.Run(() => game.App.Scene.Name == "LobbyScene", 120);
         Assert.False(captain.isDead);
         game.Named();
-        Assert.True(znGameInfo.Instance.guideQuestInfo.AvailableReward());
+        Assert.True(Player.guideQuestInfo.AvailableReward());
         Assert.Equal([], game.Lines);
     }
 
@@ -69,6 +67,23 @@ public sealed class FirstNightTests : FolderTest
     }
 
     [Fact]
+    public void A_message_that_nobody_can_pass_by_ends_the_lesson_and_stops_everybody()
+    {
+        using var game = new TestGame(Folder).Started();
+        Begin(game);
+        game.Wait(1);
+        znUIManager.Instance.ShowDisconnectMessage();
+        Assert.False(znTutorialManager.Instance.isRun);
+        Assert.All(znCharacterManager.Instance.characterList, actor => Assert.True(actor.IsState(znCharacterState.AllStop)));
+        // Beyond the moment in which the first lesson would have let them go on.
+        game.Wait(4);
+        Assert.Equal(0, game.App.Clock.Scale);
+        game.Press("BTN_OK");
+        game.App.Run(() => game.App.Scene.Name == "LoginScene", 10);
+        Assert.Equal([], game.Lines);
+    }
+
+    [Fact]
     public void Closed_in_the_middle_it_begins_anew()
     {
         using (var game = new TestGame(Folder).Started())
@@ -80,7 +95,7 @@ public sealed class FirstNightTests : FolderTest
         Begin(next);
         next.Press("BtnTutoSkip");
         next.App.Run(() => next.App.Scene.Name == "LobbyScene", 30);
-        Assert.Equal(1, znGameInfo.Instance.GetStageClearStep());
+        Assert.Equal(1, Player.GetStageClearStep());
         Assert.Equal([], next.Lines);
     }
 
@@ -112,7 +127,7 @@ public sealed class FirstNightTests : FolderTest
             return game.App.Scene.Find("Battle_3") is null;
         }, 60);
         Assert.True(captain.IsState(znCharacterState.ControlMove));
-        captain.position = znBattleScene.battle!.GetDeckLeader(znDataInfoManager.otherData.battleTutorialLeaderKey)!.position;
+        captain.position = znBattleScene.battle!.GetDeckLeader(otherData.battleTutorialLeaderKey)!.position;
         game.App.Run(() => !captain.IsState(znCharacterState.ControlMove), 5);
     }
 

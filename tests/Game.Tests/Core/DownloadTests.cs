@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using Wardens.Engine;
 
 namespace Wardens.Game.Tests;
 

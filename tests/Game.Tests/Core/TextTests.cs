@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Wardens.Engine;
 
 namespace Wardens.Game.Tests;
 

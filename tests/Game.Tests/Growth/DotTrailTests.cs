@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Red dots lead from the lobby to the very button, and go out when it is done.</summary>
@@ -10,8 +8,7 @@ public sealed class DotTrailTests : SignedInTest
     public DotTrailTests()
     {
         Game.Named();
-        Server.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         Give(znRewardType.Leader, Odda, 1);
         // Nothing else waits for anybody.
         foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.SkillPoint, znE_GOODS_TYPE.ItemPoint])
@@ -67,8 +64,8 @@ public sealed class DotTrailTests : SignedInTest
         for (var i = 0; i < 3; i++)
         {
             Game.Wait(0.5);
-            znUIManager.Instance.AllClosePopup();
-            znUIManager.Instance.AllBackUI();
+            Ui.AllClosePopup();
+            Ui.AllBackUI();
         }
         Game.Wait(1);
     }

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Wardens.Engine;
 using static Wardens.Game.znDataInfoType;
 
 namespace Wardens.Game.Tests;
@@ -7,8 +6,6 @@ namespace Wardens.Game.Tests;
 public sealed class DocumentTests : FolderTest
 {
     static readonly DateTime Monday = new(2026, 3, 2, 8, 0, 0);
-
-    static znLocalServer Server => znLocalServer.Instance;
 
     [Fact]
     public void Documents_follow_the_tables_and_their_elements_keep_their_places()

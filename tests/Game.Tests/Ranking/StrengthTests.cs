@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>Real teams in both contests, against what the captains say that theirs have done.</summary>

@@ -155,7 +155,10 @@ public sealed class znActionComponent : BaseComponent
         else if (!isAttack && action.IsAttribute(znActionAttribute.ActionSet) && character.comSkill.GetCurrentSkill() is { info.data.type: znSkillType.Aura } aura)
             _prevActionSkillKey = aura.info.data._key;
 
-        _pace = action.IsAttribute(znActionAttribute.Move) ? WalkPace : 1;
+        var pace = action.IsAttribute(znActionAttribute.Move) ? WalkPace : 1;
+        // The first step and the last one.
+        if (pace != _pace) character.Dust();
+        _pace = pace;
         if (!_isFrozen) animator.Speed = _pace;
         if (animator.State.Length == 0)
         {

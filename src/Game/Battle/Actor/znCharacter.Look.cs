@@ -10,12 +10,19 @@ public sealed partial class znCharacter
 
     const float FlashAfter = 0.1f, FlashTime = 0.1f, SortTime = 0.1f;
 
+    /// <summary>How white a foe gets who was hit: he is still to be recognised.</summary>
+    const float FlashWhite = 0.75f, CalmFlash = 0.4f;
+
+    /// <summary>Whoever fills a part of the screen does not flicker: so many real seconds lie between two flashes.</summary>
+    const double FlashRest = 0.4;
+
     /// <summary>How far a blow throws back whom it hits, in units, and how long that lasts.</summary>
     const float HitRecoil = 6 / 60f, EvadeRecoil = 8 / 60f, BossRecoil = 2 / 60f, RecoilTime = 0.14f;
 
     readonly List<znEffectObject> attatchEffectList = [];
     Job hitCoroutine;
     float _sortIn, _nextHit, _recoil, _recoilLeft;
+    double _nextFlash;
 
     public Figure figure { get; private set; } = null!;
 
@@ -26,6 +33,13 @@ public sealed partial class znCharacter
     {
         get;
         set => (field, _sortIn) = (value, 0);
+    }
+
+    /// <summary>The ring under its feet, if it has one.</summary>
+    internal FootRing? Ring
+    {
+        get => field ? field : null;
+        set;
     }
 
     /// <summary>It is near enough to be seen.</summary>
@@ -58,6 +72,7 @@ public sealed partial class znCharacter
         if (znBattleSceneBase.isUnseen || isDead || accTime < _nextHit) return;
         var effect = damage.attr.IsAttr(znDamageAttr.Critical) && damage.damage > 0 ? "Hit_Critical"
             : damage.attr.IsAttr(znDamageAttr.Shield) ? "Block"
+            : !info.isShield && comActor is { hpBar: { isShielded: true } bar } && bar ? "Shield_Break"
             : damage.attr.IsAttr(znDamageAttr.Heal) && damage.damage < 0 && !damage.attr.IsAttr(znDamageAttr.Vampire) ? "Heal" : "";
         if (effect.Length == 0) return;
         _nextHit = accTime + (effect == "Heal" ? HealAfter : HitAfter);
@@ -75,13 +90,21 @@ public sealed partial class znCharacter
         attatchEffectList.Clear();
     }
 
-    /// <summary>Only its drawing gives way, whatever it is doing; who evades leans back a little further.</summary>
-    void Recoil(znDamageInfo damage)
+    /// <summary>Raises dust at its heels, unless there is too much to see already.</summary>
+    public void Dust()
     {
-        if (!isShow || Entrance.Calm) return;
-        _recoil = damage.attr.IsAttr(znDamageAttr.Evade) ? EvadeRecoil : info.data.characterType == znCharacterType.Boss ? BossRecoil : HitRecoil;
-        _recoilLeft = RecoilTime;
+        if (isShow && !znBattleSceneBase.isUnseen && znBattleScene.battle is not null && !Crowd.IsCrowded) znEffectManager.Instance.CreateEffectByData("Dust", null, position);
     }
+
+    /// <summary>Only its drawing gives way, whatever it is doing.</summary>
+    public void Recoil(float width = HitRecoil)
+    {
+        if (isShow && !Entrance.Calm) (_recoil, _recoilLeft) = (width, RecoilTime);
+    }
+
+    /// <summary>Who evades leans back a little further than who is hit.</summary>
+    void Recoil(znDamageInfo damage) =>
+        Recoil(damage.attr.IsAttr(znDamageAttr.Evade) ? EvadeRecoil : info.data.characterType == znCharacterType.Boss ? BossRecoil : HitRecoil);
 
     void GiveWay()
     {
@@ -117,6 +140,9 @@ public sealed partial class znCharacter
 
     void Flash()
     {
+        var now = App.Current.Clock.RealNow;
+        if (now < _nextFlash) return;
+        if (znGameUtil.IsShowGaugeCheck(info.data.characterType)) _nextFlash = now + FlashRest;
         hitCoroutine.Stop();
         SetFlash(0);
         hitCoroutine = Run(C_Flash());
@@ -125,7 +151,7 @@ public sealed partial class znCharacter
     IEnumerator<Wait> C_Flash()
     {
         yield return Wait.Seconds(FlashAfter);
-        SetFlash(1);
+        SetFlash(Entrance.Calm ? CalmFlash : FlashWhite);
         // Nobody stays white while the battle stands still.
         yield return Wait.RealSeconds(FlashTime / Math.Max(1, App.Current.Clock.Scale));
         SetFlash(0);

@@ -32,7 +32,7 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
     {
         var actor = CreateCharacter(info, spawnPos, rotation);
         if (PlatformOf(info.data) is { } platform)
-            znEffectManager.Instance.ProcessAttachEffect(actor, znEffectManager.Instance.GetData(platform), true);
+            actor.Ring = znEffectManager.Instance.ProcessAttachEffect(actor, znEffectManager.Instance.GetData(platform), true)?.Node.GetAll<FootRing>().FirstOrDefault();
         cbSpawnCharacter?.Invoke(actor);
         return actor;
     }

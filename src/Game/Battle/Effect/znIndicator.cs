@@ -7,7 +7,7 @@ public enum znIndicatorType { Rect, Circle, Arc, Count }
 public class znIndicator : Component
 {
     /// <summary>Behind all who stand on the ground.</summary>
-    const int Layer = 4975;
+    internal const int Layer = 4975;
 
     /// <summary>Seconds until it is seen, and after the blow.</summary>
     const float Appears = 0.15f, Stays = 1;

@@ -28,6 +28,9 @@ public sealed class znHPBar : Component
 
     public znCharacter? owner { get; private set; }
 
+    /// <summary>A shield was over the health when it was last drawn.</summary>
+    public bool isShielded => shield.Enabled;
+
     bool IsOurs => owner && owner.info.data.teamType == znTeamType.Ally;
 
     public void SetData(znCharacter owner)
@@ -108,11 +111,17 @@ public sealed class znHPBar : Component
         goStarGrade.Active = true;
         membersHp.Node.Active = members.Count > 0;
         membersHp.Max = members.Sum(member => member.info.GetStat(znE_STAT.HP));
-        while (true)
+        for (var shown = -1; ;)
         {
-            var living = members.Where(member => member && !member.isDead).ToList();
-            membersHp.Value = living.Sum(member => member.info.curHP);
-            starGrade.Value = $"{living.Count}";
+            var (living, health) = (0, 0f);
+            foreach (var member in members)
+            {
+                if (!member || member.isDead) continue;
+                living++;
+                health += member.info.curHP;
+            }
+            membersHp.Value = health;
+            if (living != shown) starGrade.Value = $"{shown = living}";
             yield return Wait.Seconds(MemberTime);
         }
     }

@@ -17,7 +17,7 @@ public sealed class znSkillCooltimeView : Component
     public float cover
     {
         get => CoolTime.Amount;
-        set => CoolTime.Amount = Math.Clamp(value, 0, 1);
+        private set => CoolTime.Amount = Math.Clamp(value, 0, 1);
     }
 
     public void SetData(znSkill skill)
@@ -34,24 +34,25 @@ public sealed class znSkillCooltimeView : Component
         Show(false);
     }
 
-    /// <summary>Shows the moment that all skills wait after any of them, unless this one has to wait longer by itself.</summary>
-    /// <returns>False while it shows that moment.</returns>
-    public bool UpdateGlobalCoolTime()
+    /// <summary>Shows how long it still waits: by itself, or for the moment that all skills wait after any of them.</summary>
+    /// <returns>False while it is that moment which counts.</returns>
+    public bool UpdateCoolTime()
     {
         if (skill is null) return true;
-        if (skill.owner.isDead || skill.globalCoolTime <= 0)
+        if (skill.owner.isDead)
         {
             SetSeconds(0);
+            cover = 1;
             return true;
         }
-        if (skill.remainCoolTime > skill.globalCoolTime) return true;
-        SetSeconds(skill.globalCoolTime);
-        cover = skill.globalCoolTime / znSkill.GLOBAL_COOLTIME;
-        return false;
+        var (own, shared) = (skill.remainCoolTime, skill.globalCoolTime);
+        var isShared = shared > 0 && own <= shared;
+        SetSeconds(isShared ? shared : own);
+        cover = isShared ? shared / znSkill.GLOBAL_COOLTIME : 1 - skill.coolRate;
+        return !isShared;
     }
 
-    /// <summary>Shows how long it still waits; nothing when that is over.</summary>
-    public void SetSeconds(float seconds)
+    void SetSeconds(float seconds)
     {
         var whole = (int)MathF.Round(seconds, MidpointRounding.AwayFromZero);
         if (whole == _seconds) return;

@@ -27,7 +27,7 @@ public sealed class znUIBattleContentsInfiniteCount : znUIBattleContentsCount
 public sealed class znUIBattleContentsWarden : znUIBattleContentsCount
 {
     /// <summary>Arrows stay so far from the edges.</summary>
-    const float Edge = 130;
+    const float Edge = 200;
 
     [Child] Node GuideArrow;
 

@@ -29,7 +29,8 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
 
     protected override void Update()
     {
-        if (Target is null || (_accTime -= App.Current.Clock.Delta) > 0) return;
+        // A last blow is seen in slow motion, and what it took at once.
+        if (Target is null || (_accTime -= App.Current.Clock.RealDelta) > 0) return;
         _accTime = LookTime;
         Look();
     }
@@ -46,7 +47,12 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
 
     static znCharacterInfo? FindTarget()
     {
-        if (Player.battleInfo.GetStage() is not { } stage || stage.GetSector(Player.battleInfo.sector) is not { } sector)
+        if (Player.battleInfo.GetStage() is not { } stage)
+        {
+            znErrorLog.Print(true, znErrorLog.ERROR_STAGE, Player.battleInfo.GetStageKey());
+            return null;
+        }
+        if (stage.GetSector(Player.battleInfo.sector) is not { } sector)
         {
             znErrorLog.Print(true, znErrorLog.ERROR_SECTOR, Player.battleInfo.sector);
             return null;
@@ -61,8 +67,12 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
 /// <summary>The same in bands: each one emptied is a better grade, and the next one shows behind it.</summary>
 public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
 {
+    /// <summary>Real seconds for which the bar is white when a band has been emptied.</summary>
+    const float FlashTime = 0.08f;
+
     [Child("Fill")] Image _hpFill;
     [Child("FillNext")] Image _hpFillNext;
+    [Child("Flash")] Node _flash;
 
     List<znDataContentsClearGrade> _clearGradeList = [];
     znDataContentsClearGrade? _currentGrade;
@@ -90,18 +100,25 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
 
     void Enter(int index)
     {
+        var isChange = _currentGrade is not null;
         _currentGrade = _clearGradeList[index];
         SetGrade(_currentGrade.grade);
-        Paint(_hpFill, _currentGrade.text);
-        Paint(_hpFillNext, _currentGrade.min > 0 ? _clearGradeList.Find(band => band.max == _currentGrade.min)?.text ?? "" : "");
+        if (ColorOf(_currentGrade) is { } color) _hpFill.Color = color;
+        _hpFillNext.Color = _clearGradeList.Find(band => band.max == _currentGrade.min) is { } next && ColorOf(next) is { } behind ? behind : Color.Transparent;
         // The new band is full, and nothing of the old one is lost in it.
         _hp.Node.Active = false;
         _hp.Node.Active = true;
+        if (!isChange) return;
+        Run(C_Flash());
+        if (znBattleScene.battle?.show is { } show && Target!.actor is { } boss) show.BossChanges(boss);
     }
 
-    static void Paint(Image fill, string color)
+    IEnumerator<Wait> C_Flash()
     {
-        fill.Enabled = color.StartsWith('#');
-        if (fill.Enabled) fill.Color = Theme.ColorOf(color);
+        _flash.Active = true;
+        yield return Wait.RealSeconds(FlashTime);
+        _flash.Active = false;
     }
+
+    static Color? ColorOf(znDataContentsClearGrade band) => band.text.StartsWith('#') ? Theme.ColorOf(band.text) : null;
 }

@@ -40,12 +40,16 @@ public sealed class znUIBattleLeaderInfos : Widget
 /// <summary>A warden: his face, his health and his skill, which a click casts.</summary>
 public sealed class znUIBattleLeaderInfoItem : Widget
 {
+    /// <summary>How his face jerks when he falls: real seconds, and pixels of which a swing reaches three quarters.</summary>
+    const float JerkTime = 0.16f, JerkWidth = 5.3f;
+
     [Child] Image charIcon, Frame, Attr;
     [Child] Bar HPBar;
     [Child] SkillGlow EffReady;
 
     znSkillCooltimeView _setter = null!;
     znLeaderInfoState _state;
+    Vector2 _place;
     znSkill? _skill;
 
     public znCharacter? character { get; private set; }
@@ -71,8 +75,7 @@ public sealed class znUIBattleLeaderInfoItem : Widget
         charIcon.Enabled = HPBar.Node.Active = state != znLeaderInfoState.None;
         charIcon.Grey = Frame.Grey = Attr.Grey = state == znLeaderInfoState.Dead ? 1 : 0;
         EffReady.Set(state == znLeaderInfoState.Ready, state == znLeaderInfoState.Cooltime && _state == znLeaderInfoState.Ready);
-        if (state is znLeaderInfoState.Dead or znLeaderInfoState.Ready) _setter.SetSeconds(0);
-        if (state == znLeaderInfoState.Dead) Run(Tween.Run(0.16f, Ease.Punch, Jerk, real: true));
+        if (state == znLeaderInfoState.Dead) Run(Tween.Run(JerkTime, Ease.Punch, Jerk, real: true));
         _state = state;
     }
 
@@ -80,7 +83,7 @@ public sealed class znUIBattleLeaderInfoItem : Widget
 
     protected override void Created()
     {
-        _setter = Node.GetAll<znSkillCooltimeView>()[0];
+        (_setter, _place) = (Node.GetAll<znSkillCooltimeView>()[0], Frame.Node.Rect!.Place);
         InitProcess(znLeaderInfoState.None);
     }
 
@@ -88,14 +91,12 @@ public sealed class znUIBattleLeaderInfoItem : Widget
     {
         if (!character || _skill is null) return;
         HPBar.Value = character.info.hpRate;
-        if (!_setter.UpdateGlobalCoolTime()) return;
-        _setter.cover = character.isDead ? 1 : 1 - _skill.coolRate;
+        if (!_setter.UpdateCoolTime()) return;
         var state = character.isDead ? znLeaderInfoState.Dead : _setter.cover == 0 ? znLeaderInfoState.Ready : znLeaderInfoState.Cooltime;
-        if (state == znLeaderInfoState.Cooltime) _setter.SetSeconds(_skill.remainCoolTime);
         if (state != _state) InitProcess(state);
     }
 
     [Button] void Cast() => znGameUtil.SkillRun(_skill);
 
-    void Jerk(float swing) => charIcon.Node.Angle = (swing - 1) * 0.08f;
+    void Jerk(float swing) => Frame.Node.Rect!.Place = _place + new Vector2((swing - 1) * JerkWidth, 0);
 }

@@ -44,7 +44,8 @@ public sealed class znUIBattlePlayTime : Widget
         if (_stage is null) return;
         remainTime = (int)MathF.Round(_stage.playTime - accTime);
         RemainTime?.Value = $"{Math.Max(0, remainTime) / 60}:{Math.Max(0, remainTime) % 60:00}";
-        if (remainTime <= LastSeconds && znBattleScene.battle?.uiBattle is { } screen) screen.countdown.SetCount(remainTime);
+        // What is won has no end to be warned of.
+        if (remainTime <= LastSeconds && znBattleScene.battle?.uiBattle is { } screen) screen.countdown.SetCount(_isClear ? 0 : remainTime);
         if (remainTime > 0 || _isClear && isEnd) return;
         if (_isClear)
         {

@@ -30,6 +30,7 @@ public sealed class znUIBattleReward : znUIPopup
         this.rewardList = rewardList;
         znSoundManager.Instance.StopBGM();
         znSoundManager.Instance.Play("BattleReward");
+        znSoundManager.Instance.Play("RewardUI");
         AutoBattleStart.Node.Active = BtnExit.Node.Active = BtnNext.Node.Active = BtnNext.Interactable = false;
         SetNextButton();
         Party.SetData();

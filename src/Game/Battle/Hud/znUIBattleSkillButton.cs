@@ -27,16 +27,14 @@ public sealed class znUIBattleSkillButton : Widget
 
     protected override void Update()
     {
-        if (skill is not { } shown || !_setter.UpdateGlobalCoolTime()) return;
+        if (skill is not { } shown || !_setter.UpdateCoolTime()) return;
         if (shown.owner.isDead)
         {
             _btn.Interactable = false;
             return;
         }
         _btn.Interactable = true;
-        _setter.cover = 1 - shown.coolRate;
         var isReady = shown.coolRate >= 1;
-        _setter.SetSeconds(isReady ? 0 : shown.remainCoolTime);
         if (isReady == _isReady) return;
         EffReady.Set(isReady, _isReady == true);
         _isReady = isReady;

@@ -3,13 +3,16 @@ namespace Wardens.Game;
 /// <summary>Goes to a place, or slides there after a push, for as long as the way should take.</summary>
 public sealed class znPushMoveProcess : znMoveProcess
 {
-    float accTime, destTime;
+    /// <summary>Whoever is pushed slides, and raises dust every so many seconds.</summary>
+    const float DustAfter = 0.1f;
+
+    float accTime, destTime, _dustIn;
     bool done;
 
     protected override void Init()
     {
         owner.agent.Destination = moveInfo.toPosition;
-        (accTime, done) = (0, false);
+        (accTime, _dustIn, done) = (0, 0, false);
         // Who cannot walk has gone as far as he will.
         destTime = moveInfo.speed > 0 ? Vector3.Distance(owner.position, moveInfo.toPosition) / moveInfo.speed * 1.5f : 0;
     }
@@ -20,6 +23,11 @@ public sealed class znPushMoveProcess : znMoveProcess
         accTime += App.Current.Clock.Delta;
         if (moveInfo.type == znMoveType.ToPosition) FaceAhead();
         else if (moveInfo.moveRotation) owner.RotationToTarget(-owner.agent.Velocity, false);
+        if (moveInfo.type == znMoveType.Pushing && (_dustIn -= App.Current.Clock.Delta) <= 0)
+        {
+            _dustIn = DustAfter;
+            owner.Dust();
+        }
         if (accTime < destTime) return;
         done = true;
         if (!owner.isDead) Done();

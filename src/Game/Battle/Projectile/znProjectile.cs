@@ -35,8 +35,11 @@ public abstract class znProjectile
 
     protected znTargetComponent Aim => param.attacker.comTarget;
 
+    /// <summary>Where it is going to arrive.</summary>
+    public Vector3 Goal => toPosition;
+
     /// <summary>Its target, while he lives.</summary>
-    protected znCharacter? Target => param.target is { } target && target && !target.isDead ? target : null;
+    public znCharacter? Target => param.target is { } target && target && !target.isDead ? target : null;
 
     public static znProjectile Create(Node node, znProjectileData data, znProjectileRequest request)
     {

@@ -6,6 +6,9 @@ public sealed class znProjectileComponent : Component
     /// <summary>So many seconds it flies at most.</summary>
     const float LifeTime = 3;
 
+    /// <summary>So long it sticks in whom it has hit.</summary>
+    const float StuckTime = 0.4f;
+
     /// <summary>Drawn over those among whom it flies.</summary>
     const int AddLayer = 100;
 
@@ -15,34 +18,66 @@ public sealed class znProjectileComponent : Component
     /// <summary>What lives on when it has landed: the node "Delay" of its layout.</summary>
     Particles[] _trail = [];
 
+    /// <summary>What is left of it in somebody's body, and what lies on the ground where it will land: the nodes "Stuck" and "Goal".</summary>
+    Node? _stuck, _goal;
+
+    /// <summary>In whom it sticks, and where.</summary>
+    znCharacter? _body;
+    Vector3 _wound;
+
     public znProjectileData data { get; private set; } = null!;
 
     public void Create(znProjectileData data, znProjectileRequest request)
     {
-        (this.data, accTime) = (data, 0);
+        (this.data, accTime, _body) = (data, 0, null);
         Show(true);
         projectile = znProjectile.Create(Node, data, request);
     }
 
-    protected override void Created() => _trail = [.. Node.Find("Delay")?.GetAll<Particles>() ?? []];
+    protected override void Created()
+    {
+        _trail = [.. Node.Find("Delay")?.GetAll<Particles>() ?? []];
+        (_stuck, _goal) = (Node.Find("Stuck"), Node.Find("Goal"));
+        _goal?.DrawOrder = znIndicator.Layer;
+    }
 
     protected override void Update()
     {
-        if (projectile is not { } flight) return;
         accTime += App.Current.Clock.Delta;
+        if (projectile is not { } flight)
+        {
+            if (_body is not null) Stick(_body);
+            return;
+        }
         Node.DrawOrder = znGameUtil.GetSortingOrderByY(Node.WorldPosition.Y) + AddLayer;
-        if (accTime <= LifeTime && flight.Update()) return;
+        if (accTime <= LifeTime && flight.Update())
+        {
+            if (_goal is not null) (_goal.WorldPosition, _goal.Rotation) = (flight.Goal, Quaternion.Inverse(Node.Rotation));
+            return;
+        }
         // Whom it hits may shoot in turn.
         projectile = null;
         flight.OnEnd();
-        if (_trail.Length == 0) Remove();
-        else Run(C_Remove());
+        if (_trail.Length > 0) Run(C_Remove());
+        else if (_stuck is not null && flight.Target is { } hit)
+        {
+            (_body, _wound, accTime) = (hit, Node.WorldPosition - hit.position, 0);
+            Show(false);
+        }
+        else Remove();
+    }
+
+    /// <summary>Goes along with whom it has hit.</summary>
+    void Stick(znCharacter body)
+    {
+        if (accTime < StuckTime && body && !body.isDead) Node.WorldPosition = body.position + _wound;
+        else Remove();
     }
 
     void Show(bool isFlying)
     {
-        if (_trail.Length > 0)
-            foreach (var child in Node.Children) child.Active = isFlying || child.Name == "Delay";
+        if (_trail.Length > 0 || _stuck is not null)
+            foreach (var child in Node.Children) child.Active = child.Name == "Delay" || isFlying != (child == _stuck);
     }
 
     IEnumerator<Wait> C_Remove()

@@ -8,7 +8,9 @@ public sealed class BattleShow : Component
     const float Entrance = 0.36f, BossDark = 0.7f, LossDark = 0.1f, DefeatDark = 0.3f;
 
     /// <summary>How bright the lamp glimmers when all lights but the last have come home.</summary>
-    const float Embers = 0.35f;
+    const float Home = 0.35f;
+
+    const int BeforeThePost = 50;
 
     /// <summary>How a light leaves whoever has fallen: seconds, and units above the ground.</summary>
     const float LeavesAfter = 0.3f, DustAfter = 0.5f, RiseTime = 0.3f, Rise = 0.7f, FlightTime = 0.9f;
@@ -31,6 +33,7 @@ public sealed class BattleShow : Component
     readonly List<Picture> _lamps = [];
     readonly List<Vector2> _sizes = [];
     Night _night = null!;
+    Embers? _embers;
     int _all, _home;
 
     /// <summary>Whoever struck last stays in the light when a boss falls.</summary>
@@ -46,11 +49,15 @@ public sealed class BattleShow : Component
             if (spot.Get<Picture>() is { } lamp)
             {
                 _lamps.Add(lamp);
+                // The glass hangs on a post that stands nearer.
+                spot.DrawOrder += BeforeThePost;
                 _sizes.Add(lamp.Size ?? default);
             }
         znEffectManager.Instance.Ready(8, "Hit", "Hit_Critical", "Slash", "Claw", "Block", "GoldHome", "Dust", "Hit_Fire", "Hit_Water", "Hit_Nature", "Hit_Light", "Hit_Dark");
         (_all, _home) = (znGameInfo.Instance.stageMobInfo.mobList.Count, 0);
+        _embers = _lamps.Count > 0 ? _lamps[0].Node.Add<Embers>() : null;
         Glimmer(0);
+        foreach (var (leader, _) in znBattleScene.battle!.deckInfo) leader.Ring?.Widen();
         foreach (var actor in znCharacterManager.Instance.characterList)
             if (actor.info.data is { teamType: znTeamType.Enemy, characterType: not znCharacterType.Boss })
             {
@@ -85,9 +92,13 @@ public sealed class BattleShow : Component
 
     public void Roar(znCharacter boss)
     {
-        znEffectManager.Instance.CreateEffectByData("Roar", null, boss.position);
-        znSoundManager.Instance.Play("BossRoar");
+        Roar("Roar", boss);
+        foreach (var (leader, _) in znBattleScene.battle!.deckInfo)
+            if (leader && !leader.isDead) leader.Recoil();
     }
+
+    /// <summary>A boss has lost another part of his strength, and shows it. Nobody stops for it, himself included: his motions are his blows.</summary>
+    public void BossChanges(znCharacter boss) => Roar("Change", boss);
 
     /// <summary>The last blow on a boss: time all but stands still, and his lights leave him.</summary>
     public void BossFalls(znCharacter boss)
@@ -107,11 +118,24 @@ public sealed class BattleShow : Component
 
     public void Lost()
     {
-        Run(Tween.Run(0.4f, Ease.InQuad, part => Glimmer((1 - part) * Embers * _home / Math.Max(1, _all)), real: true));
+        var from = Share * Home;
+        Run(Tween.Run(0.4f, Ease.InQuad, part => Glimmer((1 - part) * from), real: true));
+        if (_embers) _embers.GoOut();
         _night.Fall(DefeatDark, 0.5f, float.MaxValue);
     }
 
+    /// <summary>How many of all lights have come home, from 0 to 1.</summary>
+    float Share => Math.Min(1, _home / (float)Math.Max(1, _all));
+
     protected override void Created() => _night = new Node("Night", Node).Add<Night>();
+
+    /// <summary>Dust runs out from him, in the light in which he stands. Where the picture does not shake, it runs further.</summary>
+    static void Roar(string name, znCharacter boss)
+    {
+        var effects = znEffectManager.Instance;
+        if (effects.GetData(name) is { } data) effects.CreateEffect(data.effectPrefab, boss.position, Quaternion.Identity, znGameCamera.shakeOff ? 1.3f : 1, data.addSortingOrder + boss.lift);
+        znSoundManager.Instance.Play("BossRoar");
+    }
 
     /// <summary>Lets colour come into a group as soon as one of it is near.</summary>
     IEnumerator<Wait> C_Uncover()
@@ -171,8 +195,9 @@ public sealed class BattleShow : Component
 
     IEnumerator<Wait> C_Lit()
     {
-        var from = Embers * _home / Math.Max(1, _all);
+        var from = Share * Home;
         yield return Wait.RealSeconds(0.25f);
+        if (_embers) _embers.Show(0);
         if (_lamps[0]) znEffectManager.Instance.CreateEffectByData("LampLit", null, _lamps[0].Node.WorldPosition with { Z = 0 });
         yield return Wait.For(Tween.Run(0.2f, Ease.OutBack, part => Glimmer(float.Lerp(from, 1, part)), real: true));
     }
@@ -197,7 +222,9 @@ public sealed class BattleShow : Component
             {
                 if (_lamps[0]) light.Node.WorldPosition = Vector3.Lerp(from, _lamps[0].Node.WorldPosition, part) + new Vector3(0, MathF.Sin(part * MathF.PI), 0);
             }, real: true));
-            Glimmer(Embers * Math.Min(++_home, _all) / Math.Max(1, _all));
+            _home++;
+            Glimmer(Share * Home);
+            if (_embers) _embers.Show(Share);
         }
         else yield return Wait.For(Tween.Run(FlightTime, Ease.InQuad, part => (light.Node.WorldPosition, light.Color) = (from + new Vector3(0, Rise * part, 0), Color.White * (1 - part)), real: true));
         light.Node.Destroy();

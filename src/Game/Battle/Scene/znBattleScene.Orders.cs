@@ -54,6 +54,7 @@ public sealed partial class znBattleScene
             actor.comTarget.summonToTargetPosition = actor.comTarget.lastTargetPosition;
         }
         if (!isUnseen) znSpeechBubbleManager.Instance.SetData(actor, data._name, znSpeechBubbleType.Skill, isGameText: false, time: 1);
+        actor.Ring?.Widen();
         autoManger.SetGlobalCoolTime();
         if (Player.isSkipTimeline || data.timeline.Length == 0) actor.comSkill.RunSkill(skill.info.index);
         else znSkillTimelinePlayer.Instance.Play(actor, skill);

@@ -25,9 +25,10 @@ public sealed partial class znBattleScene
             znUIManager.Instance.BattleRefused($"{battle.GetStageKey()}");
             yield break;
         }
+        // Before the first picture: who is far off was never seen in his colours.
+        if (show) show.Begin();
         yield return Wait.Until(static () => znStageManager.Instance.comStage is { isNavMeshInit: true });
         loadComplete = true;
-        if (show) show.Begin();
         Node.Add<znBattleBossSequencer>();
         processor?.PostProcess();
         SetState(znBattleState.LoadComplete);

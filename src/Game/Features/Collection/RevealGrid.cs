@@ -117,7 +117,7 @@ public abstract class RewardGrid<TCell> : RevealGrid<TCell, znRewardInfoParam> w
         var stones = rewardList.Select(reward => (Reward: reward, Count: reward.GetMeta(znRewardMetaType.LeaderStone)?.value)).Where(paid => paid.Count is not null);
         base.SetData([
             .. rewardList.Where(reward => !IsStones(reward)),
-            .. stones.Select(paid => new znRewardInfoParam { pType = znRewardType.LeaderStone, pValue = paid.Reward.pValue, pCount = paid.Count!.Value }),
+            .. stones.Select(paid => new znRewardInfoParam(znRewardType.LeaderStone, paid.Reward.pValue, paid.Count!.Value)),
         ], cb_complete, time);
     }
 

@@ -59,9 +59,7 @@ public sealed class znUIInventoryRewardListView : znUIListView<znUIOfflineReward
     {
         if (znGameUtil.GetRewardGroupGetType(groupKey) == znRewardGetType.All)
         {
-            var rewards = new List<znRewardInfoParam>();
-            znGameUtil.GetRewardInfoParamFromGroup(groupKey, count, rewards, isAll: false);
-            Fill(rewards, (item, reward) => item.SetData(reward));
+            Fill(znGameUtil.DrawRewards(groupKey, count), (item, reward) => item.SetData(reward));
             return;
         }
         var able = new List<znDataInfoReward>();

@@ -63,8 +63,7 @@ public sealed class znUIGuideQuestInfo : Widget
 
     void SetReward()
     {
-        var rewards = new List<znRewardInfoParam>();
-        if (_info?.data is { } row) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, false);
+        var rewards = _info?.data is { } row ? znGameUtil.DrawRewards(row.rewardGroupKey) : [];
         Reward.Node.Active = rewards.Count > 0;
         if (rewards is not [var first, ..]) return;
         if (_shown != (first.pType, first.pValue)) znGameUtil.SetRewardIcon(first, Reward);

@@ -73,8 +73,7 @@ public sealed class znUIAttendanceItem : Widget
             return;
         }
         txtDay.Value = znGameText.GetText("GT_Attendance_Day", i);
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(day.reward, rewards, isAll: false);
+        var rewards = znGameUtil.DrawRewards(day.reward);
         if (rewards.Count > 0) _reward.SetData(rewards[0]);
         (_backSeven.Active, _backNormal.Active) = (isWide, !isWide);
         if (_width == 0) _width = Body.Rect!.Size.X;

@@ -77,9 +77,7 @@ public sealed class znUIThreeDayPassDayItem : Widget
     {
         var pass = Player.threeDayPassInfo;
         txtDay.Value = znGameText.GetText("GT_Event_Item_Attendance", entry.day);
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(entry.rewardKey, rewards, isAll: true);
-        Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
+        Rewards.Fill(znGameUtil.GetAllRewards(entry.rewardKey), (cell, reward) => cell.SetData(reward));
         Clear.Active = pass.isBuy && pass.rewardDay >= entry.day;
         Available.Active = pass.isBuy && pass.rewardDay < entry.day && pass.day >= entry.day;
     }

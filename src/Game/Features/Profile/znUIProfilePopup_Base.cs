@@ -1,5 +1,3 @@
-using Wardens.Services;
-
 namespace Wardens.Game;
 
 /// <summary>Who somebody is: name, face, words, and the people that he shows. Only the profile of another player is handed over.</summary>

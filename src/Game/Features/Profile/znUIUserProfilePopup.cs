@@ -1,5 +1,3 @@
-using Wardens.Services;
-
 namespace Wardens.Game;
 
 /// <summary>The profile of another player, as the contents server knows it. It came from outside: what can be shown of it is shown.</summary>

@@ -62,7 +62,7 @@ public static class QuestShortCuts
         (Rune, "DismentleCount") => () => MoveRuneLab(znRuneLabTab.Combine),
         (Rune, "Summon") => () => MoveRuneLab(znRuneLabTab.Summon),
         (Rune, "Equip" or "TotalEquip") => () => MoveWarden(znWardenTab.Rune),
-        (Castle, "StartRequest" or "EndRequest" or "Get_RequestExp") => MoveRequest,
+        (Castle, "StartRequest" or "EndRequest" or "Get_RequestExp" or "RequestLevel") => MoveRequest,
         (znE_QUEST_TYPE.OpenUI, "Collection") => () => Look("UIL_CollectPanel", row.subType),
         (znE_QUEST_TYPE.OpenUI, "Collection_Leader") => () => MoveCollect((int)znCollectType.Leader),
         (znE_QUEST_TYPE.OpenUI, "Collection_Item") => () => MoveCollect((int)znCollectType.Item),

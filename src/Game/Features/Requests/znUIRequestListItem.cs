@@ -82,8 +82,7 @@ public sealed class znUIRequestListItem : Widget
         ExpText.Value = znGameText.GetText("GT_Value_Exp", _requestInfo?.clearExp ?? 0);
         NameText.Value = Need<znDataInfoRequestName>(_info.nameKey)?.GetName() ?? "";
         if (Need<znDataInfoRequestReward>(_info.rewardKey) is not { } reward) return;
-        var rewards = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(reward.rewardKey, rewards, isAll: true);
+        var rewards = znGameUtil.GetAllRewards(reward.rewardKey);
         if (rewards.Count == 1) RewardItem.SetData(rewards[0]);
         else if (rewards.Count > 1) RewardItem.SetGroupData(new() { atlasName = znGameUtil.CommonAtlas, iconName = "UI_Skin_Icon_BoardReward", key = reward.rewardKey, count = 1 }, 1);
         // Several things are no number.

@@ -108,11 +108,12 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar
     {
         var sector = stage?.GetSector(Player.battleInfo.sector);
         if (sector is { mapPrefab.Length: > 0 } && Ground.Address != sector.mapPrefab) Ground.Address = sector.mapPrefab;
-        Needed.Active = sector is not null;
-        if (sector is not null)
+        // Whom nobody can fell asks for no strength.
+        Needed.Active = sector is not null && !stage!.IsRankingStage;
+        if (Needed.Active)
         {
-            var needed = Math.Truncate(znGameUtil.GetRecommandCombat(sector));
-            StageLabel.Value = stage!.IsMissionStage ? NameOnMap(sector.index) : znGameText.GetText("GT_RecommandCombat");
+            var needed = Math.Truncate(znGameUtil.GetRecommandCombat(sector!));
+            StageLabel.Value = stage!.IsMissionStage ? NameOnMap(sector!.index) : znGameText.GetText("GT_RecommandCombat");
             StageValue.Value = znGameText.GetCommaString(needed);
             (CombatBar.Max, CombatBar.Value) = ((float)needed, (float)CombatValue.Number);
             StageValue.Color = Theme.ColorOf(CombatValue.Number < needed ? "pale" : "paper");

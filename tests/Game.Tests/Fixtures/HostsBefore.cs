@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>What the hosts held before a test or a game put something of its own there; they get it back at the end.</summary>

@@ -55,9 +55,9 @@ public sealed class znSpeechBubble : Component
     /// <summary>The lobby's menu stands at the right.</summary>
     const float MostWidth = 280, Edge = 12, Menu = 190;
 
-    [Child] Text Text = null!;
-    [Child] Image Bubble = null!;
-    [Child] Rect? Tail = null;
+    [Child] Text Text;
+    [Child] Image Bubble;
+    [Child] Rect? Tail;
 
     ISpeaker? _speaker;
     float _foot, _lift;

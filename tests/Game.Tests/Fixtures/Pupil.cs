@@ -1,13 +1,9 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>A player who listens to whoever speaks, and presses what the arrow points at.</summary>
 sealed class Pupil(TestGame game)
 {
     Node? _last;
-
-    static znUIManager Ui => znUIManager.Instance;
 
     static znTutorial? Lesson => znTutorialManager.Instance.current;
 

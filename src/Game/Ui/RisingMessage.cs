@@ -5,7 +5,7 @@ public abstract class RisingMessage : Component
 {
     const float Room = 20, Margin = 52, Fade = 1, Rise = 100;
 
-    [Child] Text Text = null!;
+    [Child] Text Text;
 
     Job _co;
     Vector2? _place;
@@ -15,6 +15,9 @@ public abstract class RisingMessage : Component
 
     /// <summary>As narrow as its text, which wraps here; without it the layout's width stays.</summary>
     protected virtual float? MostWidth => null;
+
+    /// <summary>Where it appears, from that of its layout.</summary>
+    protected virtual Vector2 PlaceFrom(Vector2 layout) => layout;
 
     protected void Show(string text)
     {
@@ -37,7 +40,7 @@ public abstract class RisingMessage : Component
     {
         var rect = Node.Rect!;
         var veil = Node.GetOrAdd<Veil>();
-        var from = _place ??= rect.Place;
+        var from = PlaceFrom(_place ??= rect.Place);
         rect.Size = MostWidth is { } most ? Text.Measure(most) + new Vector2(Margin, Room) : rect.Size with { Y = Text.PreferredSize.Y + Room };
         (rect.Place, veil.Opacity) = (from, 1);
         yield return Wait.Seconds(Stay);

@@ -1,5 +1,3 @@
-using Wardens.Engine;
-
 namespace Wardens.Game.Tests;
 
 /// <summary>A test with a fresh player, a clock that is turned by hand, and characters to try things with.</summary>
@@ -17,8 +15,6 @@ public abstract class PlayerTest : GameDataTest
     }
 
     protected App App { get; }
-
-    protected static znGameInfo Player => znGameInfo.Instance;
 
     /// <summary>Seven characters with health 1000, attack 100 and, where given, other stats, the same at any level.</summary>
     private protected static GameData World(params (string Stat, float Value)[] stats)

@@ -24,7 +24,12 @@ public sealed class znCombatMessageManager : znSingleton<znCombatMessageManager>
 /// <summary>The line with the change of power: green for a gain, red for a loss.</summary>
 public sealed class znUITotalCombatMessage : RisingMessage
 {
+    /// <summary>Below any box, which would have its buttons covered.</summary>
+    static readonly Vector2 BelowBoxes = new(0, -326);
+
     protected override float Stay => 1;
+
+    protected override Vector2 PlaceFrom(Vector2 layout) => znUIManager.Instance.IsPopupShow() ? BelowBoxes : layout;
 
     public void SetData(string title, double change) =>
         Show($"{znGameText.GetText(title)} : {znGameText.GetColorString(Theme.ColorOf(change > 0 ? "gain" : "short"), (change > 0 ? "+" : "") + znGameText.GetCommaString(change))}");
