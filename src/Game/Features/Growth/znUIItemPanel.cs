@@ -72,6 +72,10 @@ public sealed class znUIItemListView : Widget
         return !isWorn;
     }
 
+    /// <summary>The button that puts on the best there is, or else the kind of which something better lies ready.</summary>
+    public Node? GetWayToWear() => znItemAlarmCheck.CheckAutoEquip(type) ? Node.Find("BtnAutoEquip")
+        : Kinds.Where(kind => znItemAlarmCheck.CheckAutoEquip(kind.Type)).Select(kind => Node.Find(kind.Button)).FirstOrDefault();
+
     /// <summary>The first card whose item can be raised; the tutorial points at it.</summary>
     /// <param name="isInSight">Only among those that the player sees: the list stays where he has scrolled to.</param>
     public Node? GetPossibleLevelUpItem(bool isInSight = false) => isInSight ? List.itemList.FirstOrDefault(card => card.info is { } item && CanRise(item))?.Node : GetCard(CanRise);

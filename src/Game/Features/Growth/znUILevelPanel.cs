@@ -5,7 +5,7 @@ public sealed class znUILevelPanel : znUITapPanel
 {
     /// <summary>So many stand in a row at most, and so far apart.</summary>
     const int Row = 8;
-    static readonly Vector2 Room = new(70, 62);
+    static readonly Vector2 Room = new(108, 92);
 
     [Child] znUICharacterLevelInfo LevelInfo;
     [Child] Counter CombatValue;
@@ -36,7 +36,7 @@ public sealed class znUILevelPanel : znUITapPanel
         SetFormation(changeList);
     }
 
-    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat") : null;
+    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat_Tip") : null;
 
     protected override void Created()
     {

@@ -47,7 +47,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         else base.Event_Click(name);
     }
 
-    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat") : null;
+    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat_Tip") : null;
 
     protected override void Created()
     {
