@@ -48,7 +48,7 @@ public sealed class BattleShow : Component
                 _lamps.Add(lamp);
                 _sizes.Add(lamp.Size ?? default);
             }
-        znEffectManager.Instance.Ready(8, "Hit", "Hit_Critical", "Slash", "Claw", "Block", "GoldHome", "Dust", "Hit_Fire", "Hit_Water", "Hit_Nature", "Hit_Light", "Hit_Dark");
+        Rehearsal.Run();
         (_all, _home) = (znGameInfo.Instance.stageMobInfo.mobList.Count, 0);
         Glimmer(0);
         foreach (var actor in znCharacterManager.Instance.characterList)
