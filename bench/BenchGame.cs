@@ -1,6 +1,5 @@
 using Wardens.Engine;
 using Wardens.Game;
-using Wardens.Services;
 
 namespace Wardens.Bench;
 
@@ -14,8 +13,7 @@ static class BenchGame
         T result;
         using (var app = new App(new AppSetup { Content = content, Data = data.FullName }))
         {
-            using var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
-            GameHost.Begin(services, GameSettings.Read(content), new Random(1));
+            GameHost.BeginLocal(app, GameSettings.Read(content), new Random(1));
             // What it knows is of the game before.
             znGlobalObject.getInstance();
             Showcase.Start();

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Text.Json;
 using Wardens.Engine;
 using Wardens.Game;
-using Wardens.Services;
 
 namespace Wardens.Bench;
 
@@ -67,13 +66,11 @@ public static class DocumentBench
     sealed class Game : IDisposable
     {
         readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-        readonly GameServices _services;
 
         public Game()
         {
             App = new App(new AppSetup { Data = _folder, Content = "content" });
-            _services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new(App.Deliveries, App.Time, Log.Warning)).Value!;
-            GameHost.Begin(_services, GameSettings.Read("content"));
+            GameHost.BeginLocal(App, GameSettings.Read("content"));
             znGlobalObject.getInstance();
             znVirtualServerManager.instance.InitTimeServer();
             App.Run(() => znVirtualServerManager.instance.INIT_TIME);
@@ -97,7 +94,6 @@ public static class DocumentBench
         public void Dispose()
         {
             App.Dispose();
-            _services.Dispose();
             Directory.Delete(_folder, true);
         }
 

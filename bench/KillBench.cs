@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Globalization;
 using Wardens.Engine;
 using Wardens.Game;
-using Wardens.Services;
 
 namespace Wardens.Bench;
 
@@ -62,8 +61,7 @@ public static class KillBench
     {
         Log.Printed = LogLevel.Error;
         var app = new App(new AppSetup { Content = "content", Data = folder });
-        var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
-        GameHost.Begin(services, GameSettings.Read("content"));
+        GameHost.BeginLocal(app, GameSettings.Read("content"));
         app.LoadScene("LoginScene");
         app.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
@@ -73,7 +71,7 @@ public static class KillBench
             znLocalServer.Instance.ProcessRewards([.. ((znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.MemberTicket])
                 .Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)goods, pCount = Wealth })]);
             app.Step();
-            services.File!.Flush();
+            GameHost.Services.File!.Flush();
         }
         var seen = Seen.Now;
         Console.WriteLine(seen);

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Wardens.Engine;
 using Wardens.Game;
-using Wardens.Services;
 
 namespace Wardens.Bench;
 
@@ -81,8 +80,7 @@ public static class RequestBench
         try
         {
             var app = new App(new AppSetup { Content = "content", Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
-            var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
-            GameHost.Begin(services, GameSettings.Read("content"));
+            GameHost.BeginLocal(app, GameSettings.Read("content"));
             app.LoadScene("LogoScene");
             app.Step();
             app.Run(() => znGlobalObject.isLoadComplete);
@@ -91,7 +89,6 @@ public static class RequestBench
             Grow();
             var figure = measure(app);
             app.Dispose();
-            services.Dispose();
             return figure;
         }
         finally

@@ -30,23 +30,8 @@ static class Setup
     }
 
     /// <summary>Begins a game on an app; answers why it cannot.</summary>
-    public static string? Begin(App app, bool isForMakers = false)
-    {
-        var version = typeof(Setup).Assembly.GetName().Version!.ToString(3);
-        var settings = GameSettings.Read(Content) with { IsForMakers = isForMakers };
-        var setup = new LocalSetup(app.Files.PathOf(Disk.SaveFile), version)
-        {
-            Seed = znLoginDB.Seed(version), Coupons = settings.Coupons, AnalyticsFile = settings.AnalyticsFile, ShowReminder = ShowReminder,
-            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask,
-            ShowCard = seen => znUIManager.Instance.ShowAdCard(seen),
-        };
-        var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
-        if (services.Value is null) return services.Error;
-        GameHost.Begin(services.Value, settings);
-        // After the game, which saves when it quits.
-        app.Quitting += services.Value.Dispose;
-        return null;
-    }
+    public static string? Begin(App app, bool isForMakers = false) =>
+        GameHost.BeginLocal(app, GameSettings.Read(Content) with { IsForMakers = isForMakers }, showReminder: ShowReminder);
 
     /// <summary>Shows a note on a desktop that has a command for it.</summary>
     static void ShowReminder(Reminder reminder)

@@ -11,15 +11,13 @@ public sealed class WeekGame : IDisposable
 
     readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("wardens-week-");
     readonly App _app;
-    readonly GameServices _services;
 
     /// <param name="content">The content folder.</param>
     /// <param name="seed">Games of the same seed go the same way.</param>
     public WeekGame(string content, int seed)
     {
         _app = new App(new AppSetup { Content = content, Data = _folder.FullName, Start = new DateTimeOffset(2030, 1, 7, 18, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
-        _services = GameServices.Local(new LocalSetup(_app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(_app.Deliveries, _app.Time, Log.Warning)).Value!;
-        GameHost.Begin(_services, GameSettings.Read(content), new Random(seed));
+        GameHost.BeginLocal(_app, GameSettings.Read(content), new Random(seed));
         znBattleSceneBase.isUnseen = true;
         // What it knows is of the game before.
         znGlobalObject.getInstance();
@@ -75,7 +73,6 @@ public sealed class WeekGame : IDisposable
     {
         znBattleSceneBase.isUnseen = false;
         _app.Dispose();
-        _services.Dispose();
         _folder.Delete(recursive: true);
     }
 }

@@ -5,8 +5,6 @@ namespace Wardens.Game.Tests;
 /// <summary>A first evening from the title to a stronger captain, and the next one, which finds all as it was left.</summary>
 public sealed class EveningTests : FolderTest
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     [Fact]
     public void A_new_player_makes_the_captain_stronger_and_finds_him_so_on_the_next_evening()
     {
@@ -46,7 +44,7 @@ public sealed class EveningTests : FolderTest
             game.Press("ToggleMuteBgm");
             game.Choose("BtnRadioFrameRate", 0);
             game.Back();
-            Assert.False(znUIManager.Instance.IsPopupShow());
+            Assert.False(Ui.IsPopupShow());
             Assert.True(new Preferences(new Files(Folder)).Has(znSecurePrefs.EncodeMD5("MuteBGM")));
 
             game.Press("BtnCharacter");
@@ -56,7 +54,7 @@ public sealed class EveningTests : FolderTest
             Assert.False(game.App.Scene.Find("BtnLevelUp")!.Get<Button>()!.Interactable);
 
             game.Back();
-            Assert.True(znUIManager.Instance.CurPanel<znUILobby>());
+            Assert.True(Ui.CurPanel<znUILobby>());
             game.Wait(1);
             left = See(game);
             game.Back();
@@ -72,7 +70,7 @@ public sealed class EveningTests : FolderTest
         next.Await("BtnStart");
         Assert.Null(next.App.Scene.Find("tg_Policy"));
         next.Press("BtnStart");
-        next.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        next.App.Run(() => Ui.CurPanel<znUILobby>());
         next.Wait(2);
         Assert.Equal(left, See(next));
         Assert.False(znTutorialManager.Instance.isRun);

@@ -18,6 +18,29 @@ public static class GameHost
         BuffKinds.Join();
     }
 
+    /// <summary>The version of the program.</summary>
+    public static string Version { get; } = typeof(GameHost).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>Begins a game whose servers all run on this machine: for players, tests and measures alike. Its services end with the app.</summary>
+    /// <param name="dice">As for <see cref="Begin"/>.</param>
+    /// <param name="showReminder">Shows a note on the desktop.</param>
+    /// <returns>Why the player's data cannot be opened; null once the game has begun.</returns>
+    public static string? BeginLocal(App app, GameSettings settings, Random? dice = null, Action<Reminder>? showReminder = null)
+    {
+        var setup = new LocalSetup(app.Files.PathOf(Disk.SaveFile), Version)
+        {
+            Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = settings.AnalyticsFile, ShowReminder = showReminder,
+            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask,
+            ShowCard = seen => znUIManager.Instance.ShowAdCard(seen),
+        };
+        var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
+        if (services.Value is null) return services.Error;
+        Begin(services.Value, settings, dice);
+        // After the game, which saves when it quits.
+        app.Quitting += services.Value.Dispose;
+        return null;
+    }
+
     /// <summary>Begins a game on the current app, with managers of its own. Its first scene is the "LogoScene".</summary>
     /// <param name="dice">What the rules draw from; a test hands in the same for each run.</param>
     public static void Begin(GameServices services, GameSettings settings, Random? dice = null)

@@ -6,8 +6,6 @@ namespace Wardens.Game.Tests;
 /// <summary>The workshop of those who make the game.</summary>
 public sealed class AdminTests : GameTest
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     public AdminTests() => Game.SignedIn().Named();
 
     [Fact]
@@ -38,12 +36,12 @@ public sealed class AdminTests : GameTest
         var quest = Player.guideQuestInfo.key;
         Do("CompleteGuide");
         Assert.Equal(quest + 1, Player.guideQuestInfo.key);
-        znUIManager.Instance.CreatePanel("UIL_CharacterPanel");
+        Ui.CreatePanel("UIL_CharacterPanel");
         Do("Levelup50");
         Do("Levelup100");
-        Assert.Equal(znDataInfoManager.otherData.playerMaxLevel, Player.pcInfo.level);
+        Assert.Equal(otherData.playerMaxLevel, Player.pcInfo.level);
         znUIWardenPanel.current = Player.GetCharacterInfo(Player.levelSyncInfo.itemList[0].leaderKey);
-        znUIManager.Instance.CreatePanel("UIL_WardenPanel");
+        Ui.CreatePanel("UIL_WardenPanel");
         Do("Levelup50");
         Assert.True(znUIWardenPanel.current!.level > 50);
         Assert.Empty(Game.Lines);
@@ -81,7 +79,7 @@ public sealed class AdminTests : GameTest
         Write("InputFieldBattle", sector);
         Game.Press("Battle");
         Assert.Equal((stage, 0, step, row), (Player.battleInfo.bastionKey, Player.battleInfo.innerKey, Player.battleInfo.sector, Player.battleInfo.param));
-        Assert.Equal(stage > 0, znUIManager.Instance.CurPanel<znUIBattleDeckPanel>() is not null);
+        Assert.Equal(stage > 0, Ui.CurPanel<znUIBattleDeckPanel>() is not null);
     }
 
     static void Enter() => znAccountManager.Instance.data!.admin = true;
@@ -99,7 +97,7 @@ public sealed class AdminTests : GameTest
         Game.Wait(0.5);
         OpenWorkshop();
         Game.Press($"UIAdimin/{button}");
-        znUIManager.Instance.AllClosePopup();
+        Ui.AllClosePopup();
     }
 
     void Write(string field, string text) => Game.App.Scene.Find(field)!.Get<TextField>()!.Value = text;

@@ -4,7 +4,7 @@ public sealed class ArtifactTests : SignedInTest
 {
     static znArtifactInfoWrapper Artifacts => Server.db_artifact.artifactInfo;
 
-    static int Highest => znDataInfoManager.otherData.artifactMaxLevel;
+    static int Highest => otherData.artifactMaxLevel;
 
     /// <summary>Level and copies before; whether the tries succeed; then tries, level and copies after one try and after all.</summary>
     [Theory]
@@ -42,7 +42,7 @@ public sealed class ArtifactTests : SignedInTest
         var worth = Worth(0);
         var artifact = Set(0, Highest - 1, 10);
         znArtifactLevelupPacket.Request(artifact.key);
-        var cost = znDataInfoManager.Find<znDataInfoArtifactLevelInfo>(Highest - 1)!.cost;
+        var cost = Find<znDataInfoArtifactLevelInfo>(Highest - 1)!.cost;
         Assert.Equal((Highest, 0, (10 - cost) * worth), (artifact.level, artifact.count, Held(znE_GOODS_TYPE.ArtifactTicket)));
 
         Refused(() => znArtifactLevelupPacket.Request(artifact.key));
@@ -58,10 +58,10 @@ public sealed class ArtifactTests : SignedInTest
     public void The_kiln_grows_when_all_of_its_artifacts_are_at_the_top()
     {
         DataHost.Now = DataHost.Now with { Random = new Loaded(0) };
-        var last = znDataInfoManager.otherDataList.artifactGachaLevelInfo.Max(level => level.level);
+        var last = otherDataList.artifactGachaLevelInfo.Max(level => level.level);
         for (var level = 1; level <= last; level++)
         {
-            var all = Artifacts.infoList.Index().Where(entry => znDataInfoManager.Find<znDataInfoArtifact>(entry.Item.key)!.grade == level).ToList();
+            var all = Artifacts.infoList.Index().Where(entry => Find<znDataInfoArtifact>(entry.Item.key)!.grade == level).ToList();
             foreach (var (i, _) in all) Set(i, Highest - 1, 3);
             foreach (var (_, artifact) in all)
             {
@@ -76,7 +76,7 @@ public sealed class ArtifactTests : SignedInTest
     public void A_draw_leaves_out_what_cannot_rise_any_more()
     {
         var drawn = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(znDataInfoManager.otherDataList.GetArtifactGachaLevelData(1)!.reward, drawn, isAll: true);
+        znGameUtil.GetRewardInfoParamFromGroup(otherDataList.GetArtifactGachaLevelData(1)!.reward, drawn, isAll: true);
         var keys = drawn.Select(reward => reward.value).Distinct().ToList();
         foreach (var key in keys.Skip(1)) Set(Artifacts.infoList.FindIndex(artifact => artifact.key == key), Highest, 0);
         Give(znE_GOODS_TYPE.ArtifactTicket, 20);
@@ -88,7 +88,7 @@ public sealed class ArtifactTests : SignedInTest
         Refused(() => znArtifactGachaPacket.Request(1));
     }
 
-    static int Worth(int index) => znDataInfoManager.otherDataList.GetArtifactGachaLevelData(znDataInfoManager.Find<znDataInfoArtifact>(Artifacts.infoList[index].key)!.grade)!.cost;
+    static int Worth(int index) => otherDataList.GetArtifactGachaLevelData(Find<znDataInfoArtifact>(Artifacts.infoList[index].key)!.grade)!.cost;
 
     static znArtifactInfoParam Set(int index, int level, int count)
     {

@@ -42,16 +42,12 @@ public sealed class BattleTests : GameTest
         Server.Answered += (_, answer) => _answers.Add(answer!);
     }
 
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     static List<znSpawnMobInfoParam> Mobs => Player.stageMobInfo.mobList;
 
     [Fact]
     public void Each_lamp_of_the_road_is_lit_by_its_own_battle()
     {
-        foreach (var sector in znDataInfoManager.Find<znDataInfoStage>(101)!.sectorList)
+        foreach (var sector in Find<znDataInfoStage>(101)!.sectorList)
         {
             Assert.Equal(sector.index - 1, Player.stageClearInfo.clearIndex);
             Begin(101, 0, sector.index);
@@ -257,7 +253,7 @@ public sealed class BattleTests : GameTest
         float Given(znE_STAGE_TYPE type, znE_GOODS_TYPE goods) => rewards[type].Single(reward => reward.pType == znRewardType.Goods && reward.value == (int)goods).count;
 
         static float Rolled(int stage, int sector, znE_GOODS_TYPE goods) =>
-            znDataInfoRewardGroup.Roll(znDataInfoManager.Find<znDataInfoStage>(stage)!.GetSector(sector)!.rewardKey).Where(row => row.value == (int)goods).Sum(row => row.count);
+            znDataInfoRewardGroup.Roll(Find<znDataInfoStage>(stage)!.GetSector(sector)!.rewardKey).Where(row => row.value == (int)goods).Sum(row => row.count);
     }
 
     [Fact]
@@ -338,7 +334,7 @@ public sealed class BattleTests : GameTest
                 new() { bastionKey = own, sector = 1, param = type switch { Contents_Story => Story, Ranking_BastionMaster => 92, _ => own } });
         if (type == Trial_Kill_Boss) return (znE_GOODS_TYPE.Stamina_Trial, new() { bastionKey = 401, sector = 1, param = Trial });
         if (type == Ranking_Damage) return (znE_GOODS_TYPE.Stamina_RankingDamage, new() { bastionKey = 301, sector = 1, param = 1 });
-        var row = znDataInfoManager.All<znDataInfoContents>().First(row => znDataInfoManager.Find<znDataInfoStage>(row.stage)!.type == type);
+        var row = All<znDataInfoContents>().First(row => Find<znDataInfoStage>(row.stage)!.type == type);
         return (row.group.costType, new() { bastionKey = row.stage, sector = 1, param = row._key });
     }
 
@@ -356,8 +352,6 @@ public sealed class BattleTests : GameTest
 
     /// <summary>False once the scene with the node "here" is gone.</summary>
     bool IsHere => Game.App.Scene.Find("here") is not null;
-
-    static double Held(znE_GOODS_TYPE goods) => Player.goodsInfo.GetGoods(goods);
 
     znBattleEndReason Fell(znSpawnMobInfoParam mob)
     {

@@ -24,7 +24,7 @@ public sealed class ContentsLineTests : FolderTest
         Wait(() => name is not null);
         Assert.Equal(ContentsErrorCode.SUCCESS, name!.errorCode);
 
-        znGameInfo.Instance.profileIntroduce = "I keep the lanterns.";
+        Player.profileIntroduce = "I keep the lanterns.";
         znSyncUserDataPacket.Request(znServerDeckType.Profile, [new() { key = 0 }, new() { key = 7, level = 3 }]);
         PKResGetUserInfo? profile = null;
         server.SendGetUserInfo("ann", reply => profile = reply);
@@ -33,10 +33,10 @@ public sealed class ContentsLineTests : FolderTest
         Assert.Equal((7, 3), profile.userInfo.deckDic![0]!.Select(leader => (leader.key, leader.level)).Single());
 
         znGetUserInfoPacket.Request("nobody");
-        Assert.True(znUIManager.Instance.isShowMiniLoading());
+        Assert.True(Ui.isShowMiniLoading());
         Wait(() => game.Box.Length > 0);
         Assert.Contains(nameof(ContentsErrorCode.INVALID_USER_INFO), game.Box);
-        Assert.False(znUIManager.Instance.isShowMiniLoading());
+        Assert.False(Ui.isShowMiniLoading());
 
         game.Services.ContentsServer!.Conduct.Silent = true;
         znGetUserInfoPacket.Request("ann");

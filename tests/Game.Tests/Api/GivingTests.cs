@@ -55,7 +55,7 @@ public sealed class GivingTests : SignedInTest
     {
         Server.ProcessRewards([Reward(znRewardType.CommonPassPremium, 99, 1), Reward(znRewardType.Goods, 0, 5), Reward(znRewardType.Goods, 0, 6)]);
         Assert.Equal("There is no CommonPassPremium 99 to give", Assert.Single(Game.Lines));
-        Assert.Equal(11, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - znDataInfoManager.otherDataList.startGoodsInfo.Find(goods => goods.type == znE_GOODS_TYPE.Gold)!.startValue);
+        Assert.Equal(11, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - otherDataList.startGoodsInfo.Find(goods => goods.type == znE_GOODS_TYPE.Gold)!.startValue);
 
         var free = Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
         Give(znRewardType.Rune, Rune, free + 2);

@@ -4,10 +4,6 @@ public sealed class GrownPlayerTests : FolderTest
 {
     const int Weapon = (int)znE_ITEM_TYPE.Weapon;
 
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     [Fact]
     public void Who_has_grown_and_what_was_forged_is_there_the_next_evening()
     {
@@ -48,6 +44,4 @@ public sealed class GrownPlayerTests : FolderTest
             Assert.Equal([], game.Lines);
         }
     }
-
-    static znRewardInfoParam Reward(znRewardType type, int key, int count) => new() { pType = type, pValue = key, pCount = count };
 }

@@ -14,7 +14,7 @@ public sealed class InventoryTests : SignedInTest
         Give(znRewardType.InventoryUse, row._key, 3);
         var before = Enum.GetValues<znE_GOODS_TYPE>().ToDictionary(kind => kind, Held);
         znInventoryUsePacket.Request(row._key, 2, 0);
-        var rates = znDataInfoManager.Find<znDataInfoOfflineReward>(0)!;
+        var rates = Find<znDataInfoOfflineReward>(0)!;
         foreach (var (kind, held) in before) Assert.Equal(goods.Contains(kind) ? (int)(2 * 60 * row.param1 * rates.GetRewardCount(kind)) : 0, Held(kind) - held);
         Assert.Equal(1, Player.inventory.Single().count);
 

@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class LeaderTests : SignedInTest
 {
-    static znGlobalConstData Constants => znDataInfoManager.otherData;
+    static znGlobalConstData Constants => otherData;
 
     static int[] Wardens { get; } = new int[6];
 
@@ -66,7 +66,7 @@ public sealed class LeaderTests : SignedInTest
     [Fact]
     public void Ranks_cost_stones_of_the_warden_until_the_highest()
     {
-        int[] costs = [.. Enumerable.Range(1, Constants.leaderMaxReinforce).Select(step => znDataInfoManager.otherDataList.GetLeaderGradeUpGoods(Player.GetCharacterInfo(Wardens[0])!.grade, step))];
+        int[] costs = [.. Enumerable.Range(1, Constants.leaderMaxReinforce).Select(step => otherDataList.GetLeaderGradeUpGoods(Player.GetCharacterInfo(Wardens[0])!.grade, step))];
         Refused(() => znLeaderGradeUpPacket.Request(Wardens[0]));
         Give(znRewardType.Leader, Wardens[0], 1 + costs[0] + costs[1]);
         var power = Player.GetCharacterInfo(Wardens[0])!.GetCombat(0);

@@ -2,10 +2,6 @@ namespace Wardens.Game.Tests;
 
 public sealed class LoginTests : FolderTest
 {
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     static int Warden => Server.db_leader.wardensList[0].key;
 
     static int Weapon => Server.db_item.itemInfoList.Find(item => item.itemType == (int)znE_ITEM_TYPE.Weapon)!.key;
@@ -17,12 +13,12 @@ public sealed class LoginTests : FolderTest
         using (var game = new TestGame(Folder).Started().SignedIn())
         {
             Assert.Equal((Server.db_player.info.uid, 1), (Player.pcInfo.uid, Player.pcInfo.level));
-            Assert.Equal(Server.db_leader.wardensList.Count(leader => znDataInfoManager.Find<znDataInfoCharacter>(leader.key)!.isOpen), Player.leaderInfolist.Count);
+            Assert.Equal(Server.db_leader.wardensList.Count(leader => Find<znDataInfoCharacter>(leader.key)!.isOpen), Player.leaderInfolist.Count);
             Assert.Equal(1, Player.guideQuestInfo.key);
 
-            Give(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 500);
-            Give(znRewardType.Leader, Warden, 3);
-            Give(znRewardType.Item, Weapon, 2);
+            Post(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 500);
+            Post(znRewardType.Leader, Warden, 3);
+            Post(znRewardType.Item, Weapon, 2);
             znPostGetPacket.Request([.. Player.postList.Select(letter => letter.id)]);
             Assert.Empty(Player.postList);
             Assert.Equal((1, 2), (Player.GetCharacterInfo(Warden)!.level, Player.goodsInfo.GetLeaderStoneCount(Warden)));
@@ -62,11 +58,11 @@ public sealed class LoginTests : FolderTest
         using var game = new TestGame(Folder).Started().SignedIn();
         game.App.Step(3600);
         game.App.Step();
-        var (before, rates) = (Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znDataInfoManager.Find<znDataInfoOfflineReward>(0)!);
+        var (before, rates) = (Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), Find<znDataInfoOfflineReward>(0)!);
         znOfflineRewardGetPacket.Request();
         Assert.InRange(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - before, 3600 * rates.GetRewardCount(znE_GOODS_TYPE.Gold) - 1, 3660 * rates.GetRewardCount(znE_GOODS_TYPE.Gold));
     }
 
-    static void Give(znRewardType type, int key, int count) =>
+    static void Post(znRewardType type, int key, int count) =>
         znPostAddPacket.Request([new() { id = $"{type}", reward = new() { pType = type, pValue = key, pCount = count } }]);
 }

@@ -18,7 +18,7 @@ public sealed class PacketTests(ITestOutputHelper output) : FolderTest
         var handlers = new HashSet<string>();
         foreach (var request in Requests)
         {
-            var (type, handler) = (request.GetType(), request.GetHandler(znLocalServer.Instance)?.Method);
+            var (type, handler) = (request.GetType(), request.GetHandler(Server)?.Method);
             var answer = type.GetNestedType("ResponseData");
             output.WriteLine($"{type.Name,-40} {request.GetURL(),-32} {handler?.Name ?? "-",-32} ({Fields(type.GetNestedType("RequestData"))}) -> ({Fields(answer)})");
             Assert.StartsWith("/", request.GetURL());
@@ -36,11 +36,10 @@ public sealed class PacketTests(ITestOutputHelper output) : FolderTest
     public void Nonsense_changes_nothing()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
-        var server = znLocalServer.Instance;
-        server.ProcessRewards([.. from kind in Enum.GetValues<znRewardType>() select new znRewardInfoParam { pType = kind, pValue = 1, pCount = 5 }]);
+        Server.ProcessRewards([.. from kind in Enum.GetValues<znRewardType>() select new znRewardInfoParam { pType = kind, pValue = 1, pCount = 5 }]);
         foreach (var request in Requests)
         {
-            var handler = request.GetHandler(server);
+            var handler = request.GetHandler(Server);
             // A record of flags alone has no place for nonsense.
             if (handler?.Method.GetParameters() is not [{ ParameterType: var type }] || type.GetFields().All(field => field.DeclaringType != type || field.FieldType == typeof(bool))) continue;
             var before = PlayerGame.Documents;

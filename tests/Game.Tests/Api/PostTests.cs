@@ -14,10 +14,6 @@ public sealed class PostTests : FolderTest
         .With(znDataInfoType.Shop, new { Key = Pack, Active = true, BuyType = "Cash", ProductCount = 1, RewardKey = Gifts, GetType = "Basic", CheckType = "None", ResetType = "None", Mileage = 5 })
         .Text).Loaded();
 
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     public override void Dispose()
     {
         _game.Dispose();

@@ -8,10 +8,6 @@ public sealed class ProfileTests : GameTest
 
     public ProfileTests() => Game.With((znDataInfoType.SingleIllust, new { Key = 1, GroupKey = Rowan, Index = 2 })).SignedIn();
 
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     [Fact]
     public void Characters_come_to_the_profile_and_leave_it()
     {
@@ -38,7 +34,7 @@ public sealed class ProfileTests : GameTest
     {
         Server.ResetGoods(znE_GOODS_TYPE.Crystal);
         Assert.Equal("Rowan", Rename("Rowan", false));
-        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -znDataInfoManager.otherData.nickNameChangeCost);
+        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -otherData.nickNameChangeCost);
         Assert.Equal("Rowan", Rename("Odda", true, () => Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, 1)));
         Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -1);
         Assert.Equal("Odda", Rename("Odda", true));
@@ -50,7 +46,7 @@ public sealed class ProfileTests : GameTest
         {
             znSetNicknamePacket.Request(name, isCost);
             meanwhile?.Invoke();
-            Game.App.Run(() => !znUIManager.Instance.isShowMiniLoading());
+            Game.App.Run(() => !Ui.isShowMiniLoading());
             var seen = Seen().nick;
             Assert.Equal(znAccountManager.Instance.nickName, seen);
             return seen;
@@ -119,5 +115,5 @@ public sealed class ProfileTests : GameTest
     }
 
     static void Hire(params int[] wardens) =>
-        Server.ProcessRewards([.. wardens.Select(key => new znRewardInfoParam { pType = znRewardType.Leader, pValue = key, pCount = 1 })]);
+        Server.ProcessRewards([.. wardens.Select(key => Reward(znRewardType.Leader, key))]);
 }

@@ -2,10 +2,6 @@ namespace Wardens.Game.Tests;
 
 public sealed class QuestTests : GameTest
 {
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     static znQuestInfoParam_Server Guide => Server.db_account.guideQuest;
 
     [Fact]
@@ -62,7 +58,10 @@ public sealed class QuestTests : GameTest
         var done = Done();
         Claim(daily);
         Refused(() => Claim(daily));
-        Refused(() => znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Daily));
+        // Where nothing is left to take there is nothing to refuse either.
+        var taken = PlayerGame.Documents;
+        znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Daily);
+        Assert.Equal(taken, PlayerGame.Documents);
         Assert.Equal((daily.key, true), (answers.Single().key, Player.questGroupInfos[0].GetData(daily.key)!.IsGetReward()));
         Assert.Equal(done + 1, Done());
 
@@ -77,12 +76,6 @@ public sealed class QuestTests : GameTest
         static void Claim(znQuestInfoParam quest) => znQuestRewardPacket.Request(quest);
         static double Done() => Player.questGroupInfos[0].infoList.Find(quest => quest.data.subType == "Daily_Quest_Clear")!.value;
         static string Purse() => SavedJson.Write(Player.goodsInfo);
-        static void Refused(Action request)
-        {
-            var before = PlayerGame.Documents;
-            request();
-            Assert.Equal(before, PlayerGame.Documents);
-        }
     }
 
     [Fact]
@@ -138,7 +131,7 @@ public sealed class QuestTests : GameTest
                 for (var type = znE_ITEM_TYPE.Weapon; type <= znE_ITEM_TYPE.Accessory; type++)
                 {
                     var key = Server.db_item.itemInfoList.Find(item => item.itemType == (int)type)!.key;
-                    Server.ProcessRewards([new() { pType = znRewardType.Item, pValue = key, pCount = 1 }]);
+                    Give(znRewardType.Item, key);
                     znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, true);
                 }
                 break;

@@ -6,15 +6,11 @@ public sealed class TimeRewardTests : GameTest
 {
     public TimeRewardTests() => Game.SignedIn();
 
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     IReadOnlyList<Reminder> Waiting => ((LocalReminders)Game.Services.Reminders).Waiting;
 
     static double Gold => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
 
-    static double Rate => znDataInfoManager.Find<znDataInfoOfflineReward>(0)!.GetRewardCount(znE_GOODS_TYPE.Gold);
+    static double Rate => Find<znDataInfoOfflineReward>(0)!.GetRewardCount(znE_GOODS_TYPE.Gold);
 
     [Fact]
     public void What_gathers_in_the_players_absence_is_paid_once()
@@ -36,12 +32,12 @@ public sealed class TimeRewardTests : GameTest
     [Fact]
     public void An_immediate_reward_is_free_once_and_then_takes_an_advertisement()
     {
-        var (before, portion) = (Gold, Math.Truncate(znDataInfoManager.otherData.immediatelyTimeRewardTime * Rate));
+        var (before, portion) = (Gold, Math.Truncate(otherData.immediatelyTimeRewardTime * Rate));
         znImmediatelyOfflineRewardGetPacket.Request();
         znImmediatelyOfflineRewardGetPacket.Request();
         Assert.Equal((portion, 1), (Gold - before, Player.timeRewardBuyCount));
 
-        for (var i = 1; i < znDataInfoManager.otherData.immediatelyTimeRewardBuyCount + 1; i++)
+        for (var i = 1; i < otherData.immediatelyTimeRewardBuyCount + 1; i++)
         {
             var isWatched = false;
             znADViewPacket.Request(() =>
@@ -51,7 +47,7 @@ public sealed class TimeRewardTests : GameTest
             });
             Game.App.Run(() => isWatched);
         }
-        Assert.Equal(znDataInfoManager.otherData.immediatelyTimeRewardBuyCount, Player.timeRewardBuyCount);
+        Assert.Equal(otherData.immediatelyTimeRewardBuyCount, Player.timeRewardBuyCount);
         Assert.Equal(portion * Player.timeRewardBuyCount, Gold - before);
         Assert.Equal(["No immediate reward is left, or none was paid for"], Game.Lines.Distinct());
     }
@@ -82,7 +78,7 @@ public sealed class TimeRewardTests : GameTest
         znWPCollectedRewardPacket.Request(znCollectType.Item, [item.key, item.key]);
         znWPCollectedRewardPacket.Request(znCollectType.Item, [item.key]);
         Assert.Equal([item.key], Player.collectedList.Get(znCollectType.Item)!.list);
-        var reward = znDataInfoManager.Find<znDataInfoReward>(znDataInfoManager.otherData.collectReward)!;
+        var reward = Find<znDataInfoReward>(otherData.collectReward)!;
         Assert.Equal((int)znE_GOODS_TYPE.Crystal, reward.value);
         Assert.Equal(reward.count, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) - before);
     }

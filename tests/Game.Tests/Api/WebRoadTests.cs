@@ -28,10 +28,10 @@ public sealed class WebRoadTests : FolderTest
         using var game = new TestGame(Folder).Started();
         _server.Start();
         _ = Reply((200, """{"time":5.5,"isUI":true}"""), (200, """{"code":1011,"message":"too old"}"""), (409, """{"code":4502,"message":"twice"}"""), (502, "<html>"));
-        (znGameInfo.Instance.isOffline, znWebManager.Instance.Address) = (false, _server.Prefixes.Single().TrimEnd('/'));
+        (Player.isOffline, znWebManager.Instance.Address) = (false, _server.Prefixes.Single().TrimEnd('/'));
 
         znGetTimeRewardTimePacket.Request(true);
-        game.AwaitSlowly(() => znGameInfo.Instance.timeRewardTime == 5.5);
+        game.AwaitSlowly(() => Player.timeRewardTime == 5.5);
         Assert.Matches("""^/GetTimeRewardTime \{"packet_uid":"[\d.]+","data_version":"","isUI":true\}$""", _asked.Single());
 
         znGetTimeRewardTimePacket.Request(true);

@@ -20,15 +20,14 @@ public sealed class AutoBattleTests : FolderTest
     [Fact]
     public void What_the_player_has_cast_is_not_cast_again_at_once() => Fight(isUnseen: true, app =>
     {
-        var player = znGameInfo.Instance;
-        player.isSkipTimeline = true;
+        Player.isSkipTimeline = true;
         app.Run(() => znBattleScene.battle is { isBattleActive: true });
         var skills = Active();
         app.Run(() => skills.TrueForAll(skill => skill.owner.comTarget.target));
-        player.isAutoBattle = false;
+        Player.isAutoBattle = false;
         app.Run(() => skills.TrueForAll(skill => !skill.owner.comSkill.isRunnigSkill));
         foreach (var skill in skills) skill.Update(skill.remainCoolTime);
-        player.isAutoBattle = true;
+        Player.isAutoBattle = true;
         app.Run(() => skills.Exists(skill => skill.coolRate < 1));
         // Tansy is the third in the line.
         var shot = skills.Find(skill => skill.info.data._key == 2200031)!;
@@ -53,8 +52,8 @@ public sealed class AutoBattleTests : FolderTest
         try
         {
             using var game = new TestGame(Directory.CreateDirectory(Path.Combine(Folder, $"{isUnseen}")).FullName).Started().SignedIn();
-            znLocalServer.Instance.ProcessRewards([.. Skills.Select(key => new znRewardInfoParam { pType = znRewardType.Skill, pValue = key, pCount = 1 })]);
-            znGameInfo.Instance.pcInfo.param.skillEquipInfoList.ReplaceWith([.. Skills.Select((key, i) => new znEquipSkillInfoParam { key = key, slotIndex = i, isAuto = true })]);
+            Server.ProcessRewards([.. Skills.Select(key => Reward(znRewardType.Skill, key))]);
+            Player.pcInfo.param.skillEquipInfoList.ReplaceWith([.. Skills.Select((key, i) => new znEquipSkillInfoParam { key = key, slotIndex = i, isAuto = true })]);
             Assert.True(Showcase.Fight(101, 12));
             var result = play(game.App);
             Assert.Equal([], game.Lines);

@@ -285,7 +285,7 @@ public sealed class BattleBuffTests : FieldTest
 
     /// <summary>Puts a buff on somebody: one of a friend's, or the captain's on his foes.</summary>
     void Put(znCharacter actor, int key, znCharacter? from = null) =>
-        znBuffEffect.Create((from ?? _captain).info, actor.info, znDataInfoManager.Find<znDataInfoBuff>(key), 1);
+        znBuffEffect.Create((from ?? _captain).info, actor.info, Find<znDataInfoBuff>(key), 1);
 
     /// <summary>Strikes somebody from the other side, and gives what he lost.</summary>
     float Hit(znCharacter actor, float amount)

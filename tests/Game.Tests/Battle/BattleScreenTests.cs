@@ -10,15 +10,13 @@ public sealed class BattleScreenTests : SignedInTest
 
     static znBattleScene Battle => znBattleScene.battle!;
 
-    static znUIManager Ui => znUIManager.Instance;
-
     [Fact]
     public void A_lamp_is_set_out_for_fought_and_lit_with_the_mouse_alone_and_so_is_the_next()
     {
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 1;
         Player.pcInfo.SetLevel(30);
         Game.Named();
-        TestGame.Guide(7);
+        Guide(7);
         foreach (var lamp in (int[])[2, 3])
         {
             if (!Ui.CurPanel<znUIWorldMap>()) Game.Press("BtnMission");

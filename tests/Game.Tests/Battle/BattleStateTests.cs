@@ -7,7 +7,7 @@ public sealed class BattleStateTests : GameTest
     [InlineData(false, 1.2f)]
     public void Time_stands_still_while_somebody_talks_and_goes_on_at_the_chosen_pace(bool isDouble, float pace)
     {
-        znGameInfo.Instance.isSpeedX2 = isDouble;
+        Player.isSpeedX2 = isDouble;
         var battle = new Node("Battle").Add<Fight>();
         battle.Init(isBattleScene: false);
         (znBattleState State, float Scale)[] road =
@@ -22,7 +22,7 @@ public sealed class BattleStateTests : GameTest
         Assert.Equal(znBattleState.Play, battle.prevState);
 
         // What nobody can pass by holds the battle too.
-        znUIManager.Instance.ShowDisconnectMessage();
+        Ui.ShowDisconnectMessage();
         Assert.True(battle.isStop);
     }
 

@@ -13,8 +13,6 @@ public sealed class FightTests : FolderTest
     /// <summary>One of each class.</summary>
     static readonly int[] Wardens = [10210001, 10210002, 10210003, 10210004];
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     static znBattleScene Battle => znBattleScene.battle!;
 
     [Fact]
@@ -68,7 +66,7 @@ public sealed class FightTests : FolderTest
                 Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_1", CameraSize = 6,
             }),
         ]).SignedIn();
-        Player.stageClearInfo.clearIndex = znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = 1;
+        Player.stageClearInfo.clearIndex = Server.db_worldmap.stageClearInfo.clearIndex = 1;
         Player.ConfigData(znConfigType.AutoBattle, true, true);
         if (wardens.Length > 0)
         {

@@ -42,7 +42,7 @@ public sealed class FirstNightTests : FolderTest
         game.App.Run(() => game.App.Scene.Name == "LobbyScene", 120);
         Assert.False(captain.isDead);
         game.Named();
-        Assert.True(znGameInfo.Instance.guideQuestInfo.AvailableReward());
+        Assert.True(Player.guideQuestInfo.AvailableReward());
         Assert.Equal([], game.Lines);
     }
 
@@ -80,7 +80,7 @@ public sealed class FirstNightTests : FolderTest
         Begin(next);
         next.Press("BtnTutoSkip");
         next.App.Run(() => next.App.Scene.Name == "LobbyScene", 30);
-        Assert.Equal(1, znGameInfo.Instance.GetStageClearStep());
+        Assert.Equal(1, Player.GetStageClearStep());
         Assert.Equal([], next.Lines);
     }
 
@@ -112,7 +112,7 @@ public sealed class FirstNightTests : FolderTest
             return game.App.Scene.Find("Battle_3") is null;
         }, 60);
         Assert.True(captain.IsState(znCharacterState.ControlMove));
-        captain.position = znBattleScene.battle!.GetDeckLeader(znDataInfoManager.otherData.battleTutorialLeaderKey)!.position;
+        captain.position = znBattleScene.battle!.GetDeckLeader(otherData.battleTutorialLeaderKey)!.position;
         game.App.Run(() => !captain.IsState(znCharacterState.ControlMove), 5);
     }
 

@@ -16,7 +16,7 @@ public sealed class SkillTests : FieldTest
     public void Each_skill_does_what_its_rows_say()
     {
         var faults = new List<string>();
-        var skills = znDataInfoManager.All<znDataInfoSkill>().ToList();
+        var skills = All<znDataInfoSkill>().ToList();
         Assert.Equal(120, skills.Count);
         foreach (var skill in skills)
         {
@@ -43,7 +43,7 @@ public sealed class SkillTests : FieldTest
         captain.comSkill.RunSkill(1);
         Game.App.Run(() => slash.coolRate < 1, 1);
         Assert.True(captain.comSkill.isRunnigSkill && !shield.isReady);
-        znBuffEffect.Create(foe.info, captain.info, znDataInfoManager.Find<znDataInfoBuff>(24000812), 1);
+        znBuffEffect.Create(foe.info, captain.info, Find<znDataInfoBuff>(24000812), 1);
         Game.App.Step();
         Assert.Equal((false, false), (shield.isReady, captain.comSkill.isRunnigSkill));
         Assert.InRange(shield.remainCoolTime, 15, 16);
@@ -116,8 +116,8 @@ public sealed class SkillTests : FieldTest
 
     /// <summary>Who has learnt a skill: by birth, with his own weapon, or as the captain.</summary>
     static znDataInfoCharacter Owner(znDataInfoSkill skill) =>
-        znDataInfoManager.All<znDataInfoCharacter>().FirstOrDefault(row => row.skillKeyList.Contains(skill._key))
-        ?? znDataInfoManager.Find<znDataInfoCharacter>(znDataInfoManager.All<znDataInfoSpecialWeapon>().FirstOrDefault(row => row.skillKey == skill._key)?.ownerKey ?? Captain)!;
+        All<znDataInfoCharacter>().FirstOrDefault(row => row.skillKeyList.Contains(skill._key))
+        ?? Find<znDataInfoCharacter>(All<znDataInfoSpecialWeapon>().FirstOrDefault(row => row.skillKey == skill._key)?.ownerKey ?? Captain)!;
 
     /// <summary>Lets somebody cast a skill among two friends and three foes; gives the buffs of which nothing was seen.</summary>
     IEnumerable<string> Cast(znDataInfoCharacter row, znDataInfoSkill skill)
@@ -138,8 +138,8 @@ public sealed class SkillTests : FieldTest
             {
                 if (hit.damage != 0) hits.Add((isFriend, hit.damage < 0));
             };
-            znBuffEffect.Create((isFriend ? foes : friends)[0].info, actor.info, znDataInfoManager.Find<znDataInfoBuff>(Blind), 1);
-            znBuffEffect.Create(actor.info, actor.info, znDataInfoManager.Find<znDataInfoBuff>(Shield), 1);
+            znBuffEffect.Create((isFriend ? foes : friends)[0].info, actor.info, Find<znDataInfoBuff>(Blind), 1);
+            znBuffEffect.Create(actor.info, actor.info, Find<znDataInfoBuff>(Shield), 1);
         }
         var count = znCharacterManager.Instance.characterList.Count;
 

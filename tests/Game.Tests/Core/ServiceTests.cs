@@ -121,7 +121,7 @@ public sealed class ServiceTests : GameTest
         Pass(1.1);
         Assert.Equal(["second"], Said());
         Assert.Equal(camera.ToScreen(new(100, 90, 0)), App.Scene.Find("SpeechBubble0")!.Flat.Translation);
-        znUIManager.Instance.blurCam.Enable(true);
+        Ui.blurCam.Enable(true);
         bubbles.SetData(speaker, "behind a panel", znSpeechBubbleType.SkillFail, isGameText: false);
         Assert.Equal(["second"], Said());
         speaker.isDead = true;
@@ -157,13 +157,13 @@ public sealed class ServiceTests : GameTest
     [Fact]
     public void A_message_that_nobody_can_pass_by_ends_the_game_or_goes_to_the_login()
     {
-        znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { });
-        znUIManager.Instance.MessageBox("another one");
+        Ui.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { });
+        Ui.MessageBox("another one");
         Assert.Equal(znGameText.GetText("GT_Server_Connect_Error"), Game.Box);
         Game.Press("BTN_OK");
         Assert.False(znGlobalObject.isImmutabilityMessageBox);
 
-        znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { }, isQuit: true);
+        Ui.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { }, isQuit: true);
         Pass(4.9);
         Assert.False(App.Ending);
         Pass(0.2);

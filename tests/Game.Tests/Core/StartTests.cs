@@ -39,10 +39,10 @@ public sealed class StartTests : FolderTest
         {
             znUIManager.Instance.CreatePopup("UINoticePanel");
             first.App.Run(() => znUINotice.isOpen);
-            Assert.True(znDataInfoManager.otherData.playerMaxLevel > 0);
+            Assert.True(otherData.playerMaxLevel > 0);
         }
         using var second = new TestGame(Player);
-        Assert.Equal((false, 0), (znUINotice.isOpen, znDataInfoManager.otherData.playerMaxLevel));
+        Assert.Equal((false, 0), (znUINotice.isOpen, otherData.playerMaxLevel));
     }
 
     [Theory]
@@ -114,14 +114,14 @@ public sealed class StartTests : FolderTest
         Assert.Equal(znGameText.GetText("GT_NAK_Error_DataVersion"), News());
         game.Press("BTN_OK");
         game.Started();
-        Assert.Equal(70, znDataInfoManager.otherData.playerMaxLevel);
+        Assert.Equal(70, otherData.playerMaxLevel);
 
         Serve("3", new GameData().Without(znDataInfoType.Skill).Text);
         znSceneLoader.LoadLoginScene();
         game.App.Step();
         game.Started();
         Assert.Equal(znGameText.GetText("GT_Data_Kept"), game.Box);
-        Assert.Equal((70, "2"), (znDataInfoManager.otherData.playerMaxLevel, znDataInfoManager.Instance._data_version));
+        Assert.Equal((70, "2"), (otherData.playerMaxLevel, znDataInfoManager.Instance._data_version));
         Assert.Contains("Error SheetName data! : Skill", game.Lines);
 
         game.Press("BTN_OK");
@@ -131,7 +131,7 @@ public sealed class StartTests : FolderTest
         Assert.NotEqual("", News());
         game.Press("BTN_OK");
         game.Started();
-        Assert.Equal(80, znDataInfoManager.otherData.playerMaxLevel);
+        Assert.Equal(80, otherData.playerMaxLevel);
 
         string News()
         {
@@ -208,8 +208,8 @@ public sealed class StartTests : FolderTest
     /// <summary>Puts game data on the content server.</summary>
     void Serve(string version, string document)
     {
-        ContentServer.Build(TestGame.Version, Served);
-        File.WriteAllBytes(Path.Combine(Served, TestGame.Version, "Data", "GameData.byte"), znCryptoHelper.Encrypt(document.Replace("\"DataNo\":\"7\"", $"\"DataNo\":\"{version}\"")));
-        File.WriteAllBytes(Path.Combine(Served, TestGame.Version, "Data", "DataNo.byte"), znCryptoHelper.Encrypt($$"""{"DataNo":"{{version}}"}"""));
+        ContentServer.Build(GameHost.Version, Served);
+        File.WriteAllBytes(Path.Combine(Served, GameHost.Version, "Data", "GameData.byte"), znCryptoHelper.Encrypt(document.Replace("\"DataNo\":\"7\"", $"\"DataNo\":\"{version}\"")));
+        File.WriteAllBytes(Path.Combine(Served, GameHost.Version, "Data", "DataNo.byte"), znCryptoHelper.Encrypt($$"""{"DataNo":"{{version}}"}"""));
     }
 }

@@ -17,8 +17,8 @@ public sealed class TroubleTests : FolderTest
     void PlayOneEvening()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named("Tallow");
-        znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = 7;
-        znLocalServer.Instance.db_worldmap.SaveStageClearInfo();
+        Server.db_worldmap.stageClearInfo.clearIndex = 7;
+        Server.db_worldmap.SaveStageClearInfo();
     }
 
     [Theory]
@@ -33,7 +33,7 @@ public sealed class TroubleTests : FolderTest
         Assert.Equal(znGameText.GetText("GT_DB_SetAside", Path.GetFileName(kept)), game.Box);
         game.Press("BTN_OK");
         game.SignedIn();
-        Assert.Equal(("Tallow", 7), (znAccountManager.Instance.nickName, znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex));
+        Assert.Equal(("Tallow", 7), (znAccountManager.Instance.nickName, Server.db_worldmap.stageClearInfo.clearIndex));
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class TroubleTests : FolderTest
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         Fill();
         game.Services.File!.Conduct.Refusal = "the disk is full";
-        znLocalServer.Instance.db_worldmap.SaveStageClearInfo();
+        Server.db_worldmap.SaveStageClearInfo();
         game.App.Run(() => game.Box.Length > 0);
         Assert.Equal(znGameText.GetText("GT_DB_SaveFailed", znGameText.GetText("GT_Disk_Full")), game.Box);
         game.Press("BTN_OK");

@@ -1,5 +1,4 @@
 using Wardens.Engine;
-using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
@@ -35,10 +34,9 @@ public sealed class ContentTrialTests : FolderTest
     void Try(string content)
     {
         using var app = new App(new AppSetup { Content = content, Data = Path.Combine(Folder, "player") });
-        using var services = GameServices.Local(new LocalSetup(app.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(app.Deliveries, app.Time, Log.Warning)).Value!;
         try
         {
-            GameHost.Begin(services, GameSettings.Read(content));
+            GameHost.BeginLocal(app, GameSettings.Read(content));
             ContentTrial.Run(app);
         }
         catch (InvalidDataException refused)

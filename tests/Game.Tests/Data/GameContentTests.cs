@@ -40,20 +40,20 @@ public sealed class GameContentTests : GameDataTest
     [Fact]
     public void The_guide_leads_from_the_first_quest_to_the_last_and_opens_every_feature_on_the_way()
     {
-        var quest = Row<znDataInfoQuest>(znDataInfoManager.otherData.guideQuestKey);
+        var quest = Row<znDataInfoQuest>(otherData.guideQuestKey);
         var indexes = new List<int> { quest.index };
         while (quest.next > 0) indexes.Add((quest = Row<znDataInfoQuest>(quest.next)).index);
         Assert.Equal(Enumerable.Range(1, GameData.Manager.GetDataCount(znDataInfoType.GuideQuest)), indexes);
-        Assert.All(znDataInfoManager.otherDataList.contentsOpen.Where(open => open.checkType == znE_CONTENTS_OPEN_CHECK_TYPE.GuideKey),
+        Assert.All(otherDataList.contentsOpen.Where(open => open.checkType == znE_CONTENTS_OPEN_CHECK_TYPE.GuideKey),
             open => Assert.Contains(open.checkValue, indexes));
-        Assert.Equal(Enum.GetValues<znE_CONTENTS_OPEN_TYPE>().SkipLast(1), znDataInfoManager.otherDataList.contentsOpen.Select(open => open.openType).Order());
+        Assert.Equal(Enum.GetValues<znE_CONTENTS_OPEN_TYPE>().SkipLast(1), otherDataList.contentsOpen.Select(open => open.openType).Order());
     }
 
     /// <summary>Before pages can be read, the captain learns from the guide alone.</summary>
     [Fact]
     public void The_guide_gives_the_skills_that_it_asks_for()
     {
-        var quest = Row<znDataInfoQuest>(znDataInfoManager.otherData.guideQuestKey);
+        var quest = Row<znDataInfoQuest>(otherData.guideQuestKey);
         var given = new List<znDataInfoReward>();
         for (; quest.subType != "TotalEquipSkillCount"; quest = Row<znDataInfoQuest>(quest.next)) Row<znDataInfoRewardGroup>(quest.rewardGroupKey).GetAllRewards(given);
         Assert.InRange(given.Where(reward => reward.type == znRewardType.Skill).DistinctBy(reward => reward.value).Count(), quest.param1, int.MaxValue);
@@ -62,15 +62,15 @@ public sealed class GameContentTests : GameDataTest
     [Fact]
     public void Every_level_and_every_lamp_has_the_rows_that_are_looked_up_by_it()
     {
-        var constants = znDataInfoManager.otherData;
+        var constants = otherData;
         var road = Row<znDataInfoStage>(constants.battleStageKey);
         Assert.Equal(Enumerable.Range(1, constants.playerMaxLevel), Keys(GameData.Manager.GetDataList(znDataInfoType.PlayerDeckGroup)));
         Assert.Equal(Enumerable.Range(0, road.sectorCount + 1), Keys(GameData.Manager.GetDataList(znDataInfoType.OfflineReward)));
         Assert.All(Enumerable.Range(2, road.sectorCount - 1), index => Assert.DoesNotMatch("^ ", road.GetName(index)));
-        Assert.All(Enumerable.Range(1, constants.maxAttendanceDay), day => Assert.NotNull(znDataInfoManager.otherDataList.GetAttendanceReward(day)));
+        Assert.All(Enumerable.Range(1, constants.maxAttendanceDay), day => Assert.NotNull(otherDataList.GetAttendanceReward(day)));
         Assert.All(Enumerable.Range(1, constants.leaderMaxReinforce), step =>
             Assert.All([znE_GRADE.A, znE_GRADE.S, znE_GRADE.SR, znE_GRADE.SSR], grade =>
-                Assert.True(znDataInfoManager.otherDataList.leaderReinforceCostDic.ContainsKey(((int)grade, step)))));
+                Assert.True(otherDataList.leaderReinforceCostDic.ContainsKey(((int)grade, step)))));
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public sealed class GameContentTests : GameDataTest
         Assert.Equal([], new[]
         {
             Keys<znClassType>("GT_Class_{0}"), Keys<znAttributeType>("GT_Attr_{0}"), Keys<znTribeType>("GT_Tribe_{0}"), Keys<znE_GOODS_TYPE>("GT_GoodsName_{0}"), Keys<znE_STAT>("GT_{0}"),
-            Keys<znE_CC_TYPE>("GT_CC_{0}"), Keys<znRankingState>("GT_RankingSeasonState_{0}").Except(["GT_RankingSeasonState_ING"]), znDataInfoManager.otherDataList.contentsOpen.Where(open => open.checkType != znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate).Select(open => $"GT_Contents_Open_{open.openType}"),
+            Keys<znE_CC_TYPE>("GT_CC_{0}"), Keys<znRankingState>("GT_RankingSeasonState_{0}").Except(["GT_RankingSeasonState_ING"]), otherDataList.contentsOpen.Where(open => open.checkType != znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate).Select(open => $"GT_Contents_Open_{open.openType}"),
         }.SelectMany(keys => keys).Where(key => !znGameText.IsHasText(key)));
 
         static IEnumerable<string> Keys<T>(string pattern) where T : struct, Enum =>

@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class ListTests : GameDataTest
 {
-    static znOtherDataTable Lists => znDataInfoManager.otherDataList;
+    static znOtherDataTable Lists => otherDataList;
 
     [Theory]
     [InlineData("Daily", "05:00", "", "2026-03-10 23:30", "2026-03-11 05:00")]

@@ -40,7 +40,7 @@ public sealed class LoadTests : GameDataTest
         Assert.Contains(lines, line => line.StartsWith(error, StringComparison.Ordinal));
         Assert.True(GameData.Manager._loaded);
         Assert.Equal(2, GameData.Manager.GetDataCount(znDataInfoType.VipStep));
-        Assert.Equal(60, znDataInfoManager.otherData.playerMaxLevel);
+        Assert.Equal(60, otherData.playerMaxLevel);
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class LoadTests : GameDataTest
     public void Constants_give_their_defaults_when_they_are_missing()
     {
         new GameData().Constant("RuneMaxCount", 40).Constant("IsOpenBastionMaster", true).Constant("SurveyStartTime", "2026-09-30 05:00").Load();
-        var constants = znDataInfoManager.otherData;
+        var constants = otherData;
         Assert.Equal((40f, true, 0, ""), (constants.runeMaxCount, constants.isOpenBastionMaster, constants.playerMaxLevel, constants.privacyURL));
         Assert.Equal((new DateTime(2026, 9, 30, 5, 0, 0), DateTime.MinValue), (constants.surveyStartTime, constants.surveyEndTime));
     }

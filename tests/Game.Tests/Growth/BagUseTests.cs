@@ -11,13 +11,13 @@ public sealed class BagUseTests : SignedInTest
         Give(znRewardType.InventoryUse, GoldPurse, 5);
         Give(znRewardType.InventoryUse, SmithBox, 2);
         Game.Wait(1);
-        znUIManager.Instance.AllClosePopup();
+        Ui.AllClosePopup();
     }
 
     [Fact]
     public void So_many_purses_give_what_was_said_before()
     {
-        znUIManager.Instance.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(GoldPurse)!);
+        Ui.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(GoldPurse)!);
         Game.Wait(0.3);
         foreach (var (button, count) in new[] { ("BtnMinus", 1), ("BtnMax", 5), ("BtnPlus", 5), ("BtnMinus", 4) })
         {
@@ -32,7 +32,7 @@ public sealed class BagUseTests : SignedInTest
     [Fact]
     public void A_box_shows_all_that_can_be_in_it_and_opens()
     {
-        var popup = znUIManager.Instance.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(SmithBox)!)!;
+        var popup = Ui.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(SmithBox)!)!;
         Game.Wait(0.3);
         Assert.NotEmpty(popup.Node.GetAll<znUIInventoryRewardListView>()[0].itemList);
         Game.Press("UIItemUseUI/BtnMax");

@@ -8,11 +8,8 @@ public sealed class CaptainSkillTests : SignedInTest
     public CaptainSkillTests()
     {
         Game.Named();
-        Server.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
     }
-
-    static znUIManager Ui => znUIManager.Instance;
 
     static IEnumerable<int> Equipped => Player.pcInfo.param.skillEquipInfoList.OrderBy(skill => skill.slotIndex).Select(skill => skill.key);
 

@@ -64,7 +64,7 @@ public sealed class CellTests : GameTest
             (znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 1_500_000, "1.50M", 0),
             (znRewardType.LeaderStone, Warden, 1030, "1030", 0),
             (znRewardType.Leader, Warden, 1, "", 0),
-            (znRewardType.Leader, Member, 2, "2", znDataInfoManager.Find<znDataInfoCharacter>(Member)!.starGrade),
+            (znRewardType.Leader, Member, 2, "2", Find<znDataInfoCharacter>(Member)!.starGrade),
             (znRewardType.Costume, Rows<znDataInfoCharacterCostume>(znDataInfoType.CharacterCostume).First()._key, 1, "1", 0),
             (znRewardType.AdRemove, 1, 1, "1", 0),
         ];
@@ -80,24 +80,24 @@ public sealed class CellTests : GameTest
     [Fact]
     public void Rewards_come_one_by_one_until_the_player_wants_all()
     {
-        znRewardInfoParam paid = new() { pType = znRewardType.Leader, pValue = Warden, pCount = 3 }, spent = new() { pType = znRewardType.Leader, pValue = Warden, pCount = 2 };
+        znRewardInfoParam paid = Reward(znRewardType.Leader, Warden, 3), spent = Reward(znRewardType.Leader, Warden, 2);
         paid.SetMeta(new() { value = 1 });
         spent.SetMeta(new() { value = 2 });
-        var gold = Enumerable.Range(0, 20).Select(_ => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 5 });
+        var gold = Enumerable.Range(0, 20).Select(_ => Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 5));
         List<znRewardInfoParam> rewards = [paid, spent, .. gold];
-        znUIManager.Instance.ShowRewardUI(rewards);
+        Ui.ShowRewardUI(rewards);
         // Two answers can come in one frame.
-        znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.AdRemove, pCount = 1 }]);
-        var popup = znUIManager.Instance.CurPopup<znUIPopupReward>()!;
+        Ui.ShowRewardUI([new() { pType = znRewardType.AdRemove, pCount = 1 }]);
+        var popup = Ui.CurPopup<znUIPopupReward>()!;
         // A warden has the screen for himself before.
-        Game.App.Run(() => znUIManager.Instance.CurPopup<znUIGachaDirecting>(), 0.5);
+        Game.App.Run(() => Ui.CurPopup<znUIGachaDirecting>(), 0.5);
         Game.Press("Confirm");
         // Ten a second.
         Game.Wait(0.5);
         Assert.InRange(Shown().Count, 4, 6);
         Game.Back();
         Game.Press("TouchClose", at: new Vector2(20, 20));
-        Assert.True(znUIManager.Instance.IsPopupShow());
+        Assert.True(Ui.IsPopupShow());
 
         Game.Press("Skip");
         Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);
@@ -107,13 +107,13 @@ public sealed class CellTests : GameTest
         Assert.Contains((znRewardType.AdRemove, 1), Shown());
         Assert.Equal(22, rewards.Count);
         // More comes before he has closed it.
-        znUIManager.Instance.ShowRewardUI([new() { pType = znRewardType.BattlePassPremium, pCount = 1 }]);
+        Ui.ShowRewardUI([new() { pType = znRewardType.BattlePassPremium, pCount = 1 }]);
         Game.Press("Skip");
         Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);
         popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
         Assert.Contains((znRewardType.BattlePassPremium, 1), Shown());
         Game.Press("BtnGet");
-        Assert.False(znUIManager.Instance.IsPopupShow());
+        Assert.False(Ui.IsPopupShow());
 
         List<(znRewardType, int)> Shown() => [.. popup.Node.GetAll<znUIOfflineRewardItem>().Where(cell => cell.Node.ActiveInTree)
             .OrderBy(cell => int.Parse(cell.Node.Name["RewardCell".Length..])).Select(cell => (cell.info.pType, (int)cell.info.pCount))];
@@ -136,7 +136,7 @@ public sealed class CellTests : GameTest
         node.Add<Image>();
         var viewer = node.Add<znUIIllustViewer>();
         znSingleIllustInfoParam chosen = new() { characterKey = Monster, selectIndex = 2, isSelect = true };
-        znGameInfo.Instance.singleIllustList.Add(chosen);
+        Player.singleIllustList.Add(chosen);
 
         // What he does not own is not shown.
         Assert.Equal(("Rowan", Vector2.Zero, 1), Shown(() => viewer.SetPanelData(Monster)));
@@ -175,7 +175,7 @@ public sealed class CellTests : GameTest
 
     static Node Add(string name, float width, float height)
     {
-        var node = new Node(name, znUIManager.Instance.GetNode(znUINode.Panel));
+        var node = new Node(name, Ui.GetNode(znUINode.Panel));
         node.Add<Rect>().Size = new Vector2(width, height);
         return node;
     }

@@ -10,8 +10,7 @@ public sealed class DotTrailTests : SignedInTest
     public DotTrailTests()
     {
         Game.Named();
-        Server.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         Give(znRewardType.Leader, Odda, 1);
         // Nothing else waits for anybody.
         foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.SkillPoint, znE_GOODS_TYPE.ItemPoint])
@@ -67,8 +66,8 @@ public sealed class DotTrailTests : SignedInTest
         for (var i = 0; i < 3; i++)
         {
             Game.Wait(0.5);
-            znUIManager.Instance.AllClosePopup();
-            znUIManager.Instance.AllBackUI();
+            Ui.AllClosePopup();
+            Ui.AllBackUI();
         }
         Game.Wait(1);
     }

@@ -7,8 +7,7 @@ public sealed class GearTests : SignedInTest
     public GearTests()
     {
         Game.Named();
-        Server.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         Give(znRewardType.Item, First, 7);
         Game.Wait(1);
         Ui.AllClosePopup();
@@ -17,8 +16,6 @@ public sealed class GearTests : SignedInTest
         Game.Press("BtnItem");
         Game.Wait(0.5);
     }
-
-    static znUIManager Ui => znUIManager.Instance;
 
     static znUIItemListView List => Ui.CurPanel<znUICharacterPanel>()!.Node.GetAll<znUIItemPanel>()[0].listView;
 

@@ -7,10 +7,6 @@ public sealed class GrowthEveningTests : FolderTest
 {
     const int Odda = 10210001, OldCaptain = 340002, SundayGate = 340003, Mace = 310101, Blade = 301021, FirstSkill = 2100001;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
-    static znUIManager Ui => znUIManager.Instance;
-
     static znCharacterInfo Warden => Player.GetCharacterInfo(Odda)!;
 
     [Fact]
@@ -19,8 +15,7 @@ public sealed class GrowthEveningTests : FolderTest
         string seen;
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
         {
-            znLocalServer.Instance.db_account.guideQuest.key = 60;
-            znGuideQuestInfoPacket2.Request();
+            Guide(60);
             Give(game);
             GrowCaptain(game);
             game.Back();
@@ -42,7 +37,7 @@ public sealed class GrowthEveningTests : FolderTest
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
         {
             Give(game);
-            var (server, captain, warden) = (znLocalServer.Instance, znLocalServer.Instance.db_player.info, znLocalServer.Instance.db_leader.GetCharacterInfo(Odda)!);
+            var (server, captain, warden) = (Server, Server.db_player.info, Server.db_leader.GetCharacterInfo(Odda)!);
             captain.itemEquipInfo.Add(new() { key = Gone });
             captain.skillEquipInfoList.Add(new() { key = Gone });
             (captain.costumeKey, warden.costumeKey, warden.specialWeaponInfo.key) = (Gone, Gone, Gone);
@@ -57,8 +52,7 @@ public sealed class GrowthEveningTests : FolderTest
         }
         using var next = new TestGame(Folder).Started().SignedIn();
         Assert.DoesNotContain(Player.inventory, item => item.key == Gone);
-        znLocalServer.Instance.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         // The gifts of a new evening open one after the other.
         do Close(next);
         while (Ui.IsPopupShow());
@@ -68,7 +62,7 @@ public sealed class GrowthEveningTests : FolderTest
         Assert.Equal((2, ""), (Player.pcInfo.level, next.Box));
         Assert.Equal((4, 3, 0), (Player.levelSyncInfo.itemList.Count, Warden.potentialInfo.presetInfo.Count, Warden.param.specialWeaponInfo.key));
         // The rune without a name stays in the save, and shows nowhere.
-        Assert.Equal((1, 2), (Player.runeInfoList.Count, znLocalServer.Instance.db_rune.runeInfoList.Count));
+        Assert.Equal((1, 2), (Player.runeInfoList.Count, Server.db_rune.runeInfoList.Count));
         next.Back();
         RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab", null);
         next.Wait(0.5);
@@ -116,7 +110,7 @@ public sealed class GrowthEveningTests : FolderTest
         game.Press("TapButtons/BtnGradeUpTap");
         Comes(game, "LeaderGradeInfoView", "LeaderGradeInfoView/BtnGradeUp", "LeaderGradeInfoView");
         Close(game);
-        for (var rank = Warden.reinforce; rank < znDataInfoManager.otherDataList.leaderPotentialOpenGradeInfo[0]; rank++)
+        for (var rank = Warden.reinforce; rank < otherDataList.leaderPotentialOpenGradeInfo[0]; rank++)
         {
             game.Press("LeaderGradeInfoView/BtnGradeUp");
             Close(game);
@@ -191,10 +185,10 @@ public sealed class GrowthEveningTests : FolderTest
             (znRewardType.Rune, 320004, 1), (znRewardType.Costume, OldCaptain, 1), (znRewardType.Costume, SundayGate, 1),
         ];
         znE_GOODS_TYPE[] goods = [znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.ItemPoint, znE_GOODS_TYPE.SkillPoint, znE_GOODS_TYPE.PotentialDice];
-        znLocalServer.Instance.ProcessRewards(
+        Server.ProcessRewards(
         [
             .. gifts.Select(gift => new znRewardInfoParam { pType = gift.Type, pValue = gift.Key, pCount = gift.Count }),
-            .. goods.Select(kind => new znRewardInfoParam { pType = znRewardType.Goods, pValue = (int)kind, pCount = 2000 }),
+            .. goods.Select(kind => Reward(znRewardType.Goods, (int)kind, 2000)),
         ]);
         game.Wait(1);
         Ui.AllClosePopup();

@@ -5,8 +5,6 @@ public sealed class GuideWayTests : SignedInTest
 {
     const int Odda = 10210001, Mace = 310101, Blade = 301021, Skill = 2100001;
 
-    static znUIManager Ui => znUIManager.Instance;
-
     /// <summary>The quest, where it leads, and what does it.</summary>
     static readonly (int Quest, string Page, Action Act)[] Ways =
     [
@@ -37,9 +35,7 @@ public sealed class GuideWayTests : SignedInTest
         var found = new List<string>();
         foreach (var (quest, _, act) in Ways)
         {
-            Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(quest, znDataInfoType.GuideQuest)!, Server);
-            znGuideQuestInfoPacket2.Request();
-            Player.guideQuestInfo.SetTutorialDone(true);
+            Guide(quest);
             Player.guideQuestInfo.Move();
             Game.Wait(0.3);
             var page = Ui.CurPanel<znUIWardenPanel>() is { } warden ? $"Warden {warden.tapIndex}" : Ui.CurPanel<znUICharacterPanel>() is { } captain ? $"Captain {captain.tapIndex}" : Ui.CurPanel<znUIWardensListPanel>() ? "Wardens" : "";

@@ -11,12 +11,10 @@ public sealed class HeroTests : GameTest
         Game.SignedIn();
         // Nobody leads him by the hand.
         Player.guideQuestInfo.SetTutorialDone(true);
-        Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        Game.App.Run(() => Ui.CurPanel<znUILobby>());
     }
 
-    static znGameInfo Player => znGameInfo.Instance;
-
-    static znUICharacterPanel Panel => znUIManager.Instance.CurPanel<znUICharacterPanel>()!;
+    static znUICharacterPanel Panel => Ui.CurPanel<znUICharacterPanel>()!;
 
     static string Power => znGameText.GetCommaString(Math.Truncate(Player.pcInfo.GetDeckCombat()));
 
@@ -33,7 +31,7 @@ public sealed class HeroTests : GameTest
         Game.App.Run(() => Dots == (true, true), 0.4);
 
         Game.Press("BtnLevelUp");
-        Assert.Equal((2, 2), (Player.pcInfo.level, znLocalServer.Instance.db_player.info.level));
+        Assert.Equal((2, 2), (Player.pcInfo.level, Server.db_player.info.level));
         Assert.Equal("Lv. 2", Game.TextOf("LevelInfo/Level"));
         Assert.NotNull(Game.App.Scene.Find("UILevelUp_PC"));
         Game.App.Run(() => Game.App.Scene.Find("hero-rowan")!.Get<Animator>()!.State == "victory", 0.2);
@@ -45,7 +43,7 @@ public sealed class HeroTests : GameTest
         Assert.False(LevelUp.Interactable);
         Game.App.Run(() => Game.TextOf("CombatValue") == Power);
         Game.App.Run(() => Dots == (false, false), 0.4);
-        Assert.Equal(Player.pcMemberDeck.count, znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(31)!.GetMemberList().Count);
+        Assert.Equal(Player.pcMemberDeck.count, Find<znDataInfoPlayerDeckGroup>(31)!.GetMemberList().Count);
 
         // Others see him as he left the screen.
         Assert.NotEqual(31, Seen());
@@ -76,8 +74,8 @@ public sealed class HeroTests : GameTest
     [Fact]
     public void At_the_highest_level_there_is_nothing_to_buy()
     {
-        var highest = znDataInfoManager.otherData.playerMaxLevel;
-        znLocalServer.Instance.db_player.AddLevel(highest - 2);
+        var highest = otherData.playerMaxLevel;
+        Server.db_player.AddLevel(highest - 2);
         Player.pcInfo.SetLevel(highest - 1);
         Open(gold: 1e9);
         Hold(1);
@@ -85,7 +83,7 @@ public sealed class HeroTests : GameTest
         Assert.False(LevelUp.ActiveInTree);
         Game.Press("BtnMax");
         Assert.Equal(znGameText.GetText("GT_NoMoreLevelup"), Game.Box);
-        Assert.Equal(highest, znLocalServer.Instance.db_player.info.level);
+        Assert.Equal(highest, Server.db_player.info.level);
     }
 
     [Fact]
@@ -101,7 +99,7 @@ public sealed class HeroTests : GameTest
             Assert.NotNull(Game.App.Scene.Find("GameMessage0"));
         }
         // A short cut leads there too.
-        znUIManager.Instance.AllBackUI();
+        Ui.AllBackUI();
         RulesHost.Now.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)znCharacterTab.Skill));
         Game.App.Run(() => Panel.tapIndex == (int)znCharacterTab.Stat, 0.2);
         Assert.Equal([], Game.Lines);
@@ -119,10 +117,10 @@ public sealed class HeroTests : GameTest
 
         // All figures go back when the panel closes, also those that would still load.
         Assert.NotEmpty(Game.App.Scene.Find("RootCharacterView")!.GetAll<Figure>());
-        znUIManager.Instance.AllHide(true);
+        Ui.AllHide(true);
         Assert.Empty(znUICharacterRenderManager.Instance.goRootCharacterView.GetAll<Figure>());
 
-        static List<int> Members(int level) => [.. znDataInfoManager.Find<znDataInfoPlayerDeckGroup>(level)!.GetMemberList().Select(member => member.Member).Order()];
+        static List<int> Members(int level) => [.. Find<znDataInfoPlayerDeckGroup>(level)!.GetMemberList().Select(member => member.Member).Order()];
         List<int> Standing() =>
             [.. Game.App.Scene.Find("FormationView")!.GetAll<znCharacterMemberItem>().Where(item => item.Node.ActiveInTree && item.key != 0).Select(item => item.key).Order()];
     }
@@ -131,9 +129,9 @@ public sealed class HeroTests : GameTest
 
     void Open(double gold = 0)
     {
-        znLocalServer.Instance.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, gold, false);
+        Server.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, gold, false);
         Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, gold, false);
-        znUIManager.Instance.CreatePanel("UIL_CharacterPanel");
+        Ui.CreatePanel("UIL_CharacterPanel");
         for (var frame = 0; frame < 4; frame++)
         {
             Game.App.Step();

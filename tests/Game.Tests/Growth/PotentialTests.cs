@@ -8,22 +8,19 @@ public sealed class PotentialTests : SignedInTest
     public PotentialTests()
     {
         Game.Named();
-        Server.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         Give(znRewardType.Leader, Odda, 1);
         Give(znE_GOODS_TYPE.PotentialDice, 900 - Held(znE_GOODS_TYPE.PotentialDice));
         Game.Wait(1);
         Ui.AllClosePopup();
     }
 
-    static znUIManager Ui => znUIManager.Instance;
-
     static znCharacterInfo Warden => Player.GetCharacterInfo(Odda)!;
 
     static List<znPotentialOptionInfoParam> Options => Warden.GetPotentialPresetInfo(Warden.potentialInfo.preset)!.options;
 
     /// <summary>The rank that opens a place.</summary>
-    static int Rank(int slot) => znDataInfoManager.otherDataList.leaderPotentialOpenGradeInfo[slot];
+    static int Rank(int slot) => otherDataList.leaderPotentialOpenGradeInfo[slot];
 
     void Open(string tab, int rank)
     {

@@ -10,16 +10,13 @@ public sealed class SpecialWeaponTests : SignedInTest
     public SpecialWeaponTests()
     {
         Game.Named();
-        Server.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         Give(znRewardType.Leader, Merle, 1);
         Give(znRewardType.Leader, Other, 1);
         Give(znRewardType.SpecialWeapon, Mace, 1);
         Game.Wait(1);
         Ui.AllClosePopup();
     }
-
-    static znUIManager Ui => znUIManager.Instance;
 
     static znCharacterInfo Warden(int key) => Player.GetCharacterInfo(key)!;
 

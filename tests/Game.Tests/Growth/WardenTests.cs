@@ -7,16 +7,13 @@ public sealed class WardenTests : SignedInTest
     public WardenTests()
     {
         Game.Named();
-        Server.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         foreach (var key in Wardens) Give(znRewardType.Leader, key, 1);
         Game.Wait(1);
         Ui.AllClosePopup();
         Ui.CreatePanel("UIL_WardenListPanel");
         Game.Wait(0.2);
     }
-
-    static znUIManager Ui => znUIManager.Instance;
 
     static znUIWardensTapListPanel List => Ui.CurPanel<znUIWardensListPanel>()!.listPanel!;
 
@@ -78,7 +75,7 @@ public sealed class WardenTests : SignedInTest
     [Fact]
     public void Stones_of_who_cannot_rise_become_points_all_at_once()
     {
-        Server.db_leader.GetCharacterInfo(Wardens[0])!.reinforce = znDataInfoManager.otherData.leaderMaxReinforce;
+        Server.db_leader.GetCharacterInfo(Wardens[0])!.reinforce = otherData.leaderMaxReinforce;
         Give(znRewardType.Leader, Wardens[0], 5);
         Game.Press("BtnExChangeAll");
         Assert.True(Held(znE_GOODS_TYPE.ExChangePoint) > 0);

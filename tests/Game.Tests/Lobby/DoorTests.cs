@@ -10,8 +10,6 @@ public sealed class DoorTests : SignedInTest
 
     public DoorTests() => Log.Written += Hear;
 
-    static znUIManager Ui => znUIManager.Instance;
-
     static (znUIPanel?, znUIPopup?) Shown => (Ui.CurPanel<znUIPanel>(), Ui.CurPopup<znUIPopup>());
 
     [Theory]
@@ -21,7 +19,7 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        TestGame.Guide(guide);
+        Guide(guide);
         // He has seen the weighing house.
         znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage);
         // The banners take turns: the first one speaks for all.
@@ -38,7 +36,7 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        TestGame.Guide(guide);
+        Guide(guide);
         Try(2, ["BtnQuest"], "BtnDaily", "BtnWeek", "BtnAchieve", "BtnMove", "RewardItem");
         foreach (var (tab, type) in ((string, znE_QUEST_GROUP_TYPE)[])
             [("BtnDaily", znE_QUEST_GROUP_TYPE.Daily), ("BtnWeek", znE_QUEST_GROUP_TYPE.Week), ("BtnAchieve", znE_QUEST_GROUP_TYPE.Achieve)])
@@ -60,7 +58,7 @@ public sealed class DoorTests : SignedInTest
         TestGame.EndOffers();
         foreach (var quest in All<znDataInfoQuest>(znDataInfoType.GuideQuest).ToList())
         {
-            TestGame.Guide(quest._key);
+            Guide(quest._key);
             Open([]);
             Press(Game.App.Scene.Find("BtnMove")!);
         }
@@ -72,7 +70,7 @@ public sealed class DoorTests : SignedInTest
     {
         Game.Named();
         TestGame.EndOffers();
-        TestGame.Guide(60);
+        Guide(60);
         foreach (var opened in otherDataList.contentsOpenShortcutDic.Keys)
         {
             Open([]);

@@ -13,8 +13,8 @@ public sealed class GuideArrowTests : GameTest
     void Ask(string type, string subType = "", string subType2 = "")
     {
         Game.With((znDataInfoType.GuideQuest, new { Key, Type = type, SubType1 = subType, SubType2 = subType2, Param1 = 1000, Index = 60 })).SignedIn().Named();
-        Showcase.Fill(znGameInfo.Instance);
-        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = Key, level = 1, _destValue = 1000 });
+        Showcase.Fill(Player);
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = Key, level = 1, _destValue = 1000 });
         znTutorialManager.Instance.RunGuideArrow();
     }
 
@@ -60,7 +60,7 @@ public sealed class GuideArrowTests : GameTest
         Game.Wait(0.6);
         Assert.NotNull(Place);
         // What it points at is made anew.
-        var lobby = znUIManager.Instance.CurPanel<znUILobby>()!;
+        var lobby = Ui.CurPanel<znUILobby>()!;
         lobby.Node.Find("BtnMission")!.Destroy();
         Game.Wait(0.1);
         Assert.Null(Place);
@@ -68,7 +68,7 @@ public sealed class GuideArrowTests : GameTest
         Game.Wait(0.6);
         Assert.NotNull(Place);
         // Progress leaves it where it is, and the end of the quest takes it along.
-        var quest = znLocalServer.Instance.db_account.guideQuest;
+        var quest = Server.db_account.guideQuest;
         znGuideQuestInfoPacket2.Request();
         Assert.NotNull(Place);
         quest.value = quest.destValue;

@@ -15,10 +15,6 @@ public sealed class LessonTests : GameTest
         (znRewardType.Leader, 10210011), (znRewardType.Leader, 10210005), (znRewardType.InventoryUse, TollPurse),
     ];
 
-    static znGameInfo Player => znGameInfo.Instance;
-
-    static znUIManager Ui => znUIManager.Instance;
-
     static znTutorialManager Lessons => znTutorialManager.Instance;
 
     /// <summary>Those that the guide names, and then the others.</summary>
@@ -217,18 +213,17 @@ public sealed class LessonTests : GameTest
     {
         Game.With((znDataInfoType.GuideQuest, new { Key = BagQuest, Name = "GT_Guide_1", MoveTooltip = "GT_Quest_StageClear", RewardKey = 2001, Type = "Item", SubType1 = "InventoryUse", SubType2 = $"{TollPurse}", Param1 = 1, Index = 60 })).SignedIn().Named();
         TestGame.EndOffers();
-        var server = znLocalServer.Instance;
         var done = All<znDataInfoQuest>(znDataInfoType.GuideQuest).Where(row => row._key < quest).ToList();
-        server.db_worldmap.stageClearInfo.clearIndex = (int)done.Where(row => row.type == znE_QUEST_TYPE.StageClear).Max(row => row.param1);
-        server.db_worldmap.SaveStageClearInfo();
+        Server.db_worldmap.stageClearInfo.clearIndex = (int)done.Where(row => row.type == znE_QUEST_TYPE.StageClear).Max(row => row.param1);
+        Server.db_worldmap.SaveStageClearInfo();
         znWorldMapClearInfosPacket.Request();
         var rewards = new List<znRewardInfoParam>();
         foreach (var row in done) znGameUtil.GetRewardInfoParamFromGroup(row.rewardGroupKey, rewards, isAll: true);
         // And the first ten rings.
         if (quest > 2) znGameUtil.GetRewardInfoParamFromGroup(otherData.tutorialGachaCharacterRewardKey, rewards, isAll: true);
         if (quest > 33) rewards.AddRange(Found.Select(found => new znRewardInfoParam { pType = found.Type, pValue = found.Key, pCount = 1 }));
-        server.ProcessRewards(rewards);
-        TestGame.Guide(quest, isTaught);
+        Server.ProcessRewards(rewards);
+        Guide(quest, isTaught);
         Ui.CurPanel<znUILobby>()!.SetData();
     }
 }

@@ -5,10 +5,10 @@ public sealed class LobbySceneTests : GameTest
     public LobbySceneTests()
     {
         Game.SignedIn();
-        Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
-        Showcase.Fill(znGameInfo.Instance);
+        Game.App.Run(() => Ui.CurPanel<znUILobby>());
+        Showcase.Fill(Player);
         RulesHost.Now.Screens.OpenInLobby("InventoryPanel");
-        Game.App.Run(() => znUIManager.Instance.CurPanel<znUIInventoryPanel>());
+        Game.App.Run(() => Ui.CurPanel<znUIInventoryPanel>());
     }
 
     LobbyCamp Camp => Game.App.Scene.Find("Camp")!.Get<LobbyCamp>()!;
@@ -23,7 +23,7 @@ public sealed class LobbySceneTests : GameTest
         Game.Press("", Place());
         Assert.Null(Game.App.Scene.Find("SpeechBubble0"));
         Game.Back();
-        Game.App.Run(() => !znUIManager.Instance.IsFade());
+        Game.App.Run(() => !Ui.IsFade());
         Game.Press("", Place());
         Assert.NotNull(Game.App.Scene.Find("SpeechBubble0"));
         Assert.Empty(Game.Lines);
@@ -32,37 +32,36 @@ public sealed class LobbySceneTests : GameTest
     [Fact]
     public void What_the_operators_tell_everybody_waits_until_a_player_has_come_far_enough()
     {
-        static void Guide(int index) => znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = index, level = 1, _destValue = 1 });
+        static void Guide(int index) => Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = index, level = 1, _destValue = 1 });
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "GT_Game_Notice" }, "ConnectInfo");
         Guide(15);
         znSceneLoader.LoadLobbyScene();
         Game.Wait(0.1);
         znPersonalShopManager.Instance.Stop();
         Game.Wait(5);
-        Assert.False(znUIManager.Instance.IsPopupShow());
+        Assert.False(Ui.IsPopupShow());
         Guide(16);
-        Game.App.Run(() => znUIManager.Instance.CurPopup<znUINotice>());
+        Game.App.Run(() => Ui.CurPopup<znUINotice>());
     }
 
     [Fact]
     public void What_comes_by_itself_is_announced_before_it_comes()
     {
-        var server = znLocalServer.Instance;
-        server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(15, znDataInfoType.GuideQuest)!, server);
-        server.db_account.guideQuest.value = server.db_account.guideQuest.destValue;
+        Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(15, znDataInfoType.GuideQuest)!, Server);
+        Server.db_account.guideQuest.value = Server.db_account.guideQuest.destValue;
         znGuideQuestInfoPacket2.Request();
-        znGameInfo.Instance.isAttendance = false;
+        Player.isAttendance = false;
         znSceneLoader.LoadLobbyScene();
         Game.Wait(1);
         znPersonalShopManager.Instance.Stop();
         Game.Press("BtnGet");
         Game.Await("UIPopupReward");
         Game.Wait(1);
-        znUIManager.Instance.AllClosePopup();
+        Ui.AllClosePopup();
         Game.Wait(3);
-        Assert.NotNull(znUIManager.Instance.CurPopup<znUIContentsOpenPopup>());
+        Assert.NotNull(Ui.CurPopup<znUIContentsOpenPopup>());
         Game.Press("UIContentsOpenPopup/BtnExit");
-        Game.App.Run(() => znUIManager.Instance.CurPopup<znUIAttendance>());
+        Game.App.Run(() => Ui.CurPopup<znUIAttendance>());
     }
 
     [Fact]
@@ -71,7 +70,7 @@ public sealed class LobbySceneTests : GameTest
         Game.Back();
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "Bridge" }, "ConnectInfo");
         foreach (var (file, text) in ((string, string)[])[("GameEventText_ENG.json", """{ "Bridge": "The bridge is open." }"""), ("TextNo.json", """{ "DataNo": "new" }""")])
-            File.WriteAllText(Path.Combine(Folder, "content-server", TestGame.Version, "Data", file), text);
+            File.WriteAllText(Path.Combine(Folder, "content-server", GameHost.Version, "Data", file), text);
         Game.Press("BtnMenu");
         Game.Press("BtnNotice");
         Game.Await("UINoticePanel");
@@ -96,7 +95,7 @@ public sealed class LobbySceneTests : GameTest
     [Fact]
     public void Who_is_chosen_for_the_profile_comes_and_goes()
     {
-        var profile = znGameInfo.Instance.profileLeaders;
+        var profile = Player.profileLeaders;
         var gone = profile.infoList[0];
         profile.infoList.Remove(gone);
         Scene.SpawnCharacter();
@@ -119,7 +118,7 @@ public sealed class LobbySceneTests : GameTest
                 tab.Node.Send<IClick>(heard => heard.Click(default));
                 Listen();
             }
-            znUIManager.Instance.AllBackUI();
+            Ui.AllBackUI();
         }
         Assert.True(Game.Lines.Count == 0, string.Join('\n', Game.Lines.Distinct()));
 

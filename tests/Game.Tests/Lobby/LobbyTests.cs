@@ -4,13 +4,9 @@ public sealed class LobbyTests : GameTest
 {
     public LobbyTests() => Game.SignedIn().Named();
 
-    static znUILobby? Lobby => znUIManager.Instance.CurPanel<znUILobby>();
-
-    static znGameInfo Player => znGameInfo.Instance;
+    static znUILobby? Lobby => Ui.CurPanel<znUILobby>();
 
     void Wait(double seconds) => Game.Wait(seconds);
-
-    static znLocalServer Server => znLocalServer.Instance;
 
     /// <summary>Lets the guide quest be done, as battles and draws will.</summary>
     void DoGuideQuest()
@@ -37,11 +33,11 @@ public sealed class LobbyTests : GameTest
 
         List<string> See()
         {
-            if (Game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>() is null) znUIManager.Instance.CreatePopup(screen)!.AddMeta(znUIMetaType.key, 0);
-            else znUIManager.Instance.CreatePanel(screen);
+            if (Game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>() is null) Ui.CreatePopup(screen)!.AddMeta(znUIMetaType.key, 0);
+            else Ui.CreatePanel(screen);
             Wait(1);
             var seen = Game.App.Scene.Find(screen)!.GetAll<Image>().Where(image => image.ActiveInTree && image.Sprite is not null).Select(image => $"{image.Node.Path}: {image.Sprite!.Name}").ToList();
-            znUIManager.Instance.AllBackUI();
+            Ui.AllBackUI();
             Wait(1);
             return seen;
         }
@@ -117,13 +113,13 @@ public sealed class LobbyTests : GameTest
         znSceneLoader.LoadLobbyScene();
         Game.App.Step();
         Game.App.Run(() => Lobby);
-        var chat = znUIManager.Instance.GetNode(znUINode.Chatting).Find("UIChatMain")!;
+        var chat = Ui.GetNode(znUINode.Chatting).Find("UIChatMain")!;
         Assert.False(chat.Active);
         Game.Press("BtnChat");
         Assert.True(chat.Active);
-        znUIManager.Instance.HaveChatting();
+        Ui.HaveChatting();
         Assert.True(chat.Active);
-        znUIManager.Instance.CreatePanel("InventoryPanel");
+        Ui.CreatePanel("InventoryPanel");
         Assert.False(chat.Active);
     }
 
@@ -184,7 +180,7 @@ public sealed class LobbyTests : GameTest
         if (pays) Do(taken);
         Do(waiting);
         // Progress that is told before the list is filled has nothing to refresh.
-        znUIManager.Instance.CreatePopup("UIQuestPanel");
+        Ui.CreatePopup("UIQuestPanel");
         znQuestInfosPacket.Request();
         znQuestInfoItemPacket.Response(new() { list = [new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 1 }] });
         Game.Press("Btn" + taken);
@@ -203,12 +199,12 @@ public sealed class LobbyTests : GameTest
     public void Without_an_answer_the_player_is_back_in_the_lobby_or_stays_in_his_panel()
     {
         Game.Services.ContentsServer!.Conduct.Silent = true;
-        znUIManager.Instance.CreatePopup("UISettingPanel");
+        Ui.CreatePopup("UISettingPanel");
         Ask();
-        Assert.False(znUIManager.Instance.IsPopupShow());
-        var panel = znUIManager.Instance.CreatePanel("InventoryPanel");
+        Assert.False(Ui.IsPopupShow());
+        var panel = Ui.CreatePanel("InventoryPanel");
         Ask();
-        Assert.Same(panel, znUIManager.Instance.CurPanel<znUIPanel>());
+        Assert.Same(panel, Ui.CurPanel<znUIPanel>());
 
         void Ask()
         {

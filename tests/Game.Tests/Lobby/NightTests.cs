@@ -7,7 +7,7 @@ public sealed class NightTests : FolderTest
     public void The_quests_of_the_next_day_begin_anew_before_the_players_eyes()
     {
         using var game = new TestGame(Folder, gold: 6000).Started().SignedIn().Named();
-        TestGame.Guide(7);
+        Guide(7);
         znCharacterLevelUpPacket.Request(1, false);
         game.Press("BtnQuest");
         game.Wait(1);
@@ -20,7 +20,7 @@ public sealed class NightTests : FolderTest
         Assert.DoesNotContain(Quests(), quest => quest.value > 0);
         Assert.Equal([], game.Lines);
 
-        static List<znQuestItemData> Quests() => znGameInfo.Instance.questGroupInfos.Find(group => group.type == znE_QUEST_GROUP_TYPE.Daily)!.infoList;
+        static List<znQuestItemData> Quests() => Player.questGroupInfos.Find(group => group.type == znE_QUEST_GROUP_TYPE.Daily)!.infoList;
     }
 
     [Fact]

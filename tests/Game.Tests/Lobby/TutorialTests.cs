@@ -5,8 +5,8 @@ public sealed class TutorialTests : GameTest
     public TutorialTests()
     {
         Game.SignedIn();
-        znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
-        Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        Player.guideQuestInfo.SetTutorialDone(true);
+        Game.App.Run(() => Ui.CurPanel<znUILobby>());
         var tutorial = new Node("Tutorial_Test", new Node("templates") { Active = false });
         var screen = tutorial.Add<Rect>();
         (screen.AnchorMin, screen.AnchorMax, screen.OffsetMin, screen.OffsetMax) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
@@ -30,15 +30,15 @@ public sealed class TutorialTests : GameTest
         Assert.False(Manager.RunTutorial("Tutorial_Test"));
         Wait(0.3);
         Game.Press("BtnQuest");
-        Assert.False(znUIManager.Instance.IsPopupShow());
+        Assert.False(Ui.IsPopupShow());
         // The copy stands exactly over the button, and does nothing but tell the tutorial.
         Game.Press("BtnMenu");
         Assert.Equal("BtnMenu", Running.Heard);
-        Assert.NotNull(znUIManager.Instance.CurPopup<znUILobbyMenu>());
+        Assert.NotNull(Ui.CurPopup<znUILobbyMenu>());
         // The next button comes a little later.
         Wait(1);
         Assert.True(Manager.isRun);
-        _ = new Node("BtnLate", znUIManager.Instance.GetNode(znUINode.Popup)).Add<Rect>();
+        _ = new Node("BtnLate", Ui.GetNode(znUINode.Popup)).Add<Rect>();
         Wait(0.1);
         Game.Press("BtnLate");
         Wait(0.3);
@@ -53,7 +53,7 @@ public sealed class TutorialTests : GameTest
         Assert.False(Manager.isRun);
         Game.Press("BtnMenu");
         Game.Back();
-        Assert.False(znUIManager.Instance.IsPopupShow());
+        Assert.False(Ui.IsPopupShow());
     }
 
     /// <param name="isLater">The step looks for it only a frame after it began.</param>
@@ -73,8 +73,8 @@ public sealed class TutorialTests : GameTest
         Wait(1);
         Assert.False(Manager.isRun);
         Game.Back();
-        Assert.False(znUIManager.Instance.IsPopupShow());
-        Assert.True(znGameInfo.Instance.guideQuestInfo.tutorialDone);
+        Assert.False(Ui.IsPopupShow());
+        Assert.True(Player.guideQuestInfo.tutorialDone);
         Assert.Equal(znBattleState.Play, battle.state);
     }
 
@@ -91,7 +91,7 @@ public sealed class TestTutorial : znTutorial
     public override void Event_Click(string name)
     {
         Heard = name;
-        if (name == "BtnMenu") znUIManager.Instance.CurPanel<znUILobby>()!.Event_Click(name);
+        if (name == "BtnMenu") Ui.CurPanel<znUILobby>()!.Event_Click(name);
         Next();
     }
 

@@ -34,7 +34,7 @@ public sealed class NicknameTests : FolderTest
         Assert.Equal("Odda", znAccountManager.Instance.nickName);
         znSceneLoader.LoadLobbyScene();
         game.Wait(2);
-        Assert.False(znUIManager.Instance.IsPopupShow());
+        Assert.False(Ui.IsPopupShow());
     }
 
     /// <summary>All by keys: nothing is written below the box, which each of them answers, and then the name can be mended at once.</summary>
@@ -76,13 +76,13 @@ public sealed class NicknameTests : FolderTest
         Assert.Equal(before, PlayerGame.Documents);
 
         znAccountManager.Instance.data!.admin = true;
-        znUIManager.Instance.CreatePopup("UINickName");
+        Ui.CreatePopup("UINickName");
         game.Wait(0.5);
         game.Press("BtnReset");
         game.Press("BTN_OK");
         game.App.Run(() => game.App.Scene.Name == "LoginScene");
         game.Started().SignedIn();
-        Assert.Equal((1, 1), (znGameInfo.Instance.pcInfo.level, znGameInfo.Instance.stageClearInfo.pClearIndex));
+        Assert.Equal((1, 1), (Player.pcInfo.level, Player.stageClearInfo.pClearIndex));
     }
 
     [Fact]
@@ -90,29 +90,28 @@ public sealed class NicknameTests : FolderTest
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         // The lobby need not ask.
-        znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
-        var ui = znUIManager.Instance;
-        ui.IsTutorial = () => true;
+        Player.guideQuestInfo.SetTutorialDone(true);
+        Ui.IsTutorial = () => true;
         Assert.Equal(("Rowan", 0), Rename("Rowan", "BtnOK_Tutorial"));
-        ui.IsTutorial = () => false;
-        ui.CreatePopup("UINickName");
+        Ui.IsTutorial = () => false;
+        Ui.CreatePopup("UINickName");
         game.Wait(0.1);
         Assert.Equal((false, znUIGoodsCost.Short), (game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable, game.App.Scene.Find("txtCost")!.Get<Text>()!.Color));
-        ui.ClosePopup();
-        var price = znDataInfoManager.otherData.nickNameChangeCost;
-        znLocalServer.Instance.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price);
+        Ui.ClosePopup();
+        var price = otherData.nickNameChangeCost;
+        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price);
         Assert.Equal(("Odda", price), Rename("Odda", "BtnOK", "BTN_OK"));
 
         (string, double) Rename(string name, params string[] buttons)
         {
-            var before = znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
-            ui.CreatePopup("UINickName");
+            var before = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
+            Ui.CreatePopup("UINickName");
             game.App.Step();
             game.App.Step();
             game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = name;
             foreach (var button in buttons) game.Press(button);
-            game.App.Run(() => !ui.IsPopupShow());
-            return (znAccountManager.Instance.nickName, before - znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
+            game.App.Run(() => !Ui.IsPopupShow());
+            return (znAccountManager.Instance.nickName, before - Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
         }
     }
 }

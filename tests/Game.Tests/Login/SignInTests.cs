@@ -19,7 +19,7 @@ public sealed class SignInTests : FolderTest
         game.Press(button);
         Showcase.ToLobby();
         // The lobby need not ask for a name.
-        znGameInfo.Instance.guideQuestInfo.SetTutorialDone(true);
+        Player.guideQuestInfo.SetTutorialDone(true);
     }
 
     [Fact]
@@ -32,7 +32,7 @@ public sealed class SignInTests : FolderTest
         game.Services.File!.Conduct.Delay = TimeSpan.FromSeconds(5);
         var login = game.Services.Database("login");
         login.Set(["ConnectInfo", "state"], "\"Maintenance\"");
-        game.App.Run(() => znUIManager.Instance.CurPopup<znUIMaintenencePopup>());
+        game.App.Run(() => Ui.CurPopup<znUIMaintenencePopup>());
         Assert.Null(game.App.Scene.Find("UIFloatingMessage"));
         game.Services.File!.Conduct.Delay = default;
         game.Wait(6);
@@ -63,7 +63,7 @@ public sealed class SignInTests : FolderTest
     {
         using var game = AtTheGate().SignedIn();
         game.Services.Database("login").Set(["ConnectInfo", "state"], "\"Maintenance\"");
-        game.App.Run(() => znUIManager.Instance.CurPopup<znUIMaintenencePopup>());
+        game.App.Run(() => Ui.CurPopup<znUIMaintenencePopup>());
         Assert.False(znGlobalObject.isLoadComplete);
         game.Started();
         Assert.Empty(game.Lines);
@@ -71,7 +71,7 @@ public sealed class SignInTests : FolderTest
 
     static void OpenSettings(TestGame game)
     {
-        znUIManager.Instance.CreatePopup("UISettingPanel");
+        Ui.CreatePopup("UISettingPanel");
         game.App.Run(() => game.App.Scene.Find("BtnLogout") is not null);
     }
 
@@ -288,7 +288,7 @@ public sealed class SignInTests : FolderTest
         field.Value = code;
         game.Press("BtnConfirmCoupon");
         game.App.Run(() => game.Box == znGameText.GetText(text));
-        var mail = znGameInfo.Instance.postList;
+        var mail = Player.postList;
         Assert.Equal(letters, mail.Count);
         Assert.All(mail, letter => Assert.Equal((znRewardType.Goods, 0, 500), (letter.reward.pType, letter.reward.value, letter.reward.count)));
 

@@ -31,8 +31,8 @@ public sealed class AnalyticsTests : FolderTest
             Assert.Equal((5, 2f), (int.Parse((string)summon[0]!["item_id0"]!), (float)summon[1]!["item_num1"]!));
 
             var battle = new znBattleInfoParam { sector = 3 };
-            analytics.EventDataWorldStart(battle, znGameInfo.Instance.pcInfo);
-            analytics.EventDataWorldWin(battle, znGameInfo.Instance.pcInfo, 21.5f);
+            analytics.EventDataWorldStart(battle, Player.pcInfo);
+            analytics.EventDataWorldWin(battle, Player.pcInfo, 21.5f);
             var battles = Written().Where(line => line.Values["world_id"] is not null).ToList();
             Assert.NotNull(battles[0].Values["heroInfo"]!["costume_id"]);
             Assert.Equal(21.5f, (float)battles[1].Values["duration"]!);

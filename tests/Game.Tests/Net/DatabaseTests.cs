@@ -18,7 +18,7 @@ public sealed class DatabaseTests : FolderTest
     {
         using (var game = Play())
         {
-            var gateway = PlayerGame.Server.db_gateway;
+            var gateway = Server.db_gateway;
             gateway.gateway.dbInfos = [.. ((int[])[3, 1, 1, 2]).Select((count, i) => new znFBDBInfo { userCount = count, URL_DB = $"game{i}", URL_Community = "c", URL_Ranking = "r" })];
             znFBManager.Instance.login.SetValue(gateway.gateway, "gateway");
             gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "late", gameID = "late" });
@@ -26,7 +26,7 @@ public sealed class DatabaseTests : FolderTest
         }
         using (var game = Play("late"))
         {
-            Assert.Equal([3, 2, 1, 2], PlayerGame.Server.db_gateway.gateway.dbInfos.Select(info => info.userCount));
+            Assert.Equal([3, 2, 1, 2], Server.db_gateway.gateway.dbInfos.Select(info => info.userCount));
             Assert.Equal("1", game.Stored("mine"));
         }
     }
@@ -52,9 +52,9 @@ public sealed class DatabaseTests : FolderTest
     }
 
     [Theory]
-    [InlineData("Enable", "1.0", "")]
-    [InlineData("Disable", "1.0", "GT_Server_Connect_Error")]
-    [InlineData("enable", "1.0", "GT_Server_Connect_Error")]
+    [InlineData("Enable", "0.1.0", "")]
+    [InlineData("Disable", "0.1.0", "GT_Server_Connect_Error")]
+    [InlineData("enable", "0.1.0", "GT_Server_Connect_Error")]
     [InlineData("Enable", "1.1", "GT_Client_Version_Error")]
     public void The_gate_closes_when_the_server_says_so(string state, string version, string text)
     {

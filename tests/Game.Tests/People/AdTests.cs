@@ -5,14 +5,14 @@ namespace Wardens.Game.Tests;
 /// <summary>What a player gets for an advertisement, and when.</summary>
 public sealed class AdTests : GameTest
 {
-    static int Level => znGameInfo.Instance.GetAccountBuff(1)!.level;
+    static int Level => Player.GetAccountBuff(1)!.level;
 
     [Fact]
     public void Only_a_neighbour_who_was_heard_out_pays()
     {
         Game.SignedIn().Named();
-        znGameInfo.Instance.isAdRemove = false;
-        znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+        Player.isAdRemove = false;
+        Ui.CreatePopup("UIAccountBuffInfoUI");
         Game.Await("BuffList/BtnActive");
         // Time that stands still in the game goes on for him.
         Game.App.Clock.Scale = 0;
@@ -25,7 +25,7 @@ public sealed class AdTests : GameTest
         znSceneLoader.LoadLobbyScene();
         Game.Wait(1);
         Assert.Equal(0, Level);
-        znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+        Ui.CreatePopup("UIAccountBuffInfoUI");
         Game.Await("BuffList/BtnActive");
         Ask();
         // Whoever is asked twice speaks once.
@@ -41,8 +41,8 @@ public sealed class AdTests : GameTest
     public void When_nobody_has_anything_to_sell_the_player_is_told_and_gets_it_all_the_same()
     {
         Game.SignedIn().Named();
-        znGameInfo.Instance.isAdRemove = false;
-        znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+        Player.isAdRemove = false;
+        Ui.CreatePopup("UIAccountBuffInfoUI");
         Game.Await("BuffList/BtnActive");
         ((CardAds)Game.Services.Ads).Conduct.Refusal = "No ad";
         Game.Press("BuffList/BtnActive");

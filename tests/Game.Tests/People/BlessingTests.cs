@@ -3,14 +3,12 @@ namespace Wardens.Game.Tests;
 /// <summary>The blessings of the camp fire, and the sum of all that helps for good.</summary>
 public sealed class BlessingTests : GameTest
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     [Fact]
     public void A_storm_of_clicks_raises_a_blessing_once_and_it_helps_from_then_on()
     {
         Game.SignedIn().Named();
         (Player.isAdRemove, Player.addBuffInfo) = (true, new());
-        znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+        Ui.CreatePopup("UIAccountBuffInfoUI");
         Game.Await("BuffList");
         for (var i = 0; i < 5; i++) Game.Press("Buff1/BtnActive");
         Game.Wait(0.5);

@@ -5,30 +5,28 @@ namespace Wardens.Game.Tests;
 /// <summary>The book of returned things, played from its pages.</summary>
 public sealed class BookTests : GameTest
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     static double Crystals => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
 
     [Fact]
     public void Each_find_pays_once_singly_or_a_whole_page_at_a_press()
     {
         Game.SignedIn().Named();
-        znLocalServer.Instance.ProcessRewards([.. Player.specialWeaponInfoList.Take(5).Select(weapon => new znRewardInfoParam { pType = znRewardType.SpecialWeapon, pValue = weapon.key, pCount = 1 })]);
-        znUIManager.Instance.AllBackUI();
-        znUIManager.Instance.CreatePanel("UIL_CollectPanel")!.AddMeta(znUIMetaType.Tap, (int)znCollectType.SpecialWeapon);
+        Server.ProcessRewards([.. Player.specialWeaponInfoList.Take(5).Select(weapon => Reward(znRewardType.SpecialWeapon, weapon.key))]);
+        Ui.AllBackUI();
+        Ui.CreatePanel("UIL_CollectPanel")!.AddMeta(znUIMetaType.Tap, (int)znCollectType.SpecialWeapon);
         Game.Wait(0.5);
-        var (before, each) = (Crystals, znDataInfoManager.Find<znDataInfoReward>(znDataInfoManager.otherData.collectReward)!.count);
+        var (before, each) = (Crystals, Find<znDataInfoReward>(otherData.collectReward)!.count);
         Game.Press("CollectSpecialWeaponItem2/RewardInfo");
         Assert.Equal(each, Crystals - before);
         Assert.Null(Cell(2).Find("RewardInfo") is { Active: true } waits ? waits : null);
-        znUIManager.Instance.AllClosePopup();
+        Ui.AllClosePopup();
         // The sixth is missing: it lies under its lock.
         Assert.Equal((false, true), (Cell(5).Find("RewardInfo")!.Active, Cell(5).Find("LockInfo")!.Active));
 
         for (var i = 0; i < 5; i++)
         {
             Game.Press("BtnAll");
-            znUIManager.Instance.AllClosePopup();
+            Ui.AllClosePopup();
         }
         Assert.Equal(5 * each, Crystals - before);
         Assert.False(Game.App.Scene.Find("BtnAll")!.Find("Notify")!.Active);
@@ -39,7 +37,7 @@ public sealed class BookTests : GameTest
     public void The_pages_of_the_wardens_go_round_whoever_is_here()
     {
         Game.SignedIn().Named();
-        znUIManager.Instance.CreatePanel("UIL_CollectPanel");
+        Ui.CreatePanel("UIL_CollectPanel");
         Game.Wait(0.5);
         Game.Press("CollectLeaderItem0/BtnDetail");
         Game.Wait(0.5);
@@ -62,14 +60,14 @@ public sealed class BookTests : GameTest
     {
         Game.SignedIn().Named();
         const int Odda = 10210001;
-        znUIManager.Instance.CreatePanel("UILeaderIllustratedGuidePanel")!.AddMeta(znUIMetaType.key, Odda);
+        Ui.CreatePanel("UILeaderIllustratedGuidePanel")!.AddMeta(znUIMetaType.key, Odda);
         Game.Wait(0.5);
         Game.Press("BtnIllustRightChange");
         Assert.True(Game.App.Scene.Find("LockIllust")!.Active);
         var coat = new List<znDataInfoReward>();
-        znDataInfoManager.Find<znDataInfoRewardGroup>(7110)!.GetAllRewards(coat);
-        znLocalServer.Instance.ProcessRewards(coat.ConvertAll(reward => reward.GetInfoParam()));
-        znUIManager.Instance.AllClosePopup();
+        Find<znDataInfoRewardGroup>(7110)!.GetAllRewards(coat);
+        Server.ProcessRewards(coat.ConvertAll(reward => reward.GetInfoParam()));
+        Ui.AllClosePopup();
         Game.Press("BtnIllustLeftChange");
         Game.Press("BtnIllustRightChange");
         Game.Press("BtnEquip");
@@ -99,8 +97,8 @@ public sealed class BookTests : GameTest
         Assert.True(Game.App.Scene.Find("CoverImg")!.Active);
         Game.Press("UIIllustBookTapBtn0");
         Assert.NotNull(Game.App.Scene.Find("IllustImg"));
-        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.IllustBook, pValue = 2, pCount = 1 }]);
-        znUIManager.Instance.AllBackUI();
+        Give(znRewardType.IllustBook, 2);
+        Ui.AllBackUI();
         Read();
         Game.Press("UIIllustBookTapBtn1");
         for (var i = 0; i < 9; i++) Game.Press("RightBtn");
@@ -109,7 +107,7 @@ public sealed class BookTests : GameTest
 
         void Read()
         {
-            znUIManager.Instance.CreatePanel("UIIllustBookPanel");
+            Ui.CreatePanel("UIIllustBookPanel");
             Game.Wait(0.5);
             Game.Press("UIIllustBookCatalogTapBtn0");
         }
@@ -119,8 +117,8 @@ public sealed class BookTests : GameTest
     public void One_call_brings_one_warden_whom_the_player_has_looked_at()
     {
         Game.SignedIn().Named();
-        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.InventoryUse, pValue = 350006, pCount = 1 }]);
-        znUIManager.Instance.AllBackUI();
+        Give(znRewardType.InventoryUse, 350006);
+        Ui.AllBackUI();
         znGameUtil.MoveInventory((int)znInventoryTab.UseableItem);
         Game.Wait(0.5);
         Game.Press("InventoryItem0");

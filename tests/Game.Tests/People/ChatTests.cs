@@ -18,7 +18,7 @@ public sealed class ChatTests : FolderTest
             { "ConnectInfo": "Net", "versionList": [{ "Name": "Net_{{znRegionConfig.SERVER_TYPE}}", "FB_SERVER_CONTENTS_IP": "127.0.0.1", "CONTENTSPORT": {{host.Port}} }] }
             """);
         Enter("wend", "Wendel");
-        znGameInfo.Instance.profileIntroduce = "I keep the mill.";
+        Player.profileIntroduce = "I keep the mill.";
         znSyncUserDataPacket.RequestProfile();
         Say("Who joins me at the <b>Old Mill</b>?");
         game.AwaitSlowly(() => Community.chatInfoList.Count == 1);
@@ -96,7 +96,7 @@ public sealed class ChatTests : FolderTest
             Open(game);
             Write(game, "I am heard");
             Assert.Equal("I am heard", Community.chatInfoList[^1].message);
-            znLocalServer.Instance.db_blockInfo.blockInfo.list.Add(new() { type = nameof(znBlockType.Chat) });
+            Server.db_blockInfo.blockInfo.list.Add(new() { type = nameof(znBlockType.Chat) });
             Write(game, "I am not");
             Assert.Equal(znGameText.GetText("BlackUser"), game.Box);
             Assert.Equal("I am heard", Community.chatInfoList[^1].message);
@@ -128,10 +128,10 @@ public sealed class ChatTests : FolderTest
     /// <summary>Opens the chat of a player who has come as far as that.</summary>
     static void Open(TestGame game)
     {
-        TestGame.Guide(54);
+        Guide(54);
         TestGame.EndOffers();
-        znUIManager.Instance.AllBackUI();
-        znUIManager.Instance.SetChatting();
+        Ui.AllBackUI();
+        Ui.SetChatting();
         game.Wait(0.5);
     }
 }

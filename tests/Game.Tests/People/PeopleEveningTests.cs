@@ -5,8 +5,6 @@ namespace Wardens.Game.Tests;
 /// <summary>An evening with the books and among people, and the next one.</summary>
 public sealed class PeopleEveningTests : FolderTest
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     static znCommunityDB Community => znFBManager.Instance.community;
 
     /// <summary>What such an evening leaves.</summary>
@@ -26,22 +24,22 @@ public sealed class PeopleEveningTests : FolderTest
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
         {
             Player.isAdRemove = true;
-            znLocalServer.Instance.ProcessRewards([.. znDataInfoManager.Find<znDataInfoRelation>(1)!.leaderKeyList.Select(key => new znRewardInfoParam { pType = znRewardType.Leader, pValue = key, pCount = 1 })]);
-            znUIManager.Instance.AllBackUI();
+            Server.ProcessRewards([.. Find<znDataInfoRelation>(1)!.leaderKeyList.Select(key => Reward(znRewardType.Leader, key))]);
+            Ui.AllBackUI();
 
             Open("UIL_CollectPanel");
             game.Press("BtnAll");
-            znUIManager.Instance.AllBackUI();
+            Ui.AllBackUI();
             Open("UIRelationPanel");
             game.Press("UIRelationBuffItem0/BtnActive");
-            znUIManager.Instance.AllBackUI();
-            znUIManager.Instance.CreatePopup("UIAccountBuffInfoUI");
+            Ui.AllBackUI();
+            Ui.CreatePopup("UIAccountBuffInfoUI");
             game.Wait(0.5);
             game.Press("Buff1/BtnActive");
             game.Wait(0.5);
-            znUIManager.Instance.AllBackUI();
+            Ui.AllBackUI();
 
-            TestGame.Guide(19);
+            Guide(19);
             game.Press("BtnChat");
             game.Wait(0.5);
             game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "All lamps burn.";
@@ -58,7 +56,7 @@ public sealed class PeopleEveningTests : FolderTest
 
             void Open(string panel)
             {
-                znUIManager.Instance.CreatePanel(panel);
+                Ui.CreatePanel(panel);
                 game.Wait(0.5);
             }
         }

@@ -6,14 +6,12 @@ namespace Wardens.Game.Tests;
 /// <summary>The player's face, words and people, and what others show of themselves.</summary>
 public sealed class ProfileScreenTests : GameTest
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     [Fact]
     public void Name_words_portrait_and_people_change_and_are_still_there_the_next_day()
     {
         Game.SignedIn().Named();
-        znLocalServer.Instance.ProcessRewards([Crystals(5000), Warden(10210001), Warden(10210003)]);
-        znUIManager.Instance.AllClosePopup();
+        Server.ProcessRewards([Crystals(5000), Warden(10210001), Warden(10210003)]);
+        Ui.AllClosePopup();
         Game.Press("PCIcon");
 
         Game.Press("BtnChangeNickName");
@@ -74,9 +72,9 @@ public sealed class ProfileScreenTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
-    static znRewardInfoParam Crystals(int count) => new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = count };
+    static znRewardInfoParam Crystals(int count) => Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Crystal, count);
 
-    static znRewardInfoParam Warden(int key) => new() { pType = znRewardType.Leader, pValue = key, pCount = 1 };
+    static znRewardInfoParam Warden(int key) => Reward(znRewardType.Leader, key);
 
     void Write(string text) => Game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = text;
 }

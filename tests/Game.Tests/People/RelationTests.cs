@@ -7,18 +7,18 @@ public sealed class RelationTests : GameTest
     public void A_step_is_activated_once_strengthens_everybody_and_leads_on_to_the_next_relation()
     {
         Game.SignedIn().Named();
-        var (first, second) = (znDataInfoManager.Find<znDataInfoRelation>(1)!, znDataInfoManager.Find<znDataInfoRelation>(2)!);
-        znLocalServer.Instance.ProcessRewards([.. first.leaderKeyList.Concat(second.leaderKeyList).Select(key => new znRewardInfoParam { pType = znRewardType.Leader, pValue = key, pCount = 1 })]);
+        var (first, second) = (Find<znDataInfoRelation>(1)!, Find<znDataInfoRelation>(2)!);
+        Server.ProcessRewards([.. first.leaderKeyList.Concat(second.leaderKeyList).Select(key => Reward(znRewardType.Leader, key))]);
         znLeaderInfosPacket.Request();
-        znUIManager.Instance.AllBackUI();
-        znUIManager.Instance.CreatePanel("UIRelationPanel");
+        Ui.AllBackUI();
+        Ui.CreatePanel("UIRelationPanel");
         Game.Wait(0.5);
         Assert.Equal(first.GetName(), Game.TextOf("InfoView/TextName"));
         Game.Press("UIRelationBuffItem0/BtnActive");
         Game.Wait(0.5);
         Assert.Equal(second.GetName(), Game.TextOf("InfoView/TextName"));
-        Assert.Equal([first.collectBuff[0].Buff], znGameInfo.Instance.addBuffInfo.GetBuffList(znAddBuffType.Relation).Select(buff => buff.key));
-        Assert.Equal([0], znLocalServer.Instance.db_library.relationWrapper.infoList.Find(relation => relation.key == 1)!.activeLevelList);
+        Assert.Equal([first.collectBuff[0].Buff], Player.addBuffInfo.GetBuffList(znAddBuffType.Relation).Select(buff => buff.key));
+        Assert.Equal([0], Server.db_library.relationWrapper.infoList.Find(relation => relation.key == 1)!.activeLevelList);
         Game.Press("UIRelationBuffItem1/BtnActive_N");
         Assert.Equal(znGameText.GetText("GT_Relation_Condition", second.collectBuff[1].Level), Game.Box);
         Assert.Equal([], Game.Lines);

@@ -16,7 +16,7 @@ sealed class TestBuff : znBuffEffect
     public static TestBuff On(znCharacterInfo target, int key)
     {
         var buff = new TestBuff();
-        buff.Apply(target, target, znDataInfoManager.Find<znDataInfoBuff>(key)!, 1);
+        buff.Apply(target, target, Find<znDataInfoBuff>(key)!, 1);
         return buff;
     }
 

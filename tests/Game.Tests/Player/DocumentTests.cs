@@ -8,8 +8,6 @@ public sealed class DocumentTests : FolderTest
 {
     static readonly DateTime Monday = new(2026, 3, 2, 8, 0, 0);
 
-    static znLocalServer Server => znLocalServer.Instance;
-
     [Fact]
     public void Documents_follow_the_tables_and_their_elements_keep_their_places()
     {

@@ -38,7 +38,7 @@ public sealed class EventTests : PlayerTest
     public void Each_event_has_a_red_dot_of_its_own_also_beyond_the_thirty_first()
     {
         Events().Load();
-        var events = znGameInfo.Instance.eventInfo;
+        var events = Player.eventInfo;
         events.ReplaceWith(Enumerable.Range(0, 40).Select(i => znEventInfoItem.Create(new znEventInfoParam_3 { key = 7, actionTick = i is 3 or 35 ? 0 : 1 })!));
         Assert.Equal(1ul << 3 | 1ul << 35, znEventAlarmCheck.CheckIndex());
         events.Clear();

@@ -8,21 +8,21 @@ public sealed class GameInfoTests : PlayerTest
     public void Settings_of_the_device_outlive_the_player()
     {
         var player = Player;
-        player.Init();
-        Assert.Equal((false, true, false), (player.isAutoBattle, player.isSpeedX2, player.isNoticeTodayDone));
-        player.ConfigData(znConfigType.SpeedX2, true, false);
-        player.ConfigData(znConfigType.NoticeToday, true, true);
-        (player.isOffline, player.profileIntroduce) = (false, "Hello");
-        player.bastionOpenList.Add(1);
-        player.Clear();
+        Player.Init();
+        Assert.Equal((false, true, false), (Player.isAutoBattle, Player.isSpeedX2, Player.isNoticeTodayDone));
+        Player.ConfigData(znConfigType.SpeedX2, true, false);
+        Player.ConfigData(znConfigType.NoticeToday, true, true);
+        (Player.isOffline, Player.profileIntroduce) = (false, "Hello");
+        Player.bastionOpenList.Add(1);
+        Player.Clear();
         Assert.Same(player, Player);
-        Assert.Equal((true, true, "", 0), (player.isOffline, player.isSpeedX2, player.profileIntroduce, player.bastionOpenList.Count));
-        player.Init();
-        Assert.Equal((false, true), (player.isSpeedX2, player.isNoticeTodayDone));
-        player.SetNoticeDayCheck();
-        player.isNoticeTodayDone = true;
-        player.Init();
-        Assert.False(player.isNoticeTodayDone);
+        Assert.Equal((true, true, "", 0), (Player.isOffline, Player.isSpeedX2, Player.profileIntroduce, Player.bastionOpenList.Count));
+        Player.Init();
+        Assert.Equal((false, true), (Player.isSpeedX2, Player.isNoticeTodayDone));
+        Player.SetNoticeDayCheck();
+        Player.isNoticeTodayDone = true;
+        Player.Init();
+        Assert.False(Player.isNoticeTodayDone);
     }
 
     [Fact]
@@ -206,7 +206,7 @@ public sealed class GameInfoTests : PlayerTest
             .With(znDataInfoType.AddBuff, new { Key = 20, Name = "GT_Buff", Base = 20, Level = 5, Type = "NormalTimeRewardInc", Apply_Type = "None" })
             .List("AccountBuff", new { Param1 = 1, Param2 = "Stat", Param3 = 1, Param5 = 1 }, new { Param1 = 2, Param2 = "TimeReward", Param3 = 20, Param5 = 20 }).Load();
         Player.accountBuff.AddRange([new() { index = 1, level = 2 }, new() { index = 2, level = 3, isBuyPlus = true }]);
-        var blessings = znDataInfoManager.otherDataList.accountBuff;
+        var blessings = otherDataList.accountBuff;
         Assert.Equal(["Attack +10\nup to 50", "Toll +30%\nup to 65%\n\nand\nToll +3%\nup to 6.5%"],
             blessings.Select(blessing => System.Text.RegularExpressions.Regex.Replace(blessing.GetDesc(blessing.index), "<.*?>", "")));
         Assert.Equal([1, 1], blessings.Select(blessing => blessing.GetDescList().Count));

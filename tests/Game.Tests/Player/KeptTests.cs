@@ -8,8 +8,6 @@ public sealed class KeptTests : FolderTest
     const string Code = "LANTERN";
     const int Relic = 330001, Tansy = 10210003;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>What a player can pay, win or raise, one after the other. Each further action of that kind gets a line here.</summary>
     static readonly (string Name, Action Act)[] Actions =
     [
@@ -47,7 +45,7 @@ public sealed class KeptTests : FolderTest
         }),
         ("thanks taken", () =>
         {
-            znLocalServer.Instance.db_purchaseEvent.purchaseEventParam.dataList[0].itemList[0].isComplete = true;
+            Server.db_purchaseEvent.purchaseEventParam.dataList[0].itemList[0].isComplete = true;
             znPurchaseEventRewardGetPacket.Request(1, 11);
         }),
         ("a story's jar filled", () =>
@@ -58,28 +56,28 @@ public sealed class KeptTests : FolderTest
         ("a story's jar emptied", () => znMilegeRewardGetPacket2.Request(24, Tansy, 4)),
         ("stones exchanged", () =>
         {
-            znLocalServer.Instance.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = znDataInfoManager.otherData.leaderMaxReinforce;
+            Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = otherData.leaderMaxReinforce;
             znExChangeWardenPacket.Request(Player.leaderInfolist[0].key);
         }),
         ("weapons exchanged", () =>
         {
             var weapon = Player.specialWeaponInfoList[0].param!;
-            weapon.level = znLocalServer.Instance.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = znDataInfoManager.otherData.specialWeaponMaxLevel;
+            weapon.level = Server.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = otherData.specialWeaponMaxLevel;
             znExChangeSpecialWeaponPacketB.Request(weapon.key);
         }),
         ("slips spent", () => znExChangeBuyPacket.Request(1)),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
         ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
-        ("a dungeon swept", () => znContentsSweepPacket.Request(znDataInfoManager.Find<znDataInfoContents>(5)!, 1, 2)),
+        ("a dungeon swept", () => znContentsSweepPacket.Request(Find<znDataInfoContents>(5)!, 1, 2)),
         ("a side quest ended", () =>
         {
             for (var step = 1; step <= 3; step++) Win(new() { bastionKey = 311, sector = step, param = 1 });
-            znSubQuestFinalRewardPacket.Request(znDataInfoManager.Find<znDataInfoSubQuest>(1)!);
+            znSubQuestFinalRewardPacket.Request(Find<znDataInfoSubQuest>(1)!);
         }),
         ("a step of the trial won and swept", () =>
         {
             Win(new() { bastionKey = 401, sector = 1, param = 1 });
-            znTrialSweepPacket2.Request(znDataInfoManager.Find<znDataInfoTrial>(1)!, 1, 2);
+            znTrialSweepPacket2.Request(Find<znDataInfoTrial>(1)!, 1, 2);
         }),
         ("a line set", () => znDeckSetLeaderPacket.Request(1, [new() { key = Player.leaderInfolist[0].key, index = 2 }])),
         ("a quest paid", znGuideQuestRewardPacket.Request),
@@ -91,7 +89,7 @@ public sealed class KeptTests : FolderTest
         ("the toll of a fast rider taken", znImmediatelyOfflineRewardGetPacket.Request),
         ("the night book signed", znAttendanceRwardPacket.Request),
         ("a night of the pass taken", znAttendPassRewardPacket.Request),
-        ("the lamps of a season taken", () => znBattlePassRewardAllPacket.Request(znDataInfoManager.Find<znDataInfoPassRewardSeason>(Player.battlepass[0].seasonKey)!)),
+        ("the lamps of a season taken", () => znBattlePassRewardAllPacket.Request(Find<znDataInfoPassRewardSeason>(Player.battlepass[0].seasonKey)!)),
         ("the mill pushed", () => znEventRouletteRewardPacket3.Request((_, _, _) => { }, 3)),
         ("a board of stars dealt", () => znEventRouletteRewardPacket2.Request(11, -1, newGame: true)),
         ("a star picked", () => znEventRouletteRewardPacket2.Request(11, 0, newGame: false)),
@@ -106,12 +104,12 @@ public sealed class KeptTests : FolderTest
         // In January 2027, while chains are sold.
         using (var game = new TestGame(Folder, days: -1090, gold: 1).Started().SignedIn().Named())
         {
-            znLocalServer.Instance.ProcessRewards(
+            Server.ProcessRewards(
             [
-                new() { pType = znRewardType.Leader, pValue = Player.leaderInfolist[0].key, pCount = 9 }, new() { pType = znRewardType.Artifact, pValue = Relic, pCount = 9 }, new() { pType = znRewardType.Item, pValue = Player.itemInfoList[0].key, pCount = 9 },
-                new() { pType = znRewardType.SpecialWeapon, pValue = Player.specialWeaponInfoList[0].key, pCount = 9 },
-                new() { pType = znRewardType.Skill, pValue = Player.skillInfoList[0].key, pCount = 9 },
-                .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => new znRewardInfoParam { pType = znRewardType.Goods, pValue = goods, pCount = 100_000 }),
+                Reward(znRewardType.Leader, Player.leaderInfolist[0].key, 9), Reward(znRewardType.Artifact, Relic, 9), Reward(znRewardType.Item, Player.itemInfoList[0].key, 9),
+                Reward(znRewardType.SpecialWeapon, Player.specialWeaponInfoList[0].key, 9),
+                Reward(znRewardType.Skill, Player.skillInfoList[0].key, 9),
+                .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => Reward(znRewardType.Goods, goods, 100_000)),
             ]);
             foreach (var (name, act) in Actions)
             {
@@ -165,7 +163,7 @@ public sealed class KeptTests : FolderTest
         var folders = new List<string>();
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
         {
-            znUIShopItem.PurchaseItem(znDataInfoManager.Find<znDataInfoShop>(112)!);
+            znUIShopItem.PurchaseItem(Find<znDataInfoShop>(112)!);
             game.App.Step();
             game.Press("BTN_OK");
             for (var frame = 0; frame < 6; frame++)
@@ -199,10 +197,10 @@ public sealed class KeptTests : FolderTest
 
     static void Answer()
     {
-        var letter = znLocalServer.Instance.db_requstboard.requestInfo.infoList[1];
+        var letter = Server.db_requstboard.requestInfo.infoList[1];
         (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []);
         znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
-        znRequestImmediatelyDonePacket.Request(1, znDataInfoManager.otherData.requestImmediatelyDoneCrystalCost);
+        znRequestImmediatelyDonePacket.Request(1, otherData.requestImmediatelyDoneCrystalCost);
         znRequestDonePacket.Request(1, isAD: false);
     }
 
@@ -210,7 +208,7 @@ public sealed class KeptTests : FolderTest
     {
         Player.battleInfo.SetData(new() { bastionKey = 301, sector = 1, param = 1 });
         znBattleStartPacket.Request();
-        znLocalServer.Instance.Handle(() => znLocalServer.Instance.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = 1000 }));
+        Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = 1000 }));
         znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, 1, 1);
     }
 

@@ -9,14 +9,14 @@ public sealed class StorageTests : FolderTest
     {
         using (var game = Play().Loaded())
         {
-            PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex = 7;
-            PlayerGame.Server.db_worldmap.SaveStageClearInfo();
-            PlayerGame.Server.db_account.goodsInfo.AddCashCrystal(30, true);
-            PlayerGame.Server.db_account.SaveGoods();
+            Server.db_worldmap.stageClearInfo.clearIndex = 7;
+            Server.db_worldmap.SaveStageClearInfo();
+            Server.db_account.goodsInfo.AddCashCrystal(30, true);
+            Server.db_account.SaveGoods();
         }
         using (var game = Play().Loaded())
         {
-            Assert.Equal(7, PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex);
+            Assert.Equal(7, Server.db_worldmap.stageClearInfo.clearIndex);
             game.Store("""{"stageClearInfo":"mud"}""", "DB_WorldMap", game.Id);
             game.Store("\"mud\"", "DB_Account", game.Id, "goodsInfo", "cashCrystal", "sValue");
             game.Store(null, "DB_Shop", game.Id);
@@ -24,10 +24,10 @@ public sealed class StorageTests : FolderTest
         using (var game = Play())
         {
             GameData.Lines(() => game.Loaded());
-            Assert.Equal(7, PlayerGame.Server.db_worldmap.stageClearInfo.clearIndex);
-            Assert.Equal(30, PlayerGame.Server.db_account.goodsInfo.cashCrystal.value);
-            Assert.False(PlayerGame.Server.db_shop.isFirst);
-            Assert.True(PlayerGame.Server.isRestored);
+            Assert.Equal(7, Server.db_worldmap.stageClearInfo.clearIndex);
+            Assert.Equal(30, Server.db_account.goodsInfo.cashCrystal.value);
+            Assert.False(Server.db_shop.isFirst);
+            Assert.True(Server.isRestored);
             Assert.Contains("\"clearIndex\":7", game.Stored("DB_WorldMap", game.Id));
             Assert.Equal("""{"stageClearInfo":"mud"}""", game.Stored("DAMAGED", game.Id, "DB_WorldMap 2026-03-02 08-00-00"));
         }
@@ -45,11 +45,11 @@ public sealed class StorageTests : FolderTest
         {
             GameData.Lines(() =>
             {
-                PlayerGame.Server.Load();
+                Server.Load();
                 game.App.Run(() => game.Box.Length > 0);
             });
             game.Pass(TimeSpan.FromSeconds(5));
-            Assert.False(PlayerGame.Server.complete);
+            Assert.False(Server.complete);
             Assert.Equal("\"mud\"", game.Stored("DB_Item", game.Id));
         }
     }
@@ -64,9 +64,9 @@ public sealed class StorageTests : FolderTest
         }
         using (var game = Play().Loaded())
         {
-            Assert.Equal((3, 12.5), (PlayerGame.Server.db_vip.vipParam.vipGroupKey, PlayerGame.Server.db_vip.vipParam.vipValue));
-            Assert.False(PlayerGame.Server.db_battle.isTutorialBattle);
-            PlayerGame.Server.db_vip.SaveVipParam();
+            Assert.Equal((3, 12.5), (Server.db_vip.vipParam.vipGroupKey, Server.db_vip.vipParam.vipValue));
+            Assert.False(Server.db_battle.isTutorialBattle);
+            Server.db_vip.SaveVipParam();
             game.Pass(TimeSpan.FromSeconds(2));
             Assert.Contains("\"fromTomorrow\":{\"a\":[1", game.Stored("DB_VIP", game.Id, "vipParam"));
         }
@@ -83,9 +83,9 @@ public sealed class StorageTests : FolderTest
         game.Store("""{"deviceID":"another"}""", "LAST_LOGIN_CHECK", game.Id);
         game.Pass(TimeSpan.FromSeconds(0.8));
         Assert.Equal(znGameText.GetText("GT_Error_OtherConnect"), game.Box);
-        PlayerGame.Server.db_account.portraitId = 5;
-        PlayerGame.Server.db_account.SavePortrait();
-        PlayerGame.Server.Save();
+        Server.db_account.portraitId = 5;
+        Server.db_account.SavePortrait();
+        Server.Save();
         Assert.Equal("0", game.Stored("DB_Account", game.Id, "portraitId"));
     }
 

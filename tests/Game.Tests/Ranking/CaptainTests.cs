@@ -41,7 +41,7 @@ public sealed class CaptainTests : GameTest
     public void The_player_stands_among_them_and_his_best_result_stays()
     {
         Game.SignedIn().Named();
-        Give();
+        Give(znE_GOODS_TYPE.Gold, 1_000_000);
         znCharacterLevelUpPacket.Request(5, false);
         Game.App.Run(() => Own(znRankingType.Main_Power) is not null);
         var best = Own(znRankingType.Main_Power)!.SCORE;
@@ -63,15 +63,13 @@ public sealed class CaptainTests : GameTest
         var list = List(znRankingType.Main_Power);
         Assert.Equal(Enumerable.Range(1, list.Count), list.Select(row => row.RANKING));
         Assert.Equal(znGameText.GetText("GT_UserRanking_Place", list.Single(row => row.Nick == "Rowan").RANKING), Game.TextOf("MyRank/TxtMyPlace"));
-
-        static void Give() => znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = 1_000_000 }]);
     }
 
     [Fact]
     public void A_captains_name_is_taken_and_his_profile_can_be_seen()
     {
         Game.SignedIn();
-        var captain = znDataInfoManager.otherDataList.captains[0];
+        var captain = otherDataList.captains[0];
         PKResDuplicateNickName? name = null;
         znVirtualServerManager.instance.SendNickNameDuplicateCheck(captain.name, reply => name = reply);
         PKResGetUserInfo? profile = null;
@@ -95,7 +93,7 @@ public sealed class CaptainTests : GameTest
 
         void Shown<T>(string layout, string text, Action<T> fill) where T : Component, new()
         {
-            var cell = znAddressables.LoadPrefab(layout, znUIManager.Instance.GetNode(znUINode.MessageInstance))!;
+            var cell = znAddressables.LoadPrefab(layout, Ui.GetNode(znUINode.MessageInstance))!;
             fill(cell.GetOrAdd<T>());
             Assert.Equal(Text.Escape(Name), cell.Find(text)!.Get<Text>()!.Value);
         }

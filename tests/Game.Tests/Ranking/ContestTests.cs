@@ -19,7 +19,7 @@ public sealed class ContestTests : SignedInTest
     {
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
         // Nobody waits for the field to come up.
-        znUIManager.Instance.AllBackUI();
+        Ui.AllBackUI();
         Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
         znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Ranking, 1);
         Game.App.Step();
@@ -64,7 +64,7 @@ public sealed class ContestTests : SignedInTest
     public void Ribbons_buy_what_the_shop_of_the_contest_has_left()
     {
         Give(znE_GOODS_TYPE.ContentsPoint_Ranking, 200);
-        znUIManager.Instance.CreatePanel("UIL_RankingInfoPanel");
+        Ui.CreatePanel("UIL_RankingInfoPanel");
         Game.Await("BtnShop");
         Game.Press("BtnShop");
         Game.Await("ListView/ShopItem2/BtnBuy");
@@ -115,8 +115,8 @@ public sealed class ContestTests : SignedInTest
         Game.Wait(2);
         // The lobby knows of the reward before anybody looks at the keeps.
         znSceneLoader.LoadLobbyScene();
-        Game.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
-        Assert.True(znRankingOpenChecker.CheckReward(znDataInfoManager.Find<znDataInfoRanking>(key)!));
+        Game.App.Run(() => Ui.CurPanel<znUILobby>());
+        Assert.True(znRankingOpenChecker.CheckReward(Find<znDataInfoRanking>(key)!));
         Look();
         Assert.Equal((1, 0, false), (Steps, Rankings.GetBastionContentsUserData()!.playBastion, HasFrame()));
         Assert.True(Server.db_contents.GetRankingInfo(key)!.isReward);

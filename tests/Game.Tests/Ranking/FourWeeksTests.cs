@@ -13,10 +13,6 @@ public sealed class FourWeeksTests : FolderTest
     double _days;
     int _thanks;
 
-    static znLocalServer Server => znLocalServer.Instance;
-
-    static znGameInfo Player => znGameInfo.Instance;
-
     static znRankingManager Rankings => znRankingManager.Instance;
 
     static double Ribbons => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ContentsPoint_Ranking);
@@ -71,7 +67,7 @@ public sealed class FourWeeksTests : FolderTest
     /// <summary>Wins both contests, as far as it can be won on one evening.</summary>
     void Compete()
     {
-        Give(znRewardType.Goods, (int)znE_GOODS_TYPE.Stamina_RankingDamage, 3);
+        Give(znE_GOODS_TYPE.Stamina_RankingDamage, 3);
         Fight(301, Strength, znBattleEndReason.TimeOver, 50_000_000);
         znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Strength, 1);
         Wait(() => Rankings.GetCurrentRankingScroe(znRankingType.Ranking_Damage) > 0);
@@ -120,8 +116,6 @@ public sealed class FourWeeksTests : FolderTest
     }
 
     void Wait(Func<bool> until) => _game.AwaitSlowly(until);
-
-    static void Give(znRewardType type, int value, int count = 1) => Server.ProcessRewards([new() { pType = type, pValue = value, pCount = count }]);
 
     void Open(bool tcp)
     {

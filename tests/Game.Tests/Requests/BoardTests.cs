@@ -15,9 +15,9 @@ public sealed class BoardTests : SignedInTest
 
     static znRequestInfoWrapper Board => Server.db_requstboard.requestInfo;
 
-    static znGlobalConstData Constants => znDataInfoManager.otherData;
+    static znGlobalConstData Constants => otherData;
 
-    static int Minutes(int place) => znDataInfoManager.Find<znDataInfoRequest>(Board.infoList[place].requestKey)!.minute;
+    static int Minutes(int place) => Find<znDataInfoRequest>(Board.infoList[place].requestKey)!.minute;
 
     static string States => string.Join(' ', Player.requestInfo.infoList.Select(letter => letter.state));
 
@@ -25,7 +25,7 @@ public sealed class BoardTests : SignedInTest
     public void A_letter_is_taken_answered_and_thanked_for_and_the_next_one_comes()
     {
         Game.Named();
-        znUIManager.Instance.CreatePanel("UIRequestBoardPanel");
+        Ui.CreatePanel("UIRequestBoardPanel");
         Game.Await("RequestListItem0/BtnRequestStaffing");
         Game.Press("RequestListItem0/BtnRequestStaffing");
         Game.Press("BtnRequestStart");

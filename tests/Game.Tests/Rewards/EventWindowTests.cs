@@ -32,10 +32,10 @@ public sealed class EventWindowTests : FeastTest
         OpenEvent(Mill);
         Game.Press("BtnClick");
         Game.Wait(0.3);
-        Assert.Null(znUIManager.Instance.CurPopup<znUIPopupReward>());
+        Assert.Null(Ui.CurPopup<znUIPopupReward>());
         Game.Back();
-        Assert.NotNull(znUIManager.Instance.CurPopup<znUIPopupReward>());
-        Assert.Null(znUIManager.Instance.CurPopup<znUIEventUI>());
+        Assert.NotNull(Ui.CurPopup<znUIPopupReward>());
+        Assert.Null(Ui.CurPopup<znUIEventUI>());
         Clear();
 
         Sleep();
@@ -51,12 +51,12 @@ public sealed class EventWindowTests : FeastTest
     {
         OpenEvent(Stars);
         Game.Press("EventType_10/BtnStart");
-        Assert.Equal(znDataInfoManager.otherData.lotteryEventRewardCount, Board.Count);
+        Assert.Equal(otherData.lotteryEventRewardCount, Board.Count);
         Game.Press("LotterySlot0");
         Assert.False(Board[0].isGetReward);
 
         Give(znE_GOODS_TYPE.EventShopCoin_01, 60);
-        for (var draw = 0; draw < znDataInfoManager.otherData.lotteryChangeMinimunCount; draw++)
+        for (var draw = 0; draw < otherData.lotteryChangeMinimunCount; draw++)
         {
             Game.Press($"LotterySlot{draw}");
             Game.Press("BtnBuyOk");
@@ -125,14 +125,14 @@ public sealed class EventWindowTests : FeastTest
         Sleep(0.5);
         znOfflineRewardGetPacket.Request();
         Assert.Equal(12, Held(znE_GOODS_TYPE.EventShopCoin_01));
-        var end = znDataInfoManager.Find<znDataInfoEvent>(Stars)!.endTime;
+        var end = Find<znDataInfoEvent>(Stars)!.endTime;
         Sleep((end - znGameUtil.GetServerTime()).TotalDays - 0.01);
         OpenEvent(Stars);
         Game.App.Step(0.01 * 86400 + 5);
         Game.Wait(2);
         Assert.Equal(znGameText.GetText("GT_Not_Vailed_Event"), Game.Box);
         Game.Press("BTN_OK");
-        Assert.NotNull(znUIManager.Instance.CurPopup<znUIEventUI>());
+        Assert.NotNull(Ui.CurPopup<znUIEventUI>());
         Game.Wait(61);
         Assert.Equal(0, Held(znE_GOODS_TYPE.EventShopCoin_01));
         Assert.Null(Info(Stars));
@@ -148,7 +148,7 @@ public sealed class EventWindowTests : FeastTest
         Game.Press("EventType_9/BtnStart");
         Game.Press("BtnBuyOk");
         Game.Wait(0.5);
-        znUIManager.Instance.MessageBox("Somebody knocks.");
+        Ui.MessageBox("Somebody knocks.");
         Game.Wait(20);
         Game.Press("BTN_OK");
         Assert.StartsWith("5 /", Game.TextOf("Chances"));
@@ -195,7 +195,7 @@ public sealed class EventWindowTests : FeastTest
         Clear();
         Game.Press("BtnCommonPass");
         Game.Wait(1);
-        Assert.NotNull(znUIManager.Instance.CurPanel<znUICommonPassPanel>());
+        Assert.NotNull(Ui.CurPanel<znUICommonPassPanel>());
         Assert.DoesNotContain(Player.eventInfo, info => info.key == Gone);
         Assert.Single(Player.battlepass);
         Assert.Equal([$"The card {Gone} has gone"], Game.Lines);

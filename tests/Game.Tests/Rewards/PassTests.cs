@@ -4,21 +4,21 @@ public sealed class PassTests : FeastTest
 {
     static znBattlePassInfoParam Pass => Player.battlepass.Single();
 
-    static znDataInfoPassRewardSeason Season => znDataInfoManager.Find<znDataInfoPassRewardSeason>(Pass.seasonKey)!;
+    static znDataInfoPassRewardSeason Season => Find<znDataInfoPassRewardSeason>(Pass.seasonKey)!;
 
-    static znDataInfoReward RewardOf(int group) => znDataInfoManager.Find<znDataInfoRewardGroup>(group)!.GetReward()!;
+    static znDataInfoReward RewardOf(int group) => Find<znDataInfoRewardGroup>(group)!.GetReward()!;
 
     [Fact]
     public void The_night_book_gives_a_gift_a_night_and_begins_anew_after_the_last_page()
     {
         Clear();
-        var pages = znDataInfoManager.otherDataList.attendanceReward.Count;
+        var pages = otherDataList.attendanceReward.Count;
         for (var night = 1; night <= pages + 1; night++)
         {
             Game.Press("BtnMenu");
             Game.Press("BtnAttendance");
             Assert.Null(Game.App.Scene.Find("BtnExit"));
-            var page = znDataInfoManager.otherDataList.GetAttendanceReward((night - 1) % pages + 1)!;
+            var page = otherDataList.GetAttendanceReward((night - 1) % pages + 1)!;
             var reward = RewardOf(page.reward);
             var before = Held((znE_GOODS_TYPE)reward.value);
             Game.Press("UIAttendance/BtnReward");
@@ -82,7 +82,7 @@ public sealed class PassTests : FeastTest
         Game.Press("UILobbyBtnPass0");
         Game.App.Step(0.01 * 86400 + 5);
         Game.Wait(61);
-        Assert.Null(znUIManager.Instance.CurPopup<znUIBattlePassPopup>());
+        Assert.Null(Ui.CurPopup<znUIBattlePassPopup>());
         Assert.Equal((2, 0d), (Season._key, Held(Season.pointType)));
         Assert.Equal(Season.GetName(), Game.TextOf("UILobbyBtnPass0/Text"));
     }

@@ -56,7 +56,7 @@ public sealed class SeasonTests : FeastTest
         NothingMore();
 
         Assert.True(Held(znE_GOODS_TYPE.EventShopCoin_01) > 100);
-        Sleep((znDataInfoManager.Find<znDataInfoEvent>(Stars)!.endTime - znGameUtil.GetServerTime()).TotalDays + 0.1);
+        Sleep((Find<znDataInfoEvent>(Stars)!.endTime - znGameUtil.GetServerTime()).TotalDays + 0.1);
         Clear();
         Assert.Equal((0, 0, 2), (Held(znE_GOODS_TYPE.EventShopCoin_01), Held(znE_GOODS_TYPE.BattlePassPoint), Player.battlepass.Single().seasonKey));
         Assert.Equal((true, true), (Info(Stars) is null, Info(Boats) is not null));
@@ -115,7 +115,7 @@ public sealed class SeasonTests : FeastTest
 
     void TakeLamps()
     {
-        znBattlePassRewardAllPacket.Request(znDataInfoManager.Find<znDataInfoPassRewardSeason>(Player.battlepass[0].seasonKey)!);
+        znBattlePassRewardAllPacket.Request(Find<znDataInfoPassRewardSeason>(Player.battlepass[0].seasonKey)!);
         if (Game.Box.Length > 0) Game.Press("BTN_OK");
     }
 }

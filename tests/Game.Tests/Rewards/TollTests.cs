@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class TollTests : SignedInTest
 {
-    IEnumerable<string> Counts => znUIManager.Instance.CurPopup<znUIPopup>()!.Node.GetAll<znUITimeRewardItem>()
+    IEnumerable<string> Counts => Ui.CurPopup<znUIPopup>()!.Node.GetAll<znUITimeRewardItem>()
         .Where(cell => cell.Node.ActiveInTree).Select(cell => cell.Node.Find("Count")!.Get<Text>()!.Value);
 
     [Fact]
@@ -62,12 +62,12 @@ public sealed class TollTests : SignedInTest
     [Fact]
     public void The_same_package_is_listed_once_with_all_that_it_gives()
     {
-        var package = znDataInfoManager.All<znDataInfoRewardPackage>().First(row => row.GetRewardType() == znRewardType.Item)._key;
+        var package = All<znDataInfoRewardPackage>().First(row => row.GetRewardType() == znRewardType.Item)._key;
         znTimeRewardInfoParam Entry(znRewardType type, int key, int count) => new() { key = key, data = Reward(type, 1, count), atlasName = "CommonAtlas", iconName = "Ui_Icon_Item_Gold" };
         Game.Named();
         Player.immediatelyOfflineRewardList.ReplaceWith([
             Entry(znRewardType.InventoryUse, package, 10), Entry(znRewardType.Goods, 1, 7), Entry(znRewardType.InventoryUse, package, 20), Entry(znRewardType.Goods, 1, 7)]);
-        znUIManager.Instance.CreatePopup("UIImmediatelyTimeRewardPopup");
+        Ui.CreatePopup("UIImmediatelyTimeRewardPopup");
         Game.App.Step();
         Game.App.Step();
         Assert.Equal(["30", "7", "7"], Counts);

@@ -15,7 +15,7 @@ public sealed class DeckTests : SignedInTest
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 11;
     }
 
-    static znUIBattleDeckPanel Panel => znUIManager.Instance.CurPanel<znUIBattleDeckPanel>()!;
+    static znUIBattleDeckPanel Panel => Ui.CurPanel<znUIBattleDeckPanel>()!;
 
     /// <summary>Who stands at the places 0 to 4, by his number in the list of wardens; "c" is the captain.</summary>
     static string Line(int preset = 0)
@@ -76,12 +76,12 @@ public sealed class DeckTests : SignedInTest
         Game.Press("BtnMission");
         Game.Await("UI_WorldMap");
         Game.Wait(0.5);
-        var map = znUIManager.Instance.CurPanel<znUIWorldMap>()!;
+        var map = Ui.CurPanel<znUIWorldMap>()!;
         Assert.Equal("1-12", map.GetCurrentStageItem()!.Node.Find("Number")!.Get<Text>()!.Value);
         // The next lamp stands in the middle of the window; the one behind it only tells about itself.
         Vector2 middle = Game.App.Screen.Size / 2, next = new(0, -100), beside = new(150, -60);
         Game.Press("", middle + beside);
-        Assert.NotNull(znUIManager.Instance.CurPopup<znUIWorldStagePopup>());
+        Assert.NotNull(Ui.CurPopup<znUIWorldStagePopup>());
         Game.Press("BtnExit");
         Game.Press("", middle + next);
         Game.Press("UIStagePopup/BtnEnter");
@@ -147,7 +147,7 @@ public sealed class DeckTests : SignedInTest
         Game.Wait(3);
 
         // The road leads to the same lamp again.
-        Assert.Equal("1-12", znUIManager.Instance.CurPanel<znUIWorldMap>()!.GetCurrentStageItem()!.Node.Find("Number")!.Get<Text>()!.Value);
+        Assert.Equal("1-12", Ui.CurPanel<znUIWorldMap>()!.GetCurrentStageItem()!.Node.Find("Number")!.Get<Text>()!.Value);
         SetOut();
         Assert.Equal(znGameText.GetText("GT_SetLeaderInDeck"), Game.Box);
         Game.Press("BTN_Cancel");
@@ -166,7 +166,7 @@ public sealed class DeckTests : SignedInTest
         Game.Wait(3);
         // The lobby would rather speak of the quest that this has done, and of an offer.
         TestGame.EndOffers();
-        TestGame.Guide(7);
+        Guide(7);
         Game.Press("BtnMission");
         Game.Await("Sign");
         Assert.Equal("1-13", Game.TextOf("Sign/Number"));
@@ -182,7 +182,7 @@ public sealed class DeckTests : SignedInTest
     {
         Game.Named();
         Set(0, 1);
-        Player.battleInfo.SetData(znDataInfoManager.otherData.battleStageKey, 0, 999, 0);
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, 999, 0);
         Player.ShowBattleDeck(true);
         Game.Wait(0.5);
         Game.Press("BtnBattleStart");

@@ -37,7 +37,7 @@ public sealed class ErrandTests : SignedInTest
         Game.Press("BTN_OK");
         SetOut();
         Win();
-        Assert.True(znUIManager.Instance.CurPanel<znUIContentsInfoPanel>());
+        Assert.True(Ui.CurPanel<znUIContentsInfoPanel>());
         Assert.Equal((2, true, false), (Step, IsOpen(2), IsOpen(3)));
 
         Press<znUIContentsStepItem>(item => item.index == 1);
@@ -50,10 +50,10 @@ public sealed class ErrandTests : SignedInTest
         Game.Press("UIL_ContentsSweepPopup/BtnSweep");
         Assert.Equal(tickets - 3, Held(znE_GOODS_TYPE.Stamina_Exp));
         Assert.True(Held(znE_GOODS_TYPE.KExp) > held);
-        Assert.True(znUIManager.Instance.FindPopup<znUIPopupReward>());
+        Assert.True(Ui.FindPopup<znUIPopupReward>());
         Assert.Equal([], Game.Lines);
 
-        var row = znDataInfoManager.Find<znDataInfoContents>(2)!;
+        var row = Find<znDataInfoContents>(2)!;
         Refused(() => znContentsSweepPacket.Request(row, 1, (int)tickets));
         Refused(() => znContentsSweepPacket.Request(row, 2, 1));
         Refused(() => znBattleEndPacket.Request(znBattleEndReason.Clear, 10));
@@ -68,7 +68,7 @@ public sealed class ErrandTests : SignedInTest
         Press<znUISubQuestGroupListItem>(item => item.groupType == znE_SUBQUEST_GROUP_TYPE.WardenStory, "BtnEnter");
         // Nobody has met the cook yet.
         Assert.NotNull(Shown<znSubQuestUI_ListItem_Detail>(item => item.key == 4).Find("Lock"));
-        var quest = znDataInfoManager.Find<znDataInfoSubQuest>(6)!;
+        var quest = Find<znDataInfoSubQuest>(6)!;
         Refused(() => znSubQuestFinalRewardPacket.Request(quest));
         for (var step = 1; step <= 3; step++)
         {
@@ -76,7 +76,7 @@ public sealed class ErrandTests : SignedInTest
             Assert.Equal(step, Step);
             SetOut();
             Win();
-            Assert.True(znUIManager.Instance.CurPanel<znSubQuestUI_InfoPanel>());
+            Assert.True(Ui.CurPanel<znSubQuestUI_InfoPanel>());
         }
         Assert.False(Game.App.Scene.Find("BtnEnter")!.Get<Button>()!.Interactable);
         Game.Back();
@@ -99,7 +99,7 @@ public sealed class ErrandTests : SignedInTest
 
         Server.db_subquest.GetContentsInfo(znE_SUBQUEST_GROUP_TYPE.SubStory_1)!.adCount = 0;
         znSubQuestInfosPacket.Request();
-        znUIManager.Instance.CurPanel<StepPanel>()!.SetData();
+        Ui.CurPanel<StepPanel>()!.SetData();
         Assert.Equal(("0/1", false, false), (Game.TextOf("txtCount"), enter.Find("AD")!.Active, enter.Get<Button>()!.Interactable));
         Game.App.Step(86400 - 60);
         Game.Wait(61);
@@ -114,7 +114,7 @@ public sealed class ErrandTests : SignedInTest
         Press<znUIStoryGroupListViewItem>(item => item.Node.Find("Name")!.Get<Text>()!.Value.StartsWith("Odda", StringComparison.Ordinal), "BtnEnter");
         SetOut();
         Win();
-        Assert.True(znUIManager.Instance.CurPanel<znUIStoryStageInfoPanel>());
+        Assert.True(Ui.CurPanel<znUIStoryStageInfoPanel>());
         // It pays once, and says so.
         Assert.NotNull(Game.App.Scene.Find("FirstClearRewardDone"));
         Assert.Null(Game.App.Scene.Find("RewardInfo"));
@@ -126,10 +126,10 @@ public sealed class ErrandTests : SignedInTest
         {
             znLeaderGradeUpPacket.Request(Odda);
             Game.Wait(0.5);
-            znUIManager.Instance.ClosePopup();
+            Ui.ClosePopup();
         }
         Game.Lines.Clear();
-        var last = znDataInfoManager.Find<znDataInfoStoryStage>(14)!;
+        var last = Find<znDataInfoStoryStage>(14)!;
         Refused(() => znMilegeRewardGetPacket.Request(14, Odda, 4, 1));
         foreach (var story in Server.db_contents.GetStoryGroupInfo(Odda)!.storyList) story.isClear = true;
         znStoryInfosPacket.Request();
@@ -163,14 +163,14 @@ public sealed class ErrandTests : SignedInTest
         Game.Press("BtnStart");
         SetOut(isInDeck: true);
         Win();
-        Assert.True(znUIManager.Instance.CurPanel<znUITrialPanel>());
+        Assert.True(Ui.CurPanel<znUITrialPanel>());
         Assert.EndsWith("2", Game.TextOf("StepTitleText"));
         var wax = Held(znE_GOODS_TYPE.TrialPoint);
         Game.Press("BtnSweep");
         Game.Press("UITrialSweepPopup/BtnSweep");
         Assert.True(Held(znE_GOODS_TYPE.TrialPoint) > wax);
         Assert.Equal([], Game.Lines);
-        Refused(() => znTrialSweepPacket2.Request(znDataInfoManager.Find<znDataInfoTrial>(2)!, 5, 99));
+        Refused(() => znTrialSweepPacket2.Request(Find<znDataInfoTrial>(2)!, 5, 99));
     }
 
     [Fact]
@@ -207,9 +207,9 @@ public sealed class ErrandTests : SignedInTest
         znTrialInfoPacket.Request();
     }
 
-    static int Step => znUIManager.Instance.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.Find("Select")!.ActiveInTree).index;
+    static int Step => Ui.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.Find("Select")!.ActiveInTree).index;
 
-    static bool IsOpen(int step) => !znUIManager.Instance.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.ActiveInTree && item.index == step).Node.Find("LockInfo")!.Active;
+    static bool IsOpen(int step) => !Ui.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.ActiveInTree && item.index == step).Node.Find("LockInfo")!.Active;
 
     Node Shown<T>(Func<T, bool> isMeant) where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).First(item => item.ActiveInTree && isMeant(item)).Node;
 

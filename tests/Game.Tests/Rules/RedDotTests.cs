@@ -4,8 +4,6 @@ public sealed class RedDotTests : GameTest
 {
     public RedDotTests() => Game.SignedIn();
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Says whether something waits before and after each step.</summary>
     static void Changes(Func<bool> waits, params (Action Do, bool Expected)[] steps)
     {
@@ -30,7 +28,7 @@ public sealed class RedDotTests : GameTest
         Changes(() => znMainCharacterAlarmCheck.Check().IsAttr(znMainCharacterAlarmType.Stat),
             (() => Player.goodsInfo.SetGoods(gold, cost - 1, false), false),
             (() => Player.goodsInfo.SetGoods(gold, cost, false), true),
-            (() => Player.pcInfo.param.level = znDataInfoManager.otherData.playerMaxLevel, false));
+            (() => Player.pcInfo.param.level = otherData.playerMaxLevel, false));
     }
 
     [Fact]
@@ -42,7 +40,7 @@ public sealed class RedDotTests : GameTest
         Changes(() => znItemAlarmCheck.Check().attr != 0,
             (() => Player.itemInfoList.Add(worse), true),
             (() => Player.pcInfo.itemEquipInfo.Add(new() { key = worse.key }), false),
-            (() => worse.count = znDataInfoManager.otherData.itemCombineCount - 1, false),
+            (() => worse.count = otherData.itemCombineCount - 1, false),
             (() => worse.count++, true),
             (() => worse.count = 0, false),
             (() => Player.itemInfoList.Add(better), true));
@@ -68,7 +66,7 @@ public sealed class RedDotTests : GameTest
         Changes(() => znLeaderAlarmCheck.CheckAll().attr != 0,
             (() => Player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, 1000), false),
             (() => Player.GetBattleDeckInfo()!.deckList.Add(new() { key = leader.key }), true),
-            (() => leader.param.reinforce = znDataInfoManager.otherData.leaderMaxReinforce, false),
+            (() => leader.param.reinforce = otherData.leaderMaxReinforce, false),
             (() => Player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false), true));
     }
 

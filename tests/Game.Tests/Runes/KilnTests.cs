@@ -8,22 +8,21 @@ public sealed class KilnTests : SignedInTest
     public KilnTests()
     {
         Game.Named();
-        Server.db_account.guideQuest.key = 60;
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         Game.Wait(1);
-        znUIManager.Instance.AllClosePopup();
+        Ui.AllClosePopup();
     }
 
-    static int Highest => znDataInfoManager.otherData.artifactMaxLevel;
+    static int Highest => otherData.artifactMaxLevel;
 
-    static List<znArtifactInfoParam> OfGrade(int grade) => Player.artifactInfo.infoList.FindAll(artifact => znDataInfoManager.Find<znDataInfoArtifact>(artifact.key)!.grade == grade);
+    static List<znArtifactInfoParam> OfGrade(int grade) => Player.artifactInfo.infoList.FindAll(artifact => Find<znDataInfoArtifact>(artifact.key)!.grade == grade);
 
     [Fact]
     public void Tags_bring_lost_things_back_and_when_all_are_as_good_as_new_the_kiln_gives_the_next_grade()
     {
         DataHost.Now = DataHost.Now with { Random = new Random(7) };
         Give(znE_GOODS_TYPE.ArtifactTicket, 2000);
-        znUIManager.Instance.CreatePanel("UI_ArtifactPanel");
+        Ui.CreatePanel("UI_ArtifactPanel");
         Game.Wait(0.5);
         Assert.False(Shows("BtnLevelupAll"));
         var (power, isFirst) = (Player.GetTotalCombat(), true);
@@ -59,9 +58,9 @@ public sealed class KilnTests : SignedInTest
         // What can rise no more is worth tags.
         Give(znRewardType.Artifact, OfGrade(1)[0].key, 3);
         Game.Wait(0.5);
-        znUIManager.Instance.AllClosePopup();
+        Ui.AllClosePopup();
         var tags = Held(znE_GOODS_TYPE.ArtifactTicket);
-        znUIManager.Instance.CurPanel<znUIArtifactPanel>()!.SetData();
+        Ui.CurPanel<znUIArtifactPanel>()!.SetData();
         Game.Press("Grade1");
         Game.Press("UIArtifactListItem0/BtnExchange");
         Assert.Equal((tags + 3, 0f), (Held(znE_GOODS_TYPE.ArtifactTicket), OfGrade(1)[0].count));

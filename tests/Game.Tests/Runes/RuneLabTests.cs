@@ -7,8 +7,6 @@ public sealed class RuneLabTests : FolderTest
 {
     const int Warden = 10210001;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     static string Seen => string.Join(' ', Player.runeInfoList.OrderBy(rune => rune.uid).Select(rune =>
         $"{rune.key % 10}{rune.param.isLock}{rune.param.ownerKey}:{string.Join(',', rune.options.Select(option => $"{option.statType}{option.isLock}{option.value}"))}")) + Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle);
 
@@ -103,7 +101,7 @@ public sealed class RuneLabTests : FolderTest
         game.Press("BTN_OK");
 
         Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneDismentle, 5000);
-        znUIManager.Instance.CurPopup<znUIRuneOptionPopup>()!.SetData();
+        Ui.CurPopup<znUIRuneOptionPopup>()!.SetData();
         game.Press("BtnChangeOptionFilter");
         game.Wait(0.5);
         foreach (var toggle in game.App.Scene.Find("UIRuneOptionFilter")!.GetAll<Toggle>()) toggle.On = true;
@@ -116,8 +114,6 @@ public sealed class RuneLabTests : FolderTest
     }
 
     static double Dust => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle);
-
-    static void Give(znRewardType type, int value, int count) => znLocalServer.Instance.ProcessRewards([new() { pType = type, pValue = value, pCount = count }]);
 
     static void Take(TestGame game)
     {

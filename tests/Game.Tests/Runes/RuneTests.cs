@@ -102,11 +102,11 @@ public sealed class RuneTests : SignedInTest
         const int Draws = 40_000;
         DataHost.Now = DataHost.Now with { Random = new Random(7) };
         var drawn = new List<znRewardInfoParam>();
-        znGameUtil.GetRewardInfoParamFromGroup(znDataInfoManager.otherData.runeSummonRewardKey, Draws, drawn, false);
+        znGameUtil.GetRewardInfoParamFromGroup(otherData.runeSummonRewardKey, Draws, drawn, false);
         foreach (var (row, grade) in DrawOdds.OfRunes().Select((row, i) => (row, 6 - i)))
         {
             Close(row.Rate, drawn.Where(reward => reward.pValue % 10 == grade).Sum(reward => reward.pCount) / Draws);
-            var counts = Enumerable.Range(0, Draws / 10).Select(_ => znDataInfoManager.otherDataList.GetRandomRuneOptionCount(grade)).ToList();
+            var counts = Enumerable.Range(0, Draws / 10).Select(_ => otherDataList.GetRandomRuneOptionCount(grade)).ToList();
             foreach (var entry in row.Entries)
                 Close(entry.Rate / row.Rate, counts.Count(count => entry.Text == znGameText.GetText("GT_Rune_Option_Count", count)) * 10d / Draws);
         }

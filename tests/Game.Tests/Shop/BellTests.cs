@@ -5,8 +5,6 @@ public sealed class BellTests : SignedInTest
 {
     const int GuideOfAll = 60;
 
-    static znUIManager Ui => znUIManager.Instance;
-
     public BellTests() => Begin();
 
     /// <summary>Begins anew on another day, with further rows.</summary>
@@ -23,8 +21,7 @@ public sealed class BellTests : SignedInTest
         Game.Named();
         // An offer for somebody who has come so far would stand before all else.
         znPersonalShopManager.Instance.Stop();
-        Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(GuideOfAll, znDataInfoType.GuideQuest)!, Server);
-        znGuideQuestInfoPacket2.Request();
+        Guide(GuideOfAll);
         Give(znE_GOODS_TYPE.MemberTicket, 500);
         Game.App.Step();
     }

@@ -22,7 +22,7 @@ public sealed class CustomerTests : SignedInTest
         Assert.Equal((crystals + 20, 2), (Held(znE_GOODS_TYPE.Crystal), Player.relayShopInfo.GetInfo(1)!.rewardIndex));
         Refused(() => znRelayShopGetBuyRewardPacket.Request(1));
         Refused(() => Buy(1201));
-        Assert.Equal([1, 2, 3, 6, 5, 4, 7, null, null], znUIRelayShopPopup.Snake(znDataInfoManager.Find<znDataInfoRelayShopGroup>(1)!.rewardList, 3).Select(step => step?.index));
+        Assert.Equal([1, 2, 3, 6, 5, 4, 7, null, null], znUIRelayShopPopup.Snake(Find<znDataInfoRelayShopGroup>(1)!.rewardList, 3).Select(step => step?.index));
         Assert.Empty(Game.Lines);
     }
 
@@ -57,7 +57,7 @@ public sealed class CustomerTests : SignedInTest
         var leader = Player.leaderInfolist[0].key;
         Give(znRewardType.Leader, leader, 3);
         Refused(() => znExChangeWardenPacket.Request(leader));
-        Server.db_leader.GetCharacterInfo(leader)!.reinforce = znDataInfoManager.otherData.leaderMaxReinforce;
+        Server.db_leader.GetCharacterInfo(leader)!.reinforce = otherData.leaderMaxReinforce;
         var (slips, stones) = (Held(znE_GOODS_TYPE.ExChangePoint), Player.goodsInfo.GetLeaderStoneCount(leader));
         znExChangeWardenPacket.Request(leader);
         Assert.Equal((slips + 5 * stones, 0), (Held(znE_GOODS_TYPE.ExChangePoint), Player.goodsInfo.GetLeaderStoneCount(leader)));
@@ -69,7 +69,7 @@ public sealed class CustomerTests : SignedInTest
     {
         var weapons = Player.specialWeaponInfoList.Take(3).ToList();
         foreach (var weapon in weapons) Give(znRewardType.SpecialWeapon, weapon.key, 4);
-        foreach (var weapon in weapons.Take(2)) weapon.param!.level = Server.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = znDataInfoManager.otherData.specialWeaponMaxLevel;
+        foreach (var weapon in weapons.Take(2)) weapon.param!.level = Server.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = otherData.specialWeaponMaxLevel;
         Assert.Equal([true, true, false], weapons.Select(weapon => weapon.isSpare));
         var worth = weapons.ConvertAll(weapon => 3 * znExChangeValue.Of<znDataInfoExChangeSpecialWeaponValue>(weapon.data!.grade)!.Value);
         znExChangeSpecialWeaponPacketB.Request(weapons[0].key);

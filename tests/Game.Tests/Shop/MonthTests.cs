@@ -11,17 +11,11 @@ public sealed class MonthTests : FolderTest
     TestGame _game = null!;
     double _days, _crystals;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
-    static znUIManager Ui => znUIManager.Instance;
-
-    static double Held(znE_GOODS_TYPE goods) => Player.goodsInfo.GetGoods(goods);
-
     [Fact]
     public void Each_way_to_pay_and_each_reset_leave_the_purse_right_through_two_restarts()
     {
         Open();
-        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Crystal, pCount = 5000 }]);
+        Give(znE_GOODS_TYPE.Crystal, 5000);
         _crystals = Held(znE_GOODS_TYPE.Crystal);
         var oilDays = 0;
         // From a Saturday in January over the first of February.
@@ -75,7 +69,7 @@ public sealed class MonthTests : FolderTest
         }
         // Test money has brought rope. With some more of it he pulls the long one.
         Assert.Equal(10 + 10 + 30 + 10, Held(znE_GOODS_TYPE.ShopMileage));
-        znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.ShopMileage, pCount = 90 }]);
+        Give(znE_GOODS_TYPE.ShopMileage, 90);
         Look(Till);
         _game.Press($"{Cell(Rope).Node.Name}/BtnBuy");
         _game.Press("UIGachaBatchPopup/BtnGachaStart");
@@ -94,8 +88,7 @@ public sealed class MonthTests : FolderTest
     {
         _game = new TestGame(Folder, days: _days).Started().SignedIn();
         if (znAccountManager.Instance.nickName.Length == 0) _game.Named();
-        znLocalServer.Instance.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(60, znDataInfoType.GuideQuest)!, znLocalServer.Instance);
-        znGuideQuestInfoPacket2.Request();
+        Guide(60);
         Settle();
     }
 

@@ -9,8 +9,7 @@ public sealed class OfferTests : SignedInTest
     public void An_offer_comes_once_its_reason_holds_and_goes_when_it_is_bought_or_its_day_is_over()
     {
         Game.Named();
-        Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(10, znDataInfoType.GuideQuest)!, Server);
-        znGuideQuestInfoPacket2.Request();
+        Guide(10);
         Give(znE_GOODS_TYPE.Crystal, 200);
         var offers = znPersonalShopManager.Instance;
         offers.SetData();
@@ -49,7 +48,7 @@ public sealed class OfferTests : SignedInTest
             var gold = Held(znE_GOODS_TYPE.Gold);
             znShopSpecialRewardGetAllPacket.Request(1);
             Assert.Equal(gold + 2000, Held(znE_GOODS_TYPE.Gold));
-            Assert.False(znShopSpecialRewardChecker.Check(znDataInfoManager.Find<znDataInfoShopSpecialRewardGroup>(1)));
+            Assert.False(znShopSpecialRewardChecker.Check(Find<znDataInfoShopSpecialRewardGroup>(1)));
             Refused(() => znShopSpecialRewardGetPacket.Request(1));
             Server.db_shop.OnResetDaily();
         }

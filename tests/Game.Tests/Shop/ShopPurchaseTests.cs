@@ -5,7 +5,7 @@ public sealed class ShopPurchaseTests : SignedInTest
 {
     const int Free = 101, CrateKeys = 102, Costume = 110, Cash = 112, Oil = 116, Stall = 223;
 
-    static void Buy(int key, int count = 1) => znShopPurchasePacket.Request(key, (int)znDataInfoManager.Find<znDataInfoShop>(key)!.getType, count);
+    static void Buy(int key, int count = 1) => znShopPurchasePacket.Request(key, (int)Find<znDataInfoShop>(key)!.getType, count);
 
     [Fact]
     public void A_product_takes_its_price_for_each_piece_and_can_be_had_as_often_as_it_says()
@@ -17,14 +17,14 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Equal((120, keys + 10, 0), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ItemTicket), Player.GetShopInfo(CrateKeys)!.buyCount));
         Refused(() => Buy(CrateKeys));
         Refused(() => Buy(Costume));
-        var free = znDataInfoManager.Find<znDataInfoShop>(Free)!;
+        var free = Find<znDataInfoShop>(Free)!;
         Assert.True(znShopAlarmChecker.CheckGroup(20) && znFreeProductChecker.Check(free));
         Buy(Free);
         // Two more take an advertisement each.
         for (var i = 0; i < 2; i++)
         {
             Refused(() => Buy(Free));
-            znLocalServer.Instance.Handle(() => Server.ADView());
+            Server.Handle(() => Server.ADView());
             Buy(Free);
         }
         Assert.False(znFreeProductChecker.Check(free));
@@ -44,7 +44,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     [Fact]
     public void What_is_free_or_holds_several_things_takes_two_places_side_by_side()
     {
-        znDataInfoShop Row(int key) => znDataInfoManager.Find<znDataInfoShop>(key)!;
+        znDataInfoShop Row(int key) => Find<znDataInfoShop>(key)!;
         int[][] expected = [[Free, 0, CrateKeys, CrateKeys, 0], [141, 0, CrateKeys, CrateKeys, 0], [Costume, 0, 142, 0, 0]];
         var places = znUIShopGroupView.Arrange(new[] { Free, CrateKeys, CrateKeys, 141, CrateKeys, CrateKeys, Costume, 142 }.Select(Row));
         Assert.Equal(expected, places.Chunk(5).Select(shelf => shelf.Select(place => place.Product?._key ?? 0).ToArray()));
@@ -53,7 +53,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     /// <summary>Buys for money as a player does, and opens the letter that brings it.</summary>
     void Pay(int key)
     {
-        znUIShopItem.PurchaseItem(znDataInfoManager.Find<znDataInfoShop>(key)!);
+        znUIShopItem.PurchaseItem(Find<znDataInfoShop>(key)!);
         Game.App.Step();
         Assert.Contains("Nothing is ever charged", Game.App.Scene.Find("UIOfferMessageBox")!.Find("Text")!.Get<Text>()!.Value);
         Game.App.Scene.Find("UIOfferMessageBox")!.Get<znUIOfferMessageBox>()!.Event_Click("BTN_OK");
@@ -62,7 +62,7 @@ public sealed class ShopPurchaseTests : SignedInTest
         Game.App.Scene.Find("UIMessageBox")!.Get<znUIMessageBox>()!.Event_Click("BTN_OK");
         znPostGetPacket.Request([.. Player.postList.Where(letter => !letter.isGet).Select(letter => letter.id)]);
         Game.Wait(0.5);
-        while (znUIManager.Instance.IsPopupShow()) znUIManager.Instance.ClosePopup();
+        while (Ui.IsPopupShow()) Ui.ClosePopup();
     }
 
     [Fact]

@@ -6,14 +6,13 @@ public sealed class BagTests : GameTest
     public BagTests()
     {
         Game.App.Run(() => Game.App.Scene.Find("UILogoPanel") is null);
-        var player = znGameInfo.Instance;
-        player.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, 1500, false);
-        player.goodsInfo.SetGoods(znE_GOODS_TYPE.Crystal, 30, false);
-        player.goodsInfo.AddCashCrystal(5, false);
-        player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 1, count = 2 });
-        player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 2 });
+        Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Gold, 1500, false);
+        Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Crystal, 30, false);
+        Player.goodsInfo.AddCashCrystal(5, false);
+        Player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 1, count = 2 });
+        Player.goodsInfo.leaderStone.infoList.Add(new znLeaderStoneInfo { key = 2 });
         Game.Add<Home>("Home");
-        znUIManager.Instance.CreateSceneUI("Home");
+        Ui.CreateSceneUI("Home");
         RulesHost.Now.Screens.OpenPanel("InventoryPanel");
         Game.App.Step();
     }
@@ -31,7 +30,7 @@ public sealed class BagTests : GameTest
         Game.Press("BtnUseableItem");
         Assert.Empty(Cells);
         // The tutorial presses the same buttons.
-        znUIManager.Instance.CurPanel<znUIInventoryPanel>()!.Event_Click("BtnGoods");
+        Ui.CurPanel<znUIInventoryPanel>()!.Event_Click("BtnGoods");
         Assert.Equal(2, Cells.Count);
     }
 
@@ -46,7 +45,7 @@ public sealed class BagTests : GameTest
         Assert.True(Game.App.Scene.Find("Back")!.Get<Image>()!.Node.WorldPosition.X > 640);
         Game.Back();
         Game.Press("BtnLobby");
-        Assert.IsType<Home>(znUIManager.Instance.CurPanel<znUIPanel>());
+        Assert.IsType<Home>(Ui.CurPanel<znUIPanel>());
     }
 
     sealed class Home : znUIPanel;

@@ -13,8 +13,6 @@ public sealed class ScreenTests : GameTest
 
     static List<string> Noted { get; } = [];
 
-    znUIManager Ui => znUIManager.Instance;
-
     string Current => Ui.CurPanel<znUIPanel>()?.Node.Name ?? "";
 
     string Top => Ui.CurPopup<znUIPopup>()?.Node.Name ?? "";

@@ -18,7 +18,7 @@ public sealed class SettingTests : FolderTest
     {
         var game = new TestGame(Folder).Started();
         game.App.Run(() => game.App.Scene.Find("UILogoPanel") is null);
-        znUIManager.Instance.CreatePopup("UISettingPanel");
+        Ui.CreatePopup("UISettingPanel");
         game.Press("BtnGame");
         return game;
     }
@@ -67,9 +67,9 @@ public sealed class SettingTests : FolderTest
     public void The_cross_and_the_room_beside_the_box_close_it()
     {
         _game.Press("BtnClose");
-        Assert.False(znUIManager.Instance.IsPopupShow());
-        znUIManager.Instance.CreatePopup("UISettingPanel");
+        Assert.False(Ui.IsPopupShow());
+        Ui.CreatePopup("UISettingPanel");
         _game.Press("TouchClose", at: new Vector2(20, 20));
-        Assert.False(znUIManager.Instance.IsPopupShow());
+        Assert.False(Ui.IsPopupShow());
     }
 }

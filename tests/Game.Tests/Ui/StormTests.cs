@@ -34,14 +34,14 @@ public sealed class StormTests : FolderTest
             played += game.App.Clock.RealNow;
             if (!game.App.Ending) Leave(game);
             Assert.True(game.Lines.Count == 0, string.Join('\n', game.Lines.Distinct().Take(8)) + "\n\nafter\n" + string.Join('\n', _last));
-            if (znAccountManager.Instance.loaded) kept = Player();
+            if (znAccountManager.Instance.loaded) kept = Watch();
         }
 
         using var next = new TestGame(Folder);
         next.Await("BtnStart");
         next.Press("BtnStart");
-        next.App.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
-        Assert.Equal(kept, Player());
+        next.App.Run(() => Ui.CurPanel<znUILobby>());
+        Assert.Equal(kept, Watch());
     }
 
     /// <summary>From wherever the storm has left the game, the back key leads out of it; a battle it only halts.</summary>
@@ -54,10 +54,10 @@ public sealed class StormTests : FolderTest
             if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
             // A battle is left by its own door, and its result wants to be read first.
             if (game.Box == znGameText.GetText("GT_BattleQuit")) game.Press("BTN_OK");
-            else if (znUIManager.Instance.CurPopup<znUIBattlePausePopup>() is { } pause) pause.Event_Click("BtnQuit");
-            else if (znUIManager.Instance.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat)) result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
+            else if (Ui.CurPopup<znUIBattlePausePopup>() is { } pause) pause.Event_Click("BtnQuit");
+            else if (Ui.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat)) result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
             else game.Back();
-            game.App.Run(() => !znUIManager.Instance.IsFade());
+            game.App.Run(() => !Ui.IsFade());
             return (question = game.Box) == znGameText.GetText("GT_GameQuit");
         }, 20);
         if (question == "") return;
@@ -67,8 +67,8 @@ public sealed class StormTests : FolderTest
 
     static string Where() => string.Join(", ", App.Current.Scene.Roots.SelectMany(root => root.GetAll<znUIBase>()).Where(screen => screen.ActiveInTree).Select(screen => screen.Node.Path));
 
-    static (int Level, double Gold, string Name) Player() =>
-        (znGameInfo.Instance.pcInfo.level, znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znAccountManager.Instance.nickName);
+    static (int Level, double Gold, string Name) Watch() =>
+        (Player.pcInfo.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znAccountManager.Instance.nickName);
 
     /// <summary>Mostly what he has pressed least, else any spot or key.</summary>
     void Press(TestGame game, Random random)

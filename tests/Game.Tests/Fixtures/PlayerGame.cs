@@ -14,8 +14,8 @@ sealed class PlayerGame : IDisposable
     public PlayerGame(string folder, DateTime start, string data, string account = "guest")
     {
         App = new App(new AppSetup { Content = TestGame.Content, Data = folder, Start = new DateTimeOffset(start, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
-        Services = GameServices.Local(new LocalSetup(App.Files.PathOf("game.db"), "1.0") { Seed = znLoginDB.Seed("1.0") }, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, GameSettings.Read(TestGame.Content));
+        GameHost.BeginLocal(App, GameSettings.Read(TestGame.Content));
+        Services = GameHost.Services;
         // Else the game would go back to the login for newer data.
         App.Files.Write("GameData.byte", []);
         App.Files.Write("DataNo.byte", znCryptoHelper.Encrypt("""{"DataNo":"7"}"""));
@@ -41,8 +41,6 @@ sealed class PlayerGame : IDisposable
     /// <summary>What the message box says; empty while none is shown.</summary>
     public string Box => App.Scene.Find("UIMessageBox") is { } box ? box.Find("Text")!.Get<Text>()!.Value : "";
 
-    public static znLocalServer Server => znLocalServer.Instance;
-
     public static znGameDB Database => znFBManager.Instance.game;
 
     /// <summary>The documents as they are saved, one a line.</summary>
@@ -53,15 +51,14 @@ sealed class PlayerGame : IDisposable
     {
         get
         {
-            var player = znGameInfo.Instance;
             return SavedJson.Write(new List<object>
             {
-                znAccountManager.Instance.nickName, player.GetTotalCombat(), player.pcInfo.param, player.leaderInfolist.ConvertAll(leader => leader.param), player.levelSyncInfo,
-                player.itemInfoList.ConvertAll(item => item.param), player.skillInfoList.ConvertAll(skill => skill.param), player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
-                player.artifactInfo, player.goodsInfo, player.postList, player.guideQuestInfo.key, player.stageClearInfo,
-                player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), player.runeInventoryLevel,
-                player.isAttendance, player.attendance, player.attendPassInfo, player.battlepass, player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), player.requestInfo, player.rankingContentsInfo,
-                player.contentsInfoList, player.subquestInfoList, player.trialInfo, player.storyInfoList, player.battleDeck,
+                znAccountManager.Instance.nickName, Player.GetTotalCombat(), Player.pcInfo.param, Player.leaderInfolist.ConvertAll(leader => leader.param), Player.levelSyncInfo,
+                Player.itemInfoList.ConvertAll(item => item.param), Player.skillInfoList.ConvertAll(skill => skill.param), Player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
+                Player.artifactInfo, Player.goodsInfo, Player.postList, Player.guideQuestInfo.key, Player.stageClearInfo,
+                Player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), Player.runeInventoryLevel,
+                Player.isAttendance, Player.attendance, Player.attendPassInfo, Player.battlepass, Player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), Player.requestInfo, Player.rankingContentsInfo,
+                Player.contentsInfoList, Player.subquestInfoList, Player.trialInfo, Player.storyInfoList, Player.battleDeck,
             });
         }
     }
@@ -102,12 +99,10 @@ sealed class PlayerGame : IDisposable
     public void Dispose()
     {
         App.Dispose();
-        Services.Dispose();
         _before.Dispose();
     }
 
-    /// <summary>Opens the databases of an account, as the login does; a new account gets its place.</summary>
-    /// <summary>Signs a player in; true when he is new.</summary>
+    /// <summary>Opens the databases of an account, as the login does; true when it is new and just got its place.</summary>
     /// <param name="lamps">How many lamps a new player has lit, with the first night behind him; without it that waits for him.</param>
     public static bool SignIn(App app, string account, int? lamps = null)
     {

@@ -18,8 +18,6 @@ public abstract class PlayerTest : GameDataTest
 
     protected App App { get; }
 
-    protected static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Seven characters with health 1000, attack 100 and, where given, other stats, the same at any level.</summary>
     private protected static GameData World(params (string Stat, float Value)[] stats)
     {

@@ -7,8 +7,6 @@ sealed class Pupil(TestGame game)
 {
     Node? _last;
 
-    static znUIManager Ui => znUIManager.Instance;
-
     static znTutorial? Lesson => znTutorialManager.Instance.current;
 
     /// <summary>He moves people about when he is asked to; else he goes home.</summary>

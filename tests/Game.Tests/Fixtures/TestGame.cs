@@ -24,16 +24,12 @@ sealed class TestGame : IDisposable
         Log.Written += Hear;
         App = new App(new AppSetup { Content = Content, Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero).AddDays(days), Zone = TimeZoneInfo.Utc });
         var settings = GameSettings.Read(Content);
-        var setup = new LocalSetup(App.Files.PathOf("game.db"), Version) { Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = events ?? settings.AnalyticsFile,
-            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask, ShowCard = seen => znUIManager.Instance.ShowAdCard(seen) };
-        Services = GameServices.Local(setup, new ServiceContext(App.Deliveries, App.Time, Log.Warning)).Value!;
-        GameHost.Begin(Services, settings with { ContentServer = server }, new Random(1));
+        GameHost.BeginLocal(App, settings with { ContentServer = server, AnalyticsFile = events ?? settings.AnalyticsFile }, new Random(1));
+        Services = GameHost.Services;
         if (!isNew) znSecurePrefs.Set("Policy_Agree", true);
         App.LoadScene("LogoScene");
         App.Step();
     }
-
-    public const string Version = "1.0";
 
     /// <summary>The content folder of this checkout.</summary>
     public static string Content { get; } = Above(new DirectoryInfo(AppContext.BaseDirectory));
@@ -68,20 +64,8 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>Lets all offers to one player alone be over, which would open over whatever else is to be seen.</summary>
-    public static void EndOffers() => znGameInfo.Instance.shopPersonalInfoList.ReplaceWith(
-        znDataInfoManager.All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, complete = true }));
-
-    /// <summary>Leads the player to a quest of the guide, with or without its tutorial.</summary>
-    public static void Guide(int key, bool isTaught = true)
-    {
-        var guide = znLocalServer.Instance.db_account.guideQuest;
-        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, znDataInfoManager.Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, znLocalServer.Instance);
-        guide.value = 0;
-        guide.TutoDone(isTaught);
-        znLocalServer.Instance.db_account.SaveQuest();
-        if (znTutorialManager.Instance.current is { } lesson) znTutorialManager.Instance.EndTutorial(lesson);
-        znGuideQuestInfoPacket2.Request();
-    }
+    public static void EndOffers() => Player.shopPersonalInfoList.ReplaceWith(
+        All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, complete = true }));
 
     /// <summary>Signs a player in, who gets an account at the first time, and leads him to the lobby.</summary>
     public TestGame SignedIn(string account = "guest")
@@ -91,7 +75,7 @@ sealed class TestGame : IDisposable
         Showcase.ToLobby();
         // Who wants to see them lets the manager begin again.
         znPersonalShopManager.Instance.Stop();
-        if (isNew && _gold > 0) znLocalServer.Instance.ProcessRewards([new() { pType = znRewardType.Goods, pValue = (int)znE_GOODS_TYPE.Gold, pCount = _gold }]);
+        if (isNew && _gold > 0) Give(znE_GOODS_TYPE.Gold, _gold);
         return this;
     }
 
@@ -182,7 +166,6 @@ sealed class TestGame : IDisposable
     public void Dispose()
     {
         App.Dispose();
-        Services.Dispose();
         Log.Written -= Hear;
         _before.Dispose();
     }
@@ -194,8 +177,7 @@ sealed class TestGame : IDisposable
 
     void Hear(LogLine line)
     {
-        // The lobby is an empty place until it is built.
-        if (line.Level != LogLevel.Info && !line.Text.Contains("LobbyScene")) Lines.Add(line.Text);
+        if (line.Level != LogLevel.Info) Lines.Add(line.Text);
     }
 
     static string Above(DirectoryInfo folder) =>

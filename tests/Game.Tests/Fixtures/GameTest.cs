@@ -16,9 +16,20 @@ public abstract class FolderTest : IDisposable
 /// <summary>A test about one game, which has started and waits at the title.</summary>
 public abstract class GameTest : FolderTest
 {
-    protected GameTest() => Game = new TestGame(Folder).Started();
+    /// <param name="days">How much later than other games this one is played.</param>
+    protected GameTest(double days = 0) => Game = new TestGame(Folder, days: days).Started();
 
     private protected TestGame Game { get; set; }
+
+    /// <summary>Sends a request that must be refused: nothing changes, and the log says why.</summary>
+    protected void Refused(Action request)
+    {
+        var (documents, lines) = (PlayerGame.Documents, Game.Lines.Count);
+        request();
+        Assert.Equal(documents, PlayerGame.Documents);
+        Assert.NotEqual(lines, Game.Lines.Count);
+        Game.Lines.Clear();
+    }
 
     public override void Dispose()
     {

@@ -1,0 +1,58 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>A test about a player who has come far enough for passes and events, on the first evening of 2027.</summary>
+public abstract class FeastTest : GameTest
+{
+    const int Days = -1100;
+
+    double _gone;
+
+    protected FeastTest() : base(Days)
+    {
+        Game.SignedIn().Named();
+        // The guide has led through all that opens.
+        Guide(58);
+        Ui.CurPanel<znUILobby>()!.SetData();
+    }
+
+    protected static znEventInfoItem Info(int key) => Player.eventInfo.Find(info => info.key == key)!;
+
+    /// <summary>Opens the window of the events on one of them, as a banner does.</summary>
+    protected void OpenEvent(int key)
+    {
+        Clear();
+        Ui.CreatePopup("UIEvent", Info(key));
+        Game.App.Step();
+        Game.App.Step();
+    }
+
+    /// <summary>Ends the game and opens it again on the same evening.</summary>
+    protected void Restart()
+    {
+        _gone += Game.App.Clock.RealNow / 86400;
+        Game.Dispose();
+        Game = new TestGame(Folder, days: Days + _gone).Started().SignedIn();
+        Game.App.Run(() => Ui.CurPanel<znUILobby>());
+        Game.Wait(1);
+    }
+
+    /// <summary>Lets the clock run on. The game hears of it within a minute.</summary>
+    protected void Sleep(double days = 1)
+    {
+        Game.App.Step(days * 86400);
+        Game.Wait(61);
+    }
+
+    /// <summary>Closes what has opened by itself, or what was got, until nothing more comes.</summary>
+    protected void Clear()
+    {
+        if (Game.Box.Length > 0) Game.Press("BTN_OK");
+        do
+        {
+            Game.Wait(1);
+            Ui.AllClosePopup();
+            Game.Wait(0.2);
+        }
+        while (Ui.IsPopupShow());
+    }
+}

@@ -1,0 +1,32 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>What nearly every test speaks of. All tests know these names.</summary>
+static class Shorthand
+{
+    public static znGameInfo Player => znGameInfo.Instance;
+
+    public static znLocalServer Server => znLocalServer.Instance;
+
+    public static znUIManager Ui => znUIManager.Instance;
+
+    /// <summary>How much the player has of some goods.</summary>
+    public static double Held(znE_GOODS_TYPE goods) => Player.goodsInfo.GetGoods(goods);
+
+    public static void Give(znE_GOODS_TYPE goods, double count) => Give(znRewardType.Goods, (int)goods, (int)count);
+
+    public static void Give(znRewardType type, int key, int count = 1) => Server.ProcessRewards([Reward(type, key, count)]);
+
+    public static znRewardInfoParam Reward(znRewardType type, int key, int count = 1) => new() { pType = type, pValue = key, pCount = count };
+
+    /// <summary>Leads the player to a quest of the guide, behind its tutorial or before it. From quest 60 on everything is open.</summary>
+    public static void Guide(int key, bool isTaught = true)
+    {
+        var guide = Server.db_account.guideQuest;
+        guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
+        guide.value = 0;
+        guide.TutoDone(isTaught);
+        Server.db_account.SaveQuest();
+        if (znTutorialManager.Instance.current is { } lesson) znTutorialManager.Instance.EndTutorial(lesson);
+        znGuideQuestInfoPacket2.Request();
+    }
+}
