@@ -84,7 +84,9 @@ public sealed partial class znCharacter
     public void OnAddAttatchEffect(znEffectObject effect)
     {
         attatchEffectList.RemoveAll(static old => !old || !old.ActiveInTree);
-        if (!attatchEffectList.Exists(old => old.Node.Name == effect.Node.Name)) attatchEffectList.Add(effect);
+        foreach (var old in attatchEffectList)
+            if (old.Node.Name == effect.Node.Name) return;
+        attatchEffectList.Add(effect);
     }
 
     /// <summary>Shows what a hit does beside what the blow itself brings, seldom enough to be seen.</summary>

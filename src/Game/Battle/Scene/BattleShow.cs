@@ -51,7 +51,7 @@ public sealed class BattleShow : Component
                 spot.DrawOrder += BeforeThePost;
                 _sizes.Add(lamp.Size ?? default);
             }
-        znEffectManager.Instance.Ready(8, "Hit", "Hit_Critical", "Slash", "Claw", "Block", "GoldHome", "Dust", "Hit_Fire", "Hit_Water", "Hit_Nature", "Hit_Light", "Hit_Dark");
+        Rehearsal.Run();
         (_all, _home) = (znGameInfo.Instance.stageMobInfo.mobList.Count, 0);
         _embers = _lamps.Count > 0 ? _lamps[0].Node.Add<Embers>() : null;
         Glimmer(0);
