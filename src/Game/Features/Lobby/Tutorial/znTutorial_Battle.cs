@@ -63,7 +63,7 @@ public sealed class znTutorial_Battle : znTutorial
         _goAutoBtn = FindAndActive("BtnAuto", false);
         // Whoever knows the way can leave at any moment, also while all else is covered.
         _skip = screen.Node.Find("BtnTutoSkip");
-        _skip?.MoveTo(Node.Parent, keepPlace: true);
+        _skip?.MoveTo(Node.Parent, keepPlace: false);
 
         captain.AddState(znCharacterState.Invincible | znCharacterState.DisableControl, true);
         captain.info.SetLevel(Level);
