@@ -63,7 +63,7 @@ public sealed class znTutorial_Battle : znTutorial
         _goAutoBtn = FindAndActive("BtnAuto", false);
         // Whoever knows the way can leave at any moment, also while all else is covered.
         _skip = screen.Node.Find("BtnTutoSkip");
-        _skip?.MoveTo(Node.Parent, keepPlace: true);
+        _skip?.MoveTo(Node.Parent, keepPlace: false);
 
         captain.AddState(znCharacterState.Invincible | znCharacterState.DisableControl, true);
         captain.info.SetLevel(Level);
@@ -131,7 +131,7 @@ public sealed class znTutorial_Battle : znTutorial
         AddInit("Battle_7", () => Fight(null), () =>
         {
             Count();
-            FollowAndNextIf(_battleUpdateTime > 8, false);
+            FollowAndNextIf(_battleUpdateTime > 8);
         });
         AddInit("End", EndTuto);
     }
