@@ -61,7 +61,7 @@ public sealed class znTutorial_Battle : znTutorial
         foreach (var part in (string[])["BtnExit", "BtnSpeedX2"]) FindAndActive(part, false);
         screen.playTime.Node.GetOrAdd<Veil>().Opacity = 0;
         _goAutoBtn = FindAndActive("BtnAuto", false);
-        // Whoever knows the way can leave at any moment, also while all else is covered.
+        // Whoever knows the way can leave at any moment, also while all else is covered. The screen may still be on its way in.
         _skip = screen.Node.Find("BtnTutoSkip");
         _skip?.MoveTo(Node.Parent, keepPlace: false);
 
