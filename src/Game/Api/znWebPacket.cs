@@ -6,7 +6,7 @@ namespace Wardens.Game;
 /// <summary>What every request carries.</summary>
 public class znwRequest
 {
-    /// <summary>Tells the requests of a run apart.</summary>
+    /// <summary>Tells the requests of a run apart on the web.</summary>
     public string packet_uid = "";
 
     public string data_version = "";
@@ -65,9 +65,12 @@ public abstract class znWebPacket(string url)
     /// <summary>Sends a record. The game answers inside this call: afterwards the player state is up to date.</summary>
     private protected void Send(znwRequest data, Func<znResultCode> answer)
     {
-        data.packet_uid = string.Create(CultureInfo.InvariantCulture, $"{App.Current.Clock.RealNow}{PACKET_INDEX++}");
         znAddressables.CheckDataVersion();
-        if (!Player.isOffline) znWebManager.Instance.Request(this, SavedJson.Write(data));
+        if (!Player.isOffline)
+        {
+            data.packet_uid = string.Create(CultureInfo.InvariantCulture, $"{App.Current.Clock.RealNow}{PACKET_INDEX++}");
+            znWebManager.Instance.Request(this, SavedJson.Write(data));
+        }
         else if (znLocalServer.Instance.Handle(answer) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
     }
 

@@ -39,6 +39,6 @@ static class Rehearsal
     /// <summary>The field on the ground, where a search shows one.</summary>
     static void Ready(znFindTargetData? search)
     {
-        if (search is { indicatorKey: { Length: > 0 } field }) znIndicatorPool.Instance.Ready(Few, field);
+        if (search is { indicatorKey: { Length: > 0 } field }) znIndicatorPool.Instance.Ready(Group, field);
     }
 }
