@@ -9,7 +9,7 @@ static class Rehearsal
     public static void Run()
     {
         znEffectManager.Instance.Ready(Many, "Hit", "Hit_Critical", "Hit_Fire", "Hit_Water", "Hit_Nature", "Hit_Light", "Hit_Dark");
-        znEffectManager.Instance.Ready(Group, "Slash", "Claw", "Block", "Heal", "GoldHome", "Dust");
+        znEffectManager.Instance.Ready(Group, "Slash", "Claw", "Block", "Shield_Break", "Heal", "GoldHome", "Dust");
         znSpeechBubbleManager.Instance.Ready(Few);
         foreach (var actor in znCharacterManager.Instance.characterList)
         {
