@@ -39,7 +39,7 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>The motion stands still for good; a freeze is none.</summary>
     public bool isStop => _animator is { Speed: 0 };
 
-    /// <summary>The frame in which an action last began, or something happened in one.</summary>
+    /// <summary>The frame in which a blow or a skill last began, or something happened in a motion.</summary>
     public long busyFrame { get; private set; }
 
     /// <summary>Where the running motion stands, in seconds.</summary>
@@ -61,7 +61,7 @@ public sealed class znActionComponent : BaseComponent
     public void ChangeAction(string actionName)
     {
         if (actionChart?.ChangeAction(actionName) != true) return;
-        busyFrame = App.Current.Clock.Frame;
+        if (isAttackAction()) busyFrame = App.Current.Clock.Frame;
         var action = actionChart.currentAction!;
         _coChangeAction.Stop();
         _coChangeAction = Run(_changing);
