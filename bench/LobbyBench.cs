@@ -38,15 +38,14 @@ public static class LobbyBench
             var before = GC.GetAllocatedBytesForCurrentThread();
             app.Frame(isMeasured ? 1 / 60d : Long);
             var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (isMeasured && (!isWave || foes == waves.Foes.Count && !znCharacterManager.Instance.characterList.Exists(Stirs) && !bubbles.GetAll<znSpeechBubble>().Exists(IsRead))) allocated.Add(bytes);
+            if (isMeasured && (!isWave || foes == waves.Foes.Count && IsStill())) allocated.Add(bytes);
         }
         // Waits for the last picture, which would else be drawn into the next measure.
         picture.Read();
         allocated.Sort();
         return allocated.ToArray();
 
-        static bool IsRead(znSpeechBubble bubble) => bubble.ActiveInTree;
-
-        bool Stirs(znCharacter actor) => actor.isDead || actor.comAction.busyFrame == app.Clock.Frame;
+        bool IsStill() => znCharacterManager.Instance.characterList.TrueForAll(actor => !actor.isDead && actor.comAction.busyFrame < app.Clock.Frame)
+            && !bubbles.GetAll<znSpeechBubble>().Any(bubble => bubble.ActiveInTree);
     });
 }
