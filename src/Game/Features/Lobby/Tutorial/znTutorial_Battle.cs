@@ -131,7 +131,7 @@ public sealed class znTutorial_Battle : znTutorial
         AddInit("Battle_7", () => Fight(null), () =>
         {
             Count();
-            FollowAndNextIf(_battleUpdateTime > 8, false);
+            FollowAndNextIf(_battleUpdateTime > 8);
         });
         AddInit("End", EndTuto);
     }
