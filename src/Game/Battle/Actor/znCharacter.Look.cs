@@ -22,7 +22,7 @@ public sealed partial class znCharacter
     const float IceAmount = 0.45f;
 
     /// <summary>The captain is drawn as if he stood so far before his place: nobody has to look for him in the throng.</summary>
-    const float StepForward = 0.5f;
+    const float StepForward = 0.7f;
 
     static readonly Color Ice = new(200, 236, 255);
 

@@ -27,6 +27,9 @@ public sealed class BattleShow : Component
         ["Snuffler"] = "Gulp", ["Duskwing"] = "Wings", ["Lampmoth"] = "Wings", ["Cairnling"] = "StoneFall", ["Rustguard"] = "StoneFall", ["Bogbell"] = "BellToll",
     };
 
+    /// <summary>How far the captain's lantern shines over the ground.</summary>
+    static readonly Vector2 LanternLight = new(7, 2.7f);
+
     readonly List<znCharacter> _shapes = [];
     readonly List<Picture> _lamps = [];
     readonly List<Vector2> _sizes = [];
@@ -121,6 +124,7 @@ public sealed class BattleShow : Component
         var from = Share * Home;
         Run(Tween.Run(0.4f, Ease.InQuad, part => Glimmer((1 - part) * from), real: true));
         if (_embers) _embers.GoOut();
+        if (znBattleScene.battle?.pc?.character is { isDead: true } captain) Run(C_Lantern(captain.position));
         znSoundManager.Instance.DimBGM(0, 0.4f);
         _night.Fall(DefeatDark, 0.5f, float.MaxValue);
     }
@@ -207,6 +211,15 @@ public sealed class BattleShow : Component
     {
         yield return Wait.RealSeconds(after);
         yield return Wait.For(C_Light(from, 0));
+    }
+
+    /// <summary>Where the captain has fallen the light of his lantern shrinks to nothing.</summary>
+    IEnumerator<Wait> C_Lantern(Vector3 place)
+    {
+        var light = new Node("Lantern", Node) { WorldPosition = place, DrawOrder = Night.Layer + 1 }.Add<Picture>();
+        (light.Sprite, light.Size) = (App.Current.Assets.Now<Sprite>("Glow"), LanternLight);
+        yield return Wait.For(Tween.Run(0.4f, Ease.InQuad, part => light.Node.Scale = new Vector3(1 - part), real: true));
+        light.Node.Destroy();
     }
 
     /// <summary>Where there is no lamp, it rises and goes out.</summary>
