@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A short message that stands for a moment, then rises and fades.</summary>
+/// <summary>A short message that stands for a moment, then rises and fades, also while a fight stands still or hurries.</summary>
 public abstract class RisingMessage : Component
 {
     const float Room = 20, Margin = 52, Fade = 1, Rise = 100;
@@ -44,7 +44,7 @@ public abstract class RisingMessage : Component
         rect.Size = MostWidth is { } most ? Text.Measure(most) + new Vector2(Margin, Room) : rect.Size with { Y = Text.PreferredSize.Y + Room };
         veil.Opacity = 1;
         // It makes room for what opens meanwhile.
-        for (var left = Stay; left > 0; left -= App.Current.Clock.Delta)
+        for (var left = Stay; left > 0; left -= App.Current.Clock.RealDelta)
         {
             rect.Place = from = PlaceFrom(layout);
             yield return Wait.NextFrame;
@@ -53,7 +53,7 @@ public abstract class RisingMessage : Component
         {
             veil.Opacity = 1 - part;
             rect.Place = from + new Vector2(0, Rise * part);
-        }));
+        }, real: true));
         Ended();
     }
 }
