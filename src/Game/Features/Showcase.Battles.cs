@@ -78,7 +78,7 @@ public static partial class Showcase
     }
 
     /// <summary>Prepares the player for a battle; false when there is none.</summary>
-    static bool Ready(int stage, int sector, int param)
+    public static bool Ready(int stage, int sector, int param)
     {
         var player = znGameInfo.Instance;
         if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row) return false;
