@@ -51,7 +51,7 @@ public static class BattleBench
             actor.cbDamage += (_, _) => _lastHit = app.Clock.Frame;
             actor.cbDead += _ => _lastFall = app.Clock.Now;
         }
-        for (var end = app.Clock.RealNow + 60; znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None && app.Clock.RealNow < end;)
+        for (var end = app.Clock.RealNow + 60; Player.battleInfo.reason == znBattleEndReason.None && app.Clock.RealNow < end;)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             app.Frame(1 / 60d);
@@ -87,14 +87,14 @@ public static class BattleBench
     public static double Headless(string content) => BenchGame.Play(content, app =>
     {
         znBattleSceneBase.isUnseen = true;
-        znGameInfo.Instance.ConfigData(znConfigType.SpeedX2, true, true);
+        Player.ConfigData(znConfigType.SpeedX2, true, true);
         var (played, watch, isWarm) = (0d, new Stopwatch(), false);
         while (played < Seconds)
         {
             Showcase.Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
             var start = app.Clock.Now;
             watch.Start();
-            while (znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None) app.Step();
+            while (Player.battleInfo.reason == znBattleEndReason.None) app.Step();
             watch.Stop();
             if (isWarm) played += app.Clock.Now - start;
             else watch.Reset();

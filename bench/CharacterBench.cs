@@ -53,7 +53,7 @@ public static class CharacterBench
     static znCharacterInfo Begin()
     {
         if (!znDataInfoManager.Instance.LoadData(Document())) throw new InvalidOperationException("The document of the benchmark does not load.");
-        var player = znGameInfo.Instance;
+        var player = Player;
         player.Clear();
         for (var i = 1; i <= Items; i++)
         {

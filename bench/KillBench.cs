@@ -18,7 +18,7 @@ public static class KillBench
         {
             get
             {
-                var player = znGameInfo.Instance;
+                var player = Player;
                 return new(player.pcInfo.level, (int)player.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket),
                     player.leaderInfolist.Count(leader => leader.isActive) + player.goodsInfo.leaderStone.infoList.Sum(stone => (int)stone.count));
             }
@@ -66,7 +66,7 @@ public static class KillBench
         app.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq()), _ => { });
         Showcase.ToLobby();
-        if (znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket) < Wealth / 2)
+        if (Player.goodsInfo.GetGoods(znE_GOODS_TYPE.MemberTicket) < Wealth / 2)
         {
             znLocalServer.Instance.ProcessRewards([.. ((znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.MemberTicket])
                 .Select(goods => new znRewardInfoParam(goods, Wealth))]);

@@ -15,7 +15,7 @@ public static class LobbyBench
     public static long[] Run(string content) => BenchGame.Play(content, app =>
     {
         // The arrow of the guide leads him on.
-        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
         znTutorialManager.Instance.RunGuideArrow();
         var offscreen = new Offscreen();
         using var picture = offscreen.Picture(app, 60);

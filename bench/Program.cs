@@ -1,12 +1,19 @@
 using System.Globalization;
+using System.Text.Json;
 using Wardens.Bench;
 using Wardens.Engine;
+using Wardens.Week;
 
 Log.Printed = LogLevel.Warning;
 if (args is ["empty-window"]) return StartBench.EmptyWindow();
 if (args is ["evening", var player]) return KillBench.Play(player);
-if (args is ["week", "teams"]) { Wardens.Week.Teams.Print("content", Console.Out); return 0; }
-if (args is ["week", .. var runs]) return Wardens.Week.Report.Print("content", Console.Out, runs is [var text] && int.TryParse(text, out var count) ? count : 5) ? 0 : 1;
+if (args is ["week", "teams"]) { Teams.Print("content", Console.Out); return 0; }
+if (args is ["week", "play", var who, var seed, var length])
+{
+    Console.WriteLine(JsonSerializer.Serialize(PlayedWeek.Play("content", who, int.Parse(seed, CultureInfo.InvariantCulture), int.Parse(length, CultureInfo.InvariantCulture))));
+    return 0;
+}
+if (args is ["week", ..]) return Report.Print(Console.Out, Number(1) ?? 5, Number(2) ?? 7, args.ElementAtOrDefault(3)) ? 0 : 1;
 
 // Each measure answers a figure that must not pass its bound.
 Measure[] measures =
@@ -89,6 +96,8 @@ foreach (var measure in chosen)
     Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{measure.Name,-14} {figure,10:0.###}  at most {measure.Bound,-8:0.###} {(holds ? "ok   " : "short")}  {measure.What}"));
 }
 return allHold ? 0 : 1;
+
+int? Number(int place) => int.TryParse(args.ElementAtOrDefault(place), CultureInfo.InvariantCulture, out var number) ? number : null;
 
 /// <summary>Something that must be fast or small, and how much it may take.</summary>
 record Measure(string Name, string What, double Bound, Func<double> Run);

@@ -13,7 +13,7 @@ public static class RequestBench
     public static double Equip() => Play(app =>
     {
         var weapons = znLocalServer.Instance.db_item.itemInfoList.FindAll(item => item.itemType == (int)znE_ITEM_TYPE.Weapon);
-        var key = znGameInfo.Instance.pcInfo.key;
+        var key = Player.pcInfo.key;
         Spend(CallsEachFrame);
         // The lobby goes on meanwhile, and music may still be rendered: neither counts.
         var (with, without) = (double.MaxValue, double.MaxValue);
@@ -65,7 +65,7 @@ public static class RequestBench
     public static double RedDots() => Play(_ =>
     {
         const int looks = 201;
-        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1 });
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1 });
         return Enumerable.Range(0, looks).Select(_ =>
         {
             var start = Stopwatch.GetTimestamp();

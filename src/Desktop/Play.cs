@@ -51,9 +51,9 @@ static class Play
         var texts = znRegionConfig.ConvertToGameLanguage(language, region);
         Setup.LoadTexts(app, (app.Assets.Has($"GameStartText_{texts}") && Fonts.CanWrite($"{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
         Text.Translate = key => znGameText.GetText(key);
-        if (error == Running) znUIManager.Instance.MessageBoxGameText("GT_Error_Running", znGlobalObject.Quit);
-        else if (error == DatabaseFile.NewerVersion) znUIManager.Instance.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
-        else znUIManager.Instance.MessageBox(znGameText.GetText("GT_Start_Refused", Disk.Trouble ?? znGameText.GetText("GT_DB_Closed", error)), () =>
+        if (error == Running) Ui.MessageBoxGameText("GT_Error_Running", znGlobalObject.Quit);
+        else if (error == DatabaseFile.NewerVersion) Ui.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
+        else Ui.MessageBox(znGameText.GetText("GT_Start_Refused", Disk.Trouble ?? znGameText.GetText("GT_DB_Closed", error)), () =>
         {
             if (Begin(app, scene, isForMakers)) app.LoadScene(scene);
         }, znGlobalObject.Quit);

@@ -12,5 +12,7 @@ public sealed record Habit(string Name, Visit[] FirstDay, Visit[] OtherDays, int
     /// <summary>Plays for more than an hour a day.</summary>
     public static readonly Habit Eager = new("eager", [new(0.5, 75), new(4, 25)], [new(9, 25), new(6, 20), new(5, 25)], 5);
 
+    public static IReadOnlyList<Habit> All { get; } = [Casual, Eager];
+
     public Visit[] VisitsOf(int day) => day == 1 ? FirstDay : OtherDays;
 }

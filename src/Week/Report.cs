@@ -16,39 +16,32 @@ public static class Report
     /// <summary>Seconds that a fight may take, all but the quickest and slowest of twenty.</summary>
     const double Shortest = 10, Longest = 75;
 
-    /// <summary>Prints how the week goes; false when it goes otherwise than planned.</summary>
-    public static bool Print(string content, TextWriter output, int runs = Runs, int days = Days)
+    /// <summary>Prints how the week goes, for all players or one; false when it goes otherwise than planned.</summary>
+    public static bool Print(TextWriter output, int runs = Runs, int days = Days, string? player = null)
     {
-        var (faults, fights, firstTries) = (new List<string>(), new List<RoadFight>(), new List<bool>());
-        foreach (var habit in (Habit[])[Habit.Casual, Habit.Eager])
+        var players = Habit.All.Select(habit => habit.Name).Where(name => player is null || name == player).ToList();
+        var (weeks, faults) = (PlayedWeek.PlayAll(players, runs, days), new List<string>());
+        foreach (var name in players)
         {
-            var evenings = new List<Evening>();
-            for (var seed = 1; seed <= runs; seed++)
-            {
-                using var game = new WeekGame(content, seed);
-                var player = new WeekPlayer(game, habit);
-                evenings.AddRange(player.Play(days));
-                fights.AddRange(player.Fights);
-                firstTries.AddRange(player.Fights.Where(fight => fight.Lamp == Stag).Take(1).Select(fight => fight.Outcome.IsWon));
-            }
-            output.WriteLine($"\n{habit.Name}: what came of it, and in brackets the plan\nday       lamps    captain    wardens          power             team      guide      rings");
-            for (var day = 1; day <= days; day++) Print(habit, day, evenings.FindAll(evening => evening.Day == day), output, faults);
+            output.WriteLine($"\n{name}: what came of it, and in brackets the plan\nday       lamps    captain    wardens          power             team      guide      rings");
+            for (var day = 1; day <= days; day++) Print(name, day, weeks.FindAll(week => week.Player == name).ConvertAll(week => week.Evenings[day - 1]), output, faults);
         }
-        PrintRoad(fights, output, faults);
-        if (firstTries.Count(isWon => isWon) * 2 > firstTries.Count) faults.Add($"{firstTries.Count(isWon => isWon)} of {firstTries.Count} beat the stag of 1-10 at once");
+        PrintRoad([.. weeks.SelectMany(week => week.Fights)], output, faults);
+        var firstTries = weeks.SelectMany(week => week.Fights.Where(fight => fight.Lamp == Stag).Take(1)).ToList();
+        if (firstTries.Count(fight => fight.Outcome.IsWon) is var won && won * 2 > firstTries.Count) faults.Add($"{won} of {firstTries.Count} beat the stag of 1-10 at once");
         foreach (var fault in faults) output.WriteLine($"not as planned: {fault}");
         return faults.Count == 0;
     }
 
-    static void Print(Habit habit, int day, List<Evening> runs, TextWriter output, List<string> faults)
+    static void Print(string player, int day, List<Evening> runs, TextWriter output, List<string> faults)
     {
-        var plan = Plan.Days.First(row => row.Player == habit.Name && row.Day == day);
+        var plan = Plan.Days.First(row => row.Player == player && row.Day == day);
         var (lamps, captain) = (Middle(runs, run => run.Lamps), Middle(runs, run => run.Captain));
         output.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{day,3} {lamps,6} ({plan.Lamps,2}) {captain,5} ({plan.Captain,2}) {Middle(runs, run => run.Wardens),5} ({plan.Wardens,2}) {Middle(runs, run => run.Power),7:0} ({plan.Power,5}) "
             + $"{Middle(runs, run => run.Team),8:0} ({plan.Team,5}) {Middle(runs, run => run.Guide),5} ({plan.Guide,2}) {Middle(runs, run => run.Rings),5} ({plan.Rings,3})"));
-        if (Math.Abs(lamps - plan.Lamps) > LampsOff) faults.Add($"{habit.Name}, day {day}: {lamps} lamps in place of {plan.Lamps}");
-        if (Math.Abs(captain - plan.Captain) > LevelsOff) faults.Add($"{habit.Name}, day {day}: captain's level {captain} in place of {plan.Captain}");
+        if (Math.Abs(lamps - plan.Lamps) > LampsOff) faults.Add($"{player}, day {day}: {lamps} lamps in place of {plan.Lamps}");
+        if (Math.Abs(captain - plan.Captain) > LevelsOff) faults.Add($"{player}, day {day}: captain's level {captain} in place of {plan.Captain}");
     }
 
     static void PrintRoad(List<RoadFight> fights, TextWriter output, List<string> faults)

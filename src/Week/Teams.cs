@@ -11,8 +11,6 @@ public static class Teams
     /// <summary>Lamps with many small foes, with foes who heal one another, and with a boss.</summary>
     static readonly (string Name, int Lamp)[] Battles = [("crowd", 42), ("healers", 28), ("boss", 20)];
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Prints up to which level of the foes each line wins, and how many seconds it takes at an easy one.</summary>
     public static void Print(string content, TextWriter output)
     {

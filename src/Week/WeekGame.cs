@@ -29,8 +29,8 @@ public sealed class WeekGame : IDisposable
         Tidy();
         znSetNicknamePacket.Request("Rowan", isCost: false);
         znGuideQuestTutorialPacket.Request();
-        znGameInfo.Instance.ConfigData(znConfigType.AutoBattle, true, true);
-        znGameInfo.Instance.ConfigData(znConfigType.SpeedX2, true, true);
+        Player.ConfigData(znConfigType.AutoBattle, true, true);
+        Player.ConfigData(znConfigType.SpeedX2, true, true);
     }
 
     /// <summary>Lets time pass in which the player does something else, here or elsewhere.</summary>
@@ -52,7 +52,7 @@ public sealed class WeekGame : IDisposable
         begun?.Invoke();
         var start = _app.Clock.RealNow;
         _app.Run(static () => znBattleScene.battle is { isBattleComplete: true }, Patience);
-        var (seconds, isWon) = (_app.Clock.RealNow - start, znGameInfo.Instance.battleInfo.reason == znBattleEndReason.Clear);
+        var (seconds, isWon) = (_app.Clock.RealNow - start, Player.battleInfo.reason == znBattleEndReason.Clear);
         znBattleExitPacket.Request(znBattleGuideType.None);
         _app.Run(() => _app.Scene.Name == "LobbyScene", 60);
         _app.Step();
@@ -64,9 +64,9 @@ public sealed class WeekGame : IDisposable
     public void Tidy()
     {
         if (znTutorialManager.Instance.current is { } lesson) znTutorialManager.Instance.EndTutorial(lesson);
-        znUIManager.Instance.reservationPopupUI.Clear();
-        znUIManager.Instance.reservationUI.Clear();
-        znUIManager.Instance.AllClosePopup();
+        Ui.reservationPopupUI.Clear();
+        Ui.reservationUI.Clear();
+        Ui.AllClosePopup();
     }
 
     public void Dispose()

@@ -24,8 +24,6 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
 
     bool _hasLastTry;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     public IReadOnlyList<RoadFight> Fights => _fights;
 
     /// <summary>Plays so many days, and tells where each of them ended.</summary>

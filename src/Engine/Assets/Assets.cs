@@ -58,8 +58,11 @@ public sealed class Assets
     {
         var entry = Find(address, typeof(T));
         if (entry is null or { IsReady: true }) done((T?)entry?.Value);
-        else _deliveries.Work(() => (T?)entry.Value, done);
+        else Fetch(entry, done);
     }
+
+    /// <summary>What is in memory; null for what would have to be loaded first.</summary>
+    public T? Ready<T>(string address) where T : class => Find(address, typeof(T)) is { IsReady: true, Value: T asset } ? asset : null;
 
     /// <summary>Blocks until it is there; null if it is unknown or broken.</summary>
     public T? Now<T>(string address) where T : class => (T?)Find(address, typeof(T))?.Value;
@@ -98,6 +101,8 @@ public sealed class Assets
                 if (entry.Holds == 0 && entry.IsReady && entry.Value is not Sprite) _loaded.Remove(key);
     }
 
+    void Fetch<T>(Entry entry, Action<T?> done) where T : class => _deliveries.Work(() => (T?)entry.Value, done);
+
     Type? KindOf(AssetFile file) => _kinds.Find(kind => FileSystemName.MatchesSimpleExpression(kind.Files, file.Place, ignoreCase: false)).Type;
 
     Entry? Find(string address, Type type)
@@ -110,9 +115,14 @@ public sealed class Assets
                 Log.ErrorOnce($"no asset has the address '{address}'");
                 return null;
             }
-            var reader = _readers.GetValueOrDefault(type) ?? throw new ArgumentException($"nothing reads assets as {type.Name}");
-            return _loaded[(address, type)] = new Entry(new Lazy<object?>(() => Read(reader, file)));
+            return _loaded[(address, type)] = Later(file, type);
         }
+    }
+
+    Entry Later(AssetFile file, Type type)
+    {
+        var reader = _readers.GetValueOrDefault(type) ?? throw new ArgumentException($"nothing reads assets as {type.Name}");
+        return new Entry(new Lazy<object?>(() => Read(reader, file)));
     }
 
     /// <summary>A frame for all figures also shows each in his other skins: "IllustAtlas[Odda_SundayGate]".</summary>

@@ -9,6 +9,9 @@ public sealed class SoundPlayer : Component
     internal const double Together = 0.08;
 
     readonly List<Voice> _voices = [];
+
+    /// <summary>Those that have ended: a fight is never silent.</summary>
+    readonly Stack<Voice> _spare = [];
     Voice? _main;
 
     /// <summary>What <see cref="Play"/> plays.</summary>
@@ -48,10 +51,17 @@ public sealed class SoundPlayer : Component
         _main = Clip == null ? null : Begin(Clip, 1, Loop);
     }
 
+    /// <summary>Lets what is played sink to a part of its loudness, for something that must be heard; the next change raises it again.</summary>
+    public void Dim(float level, float seconds) => _main?.Fade(level, seconds);
+
     /// <summary>Lets a clip take over: the present one fades out while this one fades in. What was heard before goes on where it was.</summary>
     public void Change(Sound clip, float seconds)
     {
-        if (_main is { HasEnded: false } && _main.Sound == clip) return;
+        if (_main is { HasEnded: false } && _main.Sound == clip)
+        {
+            _main.Fade(1, seconds);
+            return;
+        }
         _main?.Fade(0, seconds);
         Clip = clip;
         _main = _voices.Find(voice => voice.IsFading && voice.Sound == clip) ?? Begin(clip, 1, Loop, from: 0);
@@ -91,14 +101,17 @@ public sealed class SoundPlayer : Component
 
     int Copies(Sound clip)
     {
-        var now = App.Current.Clock.RealNow;
-        return _voices.Count(v => v.Sound == clip && now - v.Began < Together);
+        var (now, copies) = (App.Current.Clock.RealNow, 0);
+        foreach (var voice in _voices)
+            if (voice.Sound == clip && now - voice.Began < Together) copies++;
+        return copies;
     }
 
     Voice? Begin(Sound sound, float volume, bool loops, float from = 1)
     {
         if (!ActiveInTree) return null;
-        var voice = new Voice(sound, volume, loops, from);
+        if (!_spare.TryPop(out var voice)) voice = new();
+        voice.Begin(sound, volume, loops, from);
         _voices.Add(voice);
         voice.Start(Gain);
         return voice;
@@ -108,7 +121,8 @@ public sealed class SoundPlayer : Component
     {
         if (voice == null) return;
         voice.Stop();
-        _voices.Remove(voice);
+        if (voice == _main) _main = null;
+        if (_voices.Remove(voice)) _spare.Push(voice);
     }
 
     void Adjust()
@@ -117,18 +131,18 @@ public sealed class SoundPlayer : Component
     }
 
     /// <summary>One sound on its way. The clock says when it ends, the device only lets it be heard.</summary>
-    sealed class Voice(Sound sound, float volume, bool loops, float from)
+    sealed class Voice
     {
         /// <summary>An effect that is ready later than this is left out: it would answer something long past.</summary>
         const double Late = 0.25;
 
         SoundEffectInstance? _instance;
-        bool _hasAsked;
-        float _part = from, _goal = from, _pace;
+        bool _hasAsked, _loops;
+        float _volume, _part, _goal, _pace;
 
-        public Sound Sound => sound;
-        public double Began { get; } = App.Current.Clock.RealNow;
-        public bool HasEnded => !loops && App.Current.Clock.RealNow >= Began + sound.Length - 1e-4;
+        public Sound Sound { get; private set; } = null!;
+        public double Began { get; private set; }
+        public bool HasEnded => !_loops && App.Current.Clock.RealNow >= Began + Sound.Length - 1e-4;
 
         /// <summary>Faded out, or on the way there.</summary>
         public bool IsFading => _goal == 0;
@@ -137,6 +151,12 @@ public sealed class SoundPlayer : Component
         public bool IsResting => IsFading && _part == 0;
 
         public bool IsSilent => _instance == null || _instance.State == SoundState.Stopped;
+
+        public void Begin(Sound sound, float volume, bool loops, float from)
+        {
+            (Sound, _volume, _loops, _part, _goal) = (sound, volume, loops, from, from);
+            (Began, _hasAsked) = (App.Current.Clock.RealNow, false);
+        }
 
         public void Fade(float goal, float seconds)
         {
@@ -154,16 +174,16 @@ public sealed class SoundPlayer : Component
 
         public void Start(float gain)
         {
-            if (IsResting || _instance != null || !loops && App.Current.Clock.RealNow > Began + Late) return;
-            if (sound.Samples is not { } samples)
+            if (IsResting || _instance != null || !_loops && App.Current.Clock.RealNow > Began + Late) return;
+            if (Sound.Samples is not { } samples)
             {
                 // What cannot be made ready stays silent until it is played again.
-                if (!_hasAsked) sound.Load();
+                if (!_hasAsked) Sound.Load();
                 _hasAsked = true;
                 return;
             }
             _instance = samples.CreateInstance();
-            _instance.IsLooped = loops;
+            _instance.IsLooped = _loops;
             Adjust(gain);
             try
             {
@@ -177,7 +197,7 @@ public sealed class SoundPlayer : Component
 
         public void Adjust(float gain)
         {
-            if (_instance != null) _instance.Volume = Math.Clamp(gain * volume * _part, 0, 1);
+            if (_instance != null) _instance.Volume = Math.Clamp(gain * _volume * _part, 0, 1);
         }
 
         public void Stop()

@@ -196,6 +196,7 @@ sealed class SystemFace : FontFace
             _shaper.Shape(Buffer, Features);
             var glyphs = Buffer.GetGlyphInfoSpan();
             var places = Buffer.GetGlyphPositionSpan();
+            letters.EnsureCapacity(letters.Count + glyphs.Length);
             for (var i = 0; i < glyphs.Length; i++)
                 letters.Add(new Letter
                 {

@@ -13,6 +13,7 @@ internal sealed class PathSearch(WalkMap map)
     readonly Step[] _steps = [.. new[] { (1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1) }
         .Select(s => new Step(s.Item1 + s.Item2 * map.Width, s.Item1, MathF.Sqrt(s.Item1 * s.Item1 + s.Item2 * s.Item2)))];
     readonly List<Vector2> _way = [];
+    readonly Stack<int> _spread = [];
     int _rounds;
 
     /// <summary>To one of the eight points around another; <paramref name="Across"/> is its horizontal part.</summary>
@@ -44,20 +45,19 @@ internal sealed class PathSearch(WalkMap map)
     {
         if (_regions.TryGetValue(needs, out var regions)) return regions;
         _regions[needs] = regions = new int[map.Points];
-        var open = new Stack<int>();
         var region = 0;
         for (var i = 0; i < regions.Length; i++)
         {
             if (regions[i] != 0 || map.RoomAt(i) < needs) continue;
             regions[i] = ++region;
-            open.Push(i);
-            while (open.TryPop(out var at))
+            _spread.Push(i);
+            while (_spread.TryPop(out var at))
             {
                 foreach (var step in _steps)
                 {
                     if (regions[at + step.Way] != 0 || !Open(at, step, needs)) continue;
                     regions[at + step.Way] = region;
-                    open.Push(at + step.Way);
+                    _spread.Push(at + step.Way);
                 }
             }
         }

@@ -56,6 +56,9 @@ public abstract class Component : Entity
     /// <summary>Runs a task that takes a step a frame; its first step runs within this call.</summary>
     public Job Run(IEnumerator<Wait> body) => App.Current.Jobs.Run(this, body);
 
+    /// <summary>The same for a task that is begun again and again: kept as in <c>Run(_fly ??= C_Fly())</c>, it leaves nothing behind once the last one has ended.</summary>
+    public Job Run(IEnumerable<Wait> body) => Run(body.GetEnumerator());
+
     /// <summary>Ends all its jobs.</summary>
     public void StopJobs() => App.Current.Jobs.StopAll(this);
 

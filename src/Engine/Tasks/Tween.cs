@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Wardens.Engine;
 
 /// <summary>How a movement gathers and loses speed: "In" begins slowly, "Out" ends slowly.</summary>
@@ -19,16 +21,16 @@ public enum Ease
 /// <summary>Moves a value from 0 to 1 over some time.</summary>
 public static class Tween
 {
+    /// <summary>Those that have ended: something moves all the time, and leaves nothing behind.</summary>
+    static readonly Stack<Body> Spare = [];
+
     /// <summary>A body for a job: it sets a value in each frame, beginning now; the last one is exactly 1.</summary>
     /// <param name="real">Goes on while the scaled time stands still.</param>
     public static IEnumerator<Wait> Run(float seconds, Ease ease, Action<float> set, bool real = false)
     {
-        for (var passed = 0f; passed < seconds - 1e-4f; passed += real ? App.Current.Clock.SmoothDelta : App.Current.Clock.Delta)
-        {
-            set(At(ease, passed / seconds));
-            yield return Wait.NextFrame;
-        }
-        set(1);
+        var body = Spare.TryPop(out var used) ? used : new Body();
+        body.Begin(seconds, ease, set, real);
+        return body;
     }
 
     /// <summary>Where a movement is after a share of its time.</summary>
@@ -50,4 +52,38 @@ public static class Tween
         // Swings a tenth past its end.
         _ => time * time * (2.70158f * time - 1.70158f),
     };
+
+    sealed class Body : IEnumerator<Wait>
+    {
+        float _seconds, _passed;
+        Ease _ease;
+        Action<float>? _set;
+        bool _real, _hasBegun;
+
+        public Wait Current => Wait.NextFrame;
+
+        object IEnumerator.Current => Current;
+
+        public void Begin(float seconds, Ease ease, Action<float> set, bool real) =>
+            (_seconds, _passed, _ease, _set, _real, _hasBegun) = (seconds, 0, ease, set, real, false);
+
+        public bool MoveNext()
+        {
+            if (_hasBegun) _passed += _real ? App.Current.Clock.SmoothDelta : App.Current.Clock.Delta;
+            _hasBegun = true;
+            var goesOn = _passed < _seconds - 1e-4f;
+            _set!(goesOn ? At(_ease, _passed / _seconds) : 1);
+            return goesOn;
+        }
+
+        public void Reset() => throw new NotSupportedException();
+
+        /// <summary>The job has done with it.</summary>
+        public void Dispose()
+        {
+            if (_set is null) return;
+            _set = null;
+            Spare.Push(this);
+        }
+    }
 }

@@ -34,4 +34,7 @@ public readonly struct Wait
 
     /// <summary>Runs another body to its end as a part of this job.</summary>
     public static Wait For(IEnumerator<Wait> body) => new(Kind.Body, subject: body);
+
+    /// <summary>The same for one that is kept, as <see cref="Component.Run(IEnumerable{Wait})"/> has it.</summary>
+    public static Wait For(IEnumerable<Wait> body) => For(body.GetEnumerator());
 }

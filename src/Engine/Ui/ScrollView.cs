@@ -80,7 +80,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
             return default;
         }
         _seconds = seconds;
-        return _move = Run((_moving ??= Move()).GetEnumerator());
+        return _move = Run(_moving ??= Move());
     }
 
     /// <summary>Kept for the next time, so that views that scroll by themselves leave nothing behind.</summary>

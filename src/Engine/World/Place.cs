@@ -50,6 +50,7 @@ public sealed class Place : Component
 
     readonly List<(Node Layer, Vector2 At, float Move)> _layers = [];
     readonly List<(Node Light, float Phase)> _lights = [];
+    readonly List<(Node Sky, float Width)> _skies = [];
     bool _inInterface;
 
     /// <summary>The address of its file.</summary>
@@ -77,6 +78,7 @@ public sealed class Place : Component
         foreach (var old in Node.Children) old.Destroy();
         _layers.Clear();
         _lights.Clear();
+        _skies.Clear();
         if (App.Current.Assets.Now<PlaceData>(Address) is not { } data) return;
         // Layers that stand before the figures in the file lie behind them; the near ones cover them.
         var order = -10_000;
@@ -89,6 +91,7 @@ public sealed class Place : Component
                     node.Add<Picture>().Sprite = part.Sprite;
                     node.DrawOrder = part.Move > 1 ? 20_000 : order++;
                     _layers.Add((node, part.At, part.Move));
+                    if (part.Move == 0 && _inInterface) _skies.Add((node, part.Sprite!.Size.X));
                     break;
                 case "thing":
                     node.DrawOrder = Depth(node.WorldPosition.Y);
@@ -115,6 +118,8 @@ public sealed class Place : Component
         var eye = _inInterface ? new Vector3(App.Current.Screen.Size / 2, 0) - Node.WorldPosition
             : App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? (view.Node.WorldPosition - Node.WorldPosition) / Node.World.M22 : default;
         foreach (var (layer, at, move) in _layers) layer.Position = new Vector3(at.X + eye.X * (1 - move), at.Y + eye.Y * (1 - move), 0);
+        // A camera sees as much in every window, the interface more in a wide one: there the sky must reach.
+        foreach (var (sky, width) in _skies) sky.Scale = new Vector3(Math.Max(1, App.Current.Screen.Size.X / width / Node.World.M11), 1, 1);
         foreach (var (light, phase) in _lights)
             light.Scale = new Vector3(1 + Breath * MathF.Sin((float)(App.Current.Clock.Now / BreathSeconds % 1) * MathF.Tau + phase));
     }

@@ -45,7 +45,7 @@ public sealed class znADViewPacket() : znWebPacket<znADViewPacket.ResponseData>(
         {
             if (answer.Error is not null)
             {
-                znUIManager.Instance.MessageBoxGameText("GT_RetryADShow", Watched);
+                Ui.MessageBoxGameText("GT_RetryADShow", Watched);
                 return;
             }
             if (answer.Value != AdEnd.Watched) return;
@@ -151,6 +151,6 @@ public sealed class znWPCollectedRewardPacket()
         Player.collectedList.AddRange(data.type, data.collectedRewardList);
         WithPanel<znUICollectPanel>(book => book.SetData(data.type));
         WithPanel<znUILeaderIllustratedGuidePanel>(page => page.Refresh());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }

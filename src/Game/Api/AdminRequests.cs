@@ -13,7 +13,7 @@ public sealed class znAddminGetGoodsPacket() : znWebPacket<znAddminGetGoodsPacke
     public static void Response(ResponseData data)
     {
         WithPanel<znUILobby>(lobby => lobby.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 

@@ -40,7 +40,7 @@ public sealed class znArtifactGachaPacket() : znWebPacket<znArtifactGachaPacket.
     public static void Response(ResponseData data)
     {
         WithPanel<znUIArtifactPanel>(panel => panel.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -109,7 +109,7 @@ public sealed class znArtifactLevelupAllPacket()
         Player.artifactInfo.level = data.level;
         Player.CalcArtiactExp();
         WithPanel<znUIArtifactPanel>(panel => panel.SetData());
-        if (znUIManager.Instance.CreatePopup("UIArtifactLevelupResultPopup", data.resultList) is znUIArtifactLevelupResultPopup popup) popup.Rewards = data.rewardList;
+        if (Ui.CreatePopup("UIArtifactLevelupResultPopup", data.resultList) is znUIArtifactLevelupResultPopup popup) popup.Rewards = data.rewardList;
         znCombatPowerNotice.Show();
     }
 }
@@ -136,6 +136,6 @@ public sealed class znArtifactExchangePacket()
         foreach (var record in data.resultList)
             if (Player.artifactInfo.GetArtifactInfo(record.key) is { } artifact) artifact.count = record.count;
         WithPanel<znUIArtifactPanel>(panel => panel.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }

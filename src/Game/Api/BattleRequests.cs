@@ -26,13 +26,13 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
         Player.stageMobInfo.SetData(data.stageMobInfo);
         if (Player.battleInfo.IsContentsStage) znAnalyticsManager.Instance.EventDataContentsStart(Player.battleInfo, Player.pcInfo);
         else if (!Player.battleInfo.IsRankingStage) znAnalyticsManager.Instance.EventDataWorldStart(Player.battleInfo, Player.pcInfo);
-        znUIManager.Instance.CreatePanel("UILoadingPanel");
+        Ui.CreatePanel("UILoadingPanel");
     }
 
     /// <summary>Whoever asked from the line stays there, and can change it.</summary>
-    static void Refused(znResultCode code) => znUIManager.Instance.MessageBox(znGameText.GetText("GT_Server_Result_Error", code), () =>
+    static void Refused(znResultCode code) => Ui.MessageBox(znGameText.GetText("GT_Server_Result_Error", code), () =>
     {
-        if (znUIManager.Instance.CurPanel<znUIBattleDeckPanel>() is { } deck) deck.SetData();
+        if (Ui.CurPanel<znUIBattleDeckPanel>() is { } deck) deck.SetData();
         else znSceneLoader.LoadLobbyScene();
     });
 
@@ -252,13 +252,13 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
         else if (battle.IsRankingStage && Find<znDataInfoRanking>(battle.param) is { } row && Player.goodsInfo.CheckGoods(row.group.costType, row.group.costValue))
         {
             var isBetter = data.param > Math.Truncate(rankings.GetCurrentRankingScroe(row.type));
-            znUIManager.Instance.MessageBoxGameText(isBetter ? "GT_RegistRankingScroe" : "GT_Consum_RankingTicket",
+            Ui.MessageBoxGameText(isBetter ? "GT_RegistRankingScroe" : "GT_Consum_RankingTicket",
                 () => znRegistRankingScorePacket.Request(row.type, row._key, battle.battleDeckIndex), () => Finish(data));
             return true;
         }
         else if (battle.IsBastionMasterStage && Player.GetRankingInfo(Find<znDataInfoRanking>(battle.param)) is { } castle)
         {
-            if (rankings.GetBastionContentsData()?.seasonIndex != rankings.PlaySeasonIndex) znUIManager.Instance.MessageBoxGameText("GT_InvalidBastionMasterPlay", znSceneLoader.LoadLobbyScene);
+            if (rankings.GetBastionContentsData()?.seasonIndex != rankings.PlaySeasonIndex) Ui.MessageBoxGameText("GT_InvalidBastionMasterPlay", znSceneLoader.LoadLobbyScene);
             else znRegistBastionMasterRankingScorePacket.Request(castle.type, castle.key, castle.bastionMasterStep, battle.battleDeckIndex);
             return true;
         }
@@ -278,7 +278,7 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
     /// <summary>Without an answer there is no result; but nobody is led away from one that is shown.</summary>
     static void Refused(znResultCode code)
     {
-        if (znBattleScene.battle is not { isBattleComplete: true }) znUIManager.Instance.BattleRefused(code);
+        if (znBattleScene.battle is not { isBattleComplete: true }) Ui.BattleRefused(code);
     }
 }
 
@@ -355,7 +355,7 @@ public sealed class znBattleExitPacket() : znWebPacket<znBattleExitPacket.Reques
     /// <summary>Goes to the lobby and opens there what exists of these screens.</summary>
     static void Lobby(params string[] panels)
     {
-        znUIManager.Instance.reservationUI.AddRange(panels.Where(App.Current.Assets.Has));
+        Ui.reservationUI.AddRange(panels.Where(App.Current.Assets.Has));
         znSceneLoader.LoadLobbyScene();
     }
 }

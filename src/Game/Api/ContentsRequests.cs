@@ -112,7 +112,7 @@ public sealed class znContentsSweepPacket() : znWebPacket<znContentsSweepPacket.
 
     public static void Response(ResponseData data)
     {
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
         WithPanel<znUIContentsInfoPanel>(panel => panel.SetData());
     }
 }
@@ -153,7 +153,7 @@ public sealed class znTrialSweepPacket2() : znWebPacket<znTrialSweepPacket2.Requ
 
     public static void Response(ResponseData data)
     {
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
         WithPanel<znUITrialPanel>(panel => panel.SetData());
     }
 }
@@ -181,7 +181,7 @@ public sealed class znSubQuestFinalRewardPacket()
     {
         if (Player.GetSubQuestInfo(data.info.type) is { } group) group.firstRewardList = data.info.firstRewardList;
         WithPanel<znSubQuestUI_Base>(panel => panel.SetData(data.questKey));
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -208,8 +208,8 @@ public sealed class znMilegeRewardGetPacket()
     public static void Response(ResponseData data)
     {
         SetCount(data.characterKey, data.index, data.count);
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
-        znUIManager.Instance.MessageBox(znGameText.GetText("GT_Story_SweepResult", data.sweepcount));
+        Ui.ShowRewardUI(data.rewardList);
+        Ui.MessageBox(znGameText.GetText("GT_Story_SweepResult", data.sweepcount));
         WithPanel<znUIStoryStageInfoPanel>(panel => panel.Refresh());
     }
 
@@ -240,7 +240,7 @@ public sealed class znMilegeRewardGetPacket2()
     {
         if (data.rewardList.Count == 0) return;
         znMilegeRewardGetPacket.SetCount(data.characterKey, data.index, data.count);
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
         WithPanel<znUIStoryStageInfoPanel>(panel => panel.Refresh());
     }
 }

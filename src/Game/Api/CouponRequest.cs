@@ -24,14 +24,14 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
     public static void Request(string couponID)
     {
         var (coupons, account, code) = (GameHost.Services.Coupons, znAccountManager.Instance.accountID, couponID.Trim().ToUpperInvariant());
-        znUIManager.Instance.ShowMiniLoading(true);
+        Ui.ShowMiniLoading(true);
         coupons.Redeem(account, code, answer =>
         {
             if (answer.Value is not { } coupon)
             {
                 Log.Warning($"The coupon was not redeemed: {answer.Error}");
-                znUIManager.Instance.ShowMiniLoading(false);
-                znUIManager.Instance.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
+                Ui.ShowMiniLoading(false);
+                Ui.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
                 return;
             }
             var data = new ResponseData { result = coupon.Result, postList = [.. coupon.Rewards.Select(Read).OfType<znRewardInfoParam>().Select((reward, i) => Letter(code, i, reward))] };
@@ -44,10 +44,10 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
 
     public static void Response(ResponseData data)
     {
-        znUIManager.Instance.ShowMiniLoading(false);
+        Ui.ShowMiniLoading(false);
         if (data.result == CouponResult.Redeemed)
             znPostAddPacket.Request(data.postList, refused => data.result = refused == znResultCode.Error_Coupon_AlreadyUsedCouponNumber ? CouponResult.AlreadyUsed : CouponResult.Invalid);
-        znUIManager.Instance.MessageBoxGameText(Results[data.result].Text);
+        Ui.MessageBoxGameText(Results[data.result].Text);
     }
 
     /// <summary>Reads "kind,value,count".</summary>

@@ -27,7 +27,7 @@ public sealed class znRelayShopGetBuyRewardPacket()
         known.Copy(data.info);
         WithPopup<znUIRelayShopPopup>(shop => shop.SetData());
         WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.RelayShop));
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -78,6 +78,6 @@ public sealed class znPurchaseEventRewardGetPacket()
         Player.purchaseEventInfo.SetData(data.groupKey, data.purchaseEventItem);
         WithPopup<znUIPurchaseEventPanel>(thanks => thanks.SetData());
         WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Thanks));
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }

@@ -30,16 +30,16 @@ public static class znDeckInfoResult
     /// <summary>Takes who stands where. The player's deck keeps its own number and formation.</summary>
     public static void SetDeckInfo(DeckAnswer answer)
     {
-        znGameInfo.Instance.GetBattleDeckInfo(answer.preset)?.deckList.ReplaceWith(answer.deck.deckList);
+        Player.GetBattleDeckInfo(answer.preset)?.deckList.ReplaceWith(answer.deck.deckList);
         SetUI();
     }
 
     public static void SetUI()
     {
-        if (znUIManager.Instance.CurPanel<znUIBattleDeckPanel>() is { } panel) panel.SetData();
+        if (Ui.CurPanel<znUIBattleDeckPanel>() is { } panel) panel.SetData();
     }
 
-    public static void SetAnalyticsDeck() => znGameInfo.Instance.battleDeck.ForEach(znAnalyticsManager.Instance.SetUserSetGarrisonData);
+    public static void SetAnalyticsDeck() => Player.battleDeck.ForEach(znAnalyticsManager.Instance.SetUserSetGarrisonData);
 }
 
 /// <summary>Places several wardens at once.</summary>

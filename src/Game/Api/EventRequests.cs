@@ -114,7 +114,7 @@ public sealed class znEventGetRewardPacket()
     public static void Response(ResponseData data)
     {
         znEventListBuilder.Refresh(data.eventKey);
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -216,7 +216,7 @@ public sealed class znEventRouletteRewardPacket()
     public static void Response(ResponseData data)
     {
         znEventListBuilder.Refresh(data.eventKey);
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -239,7 +239,7 @@ public sealed class znEventQuestPacket() : znWebPacket<znEventQuestPacket.Reques
 
     public static void Request(int key, znQuestInfoParam param) => new znEventQuestPacket().Send(new() { key = key, param = param });
 
-    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
+    public static void Response(ResponseData data) => Ui.ShowRewardUI(data.rewardList);
 }
 
 /// <summary>Takes all rewards that wait in the quests of one day of an event.</summary>
@@ -262,8 +262,8 @@ public sealed class znEventQuestRewardAllPacket()
     public static void Response(ResponseData data)
     {
         WithPopup<znUIEventUI>(events => events.SetData());
-        if (data.rewardList.Count == 0) znUIManager.Instance.MessageBoxGameText("GT_No_Get_Reward");
-        else znUIManager.Instance.ShowRewardUI(data.rewardList);
+        if (data.rewardList.Count == 0) Ui.MessageBoxGameText("GT_No_Get_Reward");
+        else Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -271,13 +271,13 @@ public sealed class znEventQuestRewardAllPacket()
 public static class znEventListBuilder
 {
     public static void SetEvent(List<znEventInfoParam> infoList) =>
-        znGameInfo.Instance.eventInfo.ReplaceWith(infoList.Select(znEventInfoItem.Create).OfType<znEventInfoItem>());
+        Player.eventInfo.ReplaceWith(infoList.Select(znEventInfoItem.Create).OfType<znEventInfoItem>());
 
     /// <summary>Something was taken from an event.</summary>
     public static void Refresh(int eventKey)
     {
-        znUIManager.Instance.CurPopup<znUIEventUI>()?.SetData();
-        if (znUIManager.Instance.CurPanel<znUILobby>() is not { } lobby) return;
+        Ui.CurPopup<znUIEventUI>()?.SetData();
+        if (Ui.CurPanel<znUILobby>() is not { } lobby) return;
         lobby.SetRedDot(znLobbyMenuType.EventInfo);
         if (eventKey != otherData.lobbyShortCutEventKey) return;
         lobby.SetEventShortCutBtn();
@@ -285,5 +285,5 @@ public static class znEventListBuilder
     }
 
     /// <summary>The event may have ended since the window was filled: it tells the player so.</summary>
-    public static void Refused(znResultCode code) => znUIManager.Instance.CurPopup<znUIEventUI>()?.SetData();
+    public static void Refused(znResultCode code) => Ui.CurPopup<znUIEventUI>()?.SetData();
 }

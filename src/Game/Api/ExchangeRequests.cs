@@ -19,7 +19,7 @@ public sealed class znExChangeWardenPacket() : znWebPacket<znExChangeWardenPacke
     public static void Response(ResponseData data)
     {
         WithPanel<znUIWardenPanel>(warden => warden.SetData());
-        znUIManager.Instance.ShowRewardUI(data.pointList);
+        Ui.ShowRewardUI(data.pointList);
     }
 }
 
@@ -36,7 +36,7 @@ public sealed class znExChangeWardensAllPacket() : znWebPacket<znExChangeWardens
     public static void Response(ResponseData data)
     {
         WithPanel<znUIWardensListPanel>(wardens => wardens.SetData());
-        if (data.pointList.Count > 0) znUIManager.Instance.ShowRewardUI(data.pointList);
+        if (data.pointList.Count > 0) Ui.ShowRewardUI(data.pointList);
     }
 }
 
@@ -95,6 +95,6 @@ public sealed class znExChangeBuyPacket() : znWebPacket<znExChangeBuyPacket.Requ
         var bought = data.buyItemParam;
         Player.exchangeGroupList.infoList.Find(item => item.key == bought.key)?.Init(bought.key, bought.buyCount, bought.lastExChangeTime);
         WithPanel<znUIExChangePanel>(exchange => exchange.SetData());
-        znUIManager.Instance.ShowRewardUI(data.pointList);
+        Ui.ShowRewardUI(data.pointList);
     }
 }

@@ -14,14 +14,12 @@ public abstract class GachaResponse : znwResponse
     /// <summary>Shows what was drawn, in place of the popups that asked for it.</summary>
     internal void Show()
     {
-        var player = znGameInfo.Instance;
-        if (player.GetShopGachaLevelInfo(packageKey) is { } gacha) (gacha.level, gacha.exp) = (gachaLevel, gachaExp);
-        if (player.GetShopInfo(shopKey) is { } item) item.buyCount = buyCount;
-        var ui = znUIManager.Instance;
-        ui.ClosePopup();
-        ui.ShowGachaResultUI(packageType, packageKey, rewardList);
+        if (Player.GetShopGachaLevelInfo(packageKey) is { } gacha) (gacha.level, gacha.exp) = (gachaLevel, gachaExp);
+        if (Player.GetShopInfo(shopKey) is { } item) item.buyCount = buyCount;
+        Ui.ClosePopup();
+        Ui.ShowGachaResultUI(packageType, packageKey, rewardList);
         if (packageType is znShopPackageType.CharacterGacha or znShopPackageType.PickUpCharacterGacha) znShopPersonalInfoAddPacket.Request(rewardList);
-        if (ui.CurPanel<znUIShopPanel>() is not { } shop) return;
+        if (Ui.CurPanel<znUIShopPanel>() is not { } shop) return;
         if (!shop.IsMeta(znUIMetaType.SubTap)) shop.AddMeta(znUIMetaType.SubTap, tapIndex);
         shop.SetData();
     }
@@ -96,7 +94,7 @@ public sealed class znShopGachaLevelRewardPacket()
             if (!gacha.IsGetReward(level)) gacha.AddReward(level);
         WithPanel<znUIShopPanel>(panel => panel.SetData());
         WithPopup<znUIGachaLevelRewardPopup>(popup => popup.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -120,7 +118,7 @@ public sealed class znGachaPickupStepRewardPacket()
     public static void Response(ResponseData data)
     {
         WithPanel<znUILobby>(panel => panel.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
         WithPanel<znUIShopPanel>(panel => panel.SetData());
     }
 }

@@ -31,6 +31,6 @@ public sealed class znInventoryUsePacket() : znWebPacket<znInventoryUsePacket.Re
         else Player.inventory.Remove(item);
         if (data.type == (int)znE_INVENTORY_REWARD_TYPE.TimeReward) Player.immediatelyOfflineRewardList.Clear();
         WithPanel<znUIInventoryPanel>(panel => panel.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }

@@ -132,8 +132,8 @@ public sealed class znItemCombinePacket() : znWebPacket<znItemCombinePacket.Requ
         (next.level, next.count) = (data.nextLevel, data.nextCount);
         AddBuff(znAddBuffType.Collect_Item, next.data?.collectBuff, next.level);
         znItemEquipResult.UpdateUI(item);
-        znUIManager.Instance.ClosePopup();
-        znUIManager.Instance.ShowRewardUI(data.rewards);
+        Ui.ClosePopup();
+        Ui.ShowRewardUI(data.rewards);
         znCombatPowerNotice.Show();
     }
 }
@@ -166,7 +166,7 @@ public sealed class znItemCombineAllPacket()
             return;
         }
         znItemEquipResult.UpdateUI(type: data.type);
-        znUIManager.Instance.ShowRewardUI(data.rewards);
+        Ui.ShowRewardUI(data.rewards);
     }
 }
 
@@ -262,7 +262,7 @@ public sealed class znItemAllPacket() : znWebPacket<znItemAllPacket.ResponseData
 
     public static void Request() => new znItemAllPacket().Send();
 
-    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
+    public static void Response(ResponseData data) => Ui.ShowRewardUI(data.rewardList);
 }
 
 /// <summary>What the answers about worn items have in common.</summary>
@@ -271,7 +271,7 @@ public static class znItemEquipResult
     /// <summary>Dresses a character. The main character shows when that has made it stronger.</summary>
     public static void SetItemEquip(int key, List<znEquipItemInfoParam> equipList)
     {
-        if (znGameInfo.Instance.GetCharacterInfo(key) is not { } character)
+        if (Player.GetCharacterInfo(key) is not { } character)
         {
             Log.Error("ItemEquip 처리 비정상");
             return;
@@ -280,7 +280,7 @@ public static class znItemEquipResult
         character.SetEquipItems(equipList);
         if (znCombatPowerNotice.ShowMain() > 0)
         {
-            znGameInfo.Instance.pcInfo.growthType = znGrowthType.ItemLevelUp;
+            Player.pcInfo.growthType = znGrowthType.ItemLevelUp;
             znDeckPowerReporter.SendMainPowerRanking();
         }
         UpdateUI();
@@ -289,21 +289,21 @@ public static class znItemEquipResult
     /// <summary>Takes over how many copies are left of an item, and shows the points that the others gave.</summary>
     public static void SetExChanged(znItemInfoParam record, List<znRewardInfoParam> points)
     {
-        var item = znGameInfo.Instance.GetItemByKey(record.key);
+        var item = Player.GetItemByKey(record.key);
         if (item is not null) item.count = record.count;
         UpdateUI(item);
-        znUIManager.Instance.ShowRewardUI(points);
+        Ui.ShowRewardUI(points);
     }
 
     /// <summary>Fills the captain's panel and the open description anew, and leads the panel to an item or to the first one of a type.</summary>
     public static void UpdateUI(znItemInfo? item = null, znE_ITEM_TYPE type = znE_ITEM_TYPE.Count)
     {
-        if (znUIManager.Instance.CurPopup<znUIItemDescUI>() is { } popup)
+        if (Ui.CurPopup<znUIItemDescUI>() is { } popup)
         {
             popup.SetData();
             if (item is not null) popup.ShowItemLevelUpEffect();
         }
-        if (znUIManager.Instance.CurPanel<znUICharacterPanel>() is not { } panel) return;
+        if (Ui.CurPanel<znUICharacterPanel>() is not { } panel) return;
         if (item is not null) panel.AddMeta([new(znUIMetaType.ItemType, (int)item.data!.type), new(znUIMetaType.UID, item.key)]);
         else if (type != znE_ITEM_TYPE.Count)
             panel.AddMeta([new(znUIMetaType.ItemType, (int)type), new(znUIMetaType.key, otherDataList.itemCombineKey[(int)type])]);

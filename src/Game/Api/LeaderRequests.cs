@@ -91,7 +91,7 @@ public sealed class znLeaderGradeUpPacket()
         leader.SetReinforce(data.reinforce);
         leader.MakeSkillList(null);
         WithPanel<znUIWardenPanel>(panel => panel.SetData((int)znWardenTab.GradeUp, null));
-        znUIManager.Instance.CreatePopup("UIGradeUpResult", leader);
+        Ui.CreatePopup("UIGradeUpResult", leader);
         znCombatPowerNotice.ShowCharacter(leader);
         znLeaderPowerRanking.SendLeaderPowerRanking();
     }
@@ -118,7 +118,7 @@ public sealed class znLeaderGradeUpAllPacket()
         znCombatPowerNotice.SetPrev();
         if (!LeaderGrowth.Apply(data.leaderList, "LeaderGradeup All Response 에러!", out var leaders)) return;
         WithPanel<znUIWardensListPanel>(panel => panel.SetData());
-        znUIManager.Instance.CreatePopup("UILeaderReinforceReward", leaders);
+        Ui.CreatePopup("UILeaderReinforceReward", leaders);
         znCombatPowerNotice.Show();
         znLeaderPowerRanking.SendLeaderPowerRanking();
     }
@@ -154,7 +154,7 @@ public sealed class znLeaderResetPacket()
         }
         leader.SetData(data.info, 0, znAttributeType.Count, null);
         WithPanel<znUIWardenPanel>(panel => panel.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -216,7 +216,7 @@ static class LeaderGrowth
         leaders = [];
         foreach (var record in records)
         {
-            if (znGameInfo.Instance.GetCharacterInfo(record.key) is not { } leader)
+            if (Player.GetCharacterInfo(record.key) is not { } leader)
             {
                 Log.Error(error);
                 return false;
@@ -232,7 +232,7 @@ static class LeaderGrowth
     /// <summary>The list shows who drills for all now.</summary>
     public static void ShowPlaces()
     {
-        if (znUIManager.Instance.CurPanel<znUIWardensListPanel>() is { } panel && otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.Wardens_List)) panel.listPanel?.SetData();
+        if (Ui.CurPanel<znUIWardensListPanel>() is { } panel && otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.Wardens_List)) panel.listPanel?.SetData();
     }
 
     /// <summary>Tells the player who has which place in the level sync.</summary>
@@ -240,7 +240,7 @@ static class LeaderGrowth
     {
         foreach (var place in places)
         {
-            if (znGameInfo.Instance.levelSyncInfo.GetItemByIndex(place.index) is not { } known)
+            if (Player.levelSyncInfo.GetItemByIndex(place.index) is not { } known)
             {
                 znErrorLog.Print(true, znErrorLog.ERROR_LEADER, error);
                 return false;

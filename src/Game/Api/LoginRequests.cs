@@ -64,16 +64,16 @@ public sealed class znGetUserInfoPacket() : znWebPacket("/GetUserInfo")
 
     public static void Request(string accountID)
     {
-        znUIManager.Instance.ShowMiniLoading(true);
+        Ui.ShowMiniLoading(true);
         znVirtualServerManager.instance.SendGetUserInfo(accountID, reply => Response(new() { info = reply.userInfo, result = reply.errorCode }));
     }
 
     public static void Response(ResponseData data)
     {
-        znUIManager.Instance.ShowMiniLoading(false);
+        Ui.ShowMiniLoading(false);
         // Somebody whom nobody knows any more is no reason to leave the game.
-        if (data is { result: ContentsErrorCode.SUCCESS, info: { } info }) znUIManager.Instance.CreatePopup("UIUserProfilePopup", info);
-        else znUIManager.Instance.MessageBox(znGameText.GetText("GT_User_Unknown", data.result));
+        if (data is { result: ContentsErrorCode.SUCCESS, info: { } info }) Ui.CreatePopup("UIUserProfilePopup", info);
+        else Ui.MessageBox(znGameText.GetText("GT_User_Unknown", data.result));
     }
 }
 

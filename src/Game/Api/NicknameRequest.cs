@@ -20,31 +20,30 @@ public sealed class znSetNicknamePacket()
 
     public static void Request(string nickName, bool isCost)
     {
-        znUIManager.Instance.ShowMiniLoading(true);
+        Ui.ShowMiniLoading(true);
         new znSetNicknamePacket { OnResErrorCB = _ => Response(new() { result = ContentsErrorCode.NONE }) }.Send(new() { nickName = nickName, isCost = isCost });
     }
 
     public static void Response(ResponseData data)
     {
-        var ui = znUIManager.Instance;
-        ui.ShowMiniLoading(false);
+        Ui.ShowMiniLoading(false);
         switch (data.result)
         {
             case ContentsErrorCode.SUCCESS:
                 znAnalyticsManager.Instance.EventDataNickNameChange(znAccountManager.Instance.nickName, data.nickName);
                 znAccountManager.Instance.SetNickname(data.nickName);
-                ui.ClosePopup();
+                Ui.ClosePopup();
                 WithPopup<znUIProfilePopup>(profile => profile.SetData(znProfilePart.NickName));
                 WithPanel<znUILobby>(lobby => lobby.SetData());
                 // Without it others would not know more of a new player than his name.
                 znSyncUserDataPacket.RequestProfile();
                 break;
             case ContentsErrorCode.DUPLICATE_NICK_NAME:
-                ui.MessageBoxGameText("GT_Nickname_Duplicate");
+                Ui.MessageBoxGameText("GT_Nickname_Duplicate");
                 break;
             default:
-                ui.ServerCallbackErrorMessageBox(data.result.ToString());
-                ui.ClosePopup();
+                Ui.ServerCallbackErrorMessageBox(data.result.ToString());
+                Ui.ClosePopup();
                 break;
         }
     }

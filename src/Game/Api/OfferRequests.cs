@@ -8,11 +8,10 @@ public abstract class OfferResponse : znwResponse
 
     internal void Take()
     {
-        var player = znGameInfo.Instance;
         foreach (var record in infoList)
         {
-            if (player.GetPersonalShopInfo(record.key) is { } known) (known.openTick, known.complete) = (record.openTick, record.complete);
-            else player.shopPersonalInfoList.Add(record);
+            if (Player.GetPersonalShopInfo(record.key) is { } known) (known.openTick, known.complete) = (record.openTick, record.complete);
+            else Player.shopPersonalInfoList.Add(record);
         }
     }
 }

@@ -44,7 +44,7 @@ public sealed class znBattlePassRewardPacket()
         Player.battlepass.ReplaceWith(data.param.infoList);
         WithPopup<znUIBattlePassPopup>(pass => pass.SetData());
         WithPanel<znUILobby>(lobby => lobby.SetPassReddot(data.seasonKey));
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -75,13 +75,13 @@ public sealed class znBattlePassRewardAllPacket()
     {
         if (data is null)
         {
-            znUIManager.Instance.MessageBoxGameText("GT_Get_Pass_Reward_Zero");
+            Ui.MessageBoxGameText("GT_Get_Pass_Reward_Zero");
             return;
         }
         Player.battlepass.ReplaceWith(data.param.infoList);
         WithPopup<znUIBattlePassPopup>(pass => pass.SetData());
         WithPanel<znUILobby>(lobby => lobby.SetPassReddot(data.seasonKey));
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -133,7 +133,7 @@ public sealed class znAttendPassRewardPacket() : znWebPacket<znAttendPassRewardP
         Player.attendPassInfo = data.param;
         WithPopup<znUIAttendPassPopup>(pass => pass.SetData());
         WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.AttendPass));
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -195,7 +195,7 @@ public sealed class znCommonPassGetRewardPacket()
         }
         (pass.normalRewardIndex, pass.specialRewardIndex) = (data.passInfo.normalRewardIndex, data.passInfo.specialRewardIndex);
         WithPanel<znUICommonPassPanel>(passes => passes.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -229,7 +229,7 @@ public sealed class znThreeDayPassGetRewardPacket()
         Player.threeDayPassInfo = data.info;
         WithPanel<znUILobby>(lobby => lobby.SetData());
         WithPopup<znUIThreeDayPassPopup>(pass => pass.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -264,13 +264,13 @@ public sealed class znAttendanceRwardPacket() : znWebPacket<znAttendanceRwardPac
         znAttendanceState.SetData(data.isAttendance, data.attendance);
         znAnalyticsManager.Instance.EventDataAttendCheck("UIAttendance", data.attendance);
         WithPanel<znUILobby>(lobby => lobby.SetData());
-        znUIManager.Instance.CreatePopup("UIAttendance")?.SetData();
-        znUIManager.Instance.ShowRewardUI(data.list);
+        Ui.CreatePopup("UIAttendance")?.SetData();
+        Ui.ShowRewardUI(data.list);
     }
 }
 
 /// <summary>Takes over whether today's reward for coming was taken, and how many there were.</summary>
 public static class znAttendanceState
 {
-    public static void SetData(bool isAttendance, int attendance) => (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendance) = (isAttendance, attendance);
+    public static void SetData(bool isAttendance, int attendance) => (Player.isAttendance, Player.attendance) = (isAttendance, attendance);
 }

@@ -67,7 +67,7 @@ public sealed class znPostGetPacket() : znWebPacket<znPostGetPacket.RequestData,
         }
         WithPopup<znUIPostPanel>(mail => mail.SetData());
         WithPanel<znUILobby>(lobby => lobby.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 

@@ -73,14 +73,14 @@ static class PotentialResult
     /// <param name="changed">The places that shine.</param>
     public static void Apply(int leaderKey, Action<znCharacterInfo> apply, List<int>? changed = null)
     {
-        if (znGameInfo.Instance.GetCharacterInfo(leaderKey) is not { } leader)
+        if (Player.GetCharacterInfo(leaderKey) is not { } leader)
         {
             Log.Error("Potential All Response 에러!");
             return;
         }
         znCombatPowerNotice.SetPrevCharacter(leader);
         apply(leader);
-        znUIManager.Instance.CurPanel<znUIWardenPanel>()?.SetData((int)znWardenTab.Potential, changed);
+        Ui.CurPanel<znUIWardenPanel>()?.SetData((int)znWardenTab.Potential, changed);
         if (znCombatPowerNotice.ShowCharacter(leader) != 0) znLeaderPowerRanking.SendLeaderPowerRanking();
     }
 }

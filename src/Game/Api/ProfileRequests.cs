@@ -19,7 +19,7 @@ public sealed class znSetIntroducePacket()
     public static void Response(ResponseData data)
     {
         Player.profileIntroduce = data.introduce;
-        znUIManager.Instance.ClosePopup();
+        Ui.ClosePopup();
         WithPopup<znUIProfilePopup>(profile => profile.SetData(znProfilePart.Introduce));
         znSyncUserDataPacket.RequestProfile();
     }

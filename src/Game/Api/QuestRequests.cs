@@ -68,7 +68,7 @@ public sealed class znQuestRewardPacket() : znWebPacket<znQuestRewardPacket.Requ
         WithPopup<znUIQuestPanel>(quests => quests.SetData(data.param.groupType));
         WithPopup<znUIBattlePassPopup>(pass => pass.SetData(data.param.groupType));
         WithPanel<znUITrialPanel>(trial => trial.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -93,13 +93,13 @@ public sealed class znQuestRewardAllPacket()
     {
         if (data.rewardList.Count == 0)
         {
-            znUIManager.Instance.MessageBoxGameText($"GT_Get_{data.type}_Quest_Reward_Zero");
+            Ui.MessageBoxGameText($"GT_Get_{data.type}_Quest_Reward_Zero");
             return;
         }
         WithPopup<znUIQuestPanel>(quests => quests.ShowNext(data.type));
         WithPopup<znUIBattlePassPopup>(pass => pass.ShowNext(data.type));
         WithPanel<znUITrialPanel>(trial => trial.SetData());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -171,7 +171,7 @@ public sealed class znGuideQuestRewardPacket() : znWebPacket<znGuideQuestRewardP
 
     public static void Response(ResponseData data)
     {
-        var (guide, screens) = (Player.guideQuestInfo, znUIManager.Instance);
+        var (guide, screens) = (Player.guideQuestInfo, Ui);
         if (guide.data?.index == otherData.reviewIndex && GameHost.Services.Review is { Ready: true } review)
             review.Show(answer => Log.Info($"Review: {answer.Error ?? "shown"}"));
         guide.SetData(data.param);

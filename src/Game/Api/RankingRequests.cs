@@ -35,7 +35,7 @@ public sealed class znRankingRewardPacket()
         WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Rank));
         WithPanel<znUIRankingInfoPanel>(panel => panel.SetData());
         WithPanel<znUIRankingBastionMasterPanel>(panel => panel.RefreshRedDot());
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
     }
 }
 
@@ -58,7 +58,7 @@ public sealed class znRegistRankingScorePacket()
 
     public static void Request(znRankingType type, int key, int teamPreset)
     {
-        znUIManager.Instance.ShowMiniLoading(true);
+        Ui.ShowMiniLoading(true);
         new znRegistRankingScorePacket { OnResErrorCB = _ => znVirtualServerManager.WaitServerError() }.Send(new() { type = type, key = key, preset = teamPreset });
     }
 
@@ -71,12 +71,11 @@ public sealed class znRegistRankingScorePacket()
     /// <summary>Tells the player why a score was refused, and then ends the battle all the same.</summary>
     internal static void Finish(ContentsErrorCode result, Action finish)
     {
-        var screens = znUIManager.Instance;
-        screens.ShowMiniLoading(false);
+        Ui.ShowMiniLoading(false);
         if (result == ContentsErrorCode.SUCCESS) finish();
-        else if (result == ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET) screens.MessageBoxGameText("GT_Ranking_Contents_Season_End", finish);
-        else if (result == ContentsErrorCode.CASTLE_CONTEST_NOT_ING) screens.MessageBoxGameText("GT_RankingBastionMaster_Not_ING", znSceneLoader.LoadLobbyScene);
-        else screens.MessageBox(znGameText.GetText("GT_Server_Result_Error", $"{result}"), finish);
+        else if (result == ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET) Ui.MessageBoxGameText("GT_Ranking_Contents_Season_End", finish);
+        else if (result == ContentsErrorCode.CASTLE_CONTEST_NOT_ING) Ui.MessageBoxGameText("GT_RankingBastionMaster_Not_ING", znSceneLoader.LoadLobbyScene);
+        else Ui.MessageBox(znGameText.GetText("GT_Server_Result_Error", $"{result}"), finish);
     }
 }
 
@@ -100,7 +99,7 @@ public sealed class znRegistBastionMasterRankingScorePacket()
 
     public static void Request(znRankingType type, int key, int clearStep, int teamPreset)
     {
-        znUIManager.Instance.ShowMiniLoading(true);
+        Ui.ShowMiniLoading(true);
         new znRegistBastionMasterRankingScorePacket { OnResErrorCB = _ => znVirtualServerManager.WaitServerError() }
             .Send(new() { type = type, key = key, clearStep = clearStep, preset = teamPreset });
     }
@@ -118,13 +117,13 @@ public static class znGetRankingContentsDataPacket
     public static void Request(znDataInfoRanking data)
     {
         if (data.type is not (znRankingType.Ranking_Damage or znRankingType.Ranking_BastionMaster)) return;
-        znUIManager.Instance.ShowMiniLoading(true);
+        Ui.ShowMiniLoading(true);
         if (data.type == znRankingType.Ranking_Damage) znRankingManager.Instance.RequestRankingContentsData(data.type, () => Show("UIL_RankingInfoPanel"));
         else znRankingManager.Instance.RequestBastionMasterData(_ => Show("UIRankingBastionMasterPanel"));
 
         void Show(string panel)
         {
-            znUIManager.Instance.ShowMiniLoading(false);
+            Ui.ShowMiniLoading(false);
             RulesHost.Now.Screens.OpenPanel(panel, data);
         }
     }
@@ -151,22 +150,22 @@ public static class znBastionMasterEntrancePacket
     public static void Request(int castleIndex, int contentsKey, Action<int> cb)
     {
         _cb = cb;
-        znUIManager.Instance.ShowMiniLoading(true);
+        Ui.ShowMiniLoading(true);
         znVirtualServerManager.instance.SendCastleContestEntrance(castleIndex, reply =>
         {
-            znUIManager.Instance.ShowMiniLoading(false);
+            Ui.ShowMiniLoading(false);
             if (reply.errorCode == ContentsErrorCode.SUCCESS)
                 znLocalServer.Instance.Handle(() => znLocalServer.Instance.BastionMasterEntrace(new() { castleIndex = castleIndex, contentsKey = contentsKey }));
-            else znUIManager.Instance.ServerCallbackErrorMessageBox($"{reply.errorCode}");
+            else Ui.ServerCallbackErrorMessageBox($"{reply.errorCode}");
         });
     }
 
     public static void Response(ResponseData data)
     {
-        znUIManager.Instance.ShowMiniLoading(true);
+        Ui.ShowMiniLoading(true);
         znRankingManager.Instance.GetTotalRanking(data.castleType, data.season, () =>
         {
-            znUIManager.Instance.ShowMiniLoading(false);
+            Ui.ShowMiniLoading(false);
             _cb?.Invoke(data.castleIndex);
         });
     }
@@ -182,8 +181,8 @@ public static class znBastionMasterResetPacket
 
     public static void Request(int bastionKey)
     {
-        znUIManager.Instance.ShowMiniLoading(true);
-        znRankingManager.Instance.RequestBastionMasterReset(new RequestData { bastionKey = bastionKey }, () => znUIManager.Instance.ShowMiniLoading(false));
+        Ui.ShowMiniLoading(true);
+        znRankingManager.Instance.RequestBastionMasterReset(new RequestData { bastionKey = bastionKey }, () => Ui.ShowMiniLoading(false));
     }
 }
 
@@ -203,7 +202,7 @@ public sealed class znBastionMasterRankingRewardPacket()
 
     public static void Request(int stageKey) => new znBastionMasterRankingRewardPacket().Send(new() { stageKey = stageKey });
 
-    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
+    public static void Response(ResponseData data) => Ui.ShowRewardUI(data.rewardList);
 }
 
 /// <summary>Tells that the masters of the castles have changed.</summary>
@@ -219,7 +218,7 @@ public static class znLeaderPowerRanking
 {
     public static void SendLeaderPowerRanking()
     {
-        var leaders = znGameInfo.Instance.leaderInfolist.FindAll(leader => leader.isActive);
+        var leaders = Player.leaderInfolist.FindAll(leader => leader.isActive);
         if (leaders.Count > 0) znRankingManager.Instance.SendRanking(znRankingType.Leader_Power, 0, null, null, (float)leaders.Max(leader => leader.GetDeckCombat()));
     }
 }
@@ -229,6 +228,6 @@ public static class znBastionMasterRewardResult
 {
     public static void RefreshState()
     {
-        if (znUIManager.Instance.CurPanel<znUIRankingBastionMasterPanel>() is { } panel) panel.Refresh();
+        if (Ui.CurPanel<znUIRankingBastionMasterPanel>() is { } panel) panel.Refresh();
     }
 }

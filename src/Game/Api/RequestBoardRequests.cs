@@ -91,7 +91,7 @@ public sealed class znRequestDonePacket()
         var board = Player.requestInfo;
         board.infoList.ReplaceWith(data.infoList);
         (board.level, board.exp) = (data.level, data.exp);
-        znUIManager.Instance.ShowRewardUI(data.rewardList);
+        Ui.ShowRewardUI(data.rewardList);
         znRequestBoardInfosPacket.Refresh();
         znRequestBoardInfosPacket.Note(data.completeInfo, (key, rank, level, leader) => znAnalyticsManager.Instance.EventDataBoardEnd(key, rank, level, leader, isImmediate: false));
     }

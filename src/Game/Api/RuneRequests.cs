@@ -152,7 +152,7 @@ public sealed class znRuneLockPacket() : znWebPacket<znRuneLockPacket.RequestDat
     {
         WithPanel<znUIWardenRuneLab>(lab => lab.Refresh(rune));
         WithPanel<znUIWardenPanel>(panel => panel.SetData());
-        if (znUIManager.Instance.FindPopup<znUIRuneInfoPopup>() is { Node.Active: true } popup) popup.SetData();
+        if (Ui.FindPopup<znUIRuneInfoPopup>() is { Node.Active: true } popup) popup.SetData();
     }
 }
 
@@ -255,7 +255,7 @@ public sealed class znRuneCombinePacket() : znWebPacket<znRuneCombinePacket.Requ
     public static void Response(ResponseData data)
     {
         WithPanel<znUIWardenRuneLab>(lab => lab.RemoveRuneData(null));
-        znUIManager.Instance.ShowRewardUI(data.results);
+        Ui.ShowRewardUI(data.results);
     }
 }
 
@@ -304,7 +304,7 @@ public sealed class znRuneDismentlePacket() : znWebPacket<znRuneDismentlePacket.
     public static void Response(ResponseData data) => WithPanel<znUIWardenRuneLab>(lab =>
     {
         lab.RemoveRuneData(null);
-        znUIManager.Instance.ShowRewardUI([data.result]);
+        Ui.ShowRewardUI([data.result]);
     });
 }
 
@@ -326,7 +326,7 @@ public sealed class znRuneSummonPacket() : znWebPacket<znRuneSummonPacket.Reques
     public static void Response(ResponseData data)
     {
         WithPanel<znUIWardenRuneLab>(lab => lab.SetListInventoryData());
-        znUIManager.Instance.ShowRewardUI(data.results);
+        Ui.ShowRewardUI(data.results);
     }
 }
 

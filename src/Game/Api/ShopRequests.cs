@@ -63,15 +63,15 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
             item.buyCount = data.buyCount;
             item.complete |= data.complete;
         }
-        WithPopup<znUIGachaBatchPopup>(_ => znUIManager.Instance.ClosePopup());
+        WithPopup<znUIGachaBatchPopup>(_ => Ui.ClosePopup());
         // It may have been bought at a pass or at the stall of a feast as well.
         WithPopup<znUIPopup>(popup => popup.SetData());
         WithPanel<znUIPanel>(panel => panel.SetData());
         // That a chain goes on is seen there.
         data.rewardList.RemoveAll(reward => reward.pType == znRewardType.RelayShop);
         // What was paid for with money comes by letter, but for a pass.
-        if (data.rewardList.Count > 0) znUIManager.Instance.ShowRewardUI(data.rewardList);
-        else znUIManager.Instance.MessageBoxGameText(data.getType == (int)znShopGetType.BattlePass ? "GT_Product_BuyDone_Desc" : "GT_Cash_Product_BuyDone_Desc");
+        if (data.rewardList.Count > 0) Ui.ShowRewardUI(data.rewardList);
+        else Ui.MessageBoxGameText(data.getType == (int)znShopGetType.BattlePass ? "GT_Product_BuyDone_Desc" : "GT_Cash_Product_BuyDone_Desc");
         if (isContents) return;
         var row = data.getType == (int)znShopGetType.VIP ? Find<znDataInfoShopVip>(data.key) : Find<znDataInfoShop>(data.key);
         znAnalyticsManager.Instance.EventDataShopBuy($"{row?.packageKey}", $"{data.key}", data.buyCount * data.purchaseCount, row?.buyValue ?? 0);

@@ -8,11 +8,10 @@ public abstract class SpecialRewardResponse : znwResponse
 
     internal void Show()
     {
-        znGameInfo.Instance.GetShopSpecialRewardInfoParam(param.key)?.getKeyList.ReplaceWith(param.getKeyList);
-        var ui = znUIManager.Instance;
-        if (ui.CurPanel<znUIShopPanel>() is { } shop) shop.SetData();
-        if (ui.CurPopup<znUIShopSpecialRewardPopup>() is { } ladder) ladder.SetData();
-        ui.ShowRewardUI(rewardList);
+        Player.GetShopSpecialRewardInfoParam(param.key)?.getKeyList.ReplaceWith(param.getKeyList);
+        if (Ui.CurPanel<znUIShopPanel>() is { } shop) shop.SetData();
+        if (Ui.CurPopup<znUIShopSpecialRewardPopup>() is { } ladder) ladder.SetData();
+        Ui.ShowRewardUI(rewardList);
     }
 }
 

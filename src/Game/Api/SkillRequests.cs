@@ -191,7 +191,7 @@ public sealed class znSkillAutoReinforcePacket()
         Player.pcInfo.growthType = znGrowthType.SkillLevelUp;
         znSoundManager.Instance.Play("GrowthUp");
         znSkillGrowthResultHandler.ShowPage();
-        znUIManager.Instance.CreatePopup("UISkillReinforceReward", results);
+        Ui.CreatePopup("UISkillReinforceReward", results);
         znCombatPowerNotice.Show();
     }
 }
@@ -235,8 +235,6 @@ public sealed record ReinforcedSkill(znSkillInfo Skill, int Before);
 /// <summary>What the answers about the captain's skills have in common.</summary>
 public static class znSkillGrowthResultHandler
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     public static void SetLevelup(int key, int level)
     {
         if (GetSkill(key) is not { } skill) return;
@@ -270,20 +268,20 @@ public static class znSkillGrowthResultHandler
             if (Player.GetSkillByKey(record.key) is { } skill) skill.param.count = record.count;
         if (records is [{ key: var key }] && Player.GetSkillByKey(key) is { } only) UpdateUI(only);
         else ShowPage();
-        if (points.Count > 0) znUIManager.Instance.ShowRewardUI(points);
+        if (points.Count > 0) Ui.ShowRewardUI(points);
     }
 
     /// <summary>Shows a skill anew, wherever it is seen.</summary>
     public static void UpdateUI(znSkillInfo skill)
     {
         ShowPage();
-        if (znUIManager.Instance.CurPopup<znUIMainSkillDescUI>() is not { } popup) return;
+        if (Ui.CurPopup<znUIMainSkillDescUI>() is not { } popup) return;
         popup.SetSubject(skill);
         popup.SetData();
         popup.ShowSkillLevelUpEffect();
     }
 
-    public static void ShowPage() => znUIManager.Instance.CurPanel<znUICharacterPanel>()?.SetData((int)znCharacterTab.Skill, null);
+    public static void ShowPage() => Ui.CurPanel<znUICharacterPanel>()?.SetData((int)znCharacterTab.Skill, null);
 
     /// <summary>A skill that he casts makes the captain shine.</summary>
     static void Celebrate(znSkillInfo skill)

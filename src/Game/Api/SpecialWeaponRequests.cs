@@ -104,7 +104,7 @@ public sealed class znSpecialWeaponLevelUpAllPacket()
             SpecialWeaponResult.SetLevel(record.key, record.level, record.count);
         }
         SpecialWeaponResult.UpdateUI();
-        znUIManager.Instance.CreatePopup("UISpecialWeaponLevelupReward", results);
+        Ui.CreatePopup("UISpecialWeaponLevelupReward", results);
         znCombatPowerNotice.Show();
     }
 }
@@ -119,7 +119,7 @@ public sealed class znSpecialWeaponAllPacket() : znWebPacket<znSpecialWeaponAllP
 
     public static void Request() => new znSpecialWeaponAllPacket().Send();
 
-    public static void Response(ResponseData data) => znUIManager.Instance.ShowRewardUI(data.rewardList);
+    public static void Response(ResponseData data) => Ui.ShowRewardUI(data.rewardList);
 }
 
 /// <summary>A special weapon that has just been raised, and its level before.</summary>
@@ -128,8 +128,6 @@ public sealed record RaisedWeapon(znSpecialWeaponInfo Weapon, int Before);
 /// <summary>What the answers about special weapons have in common.</summary>
 static class SpecialWeaponResult
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Takes over what a warden bears; 0 for nothing.</summary>
     public static void SetBorne(int ownerKey, int key, List<znSpecialWeaponInfoParam> changed)
     {
@@ -162,12 +160,12 @@ static class SpecialWeaponResult
         foreach (var record in records)
             if (Player.GetSpecialWeaponInfo(record.key) is { param: { } param }) param.count = record.count;
         UpdateUI();
-        if (points.Count > 0) znUIManager.Instance.ShowRewardUI(points);
+        if (points.Count > 0) Ui.ShowRewardUI(points);
     }
 
     public static void UpdateUI()
     {
-        znUIManager.Instance.CurPanel<znUIWardenPanel>()?.SetData();
-        if (znUIManager.Instance.CurPopup<znUICommonSpecialWeaponInfoPopup>() is { } popup) popup.SetData();
+        Ui.CurPanel<znUIWardenPanel>()?.SetData();
+        if (Ui.CurPopup<znUICommonSpecialWeaponInfoPopup>() is { } popup) popup.SetData();
     }
 }

@@ -28,7 +28,7 @@ public sealed class znOfflineRewardInfoPacket()
     {
         Player.offlineRewardList.ReplaceWith(data.list);
         Player.timeRewardTime = 0;
-        if (data.type == znOfflineRewardType.Normal) znUIManager.Instance.CreatePopup("UIOfflineRewardPopup", data.deltaMinutes);
+        if (data.type == znOfflineRewardType.Normal) Ui.CreatePopup("UIOfflineRewardPopup", data.deltaMinutes);
         else if (data.list.Count > 0) znOfflineRewardGetPacket.Request();
     }
 }
@@ -53,7 +53,7 @@ public sealed class znOfflineRewardGetPacket()
     {
         Player.offlineRewardList.Clear();
         Player.timeRewardTime = 0;
-        znUIManager.Instance.ShowRewardUI(data.list);
+        Ui.ShowRewardUI(data.list);
     }
 }
 
@@ -76,7 +76,7 @@ public sealed class znImmediatelyOfflineRewardInfoPacket()
     {
         (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.isFirstBuy);
         Player.immediatelyOfflineRewardList.ReplaceWith(data.list);
-        znUIManager.Instance.CreatePopup("UIImmediatelyTimeRewardPopup");
+        Ui.CreatePopup("UIImmediatelyTimeRewardPopup");
     }
 }
 
@@ -97,8 +97,8 @@ public sealed class znImmediatelyOfflineRewardGetPacket()
     {
         (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.firstBuyFree);
         Player.immediatelyOfflineRewardList.Clear();
-        znUIManager.Instance.CurPopup<znUIImmediatelyTimeRewardPopup>()?.SetBtns();
-        znUIManager.Instance.ShowRewardUI(data.list);
+        Ui.CurPopup<znUIImmediatelyTimeRewardPopup>()?.SetBtns();
+        Ui.ShowRewardUI(data.list);
         WithPanel<znUILobby>(lobby => lobby.SetOfflineReward());
     }
 }
@@ -118,7 +118,7 @@ public sealed class znImmediatelyOfflineRewardResetPacket()
     public static void Response(ResponseData data)
     {
         (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.firstBuyFree);
-        znUIManager.Instance.CurPopup<znUIImmediatelyTimeRewardPopup>()?.SetBtns();
+        Ui.CurPopup<znUIImmediatelyTimeRewardPopup>()?.SetBtns();
     }
 }
 

@@ -37,8 +37,7 @@ public sealed partial class znGameInfo
     /// <summary>Who stands before a shelf or a closed door sees what is there again. A question of how many was asked about what was left before; a tutorial's is about tokens, which no day brings.</summary>
     static void ShowRefilled()
     {
-        var ui = znUIManager.Instance;
-        if (!ui.IsTutorial() && ui.CurPopup<znUIGachaBatchPopup>()) ui.ClosePopup();
-        if (ui.CurPanel<znUIPanel>() is znUILobby or znUIShopPanel or znUIExChangePanel or znUIRankingInfoPanel or StepPanel) ui.CurPanel<znUIPanel>()!.SetData();
+        if (!Ui.IsTutorial() && Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
+        if (Ui.CurPanel<znUIPanel>() is znUILobby or znUIShopPanel or znUIExChangePanel or znUIRankingInfoPanel or StepPanel) Ui.CurPanel<znUIPanel>()!.SetData();
     }
 }

@@ -7,8 +7,6 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
 {
     static IStore Store => GameHost.Services.Store;
 
-    static znUIManager Ui => znUIManager.Instance;
-
     /// <summary>True when the store has the product, or when it needs none.</summary>
     public static bool IsSold(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash || Sold(IdOf(row)) is not null;
 
@@ -71,7 +69,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
         if (znLocalServer.Instance.HasArrived(purchase)) Store.Confirm(purchase);
         else if (znDataInfoShop.OfProduct(purchase.Product) is { } row)
         {
-            if (Sold(purchase.Product) is { } product) znAnalyticsManager.Instance.EventDataPayment(purchase.Id, (double)product.Price, product, znGameInfo.Instance.isFirstPurchase);
+            if (Sold(purchase.Product) is { } product) znAnalyticsManager.Instance.EventDataPayment(purchase.Id, (double)product.Price, product, Player.isFirstPurchase);
             znShopPurchasePacket.Request(row._key, (int)row.getType, 1, _ => Wait());
         }
         else Wait();

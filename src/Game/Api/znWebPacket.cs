@@ -41,22 +41,20 @@ public abstract class znWebPacket(string url)
     {
     }
 
-    protected static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Does something with the current panel, if it is such a one: an answer never brings a panel up to show itself.</summary>
     protected static void WithPanel<T>(Action<T> refresh) where T : znUIPanel
     {
-        if (znUIManager.Instance.CurPanel<T>() is { } panel) refresh(panel);
+        if (Ui.CurPanel<T>() is { } panel) refresh(panel);
     }
 
     /// <summary>Does something with the popup on top, if it is such a one.</summary>
     protected static void WithPopup<T>(Action<T> refresh) where T : znUIPopup
     {
-        if (znUIManager.Instance.CurPopup<T>() is { } popup) refresh(popup);
+        if (Ui.CurPopup<T>() is { } popup) refresh(popup);
     }
 
     /// <summary>A tutorial leads the player: then there is always something to take.</summary>
-    protected static bool IsTutorial => znUIManager.Instance.IsTutorial();
+    protected static bool IsTutorial => Ui.IsTutorial();
 
     /// <summary>Gives the account what it has for something that it owns: nothing below level 1, or where the row has no buff.</summary>
     protected static void AddBuff(znAddBuffType type, int? key, int level)
@@ -93,7 +91,7 @@ public abstract class znWebPacket(string url)
         var code = (znResultCode)answer.code;
         Log.Error($"Error: {url} error code : {answer.code} [{answer.message}]");
         if (OnResErrorCB is { } heard) heard(code);
-        else if (code.TextKey is { } key) znUIManager.Instance.MessageBoxGameText(key);
+        else if (code.TextKey is { } key) Ui.MessageBoxGameText(key);
     }
 }
 

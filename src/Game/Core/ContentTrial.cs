@@ -10,7 +10,7 @@ public static class ContentTrial
         app.LoadScene("LogoScene");
         app.Step();
         // A step that leads nowhere says so, and asks the player.
-        app.Run(() => znGlobalObject.isLoadComplete || znUIManager.Instance.IsMessageBox(), limit: 100);
+        app.Run(() => znGlobalObject.isLoadComplete || Ui.IsMessageBox(), limit: 100);
         if (znGlobalObject.isLoadComplete) Screens(app);
     }
 

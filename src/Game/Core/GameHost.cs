@@ -31,7 +31,7 @@ public static class GameHost
         {
             Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = settings.AnalyticsFile, ShowReminder = showReminder,
             Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask,
-            ShowCard = seen => znUIManager.Instance.ShowAdCard(seen),
+            ShowCard = seen => Ui.ShowAdCard(seen),
         };
         var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
         if (services.Value is null) return services.Error;
@@ -53,16 +53,16 @@ public static class GameHost
         // During the start the log is enough: the box would begin it anew, and nobody would ever get in.
         znErrorLog.ShowBox = text =>
         {
-            if (znGlobalObject.isLoadComplete) znUIManager.Instance.MessageBox(text, znSceneLoader.LoadLoginScene);
+            if (znGlobalObject.isLoadComplete) Ui.MessageBox(text, znSceneLoader.LoadLoginScene);
         };
         DataHost.Now = new()
         {
-            ServerTime = () => znVirtualServerManager.instance.NOW, Player = znGameInfo.Instance, SetGraphStat = znGameUtil.SetGraphStat,
+            ServerTime = () => znVirtualServerManager.instance.NOW, Player = Player, SetGraphStat = znGameUtil.SetGraphStat,
             Toast = text => znGameMessageManager.Instance.SetText(text), Random = dice ?? new(),
         };
         RulesHost.Now = new()
         {
-            Screens = znUIManager.Instance, IsOnline = () => services.Device.Online,
+            Screens = Ui, IsOnline = () => services.Device.Online,
             SetImage = (atlas, name, image) => znAddressables.LoadImage(atlas, name, image),
             GetFindType = name => znFindTargetTable.Instance.GetData(name)?.type ?? znFindType.Self,
             ReportGuideQuest = (type, subType, value) => znGuideQuestInfoPacket.Request(type, subType, "", value),
@@ -70,6 +70,6 @@ public static class GameHost
         App.Current.Quitting += znLocalServer.Instance.Save;
         App.Current.Quitting += znLocalNotification.Register;
         App.Current.Quitting += () => znAnalyticsManager.Instance.EventDataGameExit();
-        znUIManager.Instance.IsTutorial = () => znTutorialManager.Instance.isRun;
+        Ui.IsTutorial = () => znTutorialManager.Instance.isRun;
     }
 }

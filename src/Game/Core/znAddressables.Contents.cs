@@ -102,7 +102,7 @@ public static partial class znAddressables
         else if (!isCurrent && LoadData(files.Read(GameDataByte)))
         {
             _refused = served;
-            znUIManager.Instance.MessageBoxGameText("GT_Data_Kept");
+            Ui.MessageBoxGameText("GT_Data_Kept");
         }
     }
 
@@ -146,7 +146,7 @@ public static partial class znAddressables
         GameDataVersion? served = null;
         yield return Wait.For(C_ServedVersion(version => served = version));
         if (served is not null && served != _refused && served.DataNo != znDataInfoManager.Instance._data_version)
-            znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_NAK_Error_DataVersion", znSceneLoader.LoadLoginScene);
+            Ui.ImmutabilityMessageBoxGameText("GT_NAK_Error_DataVersion", znSceneLoader.LoadLoginScene);
     }
 
     /// <summary>Asks for the version of the game data that the content server has.</summary>

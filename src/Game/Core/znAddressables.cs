@@ -70,20 +70,32 @@ public static partial class znAddressables
     /// <summary>As <see cref="LoadImage"/>, for a picture that stands alone.</summary>
     public static void LoadTexture(string name, Image image, bool setNativeSize = false, Action? cb = null)
     {
+        image.Node.Active = true;
+        if (App.Current.Assets.Ready<Sprite>(name) is { } ready)
+        {
+            Wanted.Remove(image);
+            Show(image, ready, setNativeSize);
+            cb?.Invoke();
+        }
+        else FetchTexture(name, image, setNativeSize, cb);
+    }
+
+    static void FetchTexture(string name, Image image, bool setNativeSize, Action? cb)
+    {
         // An image with nothing to show yet stays out of sight.
         image.Enabled = image.Sprite is not null;
-        image.Node.Active = true;
         Wanted.AddOrUpdate(image, name);
         App.Current.Assets.Load<Sprite>(name, sprite =>
         {
-            if (image && Wanted.TryGetValue(image, out var wanted) && wanted == name)
-            {
-                image.Sprite = sprite ?? Sprite.Missing;
-                image.Enabled = true;
-                if (setNativeSize) image.SetNativeSize();
-            }
+            if (image && Wanted.TryGetValue(image, out var wanted) && wanted == name) Show(image, sprite ?? Sprite.Missing, setNativeSize);
             cb?.Invoke();
         });
+    }
+
+    static void Show(Image image, Sprite sprite, bool isNativeSize)
+    {
+        (image.Sprite, image.Enabled) = (sprite, true);
+        if (isNativeSize) image.SetNativeSize();
     }
 
     /// <summary>Shows nothing in an image, not even what is still on its way there. It stays out of sight until its next picture has come.</summary>

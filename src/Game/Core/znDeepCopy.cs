@@ -15,8 +15,12 @@ public static class znDeepCopy
 
     static readonly ConcurrentDictionary<Type, Shape> Shapes = [];
 
-    public static T Copy<T>(T original) where T : class =>
-        (T)Process(original ?? throw new ArgumentNullException(nameof(original), "Object cannot be null."), new(ReferenceEqualityComparer.Instance));
+    public static T Copy<T>(T original) where T : class
+    {
+        if (original is null) throw new ArgumentNullException(nameof(original), "Object cannot be null.");
+        // Most answers are a few numbers.
+        return (T)(IsFlat(original) ? Clone(original) : Process(original, new(ReferenceEqualityComparer.Instance)));
+    }
 
     /// <summary>Gives an object the values of another one; what those refer to is shared.</summary>
     public static void Copy<T>(T original, T copy) where T : class
@@ -48,6 +52,8 @@ public static class znDeepCopy
     }
 
     static bool IsShared(object value) => value is string or ValueType or Delegate or Type or znDataInfoBase or Entity;
+
+    static bool IsFlat(object value) => value is not (Array or IDictionary) && !IsShared(value) && Shapes.GetOrAdd(value.GetType(), Shape.Of).References.Count == 0;
 
     static IEnumerable<FieldInfo> All(Type? type)
     {

@@ -23,7 +23,7 @@ public sealed partial class znGlobalObject
         Call("znRegionConfig", znRegionConfig.LanguageInit),
         Until("start texts", znGameText.LoadJsonStartText, () => znGameText.loadComplete),
         Call("shown texts", RefreshTexts),
-        Call("znUIManager", () => znUIManager.Instance.Init()),
+        Call("znUIManager", () => Ui.Init()),
         Task("znAddressables", znAddressables.Init),
         Task("content server", () => znAddressables.OpenServer(isRenewed: false), () => znAddressables.CDN.Length > 0),
         Task("list of servers", znAddressables.C_CheckLoadData, () => znConnectInfo.ConnectInfoLoadComplete, isConnecting: true),
@@ -47,7 +47,7 @@ public sealed partial class znGlobalObject
         Call("znSpeechBubbleManager", () => znSpeechBubbleManager.Instance.Init()),
         Call("znGameTipTable", () => znGameTipTable.Instance.Init()),
         Call("znLocalNotification", znLocalNotification.Clear),
-        Call("znGameInfo", () => znGameInfo.Instance.Init()),
+        Call("znGameInfo", () => Player.Init()),
         Call("znAccountManager", () => znAccountManager.Instance.Init()),
         Call("last battle", LoadBattleFail),
         Call("troubles", () => Tell(new(Troubles()))),
@@ -85,7 +85,7 @@ public sealed partial class znGlobalObject
     /// <summary>Shows one text after the other.</summary>
     static void Tell(Queue<string> texts)
     {
-        if (texts.TryDequeue(out var text)) znUIManager.Instance.MessageBox(text, () => Tell(texts));
+        if (texts.TryDequeue(out var text)) Ui.MessageBox(text, () => Tell(texts));
     }
 
     /// <summary>Writes all that is shown in the language of the texts that have come.</summary>
@@ -114,7 +114,7 @@ public sealed partial class znGlobalObject
     /// <summary>Takes a step, again if the player wants, until it has led somewhere.</summary>
     IEnumerator<Wait> RunStep(StartStep step)
     {
-        var (clock, screens) = (App.Current.Clock, znUIManager.Instance);
+        var (clock, screens) = (App.Current.Clock, Ui);
         while (true)
         {
             var job = default(Job);

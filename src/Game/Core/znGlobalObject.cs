@@ -137,7 +137,7 @@ public sealed partial class znGlobalObject : Component
 
     protected override void Update()
     {
-        znUIManager.Instance.Update();
+        Ui.Update();
         znSoundManager.Instance.UpdateSound();
         znFBManager.Instance.Updata(App.Current.Clock.RealDelta);
     }
@@ -174,7 +174,6 @@ public sealed partial class znGlobalObject : Component
     /// <summary>Whoever looks away finds the battle as he left it. False when it needs no pause: one that is decided goes on to its end.</summary>
     static bool HoldBattle()
     {
-        var ui = znUIManager.Instance;
-        return curScene is not znBattleScene || znUIBattle.CanPause && !ui.IsPopupShow() && !ui.IsMessageBox() && !ui.IsFade() && ui.CreatePopup("UIBattlePausePopup");
+        return curScene is not znBattleScene || znUIBattle.CanPause && !Ui.IsPopupShow() && !Ui.IsMessageBox() && !Ui.IsFade() && Ui.CreatePopup("UIBattlePausePopup");
     }
 }

@@ -48,7 +48,7 @@ public sealed class znLoginScene : znSceneBase
         (_title.Clip, _title.Loop, _title.Volume, _title.Mute) = (App.Current.Sounds?.Find("TitleBGM"), true, volume * TitleVolume, mute);
         _title.Play();
         znRegionConfig.GameServerInit();
-        znUIManager.Instance.CreateSceneUI("UILogin");
+        Ui.CreateSceneUI("UILogin");
         znGlobalObject.getInstance().Init();
     }
 

@@ -41,7 +41,7 @@ public sealed class znObjectPool<T> where T : Component, new()
         T? item = null;
         while (!item && _enableList.TryPop(out var free)) item = free;
         if (!item) _itemPool.Add(item = Make());
-        while (_names.Count <= usingList.Count) _names.Add($"{name}{_names.Count}");
+        NameUpTo(usingList.Count);
         item.Node.Name = _names[usingList.Count];
         usingList.Add(item);
         item.Node.Active = true;
@@ -58,6 +58,8 @@ public sealed class znObjectPool<T> where T : Component, new()
             _itemPool.Add(item);
             _enableList.Push(item);
         }
+        if (isInit) NameUpTo(count - 1);
+        usingList.EnsureCapacity(count);
     }
 
     public void Remove(T item)
@@ -90,6 +92,11 @@ public sealed class znObjectPool<T> where T : Component, new()
         Clear();
         _names.Clear();
         (_original, _parent) = (template, parent);
+    }
+
+    void NameUpTo(int number)
+    {
+        while (_names.Count <= number) _names.Add($"{name}{_names.Count}");
     }
 
     T Make()

@@ -13,7 +13,7 @@ public abstract class znSceneBase : Component
         znCharacterManager.Instance.Clear();
         znProjectileManager.Instance.Clear();
         znEffectManager.Instance.Clear();
-        znUIManager.Instance.Clear();
+        Ui.Clear();
         znSoundManager.Instance.Clear();
         znFindTargetTable.Instance.ClearIndicator();
     }

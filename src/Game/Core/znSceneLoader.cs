@@ -11,7 +11,7 @@ public static class znSceneLoader
         znLocalServer.Instance.Leave();
         znFBManager.Instance.Clear();
         znRankingManager.Instance.Clear();
-        znGameInfo.Instance.Clear();
+        Player.Clear();
         znGlobalObject.LoadScene("LoginScene");
     }
 

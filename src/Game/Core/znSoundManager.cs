@@ -72,6 +72,9 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
 
     public void StopBGM() => Music.Stop();
 
+    /// <summary>Lets the music sink to a part of its loudness until the next piece.</summary>
+    public void DimBGM(float level, float seconds) => Music.Dim(level, seconds);
+
     /// <summary>Cuts every effect that sounds.</summary>
     public void StopSound() => Effects.Stop();
 

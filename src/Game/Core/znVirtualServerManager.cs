@@ -88,6 +88,6 @@ public sealed partial class znVirtualServerManager : Component
         _sinceCheck = 0;
         if (!INIT_TIME || bDisConnectTimeServer || IsValidTime()) return;
         bDisConnectTimeServer = true;
-        znUIManager.Instance.ShowDisconnectMessage();
+        Ui.ShowDisconnectMessage();
     }
 }

@@ -18,9 +18,8 @@ public static partial class Showcase
     /// <summary>Begins the first night, as a new player finds it.</summary>
     static bool FirstNight()
     {
-        var player = znGameInfo.Instance;
-        player.stageClearInfo.clearIndex = 0;
-        player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
+        Player.stageClearInfo.clearIndex = 0;
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
         return SetOut();
     }
 
@@ -66,7 +65,7 @@ public static partial class Showcase
             znBattleScene.battle!.SetState(znBattleState.End);
             znCharacterManager.Instance.AllStop(true);
         }
-        (znUIManager.Instance.CreatePopup(name) as znUIBattleReward)?.SetData([.. ((List<znRewardInfoParam>)Samples[typeof(IReadOnlyList<znRewardInfoParam>)]()).Take(7)], 0);
+        (Ui.CreatePopup(name) as znUIBattleReward)?.SetData([.. ((List<znRewardInfoParam>)Samples[typeof(IReadOnlyList<znRewardInfoParam>)]()).Take(7)], 0);
         Wait(1);
         return true;
 
@@ -80,23 +79,22 @@ public static partial class Showcase
     /// <summary>Prepares the player for a battle; false when there is none.</summary>
     public static bool Ready(int stage, int sector, int param)
     {
-        var player = znGameInfo.Instance;
         if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row) return false;
         // The first battle has a deck of its own.
-        if (player.stageClearInfo.clearIndex == 0 && sector > 1) player.stageClearInfo.clearIndex = 1;
-        Muster(player, row);
+        if (Player.stageClearInfo.clearIndex == 0 && sector > 1) Player.stageClearInfo.clearIndex = 1;
+        Muster(Player, row);
         // Whoever wants to see a fight has heard what is said before it.
-        player.stageClearInfo.isShowDialog = true;
-        player.ConfigData(znConfigType.AutoBattle, true, true);
-        player.battleInfo.SetData(stage, 0, sector, param);
+        Player.stageClearInfo.isShowDialog = true;
+        Player.ConfigData(znConfigType.AutoBattle, true, true);
+        Player.battleInfo.SetData(stage, 0, sector, param);
         return true;
     }
 
     static bool Request()
     {
-        znGameInfo.Instance.stageMobInfo.Clear();
+        Player.stageMobInfo.Clear();
         znBattleStartPacket.Request();
-        return znGameInfo.Instance.stageMobInfo.mobList.Count > 0;
+        return Player.stageMobInfo.mobList.Count > 0;
     }
 
     /// <summary>Lets somebody speak before a battle.</summary>
@@ -104,7 +102,7 @@ public static partial class Showcase
     {
         Fight(otherData.battleStageKey, Lamp);
         znBattleScene.battle!.SetState(znBattleState.Dialog);
-        template.Clone(znUIManager.Instance.GetNode(znUINode.Tutorial)).Get<znUIBattleDialog>()!.SetData([101, 102], () => { }, znDataInfoType.Dialog);
+        template.Clone(Ui.GetNode(znUINode.Tutorial)).Get<znUIBattleDialog>()!.SetData([101, 102], () => { }, znDataInfoType.Dialog);
         var end = App.Current.Clock.RealNow + 1;
         App.Current.Run(() => App.Current.Clock.RealNow > end);
         return true;
@@ -113,7 +111,7 @@ public static partial class Showcase
     /// <summary>Shows a cut-in in its middle.</summary>
     static bool CutIn(Node template)
     {
-        template.Clone(znUIManager.Instance.GetNode(znUINode.Chatting)).Get<znTimeline>()!.Play(znGameInfo.Instance.leaderInfolist[0]);
+        template.Clone(Ui.GetNode(znUINode.Chatting)).Get<znTimeline>()!.Play(Player.leaderInfolist[0]);
         var middle = App.Current.Clock.RealNow + 0.4;
         App.Current.Run(() => App.Current.Clock.RealNow >= middle);
         return true;

@@ -7,20 +7,19 @@ public static partial class Showcase
     public static bool Show(string name)
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
-        var ui = znUIManager.Instance;
         var (isCutIn, isTalk, isLesson) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null, template.Get<znTutorial>() is not null);
         if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && !isLesson && name is not ("LobbyScene" or "BattleScene" or "TestScene"))
         {
-            template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? ui.GetNode(znUINode.Message) : null);
+            template.Clone(template.GetAll<UiRoot>().Count == 0 && template.Get<znSceneBase>() is null ? Ui.GetNode(znUINode.Message) : null);
             return true;
         }
-        if (ui.CurPanel<znUIBattle>()) BackToLobby();
-        else if (!ui.CurPanel<znUILobby>())
+        if (Ui.CurPanel<znUIBattle>()) BackToLobby();
+        else if (!Ui.CurPanel<znUILobby>())
         {
             Start();
             // Both would open by themselves, over what is to be seen: nobody is greeted.
             znGlobalObject.curScene!.StopJobs();
-            (znGameInfo.Instance.isAttendance, znGameInfo.Instance.attendPassInfo.rewardDay) = (false, 2);
+            (Player.isAttendance, Player.attendPassInfo.rewardDay) = (false, 2);
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
@@ -31,23 +30,23 @@ public static partial class Showcase
         if (name == "BattleScene") return Fight(znDataInfoManager.otherData.battleStageKey, Lamp);
         if (ShowInBattle(name, template.Get<znUIBase>()!)) return true;
         // A battle waits for whoever sets out.
-        znGameInfo.Instance.battleInfo.SetData(otherData.battleStageKey, 0, znGameInfo.Instance.GetStageClearStep() + 1, 0);
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, Player.GetStageClearStep() + 1, 0);
         if (template.Get<znUIOfferMessageBox>() is not null)
-            ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
-        else if (template.Get<znUIAdCard>() is not null) ui.ShowAdCard(_ => { });
-        else if (template.Get<znUIMessageBox>() is not null) ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
-        else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)ui.CreatePopup(name)!);
-        else if (template.Get<RankingPage>() is not null && ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
+            Ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
+        else if (template.Get<znUIAdCard>() is not null) Ui.ShowAdCard(_ => { });
+        else if (template.Get<znUIMessageBox>() is not null) Ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
+        else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)Ui.CreatePopup(name)!);
+        else if (template.Get<RankingPage>() is not null && Ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
         else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
-        else if (template.Get<znUIPopup>() is { } popup) ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, ui.GetNode(znUINode.Popup))!);
+        else if (template.Get<znUIPopup>() is { } popup) Ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
+        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, Ui.GetNode(znUINode.Popup))!);
         return true;
     }
 
     /// <summary>Opens a panel with something that it can be about.</summary>
     static void Open(string name)
     {
-        if (znUIManager.Instance.CreatePanel(name) is { } panel && Subjects.TryGetValue(panel.GetType(), out var subject)) panel.SetSubject(subject());
+        if (Ui.CreatePanel(name) is { } panel && Subjects.TryGetValue(panel.GetType(), out var subject)) panel.SetSubject(subject());
     }
 
     /// <summary>Plays up to the lobby.</summary>
@@ -57,7 +56,7 @@ public static partial class Showcase
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
         ToLobby();
-        Fill(znGameInfo.Instance);
+        Fill(Player);
         BackToLobby();
     }
 
@@ -65,7 +64,7 @@ public static partial class Showcase
     {
         znSceneLoader.LoadLobbyScene();
         App.Current.Step();
-        App.Current.Run(() => znUIManager.Instance.CurPanel<znUILobby>());
+        App.Current.Run(() => Ui.CurPanel<znUILobby>());
     }
 
     /// <summary>Gives the player a captain, some wardens, a little of all goods, and something to do.</summary>
@@ -266,7 +265,7 @@ public static partial class Showcase
     static void Speak(znUITalkBox talk)
     {
         (talk.Speaker, talk.illustCharacterKey, talk.Lines) = ("GT_Name_Odda", 10210001, "GT_Say_Odda_1 GT_Say_Odda_2");
-        talk.SetData(znUIManager.Instance.ClosePopup);
+        talk.SetData(Ui.ClosePopup);
     }
 
     static znDataInfoShopPackage Bell => All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha);
@@ -291,35 +290,35 @@ public static partial class Showcase
         [typeof(UserInfoPacket)] = () => new UserInfoPacket
         {
             nick = "Tarn", accountLevel = 31, selfIntroduce = "Who joins me at the Old Mill?", portraitID = 9, portraitFrameID = 5,
-            deckDic = new() { [0] = [.. znGameInfo.Instance.leaderInfolist.Take(5).Reverse().Select(leader => new DeckCharacterPacket { key = leader.key, level = 40, reinforce = 6 })] },
+            deckDic = new() { [0] = [.. Player.leaderInfolist.Take(5).Reverse().Select(leader => new DeckCharacterPacket { key = leader.key, level = 40, reinforce = 6 })] },
         },
-        [typeof(znBattlePassInfoParam)] = () => znGameInfo.Instance.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
-        [typeof(znEventInfoItem)] = () => znGameInfo.Instance.eventInfo.FirstOrDefault()!,
+        [typeof(znBattlePassInfoParam)] = () => Player.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
+        [typeof(znEventInfoItem)] = () => Player.eventInfo.FirstOrDefault()!,
         [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
         [typeof(ContentsSweep)] = () => new ContentsSweep(Find<znDataInfoContents>(3)!, 2),
         [typeof(znDataInfoStoryStage)] = () => All<znDataInfoStoryStage>().First(stage => stage.lastStage),
         [typeof(znDataInfoTrial)] = () => All<znDataInfoTrial>().First(),
         [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
         [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
-        [typeof(znSpecialWeaponInfo)] = () => znGameInfo.Instance.specialWeaponInfoList[0],
-        [typeof(IReadOnlyList<RaisedWeapon>)] = () => znGameInfo.Instance.specialWeaponInfoList.Where(weapon => weapon.level > 1).Select(weapon => new RaisedWeapon(weapon, weapon.level - 1)).ToList(),
-        [typeof(znSkillInfo)] = () => znGameInfo.Instance.skillInfoList[3],
-        [typeof(WardenSkill)] = () => new WardenSkill(znGameInfo.Instance.leaderInfolist[0].skillInfoList[0].info, 2),
-        [typeof(IReadOnlyList<ReinforcedSkill>)] = () => znGameInfo.Instance.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
+        [typeof(znSpecialWeaponInfo)] = () => Player.specialWeaponInfoList[0],
+        [typeof(IReadOnlyList<RaisedWeapon>)] = () => Player.specialWeaponInfoList.Where(weapon => weapon.level > 1).Select(weapon => new RaisedWeapon(weapon, weapon.level - 1)).ToList(),
+        [typeof(znSkillInfo)] = () => Player.skillInfoList[3],
+        [typeof(WardenSkill)] = () => new WardenSkill(Player.leaderInfolist[0].skillInfoList[0].info, 2),
+        [typeof(IReadOnlyList<ReinforcedSkill>)] = () => Player.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
         [typeof(znInventoryItemInfo)] = () => Bag(350002, 12),
         [typeof(WardenCall)] = () => new WardenCall(Bag(350006, 1)),
-        [typeof(znItemInfo)] = () => znGameInfo.Instance.itemInfoList[4],
-        [typeof(znCharacterInfo)] = () => znGameInfo.Instance.leaderInfolist[0],
-        [typeof(znRuneInfo)] = () => znGameInfo.Instance.runeInfoList[0],
+        [typeof(znItemInfo)] = () => Player.itemInfoList[4],
+        [typeof(znCharacterInfo)] = () => Player.leaderInfolist[0],
+        [typeof(znRuneInfo)] = () => Player.runeInfoList[0],
         [typeof(RuneWish)] = () => new RuneWish((_, _) => { }),
-        [typeof(IReadOnlyList<znArtifactLevelupResult>)] = () => znGameInfo.Instance.artifactInfo.infoList.Take(3)
+        [typeof(IReadOnlyList<znArtifactLevelupResult>)] = () => Player.artifactInfo.infoList.Take(3)
             .Select((artifact, i) => new znArtifactLevelupResult { param = new() { key = artifact.key, level = 3 + i }, prevLeve = 2, tryCount = 2 + i, successCount = 1 + i }).ToList(),
-        [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", znUIManager.Instance.GetNode(znUINode.Panel)!)!,
+        [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", Ui.GetNode(znUINode.Panel)!)!,
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
         [typeof(znDataInfoRanking)] = () => All<znDataInfoRanking>().First(),
-        [typeof(znRequestInfoParam)] = () => znGameInfo.Instance.requestInfo.infoList[1],
-        [typeof(IReadOnlyList<znCharacterInfo>)] = () => znGameInfo.Instance.leaderInfolist,
+        [typeof(znRequestInfoParam)] = () => Player.requestInfo.infoList[1],
+        [typeof(IReadOnlyList<znCharacterInfo>)] = () => Player.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,
         [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(201)!,
         [typeof(znDataInfoShopSpecialRewardGroup)] = () => All<znDataInfoShopSpecialRewardGroup>().First(),

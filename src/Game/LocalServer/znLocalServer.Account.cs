@@ -15,7 +15,7 @@ public sealed partial class znLocalServer
         buff.level = Math.Min(before + 1, otherData.accountBuffMaxLevel);
         buff.count--;
         ItemLog.Add($"AccountBuff_{buff.index}", 1, before, buff.level, znLogReason.I_AccountBuffLevel);
-        znAnalyticsManager.Instance.EventDataAccountBuffActive(buff.index, buff.level, znGameInfo.Instance.isAdRemove);
+        znAnalyticsManager.Instance.EventDataAccountBuffActive(buff.index, buff.level, Player.isAdRemove);
         db_account.SaveAccountBuffInfo(buff);
         UpdateQuest(znE_QUEST_TYPE.ETC, "AccountBuff_Active", "", 1);
         return Answer(new znAccountBuffInfosPacket.ResponseData { info = buff });

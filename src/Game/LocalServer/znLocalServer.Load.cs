@@ -84,7 +84,7 @@ public sealed partial class znLocalServer
             else
             {
                 Log.Error($"{place[0]} could not be read, nor what it was at the last login. Nothing is changed.");
-                znUIManager.Instance.MessageBoxGameText("GT_DB_Damaged", znGlobalObject.Quit);
+                Ui.MessageBoxGameText("GT_DB_Damaged", znGlobalObject.Quit);
             }
         }
 

@@ -108,7 +108,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     static znDBSaveQueue NewQueue() => new(
         () => znFBManager.Instance is { duplicateLogin: false, game: { isComplete: true } game } && GameHost.Services.Device.Online ? game.reference : null,
-        () => znUIManager.Instance.MessageBox(znGameText.GetText("GT_DB_SaveFailed", Disk.Trouble ?? znGameText.GetText("GT_DB_NotWritten"))));
+        () => Ui.MessageBox(znGameText.GetText("GT_DB_SaveFailed", Disk.Trouble ?? znGameText.GetText("GT_DB_NotWritten"))));
 
     /// <summary>A document that fails does not keep the others from their reset.</summary>
     void Reset(Action<znDB_GameBase> reset)

@@ -26,11 +26,11 @@ public sealed class znChatMessageInfo
     /// <summary>A message of this player.</summary>
     public static znChatMessageInfo Create(znChatType chatType, string message)
     {
-        var (account, player) = (znAccountManager.Instance, znGameInfo.Instance);
+        var account = znAccountManager.Instance;
         return new()
         {
             type = chatType, message = message, nick_name = account.nickName, gameID = account.gameID, accountID = account.accountID,
-            isGameMaster = account.isGameMaster, portrait = player.portraitId, frame = player.portraitFrameId,
+            isGameMaster = account.isGameMaster, portrait = Player.portraitId, frame = Player.portraitFrameId,
             ranking = znRankingManager.Instance.GetCompleteMyRanking(znRankingType.High_Stage, znRankingManager.RANKING_SEASON) is { RANKING: > 0 and <= znRankingScoreData.MAX_RANKING_COUNT } place ? place.RANKING : -1,
         };
     }

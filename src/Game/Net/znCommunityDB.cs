@@ -32,7 +32,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
             if (Read<znIngameMessageInfo>(entry) is not { } info) return;
             var isNew = info.ticks != _lastNoticeTicks;
             _lastNoticeTicks = info.ticks;
-            znUIManager.Instance.SetIngameMessageNotice(info, isNew);
+            Ui.SetIngameMessageNotice(info, isNew);
         });
     }
 

@@ -55,7 +55,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
     public IEnumerator<Wait> C_CheckAppVersion()
     {
         if (login.isVersionSame) yield break;
-        znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Client_Update_Necessary", znGlobalObject.Quit, isQuit: true);
+        Ui.ImmutabilityMessageBoxGameText("GT_Client_Update_Necessary", znGlobalObject.Quit, isQuit: true);
         yield return Wait.Until(() => false);
     }
 
@@ -93,9 +93,9 @@ public sealed class znFBManager : znSingleton<znFBManager>
         // Whoever is told signs in anew, and the server is looked at again then.
         gate.StopEntering();
         znAccountManager.Instance.data = null;
-        if (!login.isVersionSame) znUIManager.Instance.MessageBoxGameText("GT_Client_Version_Error", znGlobalObject.Quit);
-        else if (login.state == znConnectState.Maintenance) znUIManager.Instance.CreatePopup("UIMaintenencePopup");
-        else znUIManager.Instance.MessageBoxGameText("GT_Server_Connect_Error", () => { }, znGlobalObject.Quit);
+        if (!login.isVersionSame) Ui.MessageBoxGameText("GT_Client_Version_Error", znGlobalObject.Quit);
+        else if (login.state == znConnectState.Maintenance) Ui.CreatePopup("UIMaintenencePopup");
+        else Ui.MessageBoxGameText("GT_Server_Connect_Error", () => { }, znGlobalObject.Quit);
     }
 
     public void Clear()
@@ -111,7 +111,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
     {
         _again.Add(ask);
         // Shown anew each time: another box may have taken the place of the first.
-        znUIManager.Instance.MessageBoxGameText("GT_Network_Connect_Error", () =>
+        Ui.MessageBoxGameText("GT_Network_Connect_Error", () =>
         {
             var all = _again.ToList();
             _again.Clear();

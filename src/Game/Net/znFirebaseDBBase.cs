@@ -55,7 +55,7 @@ public class znFirebaseDBBase
         {
             if (!answer.Failed) return;
             Log.Error($"DB SetValue Error {first} - {answer.Error}");
-            if (Disk.Trouble is { } trouble) znUIManager.Instance.MessageBox(trouble);
+            if (Disk.Trouble is { } trouble) Ui.MessageBox(trouble);
             else znErrorLog.Print(true, znErrorLog.ERROR_DB_SAVE);
         });
     }

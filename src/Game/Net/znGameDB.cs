@@ -36,7 +36,7 @@ public sealed class znGameDB : znFirebaseDBBase
     {
         if (change.Json is null || SavedJson.Read<znDeviceInfo>(change.Json).deviceID == ThisGame) return;
         Clear();
-        znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Error_OtherConnect", znGlobalObject.Quit, isQuit: true);
+        Ui.ImmutabilityMessageBoxGameText("GT_Error_OtherConnect", znGlobalObject.Quit, isQuit: true);
         znFBManager.Instance.duplicateLogin = true;
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class znRankingManager
     {
         if (znGlobalObject.curScene is not znLobbyScene) return;
         EntraceBastionMasterDataAll();
-        znUIManager.Instance.CurPanel<znUILobby>()?.SetRedDot(znLobbyMenuType.Rank);
+        Ui.CurPanel<znUILobby>()?.SetRedDot(znLobbyMenuType.Rank);
     }
 
     /// <summary>Gives the frame of the masters to whoever is one, and takes it from others.</summary>
@@ -54,7 +54,7 @@ public sealed partial class znRankingManager
     public void RefreshLocalFBData()
     {
         var key = znDataInfoRankingGroup.GetBastionMasterRankingDataKey();
-        if (Server.GetBastionMasterFBData() is { } saved) znGameInfo.Instance.rankingContentsInfo.Find(info => info.key == key)?.SetData(saved);
+        if (Server.GetBastionMasterFBData() is { } saved) Player.rankingContentsInfo.Find(info => info.key == key)?.SetData(saved);
     }
 
     public void UpdateRankingContentsData(RankingContestDataPacket? data, int rankingType)

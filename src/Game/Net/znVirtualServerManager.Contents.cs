@@ -77,13 +77,12 @@ public sealed partial class znVirtualServerManager
     /// <summary>Shows the own profile and one of the decks to other players.</summary>
     public void SendSyncAccount(int deckType, List<znRankingLeaderInfoParam> deck)
     {
-        var player = znGameInfo.Instance;
         _connection?.Send(Packet.Frame(PacketType.SYNC_ACCOUNT, Signed(new PKReqSyncAccount
         {
             userInfo = new()
             {
-                userUUID = Account.accountID, nick = Account.data?.nickName, gameID = Account.gameID, selfIntroduce = player.profileIntroduce,
-                portraitID = player.portraitId, portraitFrameID = player.portraitFrameId, accountLevel = player.pcInfo.level,
+                userUUID = Account.accountID, nick = Account.data?.nickName, gameID = Account.gameID, selfIntroduce = Player.profileIntroduce,
+                portraitID = Player.portraitId, portraitFrameID = Player.portraitFrameId, accountLevel = Player.pcInfo.level,
                 deckDic = new()
                 {
                     [deckType] = [.. from leader in deck where leader.key != 0
@@ -167,14 +166,14 @@ public sealed partial class znVirtualServerManager
     /// <summary>Tells the player that no answer comes, and leads him to where he needs none: from the popups over the lobby to the lobby, while a panel stays.</summary>
     public static void WaitServerError()
     {
-        znUIManager.Instance.ShowMiniLoading(false);
+        Ui.ShowMiniLoading(false);
         if (znGlobalObject.curScene is znLoginScene) Log.Error("Server Wait Error!");
-        else znUIManager.Instance.ImmutabilityMessageBoxGameText("GT_Server_Wait_Time_Over", () =>
+        else Ui.ImmutabilityMessageBoxGameText("GT_Server_Wait_Time_Over", () =>
         {
             switch (App.Current.Scene.Name)
             {
                 case "LobbyScene":
-                    if (znUIManager.Instance.CurPanel<znUIPanel>() is { parent: null }) znUIManager.Instance.AllBackUI();
+                    if (Ui.CurPanel<znUIPanel>() is { parent: null }) Ui.AllBackUI();
                     break;
                 case "BattleScene": znSceneLoader.LoadLobbyScene(); break;
                 default: znSceneLoader.LoadLoginScene(); break;

@@ -6,7 +6,7 @@ public static class AccountBuffTexts
     /// <summary>What a blessing gives now and at most, and what it gives more to those who bought that.</summary>
     public static string GetDesc(this znAccountBuffText buff, int index)
     {
-        if (znGameInfo.Instance.GetAccountBuff(index) is not { } own) return "";
+        if (Player.GetAccountBuff(index) is not { } own) return "";
         var text = Describe(buff, buff.key, level => buff.GetValue(level, false), own.level);
         if (!own.isBuyPlus) return text;
         var more = znGameText.GetColorString(Color.White, znGameText.GetText("GT_Account_Buff_Plus_Desc"));
@@ -17,7 +17,7 @@ public static class AccountBuffTexts
     public static List<string> GetDescList(this znAccountBuffText buff)
     {
         var lines = new List<string>();
-        if (znGameInfo.Instance.GetAccountBuff(buff.index) is not { } own) return lines;
+        if (Player.GetAccountBuff(buff.index) is not { } own) return lines;
         if (buff.type == znE_ACCOUNT_BUFF_TYPE.Stat) Need<znDataInfoAddBuff>(buff.key)?.buffText?.GetText(own.level, lines);
         else lines.Add(Toll(buff.GetValue(own.level, false)));
         return lines;

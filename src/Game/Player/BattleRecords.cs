@@ -63,7 +63,7 @@ public sealed class znBattleInfoParam
         param == 0 ? null : Need<znDataInfoContents>(param);
 
     /// <summary>True until the first stage has been won.</summary>
-    public bool IsBattleTutorial() => znGameInfo.Instance.GetStageClearStep() == 0;
+    public bool IsBattleTutorial() => Player.GetStageClearStep() == 0;
 }
 
 /// <summary>Who follows the captain into battle.</summary>
@@ -212,7 +212,7 @@ public sealed class znStageMobInfoParam
     public void GetClearCount(out int current, out int count)
     {
         count = clearCount;
-        var type = znGameInfo.Instance.battleInfo.GetStage()?.type ?? znE_STAGE_TYPE.None;
+        var type = Player.battleInfo.GetStage()?.type ?? znE_STAGE_TYPE.None;
         switch (type)
         {
             case znE_STAGE_TYPE.Contents_Gold or znE_STAGE_TYPE.SubQuest_Kill_Count: current = clearCount - this.current; break;

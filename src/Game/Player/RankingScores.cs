@@ -61,7 +61,7 @@ public abstract class znRankingScoreData
     public void UpdateData(string nick)
     {
         LAST_CHANGE_TICKS = DataHost.Now.ServerTime().Ticks;
-        (Nick, PortraitID, PortraitFrameID) = (nick, znGameInfo.Instance.portraitId, znGameInfo.Instance.portraitFrameId);
+        (Nick, PortraitID, PortraitFrameID) = (nick, Player.portraitId, Player.portraitFrameId);
     }
 
     /// <summary>Below 0 when this record stands before the other.</summary>

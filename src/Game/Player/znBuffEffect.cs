@@ -96,7 +96,8 @@ public abstract class znBuffEffect
         if (target.owner is not { } actor) return;
         if (data.time > 0 && data.GetName().Length > 0)
         {
-            var text = new znDamageInfo { buffName = data.GetName() };
+            using var text = znDamageInfo.New();
+            text.buffName = data.GetName();
             text.attr.SetAttr(znDamageAttr.BuffText);
             actor.ShowDamage(text);
         }
@@ -263,7 +264,7 @@ public sealed class znSkillEffectFixedDamage : znBuffEffect
 
     protected override bool Apply__()
     {
-        var hit = new znDamageInfo();
+        using var hit = znDamageInfo.New();
         attacker.GetDamage(hit, false);
         (hit.damage, hit.skillKey) = (value, data.skillKey);
         hit.attr.SetAttr(znDamageAttr.SkillAttack);

@@ -19,8 +19,13 @@ public sealed partial class znCharacterInfo
     }
 
     /// <summary>The buff that gives way to another one; buffs that overlap never do.</summary>
-    public znBuffEffect? GetSameTypeBuff(znBuffEffect buff) =>
-        buff.data.overlap ? null : buffList.Find(other => !other.data.overlap && other.IsSameType(buff));
+    public znBuffEffect? GetSameTypeBuff(znBuffEffect buff)
+    {
+        if (buff.data.overlap) return null;
+        foreach (var other in buffList)
+            if (!other.data.overlap && other.IsSameType(buff)) return other;
+        return null;
+    }
 
     public void RemoveBuff(znBuffEffect buff)
     {
@@ -53,16 +58,31 @@ public sealed partial class znCharacterInfo
         cancelBuffList.Clear();
     }
 
-    public znBuffEffect? GetBuff(int buffKey) => buffList.Find(buff => buff.key == buffKey);
+    public znBuffEffect? GetBuff(int buffKey)
+    {
+        foreach (var buff in buffList)
+            if (buff.key == buffKey) return buff;
+        return null;
+    }
 
-    public znBuffEffect? GetBuff(znE_BUFF_TYPE type) => buffList.Find(buff => buff.data.type == type);
+    public znBuffEffect? GetBuff(znE_BUFF_TYPE type)
+    {
+        foreach (var buff in buffList)
+            if (buff.data.type == type) return buff;
+        return null;
+    }
 
     public List<znBuffEffect> GetBuffs(znE_BUFF_TYPE type) => buffList.FindAll(buff => buff.data.type == type);
 
     public bool IsExistBuff(znE_BUFF_TYPE type) => GetBuff(type) is not null;
 
     /// <summary>True when one of the buffs keeps a new one off.</summary>
-    public bool IsRegistance(znBuffEffect incoming) => buffList.Exists(buff => buff.data.type == znE_BUFF_TYPE.Registance && buff.IsRegistance(incoming));
+    public bool IsRegistance(znBuffEffect incoming)
+    {
+        for (var i = 0; i < buffList.Count; i++)
+            if (buffList[i].data.type == znE_BUFF_TYPE.Registance && buffList[i].IsRegistance(incoming)) return true;
+        return false;
+    }
 
     /// <summary>Lets the buffs run for a frame and removes those that are over.</summary>
     public void UpdateBuff()

@@ -126,7 +126,7 @@ public sealed partial class znCharacterInfo
     /// <summary>Gives a shield, or replaces the one of the same key.</summary>
     public void SetShield(int shieldKey, float value)
     {
-        var index = shieldList.FindIndex(shield => shield.Key == shieldKey);
+        var index = IndexOfShield(shieldKey);
         var before = index < 0 ? default : shieldList[index];
         AddShield(value - before.Current, value - before.Total);
         if (index < 0) shieldList.Add((shieldKey, value, value));
@@ -135,7 +135,7 @@ public sealed partial class znCharacterInfo
 
     public void ClearShield(int shieldKey)
     {
-        var index = shieldList.FindIndex(shield => shield.Key == shieldKey);
+        var index = IndexOfShield(shieldKey);
         if (index < 0) return;
         AddShield(-shieldList[index].Current, -shieldList[index].Total);
         shieldList.RemoveAt(index);
@@ -159,6 +159,13 @@ public sealed partial class znCharacterInfo
         var rest = Math.Max(amount - overHp, 0);
         SetOverHeal(Math.Max(overHp - amount, 0));
         return rest;
+    }
+
+    int IndexOfShield(int key)
+    {
+        for (var i = 0; i < shieldList.Count; i++)
+            if (shieldList[i].Key == key) return i;
+        return -1;
     }
 
     void SetOverHeal(float amount) => (overHp, overHpRate) = (amount, Math.Min(amount / MaxHP, 1));

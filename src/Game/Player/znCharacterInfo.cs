@@ -78,10 +78,9 @@ public sealed partial class znCharacterInfo
         data = Need<znDataInfoCharacter>(record.key)!;
         param = znDeepCopy.Copy(record);
         if (uid != 0) this.uid = uid;
-        var player = znGameInfo.Instance;
-        stat.SetData(param, player.statLevel, statRatio);
-        stat.CB_GetItemInfoParam = player.GetItemParamByKey;
-        stat.CB_GetRuneInfoParam = player.GetRuneParam;
+        stat.SetData(param, Player.statLevel, statRatio);
+        stat.CB_GetItemInfoParam = Player.GetItemParamByKey;
+        stat.CB_GetRuneInfoParam = Player.GetRuneParam;
         ComputeStat();
         MakeSkillList(spawn);
         this.attribute = attribute == znAttributeType.Count ? data.attribute : attribute;
@@ -168,11 +167,11 @@ public sealed partial class znCharacterInfo
         }
         if (data.characterType == znCharacterType.Player)
             foreach (var equipped in param.skillEquipInfoList)
-                AddSkill(znGameInfo.Instance.GetSkillByKey(equipped.key), false, equipped.isAuto, equipped.slotIndex);
+                AddSkill(Player.GetSkillByKey(equipped.key), false, equipped.isAuto, equipped.slotIndex);
         if (isLeader && param.specialWeaponInfo.key is not 0 and var weapon
             && Need<znDataInfoSpecialWeapon>(weapon) is { skillKey: > 0 } row
             && row.ownerKey == key)
-            AddSkill(znSkillInfo.Create(row.skillKey, znGameInfo.Instance.GetSpecialWeaponInfo(weapon)?.level ?? 0), false, null);
+            AddSkill(znSkillInfo.Create(row.skillKey, Player.GetSpecialWeaponInfo(weapon)?.level ?? 0), false, null);
     }
 
     public void SetSkillInfoLevel(int skillKey, int level)

@@ -174,18 +174,17 @@ public sealed class znCharacterStat
     /// <summary>The stats that a character would have with more levels and grade-ups.</summary>
     public static znCharacterStat Copy(znCharacterStat source, int addReinforce, int addLevel, float ratio)
     {
-        var player = znGameInfo.Instance;
         var record = znDeepCopy.Copy(source.param);
         record.level += addLevel;
         record.reinforce += addReinforce;
         var copy = new znCharacterStat { CB_GetItemInfoParam = source.CB_GetItemInfoParam, CB_GetRuneInfoParam = source.CB_GetRuneInfoParam };
         source.buffStat.CopyTo(copy.buffStat, 0);
-        copy.SetData(record, record.key == player.pcInfo.key ? player.statLevel : null, ratio);
+        copy.SetData(record, record.key == Player.pcInfo.key ? Player.statLevel : null, ratio);
         copy.ComputeStat();
         if (copy.data is { } data)
         {
             Array.Clear(copy.addStat);
-            player.addBuffInfo.GetAddBuffStat(copy.characterStat, data.tribeType, data.attribute, copy.addStat);
+            Player.addBuffInfo.GetAddBuffStat(copy.characterStat, data.tribeType, data.attribute, copy.addStat);
         }
         copy.CompleteStat();
         return copy;
@@ -195,7 +194,7 @@ public sealed class znCharacterStat
     {
         var key = param.specialWeaponInfo.key;
         if (key <= 0 || Need<znDataInfoSpecialWeapon>(key) is not { } row) return;
-        znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, znGameInfo.Instance.GetSpecialWeaponInfo(key)?.level ?? 0, 1);
+        znGrowthFormula.ComputeStat(baseStat, row.baseStat, row.levelStat, Player.GetSpecialWeaponInfo(key)?.level ?? 0, 1);
     }
 
     bool AddItems()

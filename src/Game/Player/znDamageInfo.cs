@@ -31,9 +31,11 @@ public enum znDamageBoolType
 }
 
 /// <summary>A hit or a heal on its way from one character to another. The attacker fills it, the buffs of both sides may change it, and the
-/// target takes it.</summary>
-public sealed class znDamageInfo
+/// target takes it. Nobody keeps one: it is lent for a blow.</summary>
+public sealed class znDamageInfo : IDisposable
 {
+    static readonly znDamageInfo Blank = new();
+
     readonly float[] fValueArray = new float[(int)znDamageValueType.Count];
     readonly bool[] bValueArray = new bool[(int)znDamageBoolType.Count];
 
@@ -55,8 +57,12 @@ public sealed class znDamageInfo
     /// <summary>True when one of the player's side struck.</summary>
     public bool isAllyAttack => attr.IsAttr(znDamageAttr.EnemyHitDamage);
 
+    public static znDamageInfo New() => Spare<znDamageInfo>.New();
+
+    public void Dispose() => Spare<znDamageInfo>.Return(SetData(Blank));
+
     /// <summary>The same hit for somebody else.</summary>
-    public znDamageInfo Copy() => new znDamageInfo().SetData(this);
+    public znDamageInfo Copy() => New().SetData(this);
 
     /// <summary>Makes it ready for another hit of the same attacker.</summary>
     public void Clear()

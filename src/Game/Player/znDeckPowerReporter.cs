@@ -7,20 +7,20 @@ public static class znDeckPowerReporter
     public static List<int> SetDeckInfo(int level)
     {
         var changed = new List<int>();
-        var members = znGameInfo.Instance.pcMemberDeck.members;
+        var members = Player.pcMemberDeck.members;
         var wanted = Need<znDataInfoPlayerDeckGroup>(level)?.GetMemberList() ?? [];
         for (var i = 0; i < wanted.Count; i++)
         {
             if (i < members.Count && members[i].key == wanted[i].Member) continue;
             if (i >= members.Count) members.Add(new());
-            (members[i].key, members[i].uid, members[i].pos) = (wanted[i].Member, znGameInfo.Instance.GetUID(id => members.Exists(member => member.uid == id)), wanted[i].Position);
+            (members[i].key, members[i].uid, members[i].pos) = (wanted[i].Member, Player.GetUID(id => members.Exists(member => member.uid == id)), wanted[i].Position);
             changed.Add(i);
         }
-        znGameInfo.Instance.SyncMemberInfos();
+        Player.SyncMemberInfos();
         return changed;
     }
 
     /// <summary>Brings the captain's power into the ranking.</summary>
     public static void SendMainPowerRanking(float? power = null) =>
-        znRankingManager.Instance.SendRanking(znRankingType.Main_Power, 0, null, null, power ?? (float)znGameInfo.Instance.pcInfo.GetDeckCombat());
+        znRankingManager.Instance.SendRanking(znRankingType.Main_Power, 0, null, null, power ?? (float)Player.pcInfo.GetDeckCombat());
 }

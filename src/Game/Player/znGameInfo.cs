@@ -6,6 +6,9 @@ public enum znConfigType { AutoBattle, SpeedX2, NoticeToday }
 /// <summary>What the game knows of the signed-in player. Answers fill it, and everything else reads it.</summary>
 public sealed partial class znGameInfo : znSingleton<znGameInfo>
 {
+    /// <summary>The one who plays. Every file knows this name.</summary>
+    public static znGameInfo Player => Instance;
+
     public znGoodsInfo goodsInfo = new();
 
     /// <summary>The captain; without a key before the login.</summary>

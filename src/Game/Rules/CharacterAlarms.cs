@@ -10,10 +10,10 @@ public static class znLeaderAlarmCheck
     /// <summary>The same for the wardens of the current deck, up to the first for whom there is something to do.</summary>
     public static znAttrFlags<znLeaderAlarmType> CheckAll()
     {
-        var (player, found) = (znGameInfo.Instance, new znAttrFlags<znLeaderAlarmType>());
+        var found = new znAttrFlags<znLeaderAlarmType>();
         if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardensLeader)) return found;
-        foreach (var place in player.GetBattleDeckInfo()?.deckList ?? [])
-            if (place.key > 0 && place.key != player.pcInfo.key && player.GetCharacterInfo(place.key) is { } leader && CheckLeader(leader, found).attr != 0) break;
+        foreach (var place in Player.GetBattleDeckInfo()?.deckList ?? [])
+            if (place.key > 0 && place.key != Player.pcInfo.key && Player.GetCharacterInfo(place.key) is { } leader && CheckLeader(leader, found).attr != 0) break;
         return found;
     }
 
@@ -48,7 +48,7 @@ public static class znRuneEquipAlarmCheck
             ? new(znRuneAlarmType.RunAutoEquip) : new();
 
     static bool IsBetter(znRuneInfoParam best, znEquipRuneInfoParam? worn) =>
-        worn is not { uid: > 0 } || znGameInfo.Instance.GetRuneParam(worn.uid) is { } rune && Grade(rune) < Grade(best);
+        worn is not { uid: > 0 } || Player.GetRuneParam(worn.uid) is { } rune && Grade(rune) < Grade(best);
 
     static int? Grade(znRuneInfoParam rune) => Find<znDataInfoItem>(rune.key)?.grade;
 }
@@ -74,8 +74,8 @@ public static class znMainLevelAlarmCheck
 
     public static bool CheckLevel()
     {
-        var (player, level) = (znGameInfo.Instance, znGameInfo.Instance.pcInfo.level);
-        return level < otherData.playerMaxLevel && player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, 1));
+        var level = Player.pcInfo.level;
+        return level < otherData.playerMaxLevel && Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(level, 1));
     }
 }
 
@@ -88,8 +88,6 @@ public static class znItemAlarmCheck
         (znE_ITEM_TYPE.Armor, znItemAlarmType.Armor | znItemAlarmType.Combine_Armor, znItemAlarmType.Equip_Armor),
         (znE_ITEM_TYPE.Accessory, znItemAlarmType.Accessory | znItemAlarmType.Combine_Accessory, znItemAlarmType.Equip_Accessory),
     ];
-
-    static znGameInfo Player => znGameInfo.Instance;
 
     public static znAttrFlags<znItemAlarmType> Check()
     {
@@ -117,8 +115,6 @@ public static class znItemAlarmCheck
 /// <summary>Finds what the captain can do for his skills.</summary>
 public static class znSkillNotifyCheck
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     static bool IsOpen => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacter) && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.MainCharacterSkill);
 
     public static znAttrFlags<znSkillAlarmType> Check()
@@ -156,7 +152,7 @@ public static class znCollectAlarmCheck
     public static bool Check(znCollectType type)
     {
         var waiting = new List<int>();
-        if (type < znCollectType.Skill) znGameInfo.Instance.GetCollectRewardAll(type, waiting);
+        if (type < znCollectType.Skill) Player.GetCollectRewardAll(type, waiting);
         return waiting.Count > 0;
     }
 }
@@ -164,11 +160,11 @@ public static class znCollectAlarmCheck
 /// <summary>Finds a relation whose wardens are all strong enough for a further level.</summary>
 public static class znRelationAlarmCheck
 {
-    public static bool Check() => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Relation) && znGameInfo.Instance.relation.Exists(CheckAvailable);
+    public static bool Check() => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Relation) && Player.relation.Exists(CheckAvailable);
 
     public static bool CheckAvailable(znRelationInfo relation) =>
         relation.data is { } row && Enumerable.Range(0, row.collectBuff.Count).Any(index => CheckAvailable(relation, index));
 
     public static bool CheckAvailable(znRelationInfo relation, int index) => relation.data is { } row && !relation.param.activeLevelList.Contains(index)
-        && row.leaderKeyList.TrueForAll(key => znGameInfo.Instance.GetCharacterInfo(key) is { isActive: true } leader && leader.reinforce >= row.collectBuff[index].Level);
+        && row.leaderKeyList.TrueForAll(key => Player.GetCharacterInfo(key) is { isActive: true } leader && leader.reinforce >= row.collectBuff[index].Level);
 }

@@ -27,7 +27,7 @@ public static class znQuestAlarmCheck
     public static bool CheckPass(znE_QUEST_GROUP_TYPE type, int seasonKey) => Waits(type, quest => quest.data is znDataInfoPassQuest row && row.seasonKey == seasonKey);
 
     static bool Waits(znE_QUEST_GROUP_TYPE type, Func<znQuestItemData, bool> isMeant) =>
-        znGameInfo.Instance.questGroupInfos.Find(group => group.type == type)?.infoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward() && isMeant(quest)) == true;
+        Player.questGroupInfos.Find(group => group.type == type)?.infoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward() && isMeant(quest)) == true;
 }
 
 /// <summary>Finds rewards of a battle pass that wait.</summary>
@@ -40,7 +40,7 @@ public static class znPassRewardAlarmCheck
         if (pass is null || Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { } season) return found;
         found.SetAttr(znBattlePassAlarmType.Reward, CheckAvailable(pass));
         // Who has reached the last step has no use for more points.
-        if (znGameInfo.Instance.GetBattlePassLevel(season) >= season.rewardList.Count) return found;
+        if (Player.GetBattlePassLevel(season) >= season.rewardList.Count) return found;
         var quests = znQuestAlarmCheck.CheckPassQuest(pass);
         found.SetAttr(znBattlePassAlarmType.Daily, quests.IsAttr(znQuestAlarmType.Daily));
         found.SetAttr(znBattlePassAlarmType.Week, quests.IsAttr(znQuestAlarmType.Week));
@@ -51,7 +51,7 @@ public static class znPassRewardAlarmCheck
     public static bool CheckAvailable(znBattlePassInfoParam pass)
     {
         if (Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { levelupCost: > 0 } season) return false;
-        var level = (int)(znGameInfo.Instance.goodsInfo.GetGoods(season.pointType) / season.levelupCost);
+        var level = (int)(Player.goodsInfo.GetGoods(season.pointType) / season.levelupCost);
         return season.rewardList.TakeWhile(reward => reward.needValue <= level).Any(reward => CheckAvailable(reward, pass));
     }
 
@@ -65,19 +65,19 @@ public static class znCommonPassRewardChecker
     public static bool Check(znCommonPassWrapper passes) => passes.infoList.Exists(Check);
 
     /// <summary>The same for the pass of one group.</summary>
-    public static bool Check(int groupKey) => znGameInfo.Instance.commonPassInfo.GetInfo(groupKey) is { } pass && Check(pass);
+    public static bool Check(int groupKey) => Player.commonPassInfo.GetInfo(groupKey) is { } pass && Check(pass);
 
     static bool Check(znCommonPassInfoParam pass)
     {
         var quest = Find<znDataInfoCommonPassGroup>(pass.key)?.questKey;
-        return znGameUtil.IsAvailableCommonPassReward(pass, (int)(znGameInfo.Instance.commonPassQuestList.Find(info => info.key == quest)?.value ?? 0));
+        return znGameUtil.IsAvailableCommonPassReward(pass, (int)(Player.commonPassQuestList.Find(info => info.key == quest)?.value ?? 0));
     }
 }
 
 /// <summary>Finds what waits in the running events.</summary>
 public static class znEventAlarmCheck
 {
-    static List<znEventInfoItem> Events => znGameInfo.Instance.eventInfo;
+    static List<znEventInfoItem> Events => Player.eventInfo;
 
     public static znAttrFlags<znEventAlarmType> Check() => Events.Exists(Check) ? new(znEventAlarmType.EventInfo) : new();
 
@@ -114,8 +114,6 @@ public static class znEventAlarmCheck
 /// <summary>Finds dungeons that can be entered, and those that can be swept.</summary>
 public static class znDungeonAlarmCheck
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     public static znAttrFlags<znDungeonAlarmType> Check()
     {
         var found = new znAttrFlags<znDungeonAlarmType>();
@@ -154,8 +152,8 @@ public static class znPortraitAlarmCheck
     public static znAttrFlags<znPortraitAlarmType> Check()
     {
         var found = new znAttrFlags<znPortraitAlarmType>();
-        found.SetAttr(znPortraitAlarmType.Portrait, Check(znGameInfo.Instance.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Portrait)));
-        found.SetAttr(znPortraitAlarmType.Frame, Check(znGameInfo.Instance.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Frame)));
+        found.SetAttr(znPortraitAlarmType.Portrait, Check(Player.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Portrait)));
+        found.SetAttr(znPortraitAlarmType.Frame, Check(Player.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Frame)));
         return found;
     }
 
@@ -168,7 +166,7 @@ public static class znPortraitAlarmCheck
 public static class znRequestAlarmCheck
 {
     public static znAttrFlags<znRequestAlarmType> Check() =>
-        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Request) && znGameInfo.Instance.requestInfo.infoList.Exists(Waits) ? new(znRequestAlarmType.Request) : new();
+        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Request) && Player.requestInfo.infoList.Exists(Waits) ? new(znRequestAlarmType.Request) : new();
 
     static bool Waits(znRequestInfoParam request) => request.state switch
     {
@@ -182,7 +180,7 @@ public static class znRequestAlarmCheck
 public static class znTimeRewardAlarmCheck
 {
     public static znAttrFlags<znTimeRewardAlarmType> Check() =>
-        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ImmediatelyTimeReward) && znGameInfo.Instance.timeRewardBuyCount == 0 ? new(znTimeRewardAlarmType.Immediately) : new();
+        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ImmediatelyTimeReward) && Player.timeRewardBuyCount == 0 ? new(znTimeRewardAlarmType.Immediately) : new();
 }
 
 /// <summary>Finds what waits behind the entries of the lobby's menu.</summary>
@@ -193,7 +191,7 @@ public static class znMenuAlarmCheck
         var (found, relation) = (new znAttrFlags<znMenuAlarmType>(), znRelationAlarmCheck.Check());
         found.SetAttr(znMenuAlarmType.Collect, znCollectAlarmCheck.Check().attr != 0);
         found.SetAttr(znMenuAlarmType.Relation, relation);
-        found.SetAttr(znMenuAlarmType.Attendance, !znGameInfo.Instance.isAttendance);
+        found.SetAttr(znMenuAlarmType.Attendance, !Player.isAttendance);
         found.SetAttr(znMenuAlarmType.SubQuest, otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SubQuest) && znSubQuestOpenChecker.Check());
         found.SetAttr(znMenuAlarmType.Request, znRequestAlarmCheck.Check().attr != 0);
         found.SetAttr(znMenuAlarmType.Artifact, znArtifactNoticeCheck.Check());

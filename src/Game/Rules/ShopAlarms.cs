@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>Finds what can be had in the shop without paying.</summary>
 public static class znShopAlarmChecker
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     public static bool Check()
     {
         if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) return false;
@@ -44,7 +42,7 @@ public static class znFreeProductChecker
     public static bool Check(znDataInfoShop? row) => row is not null && row.IsFreeBuyType() && CheckFree(row);
 
     public static bool CheckFree(znDataInfoShop row) =>
-        row is { shopKey: 0, buyCount: > 0 } && row.IsFreeBuyType() && znGameInfo.Instance.GetShopInfo(row._key) is { buyCount: > 0 };
+        row is { shopKey: 0, buyCount: > 0 } && row.IsFreeBuyType() && Player.GetShopInfo(row._key) is { buyCount: > 0 };
 }
 
 /// <summary>Finds what waits at a draw: a reward for its level or its points, or a draw for nothing.</summary>
@@ -60,7 +58,7 @@ public static class znGachaAlarmChecker
 
     public static bool CheckGachaLevelReward(znDataInfoShopPackage package) => package.IsValid() && znGameUtil.GetAvailableGachaLevelRewardList(package._key).Count > 0;
 
-    public static bool CheckPickUpGacha(znDataInfoShopPackage package) => znGameInfo.Instance.shopGachaPickUpInfoList.Exists(info => info.key == package._key && info.IsGetReward());
+    public static bool CheckPickUpGacha(znDataInfoShopPackage package) => Player.shopGachaPickUpInfoList.Exists(info => info.key == package._key && info.IsGetReward());
 }
 
 /// <summary>Finds rewards for buying often in a group of the shop.</summary>
@@ -68,8 +66,8 @@ public static class znShopSpecialRewardChecker
 {
     public static bool Check(znDataInfoShopSpecialRewardGroup? group)
     {
-        if (group is null || znGameInfo.Instance.GetShopSpecialRewardInfoParam(group._key) is not { } taken) return false;
-        var total = znGameInfo.Instance.GetShopGroupTotalBuyCount(group.shopGroupKey);
+        if (group is null || Player.GetShopSpecialRewardInfoParam(group._key) is not { } taken) return false;
+        var total = Player.GetShopGroupTotalBuyCount(group.shopGroupKey);
         return group.rewardList.Exists(step => step.param <= total && !taken.getKeyList.Contains(step._key));
     }
 }
@@ -77,8 +75,6 @@ public static class znShopSpecialRewardChecker
 /// <summary>Finds what waits for good customers.</summary>
 public static class znCustomerAlarmCheck
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>True when something is free for a patron of the player's level.</summary>
     public static bool IsAnythingFree()
     {

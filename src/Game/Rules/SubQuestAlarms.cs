@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>Finds side quests that the watch is strong enough for, and those that wait to pay.</summary>
 public static class znSubQuestOpenChecker
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     public static bool Check() => All<znDataInfoSubQuestGroup>().Any(Check);
 
     public static bool Check(znDataInfoSubQuestGroup? group) => znGameUtil.IsVailedSubQuestGroup(group) && group!.subQuestList.Exists(Check);

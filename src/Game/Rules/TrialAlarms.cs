@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>Finds what can be done in the trial.</summary>
 public static class znTrialShopAlarmChecker
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     public static bool LobbyCheck() =>
         otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Trial) && Find<znDataInfoTrial>(Player.trialInfo.key) is { } season && Check(season).attr != 0;
 

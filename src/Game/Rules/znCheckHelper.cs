@@ -6,7 +6,7 @@ public static class znCheckHelper
     public static bool Check() => znDataInfoRelayShopGroup.GetValidRelayShopData() is { } group
         && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop) && Check(group);
 
-    public static bool Check(znDataInfoRelayShopGroup group) => Check(group, znGameInfo.Instance.relayShopInfo.GetInfo(group));
+    public static bool Check(znDataInfoRelayShopGroup group) => Check(group, Player.relayShopInfo.GetInfo(group));
 
     public static bool Check(znRelayShopInfoWrraper records) => records.infoList.Exists(Check);
 

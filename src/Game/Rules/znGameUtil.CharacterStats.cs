@@ -5,11 +5,10 @@ public static partial class znGameUtil
     /// <summary>Adds to a character outside battle what the account gives it, its own passive skills, and those of the captain.</summary>
     public static void ComputeCharacterStat(znCharacterInfo info)
     {
-        var player = znGameInfo.Instance;
-        player.addBuffInfo.SetBuff(info);
+        Player.addBuffInfo.SetBuff(info);
         info.buffList.Clear();
         ComputeCharacterStatBuff(info, info);
-        if (info.data.teamType == znTeamType.Ally && player.pcInfo.key != 0 && player.pcInfo.key != info.key) ComputeCharacterStatBuff(player.pcInfo, info);
+        if (info.data.teamType == znTeamType.Ally && Player.pcInfo.key != 0 && Player.pcInfo.key != info.key) ComputeCharacterStatBuff(Player.pcInfo, info);
     }
 
     /// <summary>Lets the passive skills of one character change the stats of another, or its own.</summary>
@@ -41,8 +40,7 @@ public static partial class znGameUtil
     /// <summary>The combat power of a character together with those who follow it; 0 stands for its own.</summary>
     public static float GetLeaderCombat(int key, float leaderCombat)
     {
-        var player = znGameInfo.Instance;
-        if (leaderCombat == 0) leaderCombat = player.GetCharacterInfo(key)?.combat ?? 0;
-        return leaderCombat + (player.GetLeaderDeckInfo(key)?.members ?? []).Sum(member => member.key == 0 ? 0 : player.GetCharacterInfo(member.key)?.combat ?? 0);
+        if (leaderCombat == 0) leaderCombat = Player.GetCharacterInfo(key)?.combat ?? 0;
+        return leaderCombat + (Player.GetLeaderDeckInfo(key)?.members ?? []).Sum(member => member.key == 0 ? 0 : Player.GetCharacterInfo(member.key)?.combat ?? 0);
     }
 }

@@ -98,8 +98,6 @@ public static partial class znGameUtil
         _ => "",
     };
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>A number between two others; both can be drawn.</summary>
     static float Between(float min, float max) => min + Draw.Upto(max - min);
 

@@ -23,6 +23,12 @@ public static partial class znGameUtil
 
     public static string GetMaxString() => "[Max]";
 
+    /// <summary>Something by its level and name: Lv.7[Max] Old Mace. What the player does not have says so in place of a level.</summary>
+    public static string GetLevelAndName(string name, int level, bool isMax = false) => $"{GetLevelOrMissing(level)}{(isMax ? GetMaxString() : "")} {name}";
+
+    /// <summary>A level, or that the player does not have it.</summary>
+    public static string GetLevelOrMissing(int level) => level > 0 ? znGameText.GetLevelString(level) : $"({znGameText.GetText("GT_Not_Have")})";
+
     public static string GetGradeIcon(int grade) => $"Ui_Skin_Icon_Grade{grade}";
 
     public static string GetLeftGradeIcon(int grade) => $"Ui_Skin_Icon_Left_Grade{grade}";

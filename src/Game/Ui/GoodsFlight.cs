@@ -10,13 +10,13 @@ public static class GoodsFlight
     /// <param name="from">The pictures of the goods.</param>
     public static void Start(IReadOnlyList<(Image From, znRewardInfoParam Reward)> from)
     {
-        if (!App.Current.Renderer.IsVisible || Entrance.Calm || znUIManager.Instance is not { } ui || ui.IsPopupShow() || ui.CurPanel<znUIPanel>() is not { } panel) return;
+        if (!App.Current.Renderer.IsVisible || Entrance.Calm || Ui.IsPopupShow() || Ui.CurPanel<znUIPanel>() is not { } panel) return;
         var purses = panel.Node.GetAll<znUIGoodsInfo>().Where(purse => purse is { ActiveInTree: true, isPurse: true }).ToList();
         foreach (var goods in from.Where(shown => shown.Reward.pType == znRewardType.Goods).GroupBy(shown => shown.Reward.pValue))
         {
             if (purses.Find(purse => (int)purse.type == goods.Key) is not { } purse) continue;
             foreach (var (icon, _) in goods)
-                for (var piece = 0; piece < Pieces; piece++) Fly(icon, purse, piece, ui.GetNode(znUINode.Drag));
+                for (var piece = 0; piece < Pieces; piece++) Fly(icon, purse, piece, Ui.GetNode(znUINode.Drag));
             purse.Receive(goods.Sum(shown => (double)shown.Reward.pCount), Seconds);
         }
     }

@@ -21,7 +21,7 @@ public sealed class MiniLoading : Component
     {
         Lantern.Angle = Swing * (float)Math.Sin(App.Current.Clock.RealNow / Seconds % 1 * Math.Tau);
         // A question that comes meanwhile can be answered.
-        _cover.Catches = !znUIManager.Instance.IsMessageBox();
+        _cover.Catches = !Ui.IsMessageBox();
     }
 
     IEnumerator<Wait> Appear()

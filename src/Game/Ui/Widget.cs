@@ -6,20 +6,23 @@ namespace Wardens.Game;
 /// </summary>
 public abstract class Widget : Component
 {
-    protected static znGameInfo Player => znGameInfo.Instance;
-
-    protected static znUIManager Ui => znUIManager.Instance;
+    Job _seconds;
 
     /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
 
-    /// <summary>Hears that something is held down.</summary>
-    public virtual void Event_Down(string name)
-    {
-    }
+    /// <summary>Something is held down: the player is told about it.</summary>
+    public virtual void Event_Down(string name) => Tell(Tip(name), Node.Find(name) ?? Node);
 
-    public virtual void Event_Up(string name)
+    public virtual void Event_Up(string name) => Ui.SetTooltip(false);
+
+    /// <summary>What there is to tell about a button, or about the widget itself, while it is held down.</summary>
+    protected virtual string? Tip(string name) => null;
+
+    /// <summary>Explains something, if there are words for it.</summary>
+    protected static void Tell(string? words, Node about)
     {
+        if (words is { Length: > 0 }) Ui.SetTooltip(true, words, about: about);
     }
 
     /// <summary>Does something a frame later or more, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>
@@ -34,12 +37,30 @@ public abstract class Widget : Component
         }
     }
 
+    /// <summary>Does something now and again each second, as a clock does that the player sees. It ends when the widget goes out of sight, or something else takes its place.</summary>
+    protected void EachSecond(Action? act)
+    {
+        _seconds.Stop();
+        if (act is null) return;
+        if (ActiveInTree) _seconds = Run(Tick());
+        act();
+
+        IEnumerator<Wait> Tick()
+        {
+            while (true)
+            {
+                yield return Wait.RealSeconds(1);
+                act();
+            }
+        }
+    }
+
     /// <summary>Lets a button do something once when it is tapped, and faster and faster while it is held down.</summary>
     /// <param name="step">Hears whether the button is held, when nobody needs words for a refusal; false ends it.</param>
-    protected static void Repeating(Button button, Func<bool, bool> step)
+    protected static void Repeating(Button button, Func<bool, bool> step, bool hurries = true)
     {
         var repeat = button.Node.GetOrAdd<Repeat>();
-        repeat.Hurries = true;
+        repeat.Hurries = hurries;
         repeat.Repeated = _ => step(true);
         repeat.Ended += _ => step(false);
     }

@@ -18,7 +18,7 @@ public sealed class znCombatMessageManager : znSingleton<znCombatMessageManager>
     }
 
     static znUITotalCombatMessage? Have(znUITotalCombatMessage? message) =>
-        message ? message : znAddressables.LoadPrefab("UITotalCombatMessage", znUIManager.Instance.GetNode(znUINode.MessageInstance))?.Get<znUITotalCombatMessage>();
+        message ? message : znAddressables.LoadPrefab("UITotalCombatMessage", Ui.GetNode(znUINode.MessageInstance))?.Get<znUITotalCombatMessage>();
 }
 
 /// <summary>The line with the change of power: green for a gain, red for a loss.</summary>

@@ -5,8 +5,6 @@ public static class znCombatPowerNotice
 {
     static float _prevCombat, _prevCombatCharacter;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>The power of all characters.</summary>
     public static void SetPrev() => _prevCombat = Player.GetTotalCombat();
 

@@ -11,7 +11,7 @@ public sealed class znGameMessageManager : znSingleton<znGameMessageManager>
     public void Init()
     {
         _list.Clear();
-        _pool.Init(znUIManager.Instance.GetNode(znUINode.MessageInstance), "GameMessage");
+        _pool.Init(Ui.GetNode(znUINode.MessageInstance), "GameMessage");
     }
 
     public void SetGameText(string text, int count = 1) => SetText(znGameText.GetText(text), count);

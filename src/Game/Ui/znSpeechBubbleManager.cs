@@ -24,7 +24,14 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
 
     public void Init()
     {
-        for (var type = 0; type < _pools.Length; type++) _pools[type].Init(znUIManager.Instance.GetNode(znUINode.GameInstance2), Templates[type]);
+        for (var type = 0; type < _pools.Length; type++) _pools[type].Init(Ui.GetNode(znUINode.GameInstance2), Templates[type]);
+    }
+
+    /// <summary>Makes some of each ahead.</summary>
+    public void Ready(int count)
+    {
+        Init();
+        foreach (var pool in _pools) pool.Ready(count);
     }
 
     public void SetData<T>(T target, string message, znSpeechBubbleType type, bool isGameText = true, float time = 3) where T : Component, ISpeaker

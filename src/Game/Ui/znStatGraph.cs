@@ -27,9 +27,7 @@ public sealed class znStatGraph : Widget
         }
     }
 
-    public override void Event_Down(string name) => znUIManager.Instance.SetTooltip(true, $"GT_Group_Stat_Desc_{name}", true, Buttons.Find(name));
-
-    public override void Event_Up(string name) => znUIManager.Instance.SetTooltip(false);
+    protected override string Tip(string name) => znGameText.GetText($"GT_Group_Stat_Desc_{name}");
 }
 
 /// <summary>Draws a shape whose corners lie between the middle and the rim of its rectangle, over the outline of the whole.</summary>

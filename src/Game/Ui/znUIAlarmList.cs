@@ -88,15 +88,3 @@ public sealed class znUIKeyAlarmList(Func<int, bool> check)
         if (!_co) _co = znCoroutineRunner.SetCoroutine(delay, () => _dots.ForEach(entry => entry.Dot.Active = check(entry.Key)));
     }
 }
-
-/// <summary>Where the red dot of a button is: its child "Notify".</summary>
-static class RedDot
-{
-    /// <summary>The dot of a button; none, with a line in the log, when its layout has none.</summary>
-    public static Node? Of(Node button)
-    {
-        if (button.Find("Notify") is { } dot) return dot;
-        Log.Error($"{button.Name} / Notify 없음!");
-        return null;
-    }
-}

@@ -23,7 +23,7 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>Shows what the player has; "Count" hides it.</summary>
     public void SetData(znE_GOODS_TYPE goods)
     {
-        var held = goods < znE_GOODS_TYPE.Count ? znGameInfo.Instance.goodsInfo.GetGoods(goods) : 0;
+        var held = goods < znE_GOODS_TYPE.Count ? Player.goodsInfo.GetGoods(goods) : 0;
         SetData(goods, held);
         _held = held;
     }
@@ -82,14 +82,14 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>The purse on the screen follows the purse.</summary>
     protected override void Update()
     {
-        if (_held is { } held && znGameInfo.Instance.goodsInfo.GetGoods(type) != held) SetData(type);
+        if (_held is { } held && Player.goodsInfo.GetGoods(type) != held) SetData(type);
     }
 
     [Button("Plus", Optional = true)]
     void Move()
     {
         if (_moveInfo is null) return;
-        znUIManager.Instance.AllClosePopup();
+        Ui.AllClosePopup();
         znGameUtil.MoveShortCut(_moveInfo.type, $"{_moveInfo.param1}", "");
     }
 
@@ -97,7 +97,7 @@ public sealed class znUIGoodsInfo : Widget
     void Tell()
     {
         // Large screens fill themselves over several frames; a quick finger finds nothing here yet.
-        if (type < znE_GOODS_TYPE.Count) znUIManager.Instance.CreatePopup(otherDataList.GetGoodsShortCutInfo(type) is null ? "UIItemInfoUI" : "UIItemShortCutUI", type);
+        if (type < znE_GOODS_TYPE.Count) Ui.CreatePopup(otherDataList.GetGoodsShortCutInfo(type) is null ? "UIItemInfoUI" : "UIItemShortCutUI", type);
     }
 }
 
@@ -152,7 +152,7 @@ public sealed class znUIGoodsCost
         }
         _price = (goods[index], value);
         _goodsInfo[index].SetData(goods[index], value);
-        var isEnough = znGameInfo.Instance.goodsInfo.CheckGoods(goods[index], value);
+        var isEnough = Player.goodsInfo.CheckGoods(goods[index], value);
         _goodsInfo[index].SetEnough(isEnough);
         return isEnough;
     }

@@ -34,6 +34,14 @@ public class znUIListView<T> : Component where T : Component, new()
         return null;
     }
 
+    /// <summary>Scrolls to a row, and gives its cell, for instance to a tutorial that points at it; none for -1.</summary>
+    public T? Bring(int index)
+    {
+        if (index < 0) return null;
+        MoveChild(index);
+        return GetItem(index);
+    }
+
     /// <summary>Scrolls to a row, within some seconds.</summary>
     public void MoveChild(int index, float time = 0) => List.MoveTo(index, seconds: time);
 

@@ -20,6 +20,9 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     znUIPanel? _curPanel;
     bool _isBlockClose;
 
+    /// <summary>The screens of the game. Every file knows this name.</summary>
+    public static znUIManager Ui => Instance;
+
     public znBlurCamera blurCam { get; } = new();
 
     /// <summary>Panels and popups that open with the lobby.</summary>

@@ -12,7 +12,7 @@ public class znUIPanel : znUIBase
     public virtual string? Music => "LobbyBGM2";
 
     /// <summary>The first screen of a scene stands before its world; behind all others the world rests.</summary>
-    public override void ShowSub(bool isShow) => znUIManager.Instance.blurCam.Enable(isShow && parent is not null);
+    public override void ShowSub(bool isShow) => Ui.blurCam.Enable(isShow && parent is not null);
 
     public void AddChild(string name, znUIPanel? child)
     {
@@ -28,12 +28,16 @@ public class znUIPanel : znUIBase
     public znUIPanel? GetChild(string name) => _childPanel.Find(child => child.Name == name && child.Panel).Panel;
 
     /// <summary>Goes back; whatever is on top closes first.</summary>
-    public void Close() => znUIManager.Instance.OnBack(false);
+    public void Close() => Ui.OnBack(false);
 }
 
-/// <summary>A page behind a tab of another panel.</summary>
+/// <summary>A page behind a tab of another panel. It is filled when its tab is chosen, not whenever it comes in sight.</summary>
 public class znUITapPanel : znUIPanel
 {
+    public override void Show(bool isShow)
+    {
+    }
+
     // The panel around it sees to the backdrop.
     public override void ShowSub(bool isShow)
     {

@@ -37,18 +37,18 @@ public sealed class znUIPanelTitleBar : Widget
     }
 
     [Button("BtnExit")]
-    void Exit() => znUIManager.Instance.OnBack(false);
+    void Exit() => Ui.OnBack(false);
 
     [Button("BtnLobby")]
-    void Lobby() => znUIManager.Instance.AllBackUI();
+    void Lobby() => Ui.AllBackUI();
 
     [Button("BtnMore")]
-    void More() => znUIManager.Instance.CreatePopup("UIPanelTitleBarGoodsList")?.AddMeta(znUIMetaType.key, 1);
+    void More() => Ui.CreatePopup("UIPanelTitleBarGoodsList")?.AddMeta(znUIMetaType.key, 1);
 
     [Button("BtnContentsHelp")]
     void Help()
     {
-        if (_help is not null) znUIManager.Instance.CreatePopup(_help.prefab, _help)?.AddMeta(znUIMetaType.Tap, _helpIndex);
+        if (_help is not null) Ui.CreatePopup(_help.prefab, _help)?.AddMeta(znUIMetaType.Tap, _helpIndex);
     }
 }
 

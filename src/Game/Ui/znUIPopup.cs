@@ -8,7 +8,7 @@ public class znUIPopup : znUIBase
 
     /// <summary>Closes the popup on top, which is this one as a rule.</summary>
     [Button("BtnExit", Optional = true), Button("BtnClose", Optional = true), Button("TouchClose", Optional = true)]
-    public virtual void Close() => znUIManager.Instance.ClosePopup();
+    public virtual void Close() => Ui.ClosePopup();
 }
 
 /// <summary>A popup that is about one thing, which whoever opens it hands over. What that can be for a picture stands in <see cref="Showcase"/>.</summary>

@@ -7,7 +7,7 @@ public sealed class znUIStatDetailPanel : znUIPopup
 
     public override void SetData()
     {
-        znGameInfo.Instance.pcInfo.GetTotalStatResult(out var captain, 0, 0);
+        Player.pcInfo.GetTotalStatResult(out var captain, 0, 0);
         ListView.Fill(Enumerable.Range(0, (int)znE_STAT.Count).Select(stat => (znE_STAT)stat).ToList(),
             (item, stat) => item.SetData(stat, captain.GetStatString(stat, isShowName: false, isCheckValue: false, isCheckLevelup: false)));
     }

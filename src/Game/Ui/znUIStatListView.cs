@@ -53,9 +53,15 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
         SetData(now, _ => null);
     }
 
-    /// <summary>Shows the stats that a character has, now and after one more level.</summary>
+    /// <summary>Shows the stats that a character has, now and after one more level where there is one.</summary>
     public void SetDataNextValue(znCharacterInfo info)
     {
+        var highest = info.data.characterType == znCharacterType.Player ? otherData.playerMaxLevel : otherData.leaderMaxLevel;
+        if (info.level >= highest)
+        {
+            SetData(info);
+            return;
+        }
         info.GetTotalStatResult(out var now, 0, 0);
         info.GetTotalStatResult(out var then, 0, 1);
         SetData(now, type => then.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: true));

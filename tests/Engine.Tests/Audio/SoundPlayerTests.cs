@@ -50,6 +50,20 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
+    public void Music_that_has_sunk_to_nothing_is_heard_again_when_it_is_asked_for()
+    {
+        _player.Loop = true;
+        _player.Change(Get("Beep"), 0.1f);
+        Steps(10);
+        _player.Dim(0, 0.1f);
+        Steps(10);
+        Assert.False(_player.Playing);
+        _player.Change(Get("Beep"), 0.1f);
+        Steps(1);
+        Assert.True(_player.Playing);
+    }
+
+    [Fact]
     public void A_clip_that_starts_again_takes_the_place_of_its_first_run()
     {
         _player.Clip = Get("Long");

@@ -36,7 +36,7 @@ public sealed class StartTests : FolderTest
     {
         using (var first = new TestGame(Player).Started())
         {
-            znUIManager.Instance.CreatePopup("UINoticePanel");
+            Ui.CreatePopup("UINoticePanel");
             first.App.Run(() => znUINotice.isOpen);
             Assert.True(otherData.playerMaxLevel > 0);
         }

@@ -3,11 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>What nearly every test speaks of. All tests know these names.</summary>
 static class Shorthand
 {
-    public static znGameInfo Player => znGameInfo.Instance;
-
     public static znLocalServer Server => znLocalServer.Instance;
-
-    public static znUIManager Ui => znUIManager.Instance;
 
     /// <summary>How much the player has of some goods.</summary>
     public static double Held(znE_GOODS_TYPE goods) => Player.goodsInfo.GetGoods(goods);

@@ -25,6 +25,7 @@ public sealed class GuideArrowTests : GameTest
     [InlineData("BtnCharacter BtnSkill", "Character", "SkillLevel")]
     [InlineData("BtnCharacter BtnItem ItemInfoCard0 BtnLevelup", "Item", "TypeLevel")]
     [InlineData("BtnCharacter BtnItem BtnCombineAll", "Item", "CombineCount")]
+    [InlineData("BtnCharacter BtnItem BtnAutoEquip", "Item", "EquipItem")]
     [InlineData("BtnMission WorldMapStageItem BtnEnter", "StageClear")]
     [InlineData("BtnDungeon BtnEnter", "DungionClear", "ClearCount", "Exp")]
     [InlineData("BtnDungeon", "DungionClear", "ClearCount")]

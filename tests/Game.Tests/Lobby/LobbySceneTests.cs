@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Wardens.Game.Tests;
 
 public sealed class LobbySceneTests : GameTest
@@ -134,8 +136,8 @@ public sealed class LobbySceneTests : GameTest
             // A switch by itself is read later, and a mark of where one is only looks like one.
             || button is Toggle { Group: null } or Toggle { Interactable: false }
             || button.Node.Get<znUIEventButton>() is { eventReceiver: { } screen, eventName: var name }
-                && (ButtonAttribute.MethodOf(screen, name) is not null || Hears(screen, nameof(Widget.Event_Click)) || Hears(screen, nameof(Widget.Event_Down)));
+                && (ButtonAttribute.MethodOf(screen, name) is not null || Hears(screen, nameof(Widget.Event_Click)) || Hears(screen, nameof(Widget.Event_Down)) || Hears(screen, "Tip"));
 
-        static bool Hears(Widget screen, string what) => screen.GetType().GetMethod(what)!.DeclaringType != typeof(Widget);
+        static bool Hears(Widget screen, string what) => screen.GetType().GetMethod(what, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Widget);
     }
 }

@@ -9,6 +9,9 @@ public sealed class znActionChartRuntime(znCharacter owner, znActionChartData da
 
     public znActionData? currentAction { get; private set; }
 
+    /// <summary>All that can happen in any of its actions.</summary>
+    public IEnumerable<znAIEventLoader> Parts => data.Actions.SelectMany(action => action.animationEvents.Values).SelectMany(part => part.All);
+
     /// <summary>Its own action of that name, else one that its chart includes.</summary>
     public znActionData? GetActionData(string name) => data.GetActionData(name);
 

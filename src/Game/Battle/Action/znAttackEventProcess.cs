@@ -34,7 +34,7 @@ public sealed class znAttackEventProcess(znXmlNode node) : znAIEventLoader
             Log.ErrorOnce($"해당액션{action.actionName}에 Attack Attribute를 추가해야함!");
             return;
         }
-        var damage = new znDamageInfo();
+        var damage = znDamageInfo.New();
         var isSkill = action.IsCurrentActionAttribute(znActionAttribute.Skill);
         if (isSkill)
         {
@@ -49,8 +49,10 @@ public sealed class znAttackEventProcess(znXmlNode node) : znAIEventLoader
             {
                 attacker = owner, target = skill is null ? param.target : skill.Aim(param.target), eventData = this, damageInfo = damage, skillIndex = skill?.info.index ?? 0,
             });
+            return;
         }
-        else if (!isSkill) Process_Hit(owner, param, damage);
+        if (!isSkill) Process_Hit(owner, param, damage);
+        damage.Dispose();
     }
 
     /// <summary>The skill finds its targets itself; one that flies does so where it lands.</summary>
@@ -82,7 +84,7 @@ public sealed class znAttackEventProcess(znXmlNode node) : znAIEventLoader
     /// <summary>Each target reckons with a hit of its own; false when it was evaded.</summary>
     static bool Damage(znCharacter owner, znCharacter target, znDamageInfo damageInfo)
     {
-        var hit = damageInfo.Copy();
+        using var hit = damageInfo.Copy();
         target.info.SetDamage(hit, owner.info);
         for (var i = 0; i < owner.info.buffList.Count; i++) owner.info.buffList[i].OnPostAttack(hit);
         owner.cbAttack?.Invoke(owner, target);

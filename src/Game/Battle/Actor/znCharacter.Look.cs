@@ -19,6 +19,13 @@ public sealed partial class znCharacter
     /// <summary>How far a blow throws back whom it hits, in units, and how long that lasts.</summary>
     const float HitRecoil = 6 / 60f, EvadeRecoil = 8 / 60f, BossRecoil = 2 / 60f, RecoilTime = 0.14f;
 
+    const float IceAmount = 0.45f;
+
+    static readonly Color Ice = new(200, 236, 255);
+
+    /// <summary>How the last row is tinted, and who stands so far off that he is a shape in the night.</summary>
+    static readonly Color LastRow = new(163, 140, 199), Shape = new(74, 80, 138);
+
     readonly List<znEffectObject> attatchEffectList = [];
     Job hitCoroutine;
     float _sortIn, _nextHit, _recoil, _recoilLeft;
@@ -34,6 +41,17 @@ public sealed partial class znCharacter
         get;
         set => (field, _sortIn) = (value, 0);
     }
+
+    /// <summary>How much of its colours is seen: 0 far off in the night, 1 near our front.</summary>
+    internal float nearness
+    {
+        get;
+        set
+        {
+            field = value;
+            Shade();
+        }
+    } = 1;
 
     /// <summary>The ring under its feet, if it has one.</summary>
     internal FootRing? Ring
@@ -52,6 +70,9 @@ public sealed partial class znCharacter
         foreach (var child in Node.Children) child.Active = enable;
     }
 
+    /// <summary>Ice has taken hold of it, or let go.</summary>
+    public void ShowIce() => SetFlash(0);
+
     /// <summary>Marks who speaks, for a moment.</summary>
     public void ChangeTargetShader()
     {
@@ -63,7 +84,9 @@ public sealed partial class znCharacter
     public void OnAddAttatchEffect(znEffectObject effect)
     {
         attatchEffectList.RemoveAll(static old => !old || !old.ActiveInTree);
-        if (!attatchEffectList.Exists(old => old.Node.Name == effect.Node.Name)) attatchEffectList.Add(effect);
+        foreach (var old in attatchEffectList)
+            if (old.Node.Name == effect.Node.Name) return;
+        attatchEffectList.Add(effect);
     }
 
     /// <summary>Shows what a hit does beside what the blow itself brings, seldom enough to be seen.</summary>
@@ -121,6 +144,7 @@ public sealed partial class znCharacter
         var order = znGameUtil.GetSortingOrderByY(position.Y) + lift;
         if (Node.DrawOrder == order) return;
         Node.DrawOrder = order;
+        Shade();
         foreach (var effect in attatchEffectList)
             if (effect) effect.UpdateSortingOrder(position.Y);
     }
@@ -157,5 +181,19 @@ public sealed partial class znCharacter
         SetFlash(0);
     }
 
-    void SetFlash(float amount) => figure.Look = figure.Look with { Flash = Color.White, FlashAmount = amount };
+    /// <summary>Turns white for a moment; ice shines through at all other times.</summary>
+    void SetFlash(float amount)
+    {
+        var isIce = amount == 0 && !isDead && IsState(znCharacterState.Freezing);
+        figure.Look = figure.Look with { Flash = isIce ? Ice : Color.White, FlashAmount = isIce ? IceAmount : amount };
+    }
+
+    /// <summary>Who stands further back stands deeper in the night, so that the front row is read first. Captain, wardens and bosses are found anywhere.</summary>
+    void Shade()
+    {
+        var back = 0f;
+        if (znBattleScene.battle is not null && comActor && !Crowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType) && znStageManager.Instance.comStage is { bound: { } ground })
+            back = Math.Clamp((position.Y - ground.Min.Y) / (ground.Max.Y - ground.Min.Y), 0, 1);
+        figure.Color = Color.Lerp(Shape, Color.Lerp(Color.White, LastRow, back), nearness);
+    }
 }

@@ -40,6 +40,7 @@ public sealed class znCrowdControlBuff : znBuffEffect
         if (target.actor is not { } actor) return false;
         if (data.param2.Length > 0) actor.comAI.ChangeAI(znAIChangeType.Clear, data.param2);
         actor.AddCC(ccType, data.param2, true);
+        actor.ShowIce();
         if (ccType == znE_CC_TYPE.Freeze)
         {
             actor.comAI.ChangeAIForce(znAIChangeType.Default);
@@ -56,10 +57,12 @@ public sealed class znCrowdControlBuff : znBuffEffect
         if (target.isDead)
         {
             actor.AddState(znCharacter.ConvertStateCC(ccType), false);
+            actor.ShowIce();
             return;
         }
         if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, false);
         actor.AddCC(ccType, data.param2, false);
+        actor.ShowIce();
         if (ccType == znE_CC_TYPE.Freeze)
         {
             if (!actor.IsState(znCharacterState.Freezing)) actor.comAction.Thaw();

@@ -10,12 +10,13 @@ public sealed class znIndicatorPool : znSingleton<znIndicatorPool>
     /// <summary>A field of a layout for somebody's search.</summary>
     public znIndicator? New(znFindTargetData findData, string name)
     {
-        if (!poolList.TryGetValue(name, out var pool)) poolList[name] = pool = new();
-        if (!pool.isInit) pool.Init(root, name);
-        if (pool.New() is not { } indicator) return null;
+        if (Pool(name).New() is not { } indicator) return null;
         (indicator.poolName, indicator.findData) = (name, findData);
         return indicator;
     }
+
+    /// <summary>Makes some ahead.</summary>
+    public void Ready(int count, string name) => Pool(name).Ready(count);
 
     public void Remove(znIndicator indicator)
     {
@@ -26,4 +27,11 @@ public sealed class znIndicatorPool : znSingleton<znIndicatorPool>
     }
 
     public void Clear() => poolList.Clear();
+
+    znObjectPool<znIndicator> Pool(string name)
+    {
+        if (!poolList.TryGetValue(name, out var pool)) poolList[name] = pool = new();
+        if (!pool.isInit) pool.Init(root, name);
+        return pool;
+    }
 }

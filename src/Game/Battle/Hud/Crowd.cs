@@ -5,7 +5,7 @@ public static class Crowd
 {
     const int Many = 12;
 
-    const float LookTime = 0.25f, LowHealth = 0.3f;
+    const float LookTime = 0.25f, LowHealth = 0.3f, Heard = 0.4f;
 
     static double _looked;
     static bool _isCrowded;
@@ -26,6 +26,9 @@ public static class Crowd
 
     /// <summary>The captain or a warden: whatever happens, the player finds them.</summary>
     public static bool IsOurs(znCharacter actor) => actor.info.data.characterType is znCharacterType.Player or znCharacterType.WardenLeader;
+
+    /// <summary>Whether one hears a blow: always those of captain and wardens, in a crowd two of five others.</summary>
+    public static bool IsHeard(znCharacter actor) => IsOurs(actor) || !IsCrowded || DataHost.Now.ShowRandom.NextSingle() < Heard;
 
     /// <summary>Whether a number or the name of a state rises over somebody.</summary>
     public static bool IsShown(znCharacter actor, znDamageInfo damage)

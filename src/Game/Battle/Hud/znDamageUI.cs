@@ -121,7 +121,7 @@ public sealed class znDamageUI : Component
     {
         var (text, line) = (Color.White, Color.Gray);
         foreach (var (attr, shown, around) in Colors)
-            if (info.attr.IsAttr(attr) || attr.HasFlag(znDamageAttr.Heal) && info.damage < 0)
+            if (info.attr.IsAttr(attr) || (attr & znDamageAttr.Heal) != 0 && info.damage < 0)
             {
                 (text, line) = (shown, around);
                 break;

@@ -5,6 +5,9 @@ public sealed class znHPBar : Component
 {
     const float MemberTime = 0.3f, Unhurt = 0.4f;
 
+    /// <summary>So many things are put on somebody at once, as a rule.</summary>
+    const int Buffs = 3;
+
     static readonly Vector2 Large = new(67, 11), Small = new(47, 8);
 
     [Child("Info")] Node goInfo;
@@ -62,7 +65,12 @@ public sealed class znHPBar : Component
 
     public void RemoveBuff(znBuffEffect buff)
     {
-        if (buffInfoPool.usingList.Find(icon => icon.key == buff.key) is { } icon) buffInfoPool.Remove(icon);
+        foreach (var icon in buffInfoPool.usingList)
+            if (icon.key == buff.key)
+            {
+                buffInfoPool.Remove(icon);
+                return;
+            }
     }
 
     public void OnDead()
@@ -74,6 +82,7 @@ public sealed class znHPBar : Component
     protected override void Created()
     {
         buffInfoPool.Init(BuffList, "BuffIcon");
+        buffInfoPool.Ready(Buffs);
         SetShow(false);
     }
 

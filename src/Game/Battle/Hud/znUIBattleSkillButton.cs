@@ -50,6 +50,7 @@ public sealed class SkillGlow : Component
 
     Color _rest;
     Job _job;
+    Action<float>? _swell, _fade;
 
     public void Set(bool isReady, bool isCast)
     {
@@ -57,8 +58,8 @@ public sealed class SkillGlow : Component
         Ring.Color = isReady ? Theme.ColorOf("lantern") : _rest;
         _job.Stop();
         Flash.Node.Active = isCast;
-        if (isReady) _job = Run(Tween.Run(0.25f, Ease.OutQuad, Swell, real: true));
-        else if (isCast) _job = Run(Tween.Run(0.25f, Ease.OutQuad, Fade, real: true));
+        if (isReady) _job = Run(Tween.Run(0.25f, Ease.OutQuad, _swell ??= Swell, real: true));
+        else if (isCast) _job = Run(Tween.Run(0.25f, Ease.OutQuad, _fade ??= Fade, real: true));
     }
 
     protected override void Created()

@@ -57,6 +57,7 @@ public abstract class znProjectile
     /// <summary>Works where it has landed: as a skill, or by a blow.</summary>
     public void OnEnd()
     {
+        using var _ = param.damageInfo;
         if (!param.attacker) return;
         if (param.skillIndex > 0) param.attacker.comSkill.Process(param.skillIndex, param.eventData, Position, Vector3.Zero, true, Target);
         else End();

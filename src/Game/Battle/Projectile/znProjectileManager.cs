@@ -61,6 +61,8 @@ public sealed class znProjectileRequest
     public int skillIndex;
 
     public znAttackEventProcess eventData = null!;
+
+    /// <summary>It flies along, and ends with the flight.</summary>
     public znDamageInfo damageInfo = null!;
 }
 
@@ -93,6 +95,12 @@ public sealed class znProjectileManager : znSingleton<znProjectileManager>
         if (dataList.TryGetValue(name, out var data)) return data;
         Log.ErrorOnce($"[{name}] 발사체 데이터 없음");
         return null;
+    }
+
+    /// <summary>Makes some ahead.</summary>
+    public void Ready(int count, string name)
+    {
+        if (GetData(name) is { } data) Pool(data.prefab).Ready(count);
     }
 
     /// <summary>Shoots; none when there is no such projectile.</summary>

@@ -21,8 +21,6 @@ public sealed class BattleShow : Component
     /// <summary>Who stands further from our front than this is a shape in the night; colour comes when we get nearer.</summary>
     const float SeenFrom = 400 / 60f, ColourTime = 0.3f, Look = 0.2f;
 
-    static readonly Color Shape = new(74, 80, 138);
-
     /// <summary>What is heard of a group when it is seen for the first time, by who stands in it.</summary>
     static readonly Dictionary<string, string> Calls = new()
     {
@@ -53,7 +51,7 @@ public sealed class BattleShow : Component
                 spot.DrawOrder += BeforeThePost;
                 _sizes.Add(lamp.Size ?? default);
             }
-        znEffectManager.Instance.Ready(8, "Hit", "Hit_Critical", "Slash", "Claw", "Block", "GoldHome", "Dust", "Hit_Fire", "Hit_Water", "Hit_Nature", "Hit_Light", "Hit_Dark");
+        Rehearsal.Run();
         (_all, _home) = (znGameInfo.Instance.stageMobInfo.mobList.Count, 0);
         _embers = _lamps.Count > 0 ? _lamps[0].Node.Add<Embers>() : null;
         Glimmer(0);
@@ -61,7 +59,7 @@ public sealed class BattleShow : Component
         foreach (var actor in znCharacterManager.Instance.characterList)
             if (actor.info.data is { teamType: znTeamType.Enemy, characterType: not znCharacterType.Boss })
             {
-                actor.figure.Color = Shape;
+                actor.nearness = 0;
                 _shapes.Add(actor);
             }
         Run(C_Uncover());
@@ -87,12 +85,13 @@ public sealed class BattleShow : Component
     public void BossEnters(znCharacter boss, float seconds)
     {
         _night.Fall(Entrance, 0.3f, seconds - 0.5f, boss);
-        znSoundManager.Instance.PlayBGM("BossBGM");
+        znSoundManager.Instance.DimBGM(0.3f, 0.2f);
     }
 
     public void Roar(znCharacter boss)
     {
         Roar("Roar", boss);
+        znSoundManager.Instance.PlayBGM("BossBGM");
         foreach (var (leader, _) in znBattleScene.battle!.deckInfo)
             if (leader && !leader.isDead) leader.Recoil();
     }
@@ -103,6 +102,7 @@ public sealed class BattleShow : Component
     /// <summary>The last blow on a boss: time all but stands still, and his lights leave him.</summary>
     public void BossFalls(znCharacter boss)
     {
+        znSoundManager.Instance.DimBGM(0.25f, 0.08f);
         znSoundManager.Instance.Play("BossDown");
         _night.Fall(BossDark, 0.12f, 1.6f, boss, Striker, isRealTime: true);
         foreach (var after in BossLights) Run(C_BossLight(boss.center + new Vector3((after - 0.93f) * 2, boss.centerDistace / 2, 0), after));
@@ -121,6 +121,7 @@ public sealed class BattleShow : Component
         var from = Share * Home;
         Run(Tween.Run(0.4f, Ease.InQuad, part => Glimmer((1 - part) * from), real: true));
         if (_embers) _embers.GoOut();
+        znSoundManager.Instance.DimBGM(0, 0.4f);
         _night.Fall(DefeatDark, 0.5f, float.MaxValue);
     }
 
@@ -164,7 +165,7 @@ public sealed class BattleShow : Component
             _shapes.Remove(shape);
             Run(Tween.Run(ColourTime, Ease.OutQuad, part =>
             {
-                if (shape) shape.figure.Color = Color.Lerp(Shape, Color.White, part);
+                if (shape) shape.nearness = part;
             }));
         }
         if (Calls.TryGetValue(seen.info.data.icon, out var call)) znSoundManager.Instance.Play(call);

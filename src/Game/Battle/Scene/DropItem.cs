@@ -15,7 +15,10 @@ public abstract class DropItem : Component
     /// <summary>How large it is, in units of the field.</summary>
     static readonly Vector2 Size = new(0.45f);
 
+    Vector3 _from;
+    float _radius;
     bool _isThere;
+    IEnumerable<Wait>? _fly;
 
     protected abstract float RestTime { get; }
 
@@ -29,7 +32,8 @@ public abstract class DropItem : Component
     {
         var picture = Node.Get<Picture>()!;
         (picture.Size, picture.Sprite) = (Size, App.Current.Assets.Now<Sprite>($"CommonAtlas[{icon}]"));
-        Run(C_Fly(position, radius));
+        (_from, _radius) = (position, radius);
+        Run(_fly ??= C_Fly());
     }
 
     /// <summary>It has come home, or has no home any more.</summary>
@@ -38,37 +42,35 @@ public abstract class DropItem : Component
     /// <summary>One of these pictures, by chance.</summary>
     protected static string AnyOf(params ReadOnlySpan<string> icons) => icons[DataHost.Now.ShowRandom.Next(icons.Length)];
 
-    IEnumerator<Wait> C_Fly(Vector3 from, float radius)
+    IEnumerable<Wait> C_Fly()
     {
-        Node.WorldPosition = from;
+        Node.WorldPosition = _from;
         var way = new Vector3(0.0001f, 0.0001f, 0);
         znGameUtil.GetRandomPos(ref way, 1, isShow: true);
         way = Vector3.Normalize(way);
-        var distance = Math.Max(Nearest, radius * (0.5f + DataHost.Now.ShowRandom.NextSingle()));
+        var distance = Math.Max(Nearest, _radius * (0.5f + DataHost.Now.ShowRandom.NextSingle()));
         znCannonProjectile.CannonInit(0, 0, Speed, distance, Angle, out var across, out var up, out var gravity, out var time);
         Node.DrawOrder = InTheAir;
         for (var passed = 0f; passed < time; passed += App.Current.Clock.Delta)
         {
-            Node.WorldPosition = znCannonProjectile.CannonUpdate(passed, from, way, across, up, gravity);
+            Node.WorldPosition = znCannonProjectile.CannonUpdate(passed, _from, way, across, up, gravity);
             yield return Wait.NextFrame;
         }
         Node.DrawOrder = znGameUtil.GetSortingOrderByY(Node.WorldPosition.Y);
         _isThere = false;
-        yield return Wait.For(C_Wait(RestTime, isMoving: false));
-        yield return Wait.For(C_Wait(_isThere ? ShortTime : HomeTime, isMoving: true));
+        for (var passed = 0f; passed < RestTime && GoesOn(passed += App.Current.Clock.Delta, isMoving: false);) yield return Wait.NextFrame;
+        var homeTime = _isThere ? ShortTime : HomeTime;
+        for (var passed = 0f; passed < homeTime && GoesOn(passed += App.Current.Clock.Delta, isMoving: true);) yield return Wait.NextFrame;
         Return();
     }
 
-    IEnumerator<Wait> C_Wait(float seconds, bool isMoving)
+    /// <summary>Lies there or flies on for a frame; false once it is near enough, or has no home any more.</summary>
+    bool GoesOn(float passed, bool isMoving)
     {
-        for (var passed = 0f; passed < seconds && Home is { } home;)
-        {
-            passed += App.Current.Clock.Delta;
-            if (isMoving) Node.WorldPosition = Vector3.Lerp(Node.WorldPosition, home, Math.Min(passed, 1));
-            _isThere = Vector3.DistanceSquared(Node.WorldPosition, home) < Catch;
-            if (_isThere) yield break;
-            yield return Wait.NextFrame;
-        }
+        if (Home is not { } home) return false;
+        if (isMoving) Node.WorldPosition = Vector3.Lerp(Node.WorldPosition, home, Math.Min(passed, 1));
+        _isThere = Vector3.DistanceSquared(Node.WorldPosition, home) < Catch;
+        return !_isThere;
     }
 }
 

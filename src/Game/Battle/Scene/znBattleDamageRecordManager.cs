@@ -11,7 +11,7 @@ public sealed class znBattleDamageRecordManager : Component
 
     public void AddCharacter(znCharacterInfo info)
     {
-        if (CheckType(info.data.teamType)) recordDic.TryAdd(info.uid, new());
+        if (CheckType(info.data.teamType) && !recordDic.ContainsKey(info.uid)) recordDic.Add(info.uid, new());
     }
 
     /// <summary>What somebody has done himself.</summary>

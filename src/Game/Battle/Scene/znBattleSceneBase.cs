@@ -18,6 +18,8 @@ public abstract class znBattleSceneBase : znSceneBase
     readonly znObjectPool<znDamageUI> damageUIPool = new();
     readonly znObjectPool<znHPBar> hpBarUIPool = new();
 
+    Action<znDamageUI>? _removeDamage;
+
     /// <summary>The first frame looks at once.</summary>
     float updateAccTime = float.MaxValue;
 
@@ -149,10 +151,8 @@ public abstract class znBattleSceneBase : znSceneBase
         {
             var layer = damage.attr.IsAttr(znDamageAttr.Critical) ? znUINode.GameInstance2 : damage.attr.IsAttr(znDamageAttr.BuffText) ? znUINode.GameInstance3 : znUINode.GameInstance;
             number.Node.MoveTo(znUIManager.Instance.GetNode(layer), keepPlace: false);
-            number.SetDamage(character.Node, damage, RemoveDamage);
+            number.SetDamage(character.Node, damage, _removeDamage ??= damageUIPool.Remove);
         }
         processor?.OnDamage();
     }
-
-    void RemoveDamage(znDamageUI number) => damageUIPool.Remove(number);
 }

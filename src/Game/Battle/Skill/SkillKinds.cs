@@ -7,6 +7,13 @@ public sealed class znBasicSkill : znSkill
 
     float accPlayTime = float.MaxValue;
 
+    public override IEnumerable<string> Effects => HasArea ? base.Effects.Append(Area) : base.Effects;
+
+    /// <summary>It can meet several at once, in the light of an attribute.</summary>
+    bool HasArea => findData?.center == znFindCenter.Target && owner.info.attribute is > znAttributeType.None and < znAttributeType.Count;
+
+    string Area => Areas[(int)owner.info.attribute];
+
     public override void Clear()
     {
         accPlayTime = float.MaxValue;
@@ -20,17 +27,17 @@ public sealed class znBasicSkill : znSkill
         if (found.Count == 0) return;
         param.attackEvent?.Process_TargetHit(owner, new() { position = owner.position }, null, found);
         ApplyEffect();
-        if (found.Count > 1 && findData?.center == znFindCenter.Target) ShowArea(found);
+        if (found.Count > 1 && HasArea) ShowArea(found);
         accPlayTime = 0;
     }
 
     /// <summary>One ring for all whom it has met, from their middle outwards.</summary>
     void ShowArea(List<znCharacter> found)
     {
-        if (znBattleSceneBase.isUnseen || owner.info.attribute is not (> znAttributeType.None and < znAttributeType.Count and var attribute)) return;
+        if (znBattleSceneBase.isUnseen) return;
         var sum = Vector3.Zero;
         foreach (var actor in found) sum += actor.position;
-        znEffectManager.Instance.CreateEffectByData(Areas[(int)attribute], null, sum / found.Count);
+        znEffectManager.Instance.CreateEffectByData(Area, null, sum / found.Count);
     }
 
     /// <summary>Its effect ends after a time of its own, where it has one.</summary>

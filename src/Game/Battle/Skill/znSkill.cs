@@ -54,6 +54,9 @@ public abstract class znSkill
     /// <summary>What its buffs apply beside those of its row.</summary>
     protected IReadOnlyList<znSkillBuffInfo> AddedBuffs => addBuffInfo;
 
+    /// <summary>All that is seen of it, on whoever it works.</summary>
+    public virtual IEnumerable<string> Effects => info.data.buffList.Select(row => row.effect).Append(info.data.effect).Where(name => name.Length > 0);
+
     protected static float Delta => App.Current.Clock.Delta;
 
     /// <summary>None when the row's type is no kind of skill.</summary>

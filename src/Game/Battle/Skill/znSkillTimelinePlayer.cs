@@ -17,6 +17,9 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
 
     public void Init() => Clear();
 
+    /// <summary>Makes the cut-in ahead.</summary>
+    public void Ready(znCharacter character, znSkill skill) => Pool(character, skill).Ready(1);
+
     /// <summary>Cuts off what plays.</summary>
     public void Play(znCharacter character, znSkill skill)
     {

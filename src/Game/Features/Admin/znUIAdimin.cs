@@ -10,7 +10,7 @@ public sealed class znUIAdimin : znUIPopup
 
     public override void SetData() => SetNowTimeTxt();
 
-    protected override void Created() => Node.MoveTo(znUIManager.Instance.GetNode(znUINode.Message), keepPlace: false);
+    protected override void Created() => Node.MoveTo(Ui.GetNode(znUINode.Message), keepPlace: false);
 
     void SetNowTimeTxt() => txtNow.Value = znVirtualServerManager.instance.NOW.ToString("yyyy-MM-dddd-HH-mm", CultureInfo.InvariantCulture);
 

@@ -35,7 +35,7 @@ public sealed class znUIIllustViewer : Component
     public void SetBattleRewardData(int key)
     {
         var isCaptain = key < 1;
-        if (isCaptain) key = znGameInfo.Instance.pcInfo.key;
+        if (isCaptain) key = Player.pcInfo.key;
         Show<znDataInfoBattleIllust>(znDataInfoIllustGroup.GetBattleIllustData, key, isCaptain ? 1 : Chosen(key));
     }
 
@@ -50,7 +50,7 @@ public sealed class znUIIllustViewer : Component
 
     /// <summary>The illustration that the player has chosen for a character, if he owns it; else the first.</summary>
     static int Chosen(int key) =>
-        znGameInfo.Instance.singleIllustList.Find(illust => illust.characterKey == key && illust is { isGet: true, isSelect: true })?.selectIndex ?? 1;
+        Player.singleIllustList.Find(illust => illust.characterKey == key && illust is { isGet: true, isSelect: true })?.selectIndex ?? 1;
 
     void Show<T>(Lookup<T> lookup, int key, int slot) where T : znIllustPlacement
     {

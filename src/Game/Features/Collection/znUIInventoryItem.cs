@@ -17,7 +17,7 @@ public sealed class znUIInventoryItem : Widget
         _thing = thing;
         var (atlas, icon, count) = thing switch
         {
-            znE_GOODS_TYPE goods => ("CommonAtlas", znGameUtil.GetGoodsIcon(goods), znGameInfo.Instance.goodsInfo.GetGoods(goods)),
+            znE_GOODS_TYPE goods => ("CommonAtlas", znGameUtil.GetGoodsIcon(goods), Player.goodsInfo.GetGoods(goods)),
             znLeaderStoneInfo stone => ("CharacterIconAtlas", znGameUtil.GetLeaderStoneIcon(stone.key), stone.count),
             znInventoryItemInfo item => ("CommonAtlas", item.data?.icon ?? "", item.count),
             _ => throw new ArgumentException($"{thing} does not belong into a bag"),
@@ -37,6 +37,6 @@ public sealed class znUIInventoryItem : Widget
             znE_GOODS_TYPE goods when otherDataList.GetGoodsShortCutInfo(goods) is not null => "UIItemShortCutUI",
             _ => "UIItemInfoUI",
         };
-        if (_thing is not null) znUIManager.Instance.CreatePopup(popup, popup == "UILeaderSelectItemPopup" ? new WardenCall(info!) : _thing);
+        if (_thing is not null) Ui.CreatePopup(popup, popup == "UILeaderSelectItemPopup" ? new WardenCall(info!) : _thing);
     }
 }

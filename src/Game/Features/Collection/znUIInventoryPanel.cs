@@ -29,28 +29,22 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.Inventory);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Inventory, 1);
         tapButtons!.Select((int)_selectTap);
-        NotifyUseableItem.Active = znGameInfo.Instance.inventory.Count > 0;
+        NotifyUseableItem.Active = Player.inventory.Count > 0;
         _things = [.. Things(_selectTap)];
         Nothing.Active = _things.Count == 0;
         ListView.Fill(_things, (item, thing) => item.SetData(thing));
     }
 
     /// <summary>The cell of something that can be used, to which the list scrolls; the tutorial points at it.</summary>
-    public znUIInventoryItem? GetFindItem(int key)
-    {
-        if (_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key) is not (>= 0 and var index)) return null;
-        ListView.MoveChild(index);
-        return ListView.GetItem(index);
-    }
+    public znUIInventoryItem? GetFindItem(int key) => ListView.Bring(_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key));
 
     static IEnumerable<object> Things(znInventoryTab tab)
     {
-        var player = znGameInfo.Instance;
         return tab switch
         {
-            znInventoryTab.SoulStone => player.goodsInfo.leaderStone.infoList.Where(stone => stone.count > 0),
-            znInventoryTab.Goods => Enum.GetValues<znE_GOODS_TYPE>().Where(type => znGameUtil.CheckInventoryGoods(type) && player.goodsInfo.GetGoods(type) > 0).Cast<object>(),
-            znInventoryTab.UseableItem => player.inventory.Where(item => item.count > 0),
+            znInventoryTab.SoulStone => Player.goodsInfo.leaderStone.infoList.Where(stone => stone.count > 0),
+            znInventoryTab.Goods => Enum.GetValues<znE_GOODS_TYPE>().Where(type => znGameUtil.CheckInventoryGoods(type) && Player.goodsInfo.GetGoods(type) > 0).Cast<object>(),
+            znInventoryTab.UseableItem => Player.inventory.Where(item => item.count > 0),
             _ => [],
         };
     }

@@ -24,7 +24,7 @@ public class znUIItemInfoUI : znUIPopup<object>
     {
         var text = znGameText.GetText(goods.ToString());
         if (goods != znE_GOODS_TYPE.Crystal) return text;
-        var purse = znGameInfo.Instance.goodsInfo;
+        var purse = Player.goodsInfo;
         // Those that were bought, then those that were found.
         return string.Format(CultureInfo.InvariantCulture, text, znGameText.GetCommaString(purse.cashCrystal.value),
             znGameText.GetCommaString(purse.GetGoods(goods) - purse.cashCrystal.value));
@@ -46,7 +46,7 @@ public sealed class znUIItemShortCutUI : znUIItemInfoUI
     void Move()
     {
         if (_info is null) return;
-        znUIManager.Instance.AllClosePopup();
+        Ui.AllClosePopup();
         znGameUtil.MoveShortCut(_info.type, _info.param1, _info.param2);
     }
 }

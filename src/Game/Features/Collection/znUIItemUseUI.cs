@@ -76,7 +76,7 @@ public sealed class znUIInventoryRewardListView : znUIListView<znUIOfflineReward
     public void SetDataTimeReward(int minutes, int count, znE_INVENTORY_REWARD_TYPE useType)
     {
         znInventoryUseTimeRewardInfoPacket.Request(minutes, count, useType);
-        var rewards = znGameInfo.Instance.immediatelyOfflineRewardList.GroupBy(reward => reward.data.pType == znRewardType.Goods ? (object)reward : reward.key).Select(same => same.ToList()).ToList();
+        var rewards = Player.immediatelyOfflineRewardList.GroupBy(reward => reward.data.pType == znRewardType.Goods ? (object)reward : reward.key).Select(same => same.ToList()).ToList();
         Fill(rewards, (item, same) =>
         {
             if (same[0].data.pType == znRewardType.Goods) item.SetData(same[0].data);

@@ -19,6 +19,8 @@ public class znUIOfflineRewardItem : Widget
     /// <summary>Hears clicks in place of the cell itself.</summary>
     public Action<string>? onClick { get; set; }
 
+    string Words => znGameUtil.GetRewardDesc(info, isRandom: false, isBasic: true);
+
     public Image icon => Icon;
 
     public Image bg => Box;
@@ -88,12 +90,7 @@ public class znUIOfflineRewardItem : Widget
 
     public void SetCountTextColorAlpha(float alpha) => Count.Color = Count.Color with { A = (byte)alpha };
 
-    public override void Event_Down(string name)
-    {
-        if (packageInfo is null || info.pType == znRewardType.InventoryUse) Tell();
-    }
-
-    public override void Event_Up(string name) => znUIManager.Instance.SetTooltip(false);
+    protected override string? Tip(string name) => packageInfo is null || info.pType == znRewardType.InventoryUse ? Words : null;
 
     protected override void Created()
     {
@@ -112,8 +109,8 @@ public class znUIOfflineRewardItem : Widget
     void Click()
     {
         if (onClick is not null) onClick(Node.Name);
-        else if (packageInfo?.GetRewardType() is znRewardType.FakeItem or znRewardType.Costume) Tell();
-        else if (packageInfo is not null) znUIManager.Instance.CreatePopup("UIProbabilityPopup", packageInfo);
+        else if (packageInfo?.GetRewardType() is znRewardType.FakeItem or znRewardType.Costume) Tell(Words, Node);
+        else if (packageInfo is not null) Ui.CreatePopup("UIProbabilityPopup", packageInfo);
     }
 
     static string Whole(znRewardInfoParam record) => znGameText.GetCommaString(record.pCount);
@@ -148,10 +145,5 @@ public class znUIOfflineRewardItem : Widget
     void SetBG(int grade)
     {
         if (Box.Node.Active) znAddressables.LoadImage(CommonAtlas, znGameUtil.GetGradeBG(grade), Box);
-    }
-
-    void Tell()
-    {
-        if (znGameUtil.GetRewardDesc(info, isRandom: false, isBasic: true) is { Length: > 0 } text) znUIManager.Instance.SetTooltip(true, text, about: Node);
     }
 }

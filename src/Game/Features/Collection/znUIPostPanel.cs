@@ -24,7 +24,7 @@ public sealed class znUIPostPanel : znUIPopup
             if (letter.reward.pType == znRewardType.Rune && --free < 0) isFull = true;
             else ids.Add(letter.id);
         if (ids.Count > 0) znPostGetPacket.Request(ids);
-        else znUIManager.Instance.MessageBoxGameText(isFull ? znUIPostItem.NoRoom : "GT_NotExitPost");
+        else Ui.MessageBoxGameText(isFull ? znUIPostItem.NoRoom : "GT_NotExitPost");
     }
 }
 
@@ -33,7 +33,7 @@ public sealed class znUIPostListView : znUIListView<znUIPostItem>
 {
     public void SetData()
     {
-        var (letters, now) = (znGameInfo.Instance.postList, znGameUtil.GetCurrentSeconds());
+        var (letters, now) = (Player.postList, znGameUtil.GetCurrentSeconds());
         // The answer shows what is left.
         if (letters.Where(letter => letter.isRemovePost && letter.endTime < now).Select(letter => letter.id).ToList() is { Count: > 0 } old) znPostRemovePacket.Request(old);
         else Fill([.. letters.OrderBy(letter => letter.isGet).ThenByDescending(letter => letter.isGet ? letter.endTime : 0)], (item, letter) => item.SetData(letter));
@@ -79,8 +79,8 @@ public sealed class znUIPostItem : Widget
 
     public bool CheckGetRewardPost(bool showMessage)
     {
-        if (_info.reward.pType != znRewardType.Rune || znGameInfo.Instance.runeInfoList.Count < znGameInfo.Instance.GetRuneInventoryMax()) return true;
-        if (showMessage) znUIManager.Instance.MessageBoxGameText(NoRoom);
+        if (_info.reward.pType != znRewardType.Rune || Player.runeInfoList.Count < Player.GetRuneInventoryMax()) return true;
+        if (showMessage) Ui.MessageBoxGameText(NoRoom);
         return false;
     }
 

@@ -138,8 +138,6 @@ public sealed class znUIContentsStepItem : znUISelectItem
 /// <summary>Lets the player in for tickets, or for an advertisement when he has none.</summary>
 static class Tickets
 {
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Writes what there is to enter with, and tells whether that is advertisements. Where no day brings any, tickets are all that counts.</summary>
     public static bool Show(Text text, znE_GOODS_TYPE type, double cost, int ads, int adsADay)
     {
@@ -154,7 +152,7 @@ static class Tickets
     public static void Use(znE_GOODS_TYPE type, double cost, int ads, Action<bool> run, Action<Action>? ask = null)
     {
         if (Player.goodsInfo.CheckGoods(type, cost)) run(false);
-        else if (ads < 1) znUIManager.Instance.MessageBoxGameText("GT_Remain_AD_Count_Zero");
+        else if (ads < 1) Ui.MessageBoxGameText("GT_Remain_AD_Count_Zero");
         else if (Player.isADView) run(true);
         else if (ask is null) Watch();
         else ask(Watch);

@@ -29,13 +29,12 @@ public sealed class znUISubQuestGroupListItem : Widget
     [Child] Node RemainTime, EventImage, Notify;
 
     znDataInfoSubQuestGroup _data = null!;
-    Job _time;
 
     public znE_SUBQUEST_GROUP_TYPE groupType => _data.type;
 
     /// <summary>How many of a group's quests have paid their last reward.</summary>
     internal static int Finished(znDataInfoSubQuestGroup group) =>
-        znGameInfo.Instance.SubQuestInfoCheckByKey(group._key, znGameInfo.Instance.GetSubQuestInfo(group.type)?.firstRewardList ?? []);
+        Player.SubQuestInfoCheckByKey(group._key, Player.GetSubQuestInfo(group.type)?.firstRewardList ?? []);
 
     public void SetData(znDataInfoSubQuestGroup group)
     {
@@ -45,18 +44,8 @@ public sealed class znUISubQuestGroupListItem : Widget
         Notify.Active = znSubQuestOpenChecker.Check(group);
         znAddressables.LoadImage("Contents", group.icon, Icon);
         TextProgress.Value = $"{Finished(group)}/{group.subQuestCount}";
-        _time.Stop();
         RemainTime.Active = group.startTime != DateTime.MinValue && group.endTime != DateTime.MaxValue;
-        if (RemainTime.Active) _time = Run(C_Time());
-    }
-
-    IEnumerator<Wait> C_Time()
-    {
-        while (true)
-        {
-            TextRemainTime.Value = znGameText.GetTimeTwoPartShortString(_data.endTime);
-            yield return Wait.RealSeconds(1);
-        }
+        EachSecond(RemainTime.Active ? () => TextRemainTime.Value = znGameText.GetTimeTwoPartShortString(group.endTime) : null);
     }
 
     [Button("BtnEnter")]

@@ -42,15 +42,8 @@ public abstract class SweepPopup<T> : znUIPopup<T>
 
     protected override void Created()
     {
-        Step(BtnPlus, 1);
-        Step(BtnMinus, -1);
-    }
-
-    void Step(Button button, int by)
-    {
-        var repeat = button.Node.GetOrAdd<Repeat>();
-        repeat.Repeated = _ => SetCount(sweepCnt + by);
-        repeat.Ended += _ => SetCount(sweepCnt + by);
+        Repeating(BtnPlus, _ => SetCount(sweepCnt + 1), hurries: false);
+        Repeating(BtnMinus, _ => SetCount(sweepCnt - 1), hurries: false);
     }
 
     /// <summary>False at the ends.</summary>

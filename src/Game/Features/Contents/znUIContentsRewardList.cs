@@ -49,12 +49,7 @@ public sealed class znUIContentsRewardIcon : Widget
         Desc.Active = isConst;
     }
 
-    public override void Event_Down(string name)
-    {
-        if (_reward is not null && !_isRandom) Ui.SetTooltip(true, znGameUtil.GetRewardDesc(_reward, _isRandom, isBasic: true), about: Node);
-    }
-
-    public override void Event_Up(string name) => Ui.SetTooltip(false);
+    protected override string? Tip(string name) => _reward is null || _isRandom ? null : znGameUtil.GetRewardDesc(_reward, isRandom: false, isBasic: true);
 
     [Button]
     void Click()

@@ -39,7 +39,6 @@ public sealed class znUITrialChallengeView : znUITapPanel
     [Child("BtnStart/Notify")] Node StartNotify;
 
     znDataInfoTrial? _data;
-    Job _co;
 
     static znTrialInfoParam Trial => Player.trialInfo;
 
@@ -62,17 +61,7 @@ public sealed class znUITrialChallengeView : znUITapPanel
         (SweepNotify.Active, StartNotify.Active) = (Trial.step > 0 && HasCandle && _data.IsValid(), HasCandle && _data.IsValid());
         var held = znGameText.GetColorString(Theme.ColorOf(HasCandle ? "gain" : "short"), $"{Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Trial)}");
         txtCount.Value = $"{held}/{otherData.trialStaminaCost}";
-        _co.Stop();
-        _co = Run(C_Time());
-    }
-
-    IEnumerator<Wait> C_Time()
-    {
-        while (true)
-        {
-            RemainTime.Value = znGameText.GetTimeTwoPartShortString(_data!.endTime);
-            yield return Wait.RealSeconds(1);
-        }
+        EachSecond(() => RemainTime.Value = znGameText.GetTimeTwoPartShortString(_data.endTime));
     }
 
     [Button("BtnStart")]
@@ -197,8 +186,6 @@ public abstract class znUITrialExchangeView : znUITapPanel
     [Child] Node Time, Over;
     [Child] Text RemainTime;
 
-    Job _co;
-
     /// <summary>The package that stands on the shelf in a season.</summary>
     protected abstract int PackageOf(znDataInfoTrial season);
 
@@ -208,19 +195,12 @@ public abstract class znUITrialExchangeView : znUITapPanel
         var rows = package.dataList.ToList();
         rows.Sort(znGameUtil.Comparer);
         ListView.Fill(rows, (cell, row) => cell.SetData(row));
-        _co.Stop();
-        _co = Run(C_Time(season));
-    }
-
-    IEnumerator<Wait> C_Time(znDataInfoTrial season)
-    {
-        while (true)
+        EachSecond(() =>
         {
             // What was earned can still be spent until another season begins.
             (Time.Active, Over.Active) = (season.IsValid(), !season.IsValid());
             RemainTime.Value = znGameText.GetTimeTwoPartShortString(season.endTime);
-            yield return Wait.RealSeconds(1);
-        }
+        });
     }
 }
 
@@ -244,8 +224,6 @@ public sealed class znUITrialQuestView : znUITapPanel
     [Child] Text RemainTime;
     [Child] Button BtnAll;
 
-    Job _co;
-
     public override void SetTapData(object? param)
     {
         var isOn = param is znDataInfoTrial season && season.IsValid();
@@ -254,17 +232,7 @@ public sealed class znUITrialQuestView : znUITapPanel
         ListView.Node.Active = isOn;
         if (!isOn) return;
         ListView.SetData(znE_QUEST_GROUP_TYPE.Trial);
-        _co.Stop();
-        _co = Run(C_Time());
-    }
-
-    IEnumerator<Wait> C_Time()
-    {
-        while (true)
-        {
-            RemainTime.Value = znGameText.GetTimeTwoPartShortString(otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), znE_TIMER_TYPE.Daily));
-            yield return Wait.RealSeconds(1);
-        }
+        EachSecond(() => RemainTime.Value = znGameText.GetTimeTwoPartShortString(otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), znE_TIMER_TYPE.Daily)));
     }
 
     [Button("BtnAll")]

@@ -136,7 +136,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         for (var day = 0; day < _days.questInfosList.Count; day++)
         {
             var (tab, quests, isOpen) = (TapButtons.tabs[day].Node, _days.questInfosList[day].questInfoList, day < Open);
-            tab.Find("Notify")!.Active = isOpen && quests.Exists(Waits);
+            tab.Notify(isOpen && quests.Exists(Waits));
             tab.Find("Complete")!.Active = isOpen && quests.TrueForAll(quest => quest.IsGetReward());
             tab.Find("Lock")!.Active = !isOpen;
         }

@@ -70,7 +70,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
     bool HasCoins(int cost)
     {
         if (Player.goodsInfo.CheckGoods(_eventCostGoodsType, cost)) return true;
-        znGameMessageManager.Instance.SetGameText("GT_Not_Enough_Goods");
+        znGameMessageManager.Instance.SetGameText("GT_Event_NoCoins");
         return false;
     }
 

@@ -22,7 +22,6 @@ public sealed class znUIEventType7 : znUIEventTypeBase
     List<znRewardInfoParam> _rewardList = [];
     int _successIndex = -1;
     bool _isTurning;
-    Job _rest;
 
     /// <summary>What hangs on the wheel.</summary>
     znDataInfoRewardGroup? Group => _info.data.rewardList is [var first, ..] ? Need<znDataInfoRewardGroup>(first.reward) : null;
@@ -39,8 +38,7 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         RewardList.Fill(prizes, (cell, prize) => cell.SetData(prize.GetInfoParam()));
         RemainTokenCount.Value = $"{game.tokenCount} / {otherData.rouletteTokenCount}";
         toolTip.Value = znGameText.GetText("GT_Roulette_Tooltip", otherData.rouletteTokenCount);
-        _rest.Stop();
-        if (ActiveInTree) _rest = Run(C_Rest());
+        EachSecond(SetRest);
     }
 
     /// <summary>Hears what was won: the wheel turns there first.</summary>
@@ -111,15 +109,11 @@ public sealed class znUIEventType7 : znUIEventTypeBase
     }
 
     /// <summary>Counts down to the next push.</summary>
-    IEnumerator<Wait> C_Rest()
+    void SetRest()
     {
-        while (true)
-        {
-            var rest = Game.actionTick > 0 ? new DateTime(Game.actionTick).AddMinutes(otherData.rouletteUseTime) - znGameUtil.GetServerTime() : TimeSpan.Zero;
-            BtnClick.Interactable = !_isTurning && Game.IsValidUse();
-            RouletteRemainTime.Value = rest > TimeSpan.Zero && Game.tokenCount > 0 ? znGameText.GetTimeTwoPartShortString(rest) : "";
-            yield return Wait.RealSeconds(1);
-        }
+        var rest = Game.actionTick > 0 ? new DateTime(Game.actionTick).AddMinutes(otherData.rouletteUseTime) - znGameUtil.GetServerTime() : TimeSpan.Zero;
+        BtnClick.Interactable = !_isTurning && Game.IsValidUse();
+        RouletteRemainTime.Value = rest > TimeSpan.Zero && Game.tokenCount > 0 ? znGameText.GetTimeTwoPartShortString(rest) : "";
     }
 }
 

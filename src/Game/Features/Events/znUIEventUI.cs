@@ -11,20 +11,18 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
     readonly Dictionary<znE_EVENT_UI_TYPE, znUIEventTypeBase> _panelList = [];
     readonly List<znDataInfoEvent> _dataList = [];
     int _wanted;
-    Job _end;
 
     znDataInfoEvent? Selected => _dataList.ElementAtOrDefault(TapButtons.select);
 
     public override void Show(bool isShow)
     {
-        _end.Stop();
         if (!isShow) return;
         _dataList.ReplaceWith(All<znDataInfoEvent>().Where(HasTab));
         TapButtons.EventBind(this, [.. _dataList.Select((_, tab) => $"{tab}")], [.. _dataList.Select(row => row.GetName())]);
         var tab = Math.Max(_dataList.FindIndex(row => row._key == _wanted), 0);
         _wanted = 0;
         SetData(tab);
-        _end = Run(C_End());
+        EachSecond(CheckEnd);
     }
 
     public override void SetData() => SetData(TapButtons.select);
@@ -92,13 +90,9 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
     }
 
     /// <summary>No event is shown longer than it runs.</summary>
-    IEnumerator<Wait> C_End()
+    void CheckEnd()
     {
-        while (true)
-        {
-            yield return Wait.RealSeconds(1);
-            if (Selected?.IsValid() == false && Ui.CurPopup<znUIEventUI>() is not null) SetData();
-        }
+        if (Selected?.IsValid() == false && Ui.CurPopup<znUIEventUI>() is not null) SetData();
     }
 }
 

@@ -14,8 +14,8 @@ public sealed class znGachaCostButton : Component
         row = znGameUtil.GetPaidRow(row, buyCount);
         Name.Value = row.GetName();
         znGameUtil.SetBuyInfo(row, Icon, BuyValue, buyCount);
-        var isUsedUp = row.IsFreeBuyType() && row.buyCount > 0 && znGameInfo.Instance.GetShopInfo(row._key) is { buyCount: < 1 };
-        var isShort = !row.IsFreeBuyType() && !znGameInfo.Instance.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), (double)row.buyValue * buyCount);
+        var isUsedUp = row.IsFreeBuyType() && row.buyCount > 0 && Player.GetShopInfo(row._key) is { buyCount: < 1 };
+        var isShort = !row.IsFreeBuyType() && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), (double)row.buyValue * buyCount);
         BuyValue.Color = isUsedUp || isShort ? Theme.ColorOf(_orgColor == Theme.ColorOf("label") ? "short-on-light" : "short") : _orgColor;
         Node.Get<Control>()!.Interactable = !isUsedUp;
     }

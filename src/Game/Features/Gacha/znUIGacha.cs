@@ -23,7 +23,7 @@ public abstract class znUIGacha : znUIBase
         DefaultGachaName.Value = package.GetName();
         znAddressables.LoadImage("Contents", package.pickupImgName, GachaBgImg);
         (DecoText1.Key, DecoText2.Key) = ($"GT_DecoText1_{TextTab}", $"GT_DecoText2_{TextTab}");
-        PickUpTermText.Value = znGameText.GetText("GT_PickUpPeriod_Tab1", DateText(package.startTime), DateText(package.endTime));
+        PickUpTermText.Value = znGameText.GetText("GT_PickUpPeriod_Tab1", znGameText.GetDateYMDHM(package.startTime), znGameText.GetDateYMDHM(package.endTime));
         SetFeatured();
         Rings.SetData(package);
         if (Player.shopGachaPickUpInfoList.Find(info => info.key == package._key) is { } points) RewardInfo.SetData(points);
@@ -35,8 +35,6 @@ public abstract class znUIGacha : znUIBase
 
     [Button("BtnProbability")]
     void ShowGachaProbability() => Ui.CreatePopup(ProbabilityPopup, Package);
-
-    static string DateText(DateTime time) => time.ToString("yyyy.MM.dd H:mm", System.Globalization.CultureInfo.InvariantCulture);
 }
 
 /// <summary>The warden of the month.</summary>
@@ -130,12 +128,7 @@ public sealed class znUIGachaPickUpStepRewardItem : Widget
         CountText.Value = reward.count > 1 ? znGameText.GetNumberShort(reward.count) : "";
     }
 
-    public override void Event_Down(string name)
-    {
-        if (!IsWaiting && _row.GetRewardFirst() is { } reward) Ui.SetTooltip(true, znGameUtil.GetRewardDesc(reward, isRandom: false, isBasic: true), about: Node);
-    }
-
-    public override void Event_Up(string name) => Ui.SetTooltip(false);
+    protected override string? Tip(string name) => !IsWaiting && _row.GetRewardFirst() is { } reward ? znGameUtil.GetRewardDesc(reward, isRandom: false, isBasic: true) : null;
 
     [Button]
     void Take()

@@ -80,17 +80,16 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     static int MaxCount(znDataInfoShop shop)
     {
         var (left, goods) = (LeftOf(shop), znGameUtil.GetGachaGoodsType(shop, out var price, MinCount));
-        return (int)Math.Min(left, price > 0 ? znGameInfo.Instance.goodsInfo.GetGoods(goods) / price : left);
+        return (int)Math.Min(left, price > 0 ? Player.goodsInfo.GetGoods(goods) / price : left);
     }
 
     static int LeftOf(znDataInfoShop shop)
     {
-        var player = znGameInfo.Instance;
         return shop.getType == znShopGetType.Personal ? 1 : shop.buyCount <= 0 ? otherData.gachaBatchMaxCount : (shop.getType switch
         {
-            znShopGetType.Contents => player.GetShopContentsInfo(shop._key),
-            znShopGetType.VIP => player.shopVipInfo.itemList.Find(item => item.key == shop._key),
-            _ => player.GetShopInfo(shop._key),
+            znShopGetType.Contents => Player.GetShopContentsInfo(shop._key),
+            znShopGetType.VIP => Player.shopVipInfo.itemList.Find(item => item.key == shop._key),
+            _ => Player.GetShopInfo(shop._key),
         })?.buyCount ?? shop.buyCount;
     }
 

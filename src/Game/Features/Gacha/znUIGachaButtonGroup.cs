@@ -50,7 +50,7 @@ public sealed class znUIGachaButtonGroup : Widget
     static int BatchCount(znDataInfoShop row)
     {
         var goods = znGameUtil.GetGachaGoodsType(row, out var price, 1);
-        var held = znGameInfo.Instance.goodsInfo.GetGoods(goods);
+        var held = Player.goodsInfo.GetGoods(goods);
         return (int)Math.Min(otherData.gachaBatchMinCount, price > 0 ? held / price : otherData.gachaBatchMinCount);
     }
 

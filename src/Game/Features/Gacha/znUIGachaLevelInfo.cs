@@ -15,7 +15,7 @@ public sealed class znUIGachaLevelInfo : Widget
         _package = package;
         _taken = Taken;
         BtnReward.Active = package.gachaLevelRewardKey > 0;
-        BtnReward.Find("Notify")!.Active = znGachaAlarmChecker.CheckGachaLevelReward(package);
+        BtnReward.Notify(znGachaAlarmChecker.CheckGachaLevelReward(package));
         if (Player.GetShopGachaLevelInfo(package) is not { } info) return;
         txtGachaLevel.Value = $"{znGameText.GetText("GT_GachaLevel")} {info.level}";
         var level = Find<znDataInfoGachaLevelGroup>(package.gachaLevelKey)?.GetRateInfo(info.level);

@@ -46,6 +46,4 @@ public abstract class PaidGrowthPopup<T> : GrowthPopup<T>
 
     /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
     protected abstract bool LevelUp(bool isRepeat);
-
-    protected static void Light(Button button, bool isPossible) => (button.Interactable, button.Node.Find("Notify")!.Active) = (isPossible, isPossible);
 }

@@ -11,11 +11,6 @@ public sealed class znCostumePanel : znUITapPanel
     /// <summary>What is tried on; what he wears as long as the player has touched nothing.</summary>
     int _selectCostumeKey;
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param) => SetData(Ui.CurPanel<znUIWardenPanel>() is not null && znUIWardenPanel.current is { } leader ? leader : Player.pcInfo);
 
     public void SetData(znCharacterInfo info)

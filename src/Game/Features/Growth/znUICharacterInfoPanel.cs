@@ -15,7 +15,7 @@ public sealed class znUICharacterInfoPanel : Widget
     readonly znUIGrowthEffect _effectSetter = new(znGrowthEffectKind.Main);
     znUICharacterRender? _render;
 
-    static znCharacterInfo Captain => znGameInfo.Instance.pcInfo;
+    static znCharacterInfo Captain => Player.pcInfo;
 
     public void SetData()
     {
@@ -23,7 +23,7 @@ public sealed class znUICharacterInfoPanel : Widget
         foreach (var slot in _equipItems)
         {
             var worn = Captain.itemEquipInfo.Find(item => item.itemType == (int)slot.itemType);
-            slot.SetData(worn is null ? null : znGameInfo.Instance.GetItemByKey(worn.key));
+            slot.SetData(worn is null ? null : Player.GetItemByKey(worn.key));
         }
         SetDataSkill();
         View.Color = Color.White;

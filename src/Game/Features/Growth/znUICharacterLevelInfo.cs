@@ -8,7 +8,7 @@ public sealed class znUICharacterLevelInfo : Widget
     [Child] Text Level, Exp;
     [Child] Bar ExpBar;
     [Child] Button BtnLevelUp;
-    [Child] Node BtnMax, Price;
+    [Child] Node BtnMax, Price, Savings;
 
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znUIAlarmList<znMainLevelAlarmType> _redDot = new(znMainLevelAlarmCheck.Check);
@@ -21,12 +21,12 @@ public sealed class znUICharacterLevelInfo : Widget
     {
         var below = CheckLevel(false);
         Level.Value = string.Create(CultureInfo.InvariantCulture, $"Lv. {Player.pcInfo.level}") + (below ? "" : $" {znGameUtil.GetMaxString()}");
-        Exp.Value = below ? $"{znGameText.GetNumberLong(Gold)} / {znGameText.GetNumberLong(Cost)}" : "";
+        Exp.Value = $"{znGameText.GetNumberLong(Gold)} / {znGameText.GetNumberLong(Cost)}";
         ExpBar.Value = below ? (float)(Gold / Cost) : 1;
         BtnLevelUp.Interactable = Gold >= Cost;
         BtnLevelUp.Node.Active = below;
         BtnMax.Active = !below;
-        Price.Active = below;
+        Price.Active = Savings.Active = below;
         if (below) _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Levelup, 0, Cost);
         _redDot.UpdateAlarm(0.3f);
     }
@@ -35,7 +35,7 @@ public sealed class znUICharacterLevelInfo : Widget
     public bool CheckLevel(bool showMessage)
     {
         var below = Player.pcInfo.level < otherData.playerMaxLevel;
-        if (!below && showMessage) znUIManager.Instance.MessageBoxGameText("GT_NoMoreLevelup");
+        if (!below && showMessage) Ui.MessageBoxGameText("GT_NoMoreLevelup");
         return below;
     }
 

@@ -21,7 +21,7 @@ public sealed class znUICharacterPanel : PagedPanel
     public override void Show(bool isShow)
     {
         base.Show(isShow);
-        var level = znGameInfo.Instance.pcInfo.level;
+        var level = Player.pcInfo.level;
         // Others see him as he left the panel.
         if (!isShow && level != _startLevel) znSyncUserDataPacket.RequestProfile();
         _startLevel = level;

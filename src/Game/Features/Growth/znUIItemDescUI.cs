@@ -22,20 +22,20 @@ public sealed class znUIItemDescUI : PaidGrowthPopup<znItemInfo>
     {
         var data = info.data!;
         ItemInfoCard.SetData(info);
-        Name.Value = $"{(info.level < 1 ? $"({znGameText.GetText("GT_Not_Have")})" : znGameText.GetLevelString(info.level))}{(IsMax ? znGameUtil.GetMaxString() : "")} {data.GetName()}";
+        Name.Value = znGameUtil.GetLevelAndName(data.GetName(), info.level, IsMax);
         StatListView.SetData(info, IsMax);
         CollectBuff.SetData(data.collectBuff, Math.Max(info.level, 1), showNext: !IsMax);
         _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.ItemLevelup, 0, znGrowthFormula.GetItemLevelUpGoods(info.level, data.grade, data.starGrade, znE_GOODS_TYPE.ItemPoint));
 
         (BtnLevelup.Node.Active, BtnMax.Active) = (!IsMax, IsMax);
-        Light(BtnLevelup, info.level >= 1 && CheckGoods());
+        BtnLevelup.Light(info.level >= 1 && CheckGoods());
         BtnEquip.Interactable = info.level > 0;
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsWorn ? "GT_UnEquip" : "GT_Equip";
         var isLast = data is { grade: (int)znE_GRADE.SSR, starGrade: 4 };
         BtnCombine.Node.Active = !isLast;
-        Light(BtnCombine, znItemAlarmCheck.CheckCombine(info));
+        BtnCombine.Light(znItemAlarmCheck.CheckCombine(info));
         BtnExChange.Node.Active = isLast && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChange.Node.Find("Notify")!.Active = info.count > 0;
+        BtnExChange.Notify(info.count > 0);
     }
 
     public void ShowItemLevelUpEffect() => ShowLevelUpEffect();

@@ -73,13 +73,13 @@ public sealed class znUIEquipItem : znUIItemInfo
     [Button]
     void Choose()
     {
-        if (znUIManager.Instance.CurPanel<znUICharacterPanel>() is not { } panel) return;
+        if (Ui.CurPanel<znUICharacterPanel>() is not { } panel) return;
         if (info is not null)
         {
             panel.AddMeta(znUIMetaType.ItemType, (int)info.data!.type);
             panel.AddMeta(znUIMetaType.key, info.key);
         }
         panel.SetTap((int)znCharacterTab.Item);
-        if (info is not null && panel.tapIndex == (int)znCharacterTab.Item) znUIManager.Instance.CreatePopup("UIMainItemDescUI", info);
+        if (info is not null && panel.tapIndex == (int)znCharacterTab.Item) Ui.CreatePopup("UIMainItemDescUI", info);
     }
 }

@@ -9,11 +9,6 @@ public sealed class znUIItemPanel : znUITapPanel
 
     public znUIItemListView listView => ListView;
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param) => SetData();
 
     public override void SetData()
@@ -77,6 +72,10 @@ public sealed class znUIItemListView : Widget
         return !isWorn;
     }
 
+    /// <summary>The button that puts on the best there is, or else the kind of which something better lies ready.</summary>
+    public Node? GetWayToWear() => znItemAlarmCheck.CheckAutoEquip(type) ? Node.Find("BtnAutoEquip")
+        : Kinds.Where(kind => znItemAlarmCheck.CheckAutoEquip(kind.Type)).Select(kind => Node.Find(kind.Button)).FirstOrDefault();
+
     /// <summary>The first card whose item can be raised; the tutorial points at it.</summary>
     /// <param name="isInSight">Only among those that the player sees: the list stays where he has scrolled to.</param>
     public Node? GetPossibleLevelUpItem(bool isInSight = false) => isInSight ? List.itemList.FirstOrDefault(card => card.info is { } item && CanRise(item))?.Node : GetCard(CanRise);
@@ -95,12 +94,7 @@ public sealed class znUIItemListView : Widget
             ("BtnWeapon", znItemAlarmType.Weapon), ("BtnArmor", znItemAlarmType.Armor), ("BtnAccessory", znItemAlarmType.Accessory));
     }
 
-    Node? GetCard(Predicate<znItemInfo> fits)
-    {
-        if (_items.FindIndex(fits) is not (>= 0 and var index)) return null;
-        List.MoveChild(index);
-        return List.GetItem(index)?.Node;
-    }
+    Node? GetCard(Predicate<znItemInfo> fits) => List.Bring(_items.FindIndex(fits))?.Node;
 
     static bool CanRise(znItemInfo item) => item.level > 0 && znItemAlarmCheck.CheckLevel(item);
 
@@ -116,7 +110,7 @@ public sealed class znUIItemListView : Widget
     void SetButtons()
     {
         BtnExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChangeAll.Find("Notify")!.Active = Last is { count: > 0 };
+        BtnExChangeAll.Notify(Last is { count: > 0 });
         _redDot.UpdateAlarm(0.3f);
     }
 
@@ -136,6 +130,7 @@ public sealed class znUIItemListView : Widget
     void ExChangeAll()
     {
         if (Last is { count: > 0 }) znExChangeSpecialWeaponPacket.Request((int)type);
+        else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
     }
 }
 

@@ -5,7 +5,7 @@ public sealed class znUILevelPanel : znUITapPanel
 {
     /// <summary>So many stand in a row at most, and so far apart.</summary>
     const int Row = 8;
-    static readonly Vector2 Room = new(70, 62);
+    static readonly Vector2 Room = new(108, 92);
 
     [Child] znUICharacterLevelInfo LevelInfo;
     [Child] Counter CombatValue;
@@ -20,13 +20,9 @@ public sealed class znUILevelPanel : znUITapPanel
     /// <summary>The first time, the stats have a frame of their own, after that of the captain himself.</summary>
     bool _isOpen;
 
-    static znCharacterInfo Captain => znGameInfo.Instance.pcInfo;
+    static znCharacterInfo Captain => Player.pcInfo;
 
     public override void SetTapData(object? param) => SetData(param as List<int>);
-
-    public override void SetData()
-    {
-    }
 
     /// <param name="changeList">The places around the captain that have changed; without it all are shown anew.</param>
     public void SetData(List<int>? changeList)
@@ -40,12 +36,7 @@ public sealed class znUILevelPanel : znUITapPanel
         SetFormation(changeList);
     }
 
-    public override void Event_Down(string name)
-    {
-        if (name == "CombatInfo") znUIManager.Instance.SetTooltip(true, "GT_Combat", isGameText: true, Node.Find(name));
-    }
-
-    public override void Event_Up(string name) => znUIManager.Instance.SetTooltip(false);
+    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat_Tip") : null;
 
     protected override void Created()
     {
@@ -140,7 +131,7 @@ public sealed class znCharacterMemberItem : Component
         View.Node.Active = foot.Active = key != 0;
         Lock.Active = key == 0;
         var views = znUICharacterRenderManager.Instance;
-        if (key != 0) _render = key == znGameInfo.Instance.pcInfo.key ? views.New(key, View) : views.Create(key, level, View);
+        if (key != 0) _render = key == Player.pcInfo.key ? views.New(key, View) : views.Create(key, level, View);
     }
 
     public void ShowEffect(string effectName)

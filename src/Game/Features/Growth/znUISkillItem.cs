@@ -55,10 +55,10 @@ public sealed class znUISkillEquipSkill : Widget
     [Button]
     void Choose()
     {
-        if (znUIManager.Instance.CurPanel<znUICharacterPanel>() is not { } panel) return;
+        if (Ui.CurPanel<znUICharacterPanel>() is not { } panel) return;
         if (_info is not null) panel.AddMeta(znUIMetaType.key, _info.data._key);
         panel.SetTap((int)znCharacterTab.Skill);
-        if (_info is not null && panel.tapIndex == (int)znCharacterTab.Skill) znUIManager.Instance.CreatePopup("UIMainSkillDescUI", _info.info);
+        if (_info is not null && panel.tapIndex == (int)znCharacterTab.Skill) Ui.CreatePopup("UIMainSkillDescUI", _info.info);
     }
 }
 
@@ -71,7 +71,7 @@ public sealed class znUISkillEquipInfoView : Component
     {
         var slots = ActiveSkill.GetAll<znUISkillEquipSkill>();
         foreach (var slot in slots) slot.SetData(null);
-        foreach (var skill in znGameInfo.Instance.pcInfo.skillInfoList.Where(skill => skill.isActive && skill.uiSlotIndex >= 0))
+        foreach (var skill in Player.pcInfo.skillInfoList.Where(skill => skill.isActive && skill.uiSlotIndex >= 0))
         {
             if (skill.uiSlotIndex < slots.Count) slots[skill.uiSlotIndex].SetData(skill);
             else Log.Error("ui Skill index 비정상");

@@ -11,6 +11,8 @@ public sealed class znUISkillPanel : znUITapPanel
     readonly znUIAlarmList<znSkillAlarmType> _redDot = new(znSkillNotifyCheck.Check);
     List<znSkillInfo> _skills = [];
 
+    static bool HasSpares => Player.skillInfoList.Exists(skill => skill is { isMaxReinforce: true, count: > 0 });
+
     // The page is filled when its tab is chosen.
     public override void Show(bool isShow)
     {
@@ -25,7 +27,7 @@ public sealed class znUISkillPanel : znUITapPanel
         var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places;
         (Btn_AutoEquip.Active, Btn_Clear.Active) = (!isFull, isFull);
         Btn_ExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        Btn_ExChangeAll.Find("Notify")!.Active = Player.skillInfoList.Exists(skill => skill is { isMaxReinforce: true, count: > 0 });
+        Btn_ExChangeAll.Find("Notify")!.Active = HasSpares;
         _redDot.UpdateAlarm(0.3f);
     }
 
@@ -59,7 +61,11 @@ public sealed class znUISkillPanel : znUITapPanel
     }
 
     [Button("Btn_ExChangeAll")]
-    void ExChangeAll() => znExChangeSkillAllPacket.Request();
+    void ExChangeAll()
+    {
+        if (HasSpares) znExChangeSkillAllPacket.Request();
+        else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
+    }
 }
 
 /// <summary>A skill with its copies on the way to the next step. A click tells all about it.</summary>

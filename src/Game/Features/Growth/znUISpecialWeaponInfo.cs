@@ -70,11 +70,6 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
 
     List<znSpecialWeaponInfo> _weapons = [];
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param) => SetData();
 
     public override void SetData()
@@ -85,10 +80,10 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
             return;
         }
         var canRaise = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList).Count > 0;
-        (BtnLevelupAll.Interactable, BtnLevelupAll.Node.Find("Notify")!.Active) = (canRaise, canRaise);
-        BtnAutoEquip.Find("Notify")!.Active = CheckAutoEquip(showMessage: false);
+        BtnLevelupAll.Light(canRaise);
+        BtnAutoEquip.Notify(CheckAutoEquip(showMessage: false));
         BtnAllExChange.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnAllExChange.Find("Notify")!.Active = Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare);
+        BtnAllExChange.Notify(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
         _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];
         _weapons.Sort(Compare);
         ListView.Fill(_weapons, (item, weapon) => item.SetData(weapon));
@@ -105,12 +100,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
     }
 
     /// <summary>The first weapon of which there is a copy; the tutorial points at it.</summary>
-    public Node? GetSpecialWeaponItem()
-    {
-        if (_weapons.FindIndex(weapon => weapon is { isActive: true, count: > 0 }) is not (>= 0 and var index)) return null;
-        ListView.MoveChild(index);
-        return ListView.GetItem(index)?.Node;
-    }
+    public Node? GetSpecialWeaponItem() => ListView.Bring(_weapons.FindIndex(weapon => weapon is { isActive: true, count: > 0 }))?.Node;
 
     protected override void Created()
     {
@@ -177,7 +167,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
     {
         var row = info.specialWeaponData!;
         SpecialWeaponGridItem.SetData(info);
-        Name.Value = $"{(info.isActive ? znGameText.GetLevelString(info.level) : $"({znGameText.GetText("GT_Not_Have")})")}{(info.isMaxLevel ? znGameUtil.GetMaxString() : "")} {row.GetName()}";
+        Name.Value = znGameUtil.GetLevelAndName(row.GetName(), info.level, info.isMaxLevel);
         CollectBuff.SetData(row.collectBuff, Math.Max(info.level, 1), showNext: !info.isMaxLevel);
         EquipStatListView.SetData(info, info.isMaxLevel);
         if (row.skillDataInfo is { } skill) SkillDesc.SetData(skill, info.level, showNext: info.isActive && !info.isMaxLevel);
@@ -187,10 +177,10 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
 
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
-        BtnExChange.Find("Notify")!.Active = info.isSpare;
+        BtnExChange.Notify(info.isSpare);
         var canRaise = info.isActive && CheckLevel(showMessage: false);
-        BtnLevelup.Node.Find("Notify")!.Active = canRaise;
-        Cost.Value = string.Create(CultureInfo.InvariantCulture, $"{info.count:N0}/{info.NextLevelupCost:N0}");
+        BtnLevelup.Notify(canRaise);
+        Cost.Value = $"{znGameText.GetCommaString(info.count)}/{znGameText.GetCommaString(info.NextLevelupCost)}";
         Cost.Color = canRaise ? Color.White : Theme.ColorOf("short");
         BtnEquip.Interactable = Bearer is not null && (IsBorne || info is { isActive: true, count: > 0 });
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsBorne ? "GT_Weapon_UnEquip" : "GT_Weapon_Equip";

@@ -20,7 +20,7 @@ public sealed class znUIWardenItemEquipNotify : Component
     {
         if (info.data.characterType == znCharacterType.Warden) ActiveEquip(info.param.battleCount > 0);
         if (info.data.characterType != znCharacterType.WardenLeader) return;
-        ActiveEquip(znGameInfo.Instance.GetBattleDeckInfo()?.GetLeader(info.key) is not null);
+        ActiveEquip(Player.GetBattleDeckInfo()?.GetLeader(info.key) is not null);
         if (Notify) ActiveNotify(znLeaderAlarmCheck.CheckLeader(info));
     }
 }

@@ -17,11 +17,6 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
 
     static znCharacterInfo? Shown => znUIWardenPanel.current;
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param)
     {
         if (Shown is not { } info)

@@ -31,7 +31,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
         var data = info.data;
         CharacterInfos.Value = $"{znGameUtil.GetClassString(data.classType)}/{znGameUtil.GetTribeString(data.tribeType)}";
         znGameUtil.SetAttribute(data.attribute, IconAttribute);
-        Name.Value = $"{(info.isActive ? znGameText.GetLevelString(info.level) : $"({znGameText.GetText("GT_Not_Have")})")} {data.GetName()}";
+        Name.Value = znGameUtil.GetLevelAndName(data.GetName(), info.level);
         // The window looks out to where his attribute is at home.
         znAddressables.LoadTexture($"hall-window-{data.attribute}", Window);
         znAddressables.LoadTexture($"Platform_In_{data.attribute}", Platform);

@@ -38,12 +38,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     }
 
     /// <summary>The cell of a warden, to which the list scrolls.</summary>
-    public Node? GetListItemByCharacterKey(int key)
-    {
-        if (_leaders.FindIndex(leader => leader.key == key) is not (>= 0 and var index)) return null;
-        List.MoveChild(index);
-        return List.GetItem(index)?.Node;
-    }
+    public Node? GetListItemByCharacterKey(int key) => List.Bring(_leaders.FindIndex(leader => leader.key == key))?.Node;
 
     public znUILeaderGridItem? GetItem(int index) => List.GetItem(index);
 
@@ -61,7 +56,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     static void SetOrder(List<znCharacterInfo> leaders)
     {
         infoList.Clear();
-        infoList.AddRange(znGameInfo.Instance.levelSyncInfo.itemList.Select(place => znGameInfo.Instance.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>());
+        infoList.AddRange(Player.levelSyncInfo.itemList.Select(place => Player.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>());
         infoList.AddRange(leaders);
     }
 
@@ -85,7 +80,11 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 
     /// <summary>Changes the stones of all who cannot rise any further.</summary>
     [Button("BtnExChangeAll")]
-    void ExChangeAll() => znExChangeWardensAllPacket.Request();
+    void ExChangeAll()
+    {
+        if (Player.leaderInfolist.Exists(leader => leader.reinforce >= otherData.leaderMaxReinforce && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= 1)) znExChangeWardensAllPacket.Request();
+        else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
+    }
 
     [Button("BtnReinforceAll")]
     void ReinforceAll()

@@ -19,11 +19,6 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
 
     static bool CanPay => Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.PotentialDice, Cost);
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param)
     {
         ClearEffects();

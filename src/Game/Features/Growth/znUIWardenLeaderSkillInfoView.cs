@@ -5,11 +5,6 @@ public sealed class znUIWardenLeaderSkillInfoView : znUITapPanel
 {
     [Child] znUIListView<znUIWardenLeaderSkillInfoItem> SkillList;
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param)
     {
         if (znUIWardenPanel.current is not { } info) return;

@@ -17,11 +17,6 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
 
     static bool IsMax => Shown!.level >= otherData.leaderMaxLevel;
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param)
     {
         if (Shown is not { } info)
@@ -29,7 +24,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
             Log.Error("There is no warden to show");
             return;
         }
-        LevelValue.Value = (info.level < 1 ? $"({znGameText.GetText("GT_Not_Have")})" : znGameText.GetLevelString(info.level)) + (IsMax ? $" {znGameUtil.GetMaxString()}" : "");
+        LevelValue.Value = znGameUtil.GetLevelOrMissing(info.level) + (IsMax ? $" {znGameUtil.GetMaxString()}" : "");
         NextFrame(SetStats);
         if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0, znGrowthFormula.GetNeedGoods(znE_NEED_GOODS_CONTENTS.LeaderLevelup, info.param, znE_GOODS_TYPE.KExp));
         var canDrill = info.isActive && Player.levelSyncInfo.HasLeader(info.key);
@@ -52,12 +47,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         else base.Event_Click(name);
     }
 
-    public override void Event_Down(string name)
-    {
-        if (name == "CombatInfo") Ui.SetTooltip(true, "GT_Combat", isGameText: true, Node.Find(name));
-    }
-
-    public override void Event_Up(string name) => Ui.SetTooltip(false);
+    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat_Tip") : null;
 
     protected override void Created()
     {

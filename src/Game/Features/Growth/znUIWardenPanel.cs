@@ -12,7 +12,7 @@ public sealed class znUIWardenPanel : PagedPanel
     /// <summary>The warden that is shown. It outlives the panel, which opens at him again.</summary>
     public static znCharacterInfo? current
     {
-        get => znGameInfo.Instance.GetCharacterInfo(_currentKey);
+        get => Player.GetCharacterInfo(_currentKey);
         set => _currentKey = value?.key ?? 0;
     }
 

@@ -29,11 +29,6 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
     /// <summary>The cell of a warden, above or below; the tutorial points at it.</summary>
     public Node? GetCell(int key) => LevelSyncView.GetCell(key) ?? WardenListView.GetListItemByCharacterKey(key);
 
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param) => SetEditLevelSyncMode(false);
 
     /// <summary>Shows everybody anew, and forgets who was picked.</summary>

@@ -19,7 +19,7 @@ static class Doors
     }
 
     /// <summary>Opens a popup that shows what operators wrote.</summary>
-    public static void OpenNews(string popup) => WithNews(() => znUIManager.Instance.CreatePopup(popup));
+    public static void OpenNews(string popup) => WithNews(() => Ui.CreatePopup(popup));
 
     /// <summary>Opens something once the newest texts of the operators are there, or do not come.</summary>
     public static void WithNews(Action open) => znCoroutineRunner.SetCoroutine(Newest(), open);

@@ -11,6 +11,9 @@ public sealed class LobbyCamp : Component
 
     const float HeadWidth = 1.4f;
 
+    /// <summary>Where the ground ends, and the part of the window's height below which the menu stands.</summary>
+    const float Floor = -4.07f, Menu = 116 / 720f;
+
     const int Fire = 10000, TollChest = 10001;
 
     [Child] Place Place;
@@ -20,6 +23,7 @@ public sealed class LobbyCamp : Component
     readonly List<LobbyGuest> _guests = [];
     List<Node> _spots = [];
     znCharacter? _lobbyFire, _lobbyGate;
+    float _view;
 
     public IReadOnlyList<LobbyGuest> Guests => _guests;
 
@@ -97,6 +101,15 @@ public sealed class LobbyCamp : Component
         App.Current.Navigation.Build();
         Run(C_Ground());
         Run(C_Talk());
+    }
+
+    /// <summary>A wide window sees less of the height. There it looks down, so that nobody stands behind the menu.</summary>
+    protected override void LateUpdate()
+    {
+        if (!znGameCamera.camera || znGameCamera.camera.Size == _view) return;
+        _view = znGameCamera.camera.Size;
+        var eye = znGameCamera.camera.Node;
+        eye.WorldPosition = eye.WorldPosition with { Y = Math.Min(0, Floor + _view * (1 - 2 * Menu)) };
     }
 
     static znCharacter Put(int key, Node place) => Actors.CreateCharacter(znGameUtil.CreateCharacterInfo(key, 1, 0), place.WorldPosition, Quaternion.Identity);

@@ -88,7 +88,7 @@ public sealed class LobbyGuest : Component, ISpeaker
     {
         while (true)
         {
-            if (IsFree && Spot is { } spot && Vector3.Distance(character.position, GroundOf(spot)) < Near) yield return Wait.For((_stay ??= C_Stay()).GetEnumerator());
+            if (IsFree && Spot is { } spot && Vector3.Distance(character.position, GroundOf(spot)) < Near) yield return Wait.For(_stay ??= C_Stay());
             yield return Wait.Until(_isFree);
             // Taken before the first step, or another one would choose it in the meantime.
             if (Spot is null || _staysUntil <= App.Current.Clock.Now) Spot = _camp.FreeSpot(any: true) ?? Spot;

@@ -40,8 +40,6 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
         [znLobbyMenuType.Thanks] = () => otherDataList.IsContentsOpen(Shop) && znCustomerAlarmCheck.IsThanked(),
     };
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     public static bool Check(znLobbyMenuType type) => Checks.TryGetValue(type, out var check) && check();
 
     /// <summary>Looks behind one button at once.</summary>

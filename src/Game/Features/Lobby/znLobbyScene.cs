@@ -7,15 +7,15 @@ public sealed class znLobbyScene : znSceneBase
     const int MostCharacters = 8;
 
     /// <summary>Nothing stands before the lobby, and nobody leads the player.</summary>
-    static readonly Func<bool> InLobby = static () => !znUIManager.Instance.IsPopupShow() && !znTutorialManager.Instance.isRun && znUIManager.Instance.CurPanel<znUILobby>() is not null;
+    static readonly Func<bool> InLobby = static () => !Ui.IsPopupShow() && !znTutorialManager.Instance.isRun && Ui.CurPanel<znUILobby>() is not null;
 
     /// <summary>What opens by itself in the lobby, and when.</summary>
     static readonly (string Popup, Func<bool> IsDue)[] OfToday =
     [
-        ("UIAttendance", () => !znGameInfo.Instance.isAttendance),
-        ("UIAttendPassPopup", () => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Attendance_Pass) && znGameInfo.Instance.attendPassInfo.AvailableReward()),
+        ("UIAttendance", () => !Player.isAttendance),
+        ("UIAttendPassPopup", () => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Attendance_Pass) && Player.attendPassInfo.AvailableReward()),
         ("UI_ThreeDayPassPopup", znShopNoticeCheck.Check),
-        ("UINoticePanel", () => znFBManager.Instance.login.connectInfo?.isNoticeExist() == true && !znGameInfo.Instance.isNoticeTodayDone && !znUINotice.isOpen),
+        ("UINoticePanel", () => znFBManager.Instance.login.connectInfo?.isNoticeExist() == true && !Player.isNoticeTodayDone && !znUINotice.isOpen),
     ];
 
     [Child] LobbyCamp Camp;
@@ -23,18 +23,17 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>Those whom the player chose for his profile, or else his first deck.</summary>
     public List<znCharacterInfo> GetLobbyCharacterList()
     {
-        var player = znGameInfo.Instance;
-        var profile = player.profileLeaders;
+        var profile = Player.profileLeaders;
         var isDeck = profile.HeadKey == 0 && profile.infoList.Count == 0;
-        var keys = isDeck ? player.GetBattleDeckInfo(0)?.deckList.Select(place => place.key) ?? [] : profile.infoList.Prepend(profile.HeadKey);
-        return keys.Where(key => key > 0).Select(player.GetCharacterInfo).OfType<znCharacterInfo>()
+        var keys = isDeck ? Player.GetBattleDeckInfo(0)?.deckList.Select(place => place.key) ?? [] : profile.infoList.Prepend(profile.HeadKey);
+        return keys.Where(key => key > 0).Select(Player.GetCharacterInfo).OfType<znCharacterInfo>()
             .Where(info => info.data.characterType == znCharacterType.Player || info.isActive).ToList();
     }
 
     /// <summary>Fills the camp: after those whom the player chose come the captain's followers at his level, as far as there is room.</summary>
     public void SpawnCharacter()
     {
-        var level = znGameInfo.Instance.pcInfo.level;
+        var level = Player.pcInfo.level;
         var watch = Find<znDataInfoPlayerDeckGroup>(level)?.GetMemberList().Select(place => place.Member).Distinct() ?? [];
         Camp.Show([.. GetLobbyCharacterList().Concat(watch.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0))).Take(MostCharacters)]);
     }
@@ -50,18 +49,16 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>The chest shows how much of the toll has gathered.</summary>
     public void SetOfflineReward()
     {
-        var player = znGameInfo.Instance;
-        var most = player.GetTimeRewardMaxTime();
-        Camp.ShowToll(otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.TimeReward) && most > 0 ? (float)(player.timeRewardTime / most) : null);
+        var most = Player.GetTimeRewardMaxTime();
+        Camp.ShowToll(otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.TimeReward) && most > 0 ? (float)(Player.timeRewardTime / most) : null);
     }
 
     protected override void Started()
     {
-        var ui = znUIManager.Instance;
         znPersonalShopManager.Instance.SetData();
-        ui.CreateSceneUI("UILobby");
+        Ui.CreateSceneUI("UILobby");
         znRankingManager.Instance.ShowRewards();
-        ui.OpenReserved();
+        Ui.OpenReserved();
         SpawnCharacter();
         SetOfflineReward();
         znFBManager.Instance.community.SyncIngameMessage();
@@ -87,9 +84,9 @@ public sealed class znLobbyScene : znSceneBase
     static IEnumerator<Wait> C_Greet()
     {
         // While the documents were read, a message would have gone with the login scene.
-        if (znLocalServer.Instance.isRestored) znUIManager.Instance.MessageBoxGameText("GT_DB_Restored");
+        if (znLocalServer.Instance.isRestored) Ui.MessageBoxGameText("GT_DB_Restored");
         znLocalServer.Instance.isRestored = false;
-        var guide = znGameInfo.Instance.guideQuestInfo;
+        var guide = Player.guideQuestInfo;
         if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {
             yield return Wait.Until(InLobby);
@@ -102,7 +99,7 @@ public sealed class znLobbyScene : znSceneBase
         foreach (var (popup, isDue) in OfToday)
         {
             yield return Wait.For(C_Quiet());
-            if (App.Current.Assets.Has(popup) && isDue()) znUIManager.Instance.CreatePopup(popup);
+            if (App.Current.Assets.Has(popup) && isDue()) Ui.CreatePopup(popup);
         }
     }
 

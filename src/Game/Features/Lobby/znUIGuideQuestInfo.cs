@@ -26,7 +26,7 @@ public sealed class znUIGuideQuestInfo : Widget
     /// <summary>Shows the quest as it stands now, and begins to help with it.</summary>
     public void SetData()
     {
-        _info = znGameInfo.Instance.guideQuestInfo;
+        _info = Player.guideQuestInfo;
         SetReward();
         (Title.Value, Desc.Value) = (_info.GetTitle(), _info.GetDesc());
         var isComplete = _info.IsComplete();

@@ -69,13 +69,13 @@ public sealed class znUILobbyMenu : znUIPopup
 
     void ShowPanel(string name)
     {
-        znUIManager.Instance.CreatePanel(name);
+        Ui.CreatePanel(name);
         Close();
     }
 
     void ShowPopup(string name)
     {
         Close();
-        znUIManager.Instance.CreatePopup(name);
+        Ui.CreatePopup(name);
     }
 }

@@ -21,7 +21,7 @@ public sealed class znUISimpleChat : Widget
         Quiet.Active = last is null;
     }
 
-    protected override void Created() => znUIManager.Instance.HaveChatting();
+    protected override void Created() => Ui.HaveChatting();
 
     protected override void Activated()
     {
@@ -32,11 +32,11 @@ public sealed class znUISimpleChat : Widget
     protected override void Deactivated()
     {
         Community.ChatChanged -= Refresh;
-        znUIManager.Instance.CloseChatting();
+        Ui.CloseChatting();
     }
 
     [Button("BtnChat")]
-    void Chat() => znUIManager.Instance.SetChatting();
+    void Chat() => Ui.SetChatting();
 
     /// <summary>What players wrote is shown as it stands.</summary>
     static string Cut(string text, int most)

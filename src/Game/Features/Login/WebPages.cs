@@ -23,6 +23,6 @@ static class WebPages
 
     static void Open(string address, string text) => GameHost.Services.Links.Open(address, answer =>
     {
-        if (answer.Failed) znUIManager.Instance.MessageBoxGameText(text);
+        if (answer.Failed) Ui.MessageBoxGameText(text);
     });
 }

@@ -88,7 +88,7 @@ public sealed partial class znAccountManager
     {
         znLocalServer.Instance.DBDelete();
         znFBManager.Instance.login.reference.Set([znLoginDB.UserNode, accountID], null);
-        data!.nickName = znGameInfo.Instance.profileIntroduce = "";
+        data!.nickName = Player.profileIntroduce = "";
         znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Profile, []);
     }
 
@@ -96,7 +96,7 @@ public sealed partial class znAccountManager
     public bool CheckBlock(znBlockType type)
     {
         if (znLocalServer.Instance.db_blockInfo.blockInfo.Get(type) is null) return true;
-        if (blockDesc.TryGetValue(type, out var text)) znUIManager.Instance.ImmutabilityMessageBoxGameText(text, znGlobalObject.Quit, isQuit: true);
+        if (blockDesc.TryGetValue(type, out var text)) Ui.ImmutabilityMessageBoxGameText(text, znGlobalObject.Quit, isQuit: true);
         else znErrorLog.Print(true, znErrorLog.ERROR_CONNECT, type);
         return false;
     }

@@ -30,13 +30,13 @@ public sealed class znHostedSignIn : znSingleton<znHostedSignIn>
         if (answer.Failed)
         {
             Log.Warning($"The account was not linked to {type}: {answer.Error}");
-            znUIManager.Instance.MessageBox(znGameText.GetText("GT_CreateLingking_Failure", answer.Error!));
+            Ui.MessageBox(znGameText.GetText("GT_CreateLingking_Failure", answer.Error!));
             return;
         }
         Keep(type, answer);
         Clear(znLoginType.Guest);
         znAccountManager.Instance.checkLoginType = type;
-        znUIManager.Instance.MessageBoxGameText("GT_CreateLingking_Success", linked);
+        Ui.MessageBoxGameText("GT_CreateLingking_Success", linked);
     });
 
     public void SignOut(Action<Answer<string>> done) => Service.SignOut(answer => done(Forget(answer)));

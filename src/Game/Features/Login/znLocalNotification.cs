@@ -13,14 +13,14 @@ public static class znLocalNotification
     public static void Register()
     {
         if (!znLocalServer.Instance.posComplete || isPushOFF) return;
-        var (player, now) = (znGameInfo.Instance, znGameUtil.GetServerTime());
+        var now = znGameUtil.GetServerTime();
         var reminders = new List<Reminder>();
         if (otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.TimeReward))
         {
             znGetTimeRewardTimePacket.Request(false);
-            if (player.GetTimeRewardMaxTime() - player.timeRewardTime is > 0 and var rest) Remind(now.AddSeconds(rest), "Time_Reward");
+            if (Player.GetTimeRewardMaxTime() - Player.timeRewardTime is > 0 and var rest) Remind(now.AddSeconds(rest), "Time_Reward");
         }
-        foreach (var request in player.requestInfo.infoList)
+        foreach (var request in Player.requestInfo.infoList)
             if (request.state == znRequestState.Proceeding && request.endTicks > now.Ticks)
                 Remind(new(request.endTicks), "Request", Find<znDataInfoRequestName>(request.nameKey)?.GetName() ?? "");
         GameHost.Services.Reminders.Replace(reminders);

@@ -70,24 +70,24 @@ public sealed class znUILogin : znUIPanel
     void Apple() => LoginRequest(znLoginType.Apple);
 
     [Button("BtnNotice")]
-    void Notice() => znUIManager.Instance.CreatePopup("UINoticePanel");
+    void Notice() => Ui.CreatePopup("UINoticePanel");
 
     [Button("BtnSetting")]
-    void Setting() => znUIManager.Instance.CreatePopup("UISettingPanel");
+    void Setting() => Ui.CreatePopup("UISettingPanel");
 
     void LoginRequest(znLoginType type)
     {
-        znUIManager.Instance.SetFloatingMessage("GT_Connecting");
+        Ui.SetFloatingMessage("GT_Connecting");
         Account.Login(type, StartLogin, error =>
         {
-            znUIManager.Instance.SetFloatingMessage("");
-            znUIManager.Instance.MessageBox(znGameText.GetText("GT_Login_Failed", Disk.Trouble ?? error), () => { }, znGlobalObject.Quit);
+            Ui.SetFloatingMessage("");
+            Ui.MessageBox(znGameText.GetText("GT_Login_Failed", Disk.Trouble ?? error), () => { }, znGlobalObject.Quit);
         });
     }
 
     void StartLogin()
     {
-        znUIManager.Instance.SetFloatingMessage("");
+        Ui.SetFloatingMessage("");
         if (znGlobalObject.curScene is not znLoginScene scene || !scene.LoginRequest()) return;
         znAnalyticsManager.Instance.EventDataSetRegister();
         znAnalyticsManager.Instance.EventDataSetLogin();
@@ -95,8 +95,8 @@ public sealed class znUILogin : znUIPanel
 
     void AskPolicy()
     {
-        if (znUIManager.Instance.IsPopupShow()) return;
+        if (Ui.IsPopupShow()) return;
         _isPolicyAgree = znConnectInfo.info.isEvaluation || znUIPolicy.IsAgreed;
-        if (!_isPolicyAgree && App.Current.Clock.RealNow >= _quietTill) znUIManager.Instance.CreatePopup("UIPolicy");
+        if (!_isPolicyAgree && App.Current.Clock.RealNow >= _quietTill) Ui.CreatePopup("UIPolicy");
     }
 }

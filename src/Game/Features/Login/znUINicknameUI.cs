@@ -14,7 +14,7 @@ public sealed partial class znUINicknameUI : znUIPopup
 
     static int Cost => otherData.nickNameChangeCost;
 
-    static bool IsTutorial => znUIManager.Instance.IsTutorial();
+    static bool IsTutorial => Ui.IsTutorial();
 
     public override void SetData()
     {
@@ -24,7 +24,7 @@ public sealed partial class znUINicknameUI : znUIPopup
         BtnOK_Tutorial.Active = IsTutorial;
         BtnReset.Active = znAccountManager.Instance.isAdmin;
         BtnOK.Node.Active = BtnClose.Active = NickChangeCost.Active = !IsTutorial;
-        var canPay = znGameInfo.Instance.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) >= Cost;
+        var canPay = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) >= Cost;
         BtnOK.Interactable = canPay;
         txtCost.Color = canPay ? Color.White : znUIGoodsCost.Short;
         InputField.Focus();
@@ -59,12 +59,12 @@ public sealed partial class znUINicknameUI : znUIPopup
     void Ok()
     {
         var name = InputField.Value.Trim();
-        if (Refusal(name, znAccountManager.Instance.nickName, isFirst: znGameInfo.Instance.guideQuestInfo.key == 1) is { } refusal) znUIManager.Instance.MessageBox(refusal, InputField.Focus);
+        if (Refusal(name, znAccountManager.Instance.nickName, isFirst: Player.guideQuestInfo.key == 1) is { } refusal) Ui.MessageBox(refusal, InputField.Focus);
         else if (IsTutorial) znSetNicknamePacket.Request(name, isCost: false);
-        else znUIManager.Instance.MessageBox(znGameText.GetText("GT_NicknameChangeWarning", Cost), () => znSetNicknamePacket.Request(name, isCost: true), () => { });
+        else Ui.MessageBox(znGameText.GetText("GT_NicknameChangeWarning", Cost), () => znSetNicknamePacket.Request(name, isCost: true), () => { });
     }
 
     /// <summary>For those who make the game.</summary>
     [Button("BtnReset")]
-    void Reset() => znUIManager.Instance.AskGameText("GT_Reset_Player_Message", znAddminDBClearPacket2.Request);
+    void Reset() => Ui.AskGameText("GT_Reset_Player_Message", znAddminDBClearPacket2.Request);
 }

@@ -19,13 +19,13 @@ public sealed class znUINotice : znUIPopup
         NoticeText.Node.Active = TodayDone.Active = isThere;
         NoNoticeText.Node.Active = !isThere;
         if (isThere) NoticeText.Value = info!.GetNotice();
-        ToggleTodayDone.On = znGameInfo.Instance.isNoticeTodayDone;
+        ToggleTodayDone.On = Player.isNoticeTodayDone;
         var (now, data) = (znGameUtil.GetServerTime(), otherData);
         BtnSurvey.Active = now >= data.surveyStartTime && now <= data.surveyEndTime;
     }
 
     [Button("ToggleTodayDone")]
-    void DoneToday() => znGameInfo.Instance.ConfigData(znConfigType.NoticeToday, true, ToggleTodayDone.On);
+    void DoneToday() => Player.ConfigData(znConfigType.NoticeToday, true, ToggleTodayDone.On);
 
     [Button("BtnSurvey")]
     void Survey() => WebPages.Survey();

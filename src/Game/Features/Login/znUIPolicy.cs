@@ -13,7 +13,7 @@ public sealed class znUIPolicy : znUIPopup
 
     public override bool OnBack()
     {
-        znUIManager.Instance.AskGameText("GT_GameQuit", znGlobalObject.Quit);
+        Ui.AskGameText("GT_GameQuit", znGlobalObject.Quit);
         return true;
     }
 
@@ -29,7 +29,7 @@ public sealed class znUIPolicy : znUIPopup
     void Agree()
     {
         if (agreeAll) PolicyAgree();
-        else znUIManager.Instance.AskGameText("GT_Agree_All_Message", PolicyAgree);
+        else Ui.AskGameText("GT_Agree_All_Message", PolicyAgree);
     }
 
     [Button("BtnShowPolicy")]

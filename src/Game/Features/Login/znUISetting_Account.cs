@@ -65,7 +65,7 @@ public sealed class znUISetting_Account : znUIBase
     void LinkApple() => Link(znLoginType.Apple, "GT_Linking_Apple_Message");
 
     [Button("BtnLogout")]
-    void Logout() => znUIManager.Instance.AskGameText(Account.checkLoginType == znLoginType.Guest ? "GT_LogoutMessage_Guest" : "GT_LogoutMessage",
+    void Logout() => Ui.AskGameText(Account.checkLoginType == znLoginType.Guest ? "GT_LogoutMessage_Guest" : "GT_LogoutMessage",
         () => znHostedSignIn.Instance.SignOut(answer => Leave(answer, isDeleted: false)));
 
     [Button("BtnDeleteAccount")]
@@ -80,7 +80,7 @@ public sealed class znUISetting_Account : znUIBase
     [Button("BtnShowCustomerService")]
     void ShowCustomerService() => WebPages.CustomerService();
 
-    void Link(znLoginType type, string text) => znUIManager.Instance.AskGameText(text, () => znHostedSignIn.Instance.Link(type, SetData));
+    void Link(znLoginType type, string text) => Ui.AskGameText(text, () => znHostedSignIn.Instance.Link(type, SetData));
 
     /// <summary>The game ends with the account, so that the next start begins at the sign-in.</summary>
     static void Leave(Answer<string> answer, bool isDeleted)
@@ -88,7 +88,7 @@ public sealed class znUISetting_Account : znUIBase
         if (answer.Failed)
         {
             Log.Warning($"The account stays as it is: {answer.Error}");
-            znUIManager.Instance.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
+            Ui.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
             return;
         }
         if (isDeleted)
@@ -103,7 +103,7 @@ public sealed class znUISetting_Account : znUIBase
     void ChangeLanguage(int index)
     {
         var chosen = Languages[index].nationType;
-        znUIManager.Instance.MessageBoxGameText("GT_LanguageChange", () =>
+        Ui.MessageBoxGameText("GT_LanguageChange", () =>
         {
             znRegionConfig.SetLocalLanguage(chosen.ToString());
             znSceneLoader.LoadLoginScene();

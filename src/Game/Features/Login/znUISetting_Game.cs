@@ -22,7 +22,7 @@ public sealed class znUISetting_Game : znUIBase
         Volume(BgmSlider, txtBgmAmount, ToggleMuteBgm, sound.GetBGMVolume, volume => sound.SetBGMVolume(volume), sound.muteBGM, isMute => sound.MuteBGM(isMute));
         Volume(SfxSlider, txtSfxAmount, ToggleMuteSfx, sound.GetSFXVolume, volume => sound.SetSFXVolume(volume), sound.muteSFX, isMute => sound.MuteSFX(isMute));
         Choice(BtnRadioCameraShake, znGameCamera.shakeOff ? 1 : 0, index => znGameCamera.SetCameraShake(index == 1));
-        Choice(BtnRadioSkill, znGameInfo.Instance.isSkipTimeline ? 1 : 0, index => znGameInfo.Instance.SetSkipTimeline(index == 1));
+        Choice(BtnRadioSkill, Player.isSkipTimeline ? 1 : 0, index => Player.SetSkipTimeline(index == 1));
         Choice(BtnRadioPush, znLocalNotification.isPushOFF ? 1 : 0, index => znLocalNotification.SetPush(index == 1));
         Choice(BtnRadioFrameRate, Array.IndexOf(FrameRates, znFrameManager.LoadFrameRate()), index => znFrameManager.SaveFrameRate(FrameRates[index]));
         Display(DamageDisplayBtns, znDamageDisplayType.DamageGroup, DamageDisplays);

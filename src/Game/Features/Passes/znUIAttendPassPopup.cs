@@ -9,14 +9,14 @@ public sealed class znUIAttendPassPopup : znUIPopup
     [Child] Text txtRemainTime;
     [Child] Node LockSpecial;
 
-    Job _c_RefreshTime;
+    int _day;
 
     public override void Show(bool isShow)
     {
-        _c_RefreshTime.Stop();
         if (!isShow) return;
         SetData();
-        _c_RefreshTime = Run(C_RefreshTime());
+        _day = Player.attendPassInfo.day;
+        EachSecond(SetTime);
     }
 
     public override void SetData()
@@ -39,15 +39,11 @@ public sealed class znUIAttendPassPopup : znUIPopup
     }
 
     /// <summary>Shows how long the week lasts, and the next one as soon as it has begun.</summary>
-    IEnumerator<Wait> C_RefreshTime()
+    void SetTime()
     {
-        for (var day = Player.attendPassInfo.day; ;)
-        {
-            if (day != Player.attendPassInfo.day) SetData();
-            day = Player.attendPassInfo.day;
-            txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(new DateTime(Player.attendPassInfo.expireTick));
-            yield return Wait.RealSeconds(1);
-        }
+        if (_day != Player.attendPassInfo.day) SetData();
+        _day = Player.attendPassInfo.day;
+        txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(new DateTime(Player.attendPassInfo.expireTick));
     }
 }
 

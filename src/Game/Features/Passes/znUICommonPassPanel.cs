@@ -6,17 +6,15 @@ public sealed class znUICommonPassPanel : znUIPanelHaveTitleBar
     [Child("UI_CommonPass_1")] znUICommonPassInfo passInfo;
 
     readonly List<znDataInfoCommonPassGroup> _passGroupList = [];
-    Job _end;
 
     public override void Show(bool isShow)
     {
-        _end.Stop();
         if (!isShow) return;
         _passGroupList.Clear();
         znDataInfoCommonPassGroup.GetValidPassGroup(_passGroupList);
         tapButtons!.EventBind(this, [.. _passGroupList.Select((_, tab) => $"{tab}")], [.. _passGroupList.Select(group => group.GetName())]);
         SetTap(Math.Max(tapButtons.select, 0));
-        _end = Run(C_End());
+        EachSecond(CheckEnd);
     }
 
     public override void SetData() => SetTap(tapButtons!.select);
@@ -31,17 +29,13 @@ public sealed class znUICommonPassPanel : znUIPanelHaveTitleBar
         if (tab < 0) return;
         base.SetTap(tab);
         passInfo.SetData(_passGroupList[tab]);
-        for (var i = 0; i < _passGroupList.Count; i++) tapButtons.tabs[i].Node.Find("Notify")!.Active = znCommonPassRewardChecker.Check(_passGroupList[i]._key);
+        for (var i = 0; i < _passGroupList.Count; i++) tapButtons.tabs[i].Notify(znCommonPassRewardChecker.Check(_passGroupList[i]._key));
     }
 
     /// <summary>Takes a pass away as soon as it has ended.</summary>
-    IEnumerator<Wait> C_End()
+    void CheckEnd()
     {
-        while (true)
-        {
-            if (tapButtons!.tabs.Where((tab, i) => tab.Node.Active && !_passGroupList[i].isValid).Any()) SetData();
-            yield return Wait.RealSeconds(1);
-        }
+        if (tapButtons!.tabs.Where((tab, i) => tab.Node.Active && !_passGroupList[i].isValid).Any()) SetData();
     }
 }
 
@@ -59,7 +53,6 @@ public sealed class znUICommonPassInfo : Widget
 
     znDataInfoCommonPassGroup _passGroup = null!;
     int _shown;
-    Job _c_RefreshTime;
 
     public void SetData(znDataInfoCommonPassGroup group)
     {
@@ -75,9 +68,8 @@ public sealed class znUICommonPassInfo : Widget
         // Another pass begins where its quest stands; after a reward the player stays where he is.
         if (_shown != group._key) RewardListView.MoveChild(Math.Max(group.rewardList.FindLastIndex(step => step.value <= value), 0));
         _shown = group._key;
-        _c_RefreshTime.Stop();
         RemainTimeBg.Active = group.startTime != DateTime.MinValue || group.endTime != DateTime.MaxValue;
-        if (RemainTimeBg.Active) _c_RefreshTime = Run(C_RefreshTime());
+        EachSecond(RemainTimeBg.Active ? () => txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(group.endTime) : null);
     }
 
     protected override void Deactivated() => _shown = 0;
@@ -88,15 +80,6 @@ public sealed class znUICommonPassInfo : Widget
         if (!_passGroup.isValid) Ui.MessageBoxGameText("GT_Not_Valid_CommonPass_Date");
         else if (znCommonPassRewardChecker.Check(_passGroup._key)) znCommonPassGetRewardPacket.Request(_passGroup._key);
         else Ui.MessageBoxGameText("GT_No_Get_Reward");
-    }
-
-    IEnumerator<Wait> C_RefreshTime()
-    {
-        while (true)
-        {
-            txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(_passGroup.endTime);
-            yield return Wait.RealSeconds(1);
-        }
     }
 }
 

@@ -88,7 +88,6 @@ public sealed class znUIProfileLeaderPopupListView : znUIListView<znUIProfileLea
         foreach (var item in itemList) item.Select(item.key == key);
     }
 
-    static znGameInfo Player => znGameInfo.Instance;
 }
 
 /// <summary>Somebody who stands on the profile or could; a place there can be empty.</summary>

@@ -27,7 +27,7 @@ public static class QuestShortCuts
     public static void Move(this znGuideQuestData guide)
     {
         if (guide.info is not { } quest) return;
-        if (Way(quest.data) is null) znUIManager.Instance.MessageBoxGameText(quest.data.moveTooltip);
+        if (Way(quest.data) is null) Ui.MessageBoxGameText(quest.data.moveTooltip);
         else quest.Move(true);
     }
 
@@ -56,7 +56,7 @@ public static class QuestShortCuts
         (Spawn, "Character" or "PickUpCharacter") => () => MoveShopGacha(znShopPackageType.CharacterGacha),
         (Rune, "CombineCount") => () =>
         {
-            if (znGameInfo.Instance.runeInfoList.Count > 0) MoveRuneLab(znRuneLabTab.Combine);
+            if (Player.runeInfoList.Count > 0) MoveRuneLab(znRuneLabTab.Combine);
             else MoveWarden(znWardenTab.Rune);
         },
         (Rune, "DismentleCount") => () => MoveRuneLab(znRuneLabTab.Combine),
@@ -111,11 +111,10 @@ public static class QuestShortCuts
 
     static void MoveToNextStage()
     {
-        var player = znGameInfo.Instance;
         OpenUI("UI_WorldMap", false);
         // Behind the last lamp there is nothing yet.
-        var next = player.GetStageClearStep() + 1;
-        if (Need<znDataInfoStage>(otherData.battleStageKey)?.GetSector(next) is not null) player.ReadyBattle(otherData.battleStageKey, 0, next, 0);
+        var next = Player.GetStageClearStep() + 1;
+        if (Need<znDataInfoStage>(otherData.battleStageKey)?.GetSector(next) is not null) Player.ReadyBattle(otherData.battleStageKey, 0, next, 0);
     }
 
     static void MoveToShop(int categoryKey, znShopPackageType? type = null)

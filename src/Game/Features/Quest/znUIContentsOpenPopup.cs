@@ -12,7 +12,7 @@ public sealed class znUIContentsOpenPopup : znUIPopup<znE_CONTENTS_OPEN_TYPE>
     {
         _info = otherDataList.GetContnetsOpenShortCutInfo(Subject);
         DescText.Value = znGameText.GetText($"GT_Contents_Open_{Subject}");
-        BtnMove.Active = _info is not null && znGameInfo.Instance.guideQuestInfo.data is not { tutorial.Length: > 0 };
+        BtnMove.Active = _info is not null && Player.guideQuestInfo.data is not { tutorial.Length: > 0 };
     }
 
     [Button("BtnExit")]

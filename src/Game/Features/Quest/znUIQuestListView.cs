@@ -20,7 +20,7 @@ public sealed class znUIQuestListView : znUIListView<znUIQuestItem>
 
     public void UpdateAll(znE_QUEST_GROUP_TYPE type)
     {
-        var group = znGameInfo.Instance.questGroupInfos.Find(group => group.type == type);
+        var group = Player.questGroupInfos.Find(group => group.type == type);
         _quests = [.. (group?.infoList ?? []).OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())];
         Fill(_quests, (item, quest) => item.SetData(quest));
     }
@@ -94,15 +94,7 @@ public class znUIQuestItem : Widget
     /// <summary>Takes the reward of the quest.</summary>
     public virtual void QuestRewardRequest() => znQuestRewardPacket.Request(info.param);
 
-    public override void Event_Down(string name)
-    {
-        if (name == BTN_REWARDICON) znUIManager.Instance.SetTooltip(true, _desc, about: _rewardItem);
-    }
-
-    public override void Event_Up(string name)
-    {
-        if (name == BTN_REWARDICON) znUIManager.Instance.SetTooltip(false);
-    }
+    protected override string? Tip(string name) => name == BTN_REWARDICON ? _desc : null;
 
     protected override void Created() => znUIEventButton.EventBind(this, _rewardItem);
 
@@ -115,10 +107,10 @@ public class znUIQuestItem : Widget
     {
         if (info.Move(false))
         {
-            znUIManager.Instance.OnBack(false);
+            Ui.OnBack(false);
             info.Move(true);
         }
-        else if (info.data.moveTooltip is { Length: > 0 } tip) znUIManager.Instance.MessageBoxGameText(tip);
+        else if (info.data.moveTooltip is { Length: > 0 } tip) Ui.MessageBoxGameText(tip);
     }
 }
 

@@ -13,8 +13,6 @@ public sealed class znUIQuestPanel : znUIPopup
     [Child] Button BtnAll;
 
     readonly znUIAlarmList<znQuestAlarmType> _redDot = new(znQuestAlarmCheck.Check);
-    DateTime _end;
-    Job _co;
 
     /// <summary>None until the panel is filled for the first time.</summary>
     znE_QUEST_GROUP_TYPE? Selected => TapButtons.Index is >= 0 and var tab ? Tabs[tab] : null;
@@ -80,22 +78,19 @@ public sealed class znUIQuestPanel : znUIPopup
     /// <summary>Shows how long the quests of a list still count.</summary>
     void SetRemainTime(znE_QUEST_GROUP_TYPE type)
     {
-        _co.Stop();
         RemainTimeInfo.Active = type != znE_QUEST_GROUP_TYPE.Achieve;
-        if (!RemainTimeInfo.Active) return;
-        var isDay = type == znE_QUEST_GROUP_TYPE.Daily;
-        _end = otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), isDay ? znE_TIMER_TYPE.Daily : znE_TIMER_TYPE.Weekly);
-        ProgressBar.Max = (float)TimeSpan.FromDays(isDay ? 1 : 7).TotalSeconds;
-        _co = Run(C_Count());
-    }
-
-    IEnumerator<Wait> C_Count()
-    {
-        while (true)
+        if (!RemainTimeInfo.Active)
         {
-            Time.Value = znGameText.GetTimeTwoPartShortString(_end);
-            ProgressBar.Value = (float)(_end - znGameUtil.GetServerTime()).TotalSeconds;
-            yield return Wait.RealSeconds(1);
+            EachSecond(null);
+            return;
         }
+        var isDay = type == znE_QUEST_GROUP_TYPE.Daily;
+        var end = otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), isDay ? znE_TIMER_TYPE.Daily : znE_TIMER_TYPE.Weekly);
+        ProgressBar.Max = (float)TimeSpan.FromDays(isDay ? 1 : 7).TotalSeconds;
+        EachSecond(() =>
+        {
+            Time.Value = znGameText.GetTimeTwoPartShortString(end);
+            ProgressBar.Value = (float)(end - znGameUtil.GetServerTime()).TotalSeconds;
+        });
     }
 }

@@ -56,7 +56,7 @@ public static class znRankingOpenChecker
 
     /// <summary>The player can fight now.</summary>
     public static bool CheckInfo(znDataInfoRanking row) =>
-        Rankings.GetRankingContentsData(row.type) is not { state: not znRankingState.ING } && znGameInfo.Instance.goodsInfo.CheckGoods(row.group.costType, row.group.costValue);
+        Rankings.GetRankingContentsData(row.type) is not { state: not znRankingState.ING } && Player.goodsInfo.CheckGoods(row.group.costType, row.group.costValue);
 
     /// <summary>The season just before has something for him.</summary>
     public static bool CheckReward(znDataInfoRanking row)
@@ -64,34 +64,19 @@ public static class znRankingOpenChecker
         var isCastle = znGameUtil.IsBastionType(row.type);
         znRankingContentsDataBase? season = isCastle ? Rankings.GetBastionContentsData() : Rankings.GetRankingContentsData(row.type);
         return Rankings.GetRankingContentsUserData(row.type) is { prevBestScore: > 0 } own && season?.seasonIndex == own.prevJoinSeason + 1
-            && znGameInfo.Instance.rankingContentsInfo.Find(info => info.key == row._key)?.info.isReward == true;
+            && Player.rankingContentsInfo.Find(info => info.key == row._key)?.info.isReward == true;
     }
 }
 
 /// <summary>Counts down to the next season, or says why there is nothing to count.</summary>
-public sealed class SeasonTimer : Component
+public sealed class SeasonTimer : Widget
 {
     [Child] Text RemainTime;
 
-    Job _job;
-
-    public void Show(Func<znRankingContentsDataBase?> season)
+    public void Show(Func<znRankingContentsDataBase?> season) => EachSecond(() => RemainTime.Value = season() switch
     {
-        _job.Stop();
-        _job = Run(Count());
-
-        IEnumerator<Wait> Count()
-        {
-            while (true)
-            {
-                RemainTime.Value = season() switch
-                {
-                    null => "-",
-                    { state: znRankingState.ING } running => znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)),
-                    var resting => znGameText.GetText($"GT_RankingSeasonState_{resting.state}"),
-                };
-                yield return Wait.RealSeconds(1);
-            }
-        }
-    }
+        null => "-",
+        { state: znRankingState.ING } running => znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)),
+        var resting => znGameText.GetText($"GT_RankingSeasonState_{resting.state}"),
+    });
 }

@@ -47,30 +47,18 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
 }
 
 /// <summary>The title and the time that both views of the keeps show.</summary>
-public sealed class KeepTimer : Component
+public sealed class KeepTimer : Widget
 {
     [Child] Text TimerTitle, TimerContents;
 
-    Job _job;
-
     static znBastionMasterContentsData? Season => znRankingManager.Instance.GetBastionContentsData();
 
-    public void Show()
+    public void Show() => EachSecond(() =>
     {
-        _job.Stop();
-        _job = Run(Count());
-    }
-
-    IEnumerator<Wait> Count()
-    {
-        while (true)
-        {
-            if (Season is { state: not znRankingState.None } season) TimerTitle.Value = znGameText.GetText($"GT_BastionMasterTimeTitle_{season.state}");
-            TimerContents.Value = Season is { state: znRankingState.ING } running && running.nextSeasonStartTicks > znGameUtil.GetServerTime().Ticks
-                ? znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)) : "-";
-            yield return Wait.RealSeconds(1);
-        }
-    }
+        if (Season is { state: not znRankingState.None } season) TimerTitle.Value = znGameText.GetText($"GT_BastionMasterTimeTitle_{season.state}");
+        TimerContents.Value = Season is { state: znRankingState.ING } running && running.nextSeasonStartTicks > znGameUtil.GetServerTime().Ticks
+            ? znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)) : "-";
+    });
 }
 
 /// <summary>The keeps side by side, for the choice of a season.</summary>
@@ -80,10 +68,12 @@ public sealed class znUIBastionMasterMainSelectView : Widget
     [Child("MainCastle1Area")] znUIBastionMasterMainCastle _first;
     [Child("MainCastle2Area")] znUIBastionMasterMainCastle _second;
     [Child("MainCastle3Area")] znUIBastionMasterMainCastle _third;
+    [Child] Text WarningInfoText;
 
     public void SetData(znDataInfoRanking data, Action<int> cb)
     {
         Timer.Show();
+        WarningInfoText.Key = znRankingOpenChecker.CheckReward(data) ? "GT_BastionMasterPrizeInside" : "GT_BastionMasterSelectWarning";
         foreach (var (index, castle) in new[] { _first, _second, _third }.Index()) castle.SetData(index + 1, data, cb);
     }
 }

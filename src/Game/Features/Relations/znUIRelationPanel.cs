@@ -51,7 +51,7 @@ public sealed class znUIRelationListView : znUIListView<znUIRelationListItem>
     public void SetData()
     {
         // One whose row is gone is left out.
-        infoList = [.. znGameInfo.Instance.relation.Where(relation => relation.data is not null)
+        infoList = [.. Player.relation.Where(relation => relation.data is not null)
             .OrderByDescending(znRelationAlarmCheck.CheckAvailable).ThenByDescending(relation => relation.param.activeLevelList.Count > 0).ThenBy(relation => relation.key)];
         Fill(infoList, (item, relation) =>
         {

@@ -41,20 +41,17 @@ public sealed class znUIRequestConditionItem : Widget, IRequestCondition
 
     public void SetSatisfied(bool isSatisfied) => Satisfied.Active = isSatisfied;
 
-    public override void Event_Down(string name)
+    protected override string? Tip(string name)
     {
         var count = typeInfo?.count ?? 0;
-        var text = conditionType switch
+        return conditionType switch
         {
             znRequestConditionType.LeaderLevel or znRequestConditionType.LeaderReinforce => znGameText.GetText($"GT_RequestCondition_{conditionType}", _value),
             znRequestConditionType.LeaderAttr => znGameText.GetText("GT_RequestCondition_LeaderAttr", znGameText.GetText($"GT_Attr_{(znAttributeKind)typeInfo!.type}"), count),
             znRequestConditionType.LeaderClass => znGameText.GetText("GT_RequestCondition_LeaderClass", znGameText.GetText($"GT_Class_{(znClassKind)typeInfo!.type}"), count),
-            _ => "",
+            _ => null,
         };
-        if (text.Length > 0) Ui.SetTooltip(true, text, about: Node);
     }
-
-    public override void Event_Up(string name) => Ui.SetTooltip(false);
 
     protected override void Created() => znUIEventButton.EventBind(this, Node);
 

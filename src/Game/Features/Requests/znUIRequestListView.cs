@@ -5,7 +5,7 @@ public sealed class znUIRequestListView : znUIListView<znUIRequestListItem>
 {
     Job _co;
 
-    static List<znRequestInfoParam> Letters => znGameInfo.Instance.requestInfo.infoList;
+    static List<znRequestInfoParam> Letters => Player.requestInfo.infoList;
 
     public void SetData()
     {
@@ -42,7 +42,7 @@ public sealed class znUIRequestListView : znUIListView<znUIRequestListItem>
             foreach (var item in itemList) item.RefreshTime();
         }
         // The whole panel: whoever is back stands before the board.
-        if (znUIManager.Instance.CurPanel<znUIRequestBoardPanel>() is { } panel) panel.SetData();
+        if (Ui.CurPanel<znUIRequestBoardPanel>() is { } panel) panel.SetData();
         else SetData();
     }
 }

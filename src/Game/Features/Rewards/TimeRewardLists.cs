@@ -25,8 +25,7 @@ public sealed class znUIOfflineRewardListView : znUIListView<znUITimeRewardItem>
     /// <param name="isImmediately">What a fast rider would bring, in place of what has gathered.</param>
     public void SetData(bool isImmediately)
     {
-        var player = znGameInfo.Instance;
-        var entries = isImmediately ? player.immediatelyOfflineRewardList : player.offlineRewardList;
+        var entries = isImmediately ? Player.immediatelyOfflineRewardList : Player.offlineRewardList;
         var sums = entries.Where(IsPackage).GroupBy(entry => entry.key).ToDictionary(same => same.Key, same => same.Sum(entry => entry.data.pCount));
         Fill([.. entries.Where(entry => !IsPackage(entry)).Concat(entries.Where(IsPackage).DistinctBy(entry => entry.key)).OrderBy(entries.IndexOf)], (cell, entry) =>
         {

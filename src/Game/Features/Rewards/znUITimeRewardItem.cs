@@ -74,16 +74,7 @@ public sealed class znUITimeRewardItem : Widget
         if (Need<znDataInfoCharacter>(key) is { } character) SetRank(character.grade, character.starGrade);
     }
 
-    public override void Event_Down(string name)
-    {
-        if (_eType == znDataInfoType.Reward && _info is not null && znGameUtil.GetRewardDesc(_info, isRandom: false, isBasic: true) is { Length: > 0 } text)
-            Ui.SetTooltip(true, text, about: Node);
-    }
-
-    public override void Event_Up(string name)
-    {
-        if (_eType == znDataInfoType.Reward) Ui.SetTooltip(false);
-    }
+    protected override string? Tip(string name) => _eType == znDataInfoType.Reward && _info is not null ? znGameUtil.GetRewardDesc(_info, isRandom: false, isBasic: true) : null;
 
     protected override void Created() => _starSetter.Init(Icon.Node);
 

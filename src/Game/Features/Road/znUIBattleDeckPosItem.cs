@@ -131,6 +131,6 @@ public sealed class znUIBAttleDeckDropRemove : Component
     protected override void Created() => Node.GetOrAdd<DropTarget>().Dropped += dragged =>
     {
         if (znUIBAttleDeckPosItemDropEvent.SourceOf(dragged) is { param: { } place })
-            znBattleDeckRemovePacket.Request(znGameInfo.Instance.battleInfo.battleDeckIndex, place.key);
+            znBattleDeckRemovePacket.Request(Player.battleInfo.battleDeckIndex, place.key);
     };
 }

@@ -78,6 +78,11 @@ public sealed class znUIWorldStagePopup : znUIPopup<znDataInfoSector>
 {
     [Child("Title")] Text TextRegionName;
     [Child] RoadStage RoadStage;
+    [Child] Text WhyNot;
 
-    public override void SetData() => RoadStage.SetData(Subject, TextRegionName);
+    public override void SetData()
+    {
+        RoadStage.SetData(Subject, TextRegionName);
+        WhyNot.Key = Subject.index <= Player.GetStageClearStep() ? "GT_Stage_Lit" : "GT_Stage_Far";
+    }
 }

@@ -26,8 +26,9 @@ public sealed class znUIWorldMapStage : Widget
             if (sector is not null && _stageList[i].SetData(stage, sector, region.index, i + 1)) Next = _stageList[i];
         }
         if (_stageList.Count == 0) return;
-        SetDark(Player.stageClearInfo.pClearIndex >= stretch.endIndex);
-        Center(Next ? Next : _stageList[0]);
+        var isLit = Player.stageClearInfo.pClearIndex >= stretch.endIndex;
+        SetDark(isLit);
+        Center(Next ? Next : isLit ? _stageList.Last(lamp => lamp.Node.Active) : _stageList[0]);
         var lit = Player.stageClearInfo.pClearIndex;
         if (Next && lit == _seen + 1 && _stageList.IndexOf(Next) is > 0 and var place) Next.Arrive(_stageList[place - 1]);
         _seen = lit;

@@ -61,7 +61,7 @@ public sealed class znUIWorldSelectDefficult : Component
 
     public void SetData(znDataInfoWorldMapStage stage)
     {
-        var lit = znGameInfo.Instance.stageClearInfo.pClearIndex + 1 - stage.startIndex;
+        var lit = Player.stageClearInfo.pClearIndex + 1 - stage.startIndex;
         var total = stage.endIndex + 1 - stage.startIndex;
         LockInfo.Active = lit < 0;
         txtDifficult.Value = znUIWorldMap.NameOf(stage.difficult);

@@ -20,7 +20,7 @@ public sealed class PriceTag : Component
         OldCostText.Value = price;
         if (sale is not null) znGameUtil.GetBuyInfo(row, sale.buyValue, out price);
         znGameUtil.SetBuyInfo(icon, isAds ? znGameText.GetText("GT_ADView") : price, IconBuyType, BuyCostText);
-        var isShort = !isFree && row.buyType != znE_BUY_TYPE.Cash && !znGameInfo.Instance.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), row.buyValue);
+        var isShort = !isFree && row.buyType != znE_BUY_TYPE.Cash && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), row.buyValue);
         BuyCostText.Color = isShort ? Theme.ColorOf("short") : isFree ? Theme.ColorOf("label") : _orgCostColor;
         if (!isFree) return;
         Node.Get<Image>()!.Sprite = App.Current.Assets.Now<Sprite>("button-small-primary");

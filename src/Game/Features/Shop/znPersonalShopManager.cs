@@ -17,8 +17,6 @@ public sealed class znShopCondition(znDataInfoShopCondition row)
 
     readonly int _param1 = Number(row.param1), _param2 = Number(row.param2);
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     public bool Check() => !Kinds.TryGetValue(row.type, out var holds) || holds(_param1, _param2);
 
     static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
@@ -46,7 +44,7 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
     {
         get
         {
-            foreach (var record in znGameInfo.Instance.shopPersonalInfoList)
+            foreach (var record in Player.shopPersonalInfoList)
                 if (record.key == key) return record;
             return null;
         }
@@ -130,9 +128,8 @@ public sealed class znPersonalShopManager : Component
             if (offer.IsOver || offer.CanOpen()) _due.Add(offer.key);
         if (_due.Count > 0 && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) znShopPersonalInfoSetPacket.Request([.. _due]);
         _due.Clear();
-        var ui = znUIManager.Instance;
-        if (_announced == 0 || ui.IsPopupShow() || ui.IsMessageBox() || ui.IsTutorial() || !ui.CurPanel<znUILobby>()) return;
-        ui.CreatePopup("UIPersonalShop")?.AddMeta(znUIMetaType.key, _announced);
+        if (_announced == 0 || Ui.IsPopupShow() || Ui.IsMessageBox() || Ui.IsTutorial() || !Ui.CurPanel<znUILobby>()) return;
+        Ui.CreatePopup("UIPersonalShop")?.AddMeta(znUIMetaType.key, _announced);
         _announced = 0;
     }
 }

@@ -10,7 +10,6 @@ public sealed class znUIRelayShopPopup : znUIPopup
     [Child] znUIListView<znUIRelayShopBuyCountRewardItem> BuyCountRewards;
 
     znDataInfoRelayShopGroup? _group;
-    float _wait;
 
     public override void SetData()
     {
@@ -23,7 +22,7 @@ public sealed class znUIRelayShopPopup : znUIPopup
         txtShopBuyCount.Value = $"{state.rewardIndex}/{_group.rewardList.Count}";
         ShopListView.Fill(Snake(_group.rewardList, Columns), (cell, step) => cell.SetData(step, state, _group.rewardList.Count, Columns));
         BuyCountRewards.Fill(_group.buyRewardList, (cell, row) => cell.SetData(row, state));
-        SetTime();
+        EachSecond(SetTime);
     }
 
     /// <summary>Lays steps out so that each stands beside the one before it: the second row runs back.</summary>
@@ -36,15 +35,8 @@ public sealed class znUIRelayShopPopup : znUIPopup
         return places;
     }
 
-    protected override void Update()
-    {
-        _wait -= App.Current.Clock.RealDelta;
-        if (_wait <= 0) SetTime();
-    }
-
     void SetTime()
     {
-        _wait = 1;
         if (_group is null) return;
         if (_group.isValid) txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(_group.endTime);
         else SetData();

@@ -56,7 +56,6 @@ public abstract class znUIShopCategoryAndGroupPanel : znUIShopCategoryPanel
 
     public override void Show(bool isShow)
     {
-        base.Show(isShow);
         if (!isShow) _shown = null;
     }
 

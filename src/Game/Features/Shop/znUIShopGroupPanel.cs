@@ -14,7 +14,7 @@ public sealed class znUIShopGroupPanel : znUIShopCategoryAndGroupPanel
         BtnSpecialReward.Active = Shown?.specialData is not null;
         if (Shown is not { specialData: { } special } group) return;
         BtnSpecialReward.Find("Text")!.Get<Text>()!.Value = $"{Player.GetShopGroupTotalBuyCount(group._key)}/{group.totalBuyCount}";
-        BtnSpecialReward.Find("Notify")!.Active = znShopSpecialRewardChecker.Check(special);
+        BtnSpecialReward.Notify(znShopSpecialRewardChecker.Check(special));
     }
 
     protected override bool Waits(znDataInfoShopGroup group) => znShopAlarmChecker.CheckGroup(group._key);

@@ -10,8 +10,6 @@ public class znUIShopItem : Widget
     [Child] PriceTag BtnBuy;
     [Child] Node Notify, Lock, LockIcon, PriceNotice, Time, MileageCount;
 
-    float _wait;
-
     public znDataInfoShop data { get; private set; } = null!;
 
     /// <summary>When its sale ends.</summary>
@@ -34,17 +32,13 @@ public class znUIShopItem : Widget
         SetLock(left);
         Notify.Active = data.IsFreeBuyType() || data != row;
         BtnBuy.SetData(data, IsPaidByAds);
-        SetTime();
+        Time.Active = End != DateTime.MaxValue;
+        EachSecond(Time.Active ? SetTime : null);
     }
 
     /// <summary>What stands behind the number left: how often there are new ones.</summary>
     protected virtual string SubDesc(int left) =>
         data.resetType is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{data.resetType}") : "";
-
-    protected override void Update()
-    {
-        if (Time.Active && (_wait -= App.Current.Clock.RealDelta) <= 0) SetTime();
-    }
 
     /// <summary>How much it is, how often it can still be had, and the rope that money brings.</summary>
     void SetCounts(int left)
@@ -83,20 +77,12 @@ public class znUIShopItem : Widget
 
     void SetTime()
     {
-        _wait = 1;
-        Time.Active = End != DateTime.MaxValue;
-        if (!Time.Active) return;
         var left = End - znGameUtil.GetServerTime();
         TimeText.Value = left > TimeSpan.Zero ? znGameText.GetTimeTwoPartShortString(left) : znGameText.GetText("GT_Period_End_Title");
     }
 
     /// <summary>Held down, the picture tells what is sold.</summary>
-    public override void Event_Down(string name)
-    {
-        if (name == Icon.Node.Name && Contents(data) is [var first, ..] && znGameUtil.GetRewardDesc(first, isRandom: false, isBasic: true) is { Length: > 0 } text) Ui.SetTooltip(true, text, about: Icon.Node);
-    }
-
-    public override void Event_Up(string name) => Ui.SetTooltip(false);
+    protected override string? Tip(string name) => name == Icon.Node.Name && Contents(data) is [var first, ..] ? znGameUtil.GetRewardDesc(first, isRandom: false, isBasic: true) : null;
 
     /// <summary>What is still to be drawn is listed with its odds.</summary>
     [Button("Icon")]

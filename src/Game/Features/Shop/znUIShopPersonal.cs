@@ -10,7 +10,6 @@ public sealed class znUIShopPersonal : znUIPopup
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
     znPersonalShopEntry? _offer;
-    float _wait;
 
     public override void SetData()
     {
@@ -28,13 +27,7 @@ public sealed class znUIShopPersonal : znUIPopup
         Rewards.Fill(znGameUtil.GetAllRewards(product.rewardKey), (cell, reward) => cell.SetData(reward));
         Scene.SetData(_offer, product);
         RemainTime.Active = _offer.data.time > 0;
-        SetTime();
-    }
-
-    protected override void Update()
-    {
-        _wait -= App.Current.Clock.RealDelta;
-        if (_wait <= 0) SetTime();
+        EachSecond(SetTime);
     }
 
     [Button("BtnBuy")]
@@ -60,7 +53,6 @@ public sealed class znUIShopPersonal : znUIPopup
     /// <summary>An offer that ends leaves room for the next one.</summary>
     void SetTime()
     {
-        _wait = 1;
         if (_offer is null || _offer.data.time < 1) return;
         if (_offer.IsOpen) RemainTimeText.Value = znGameText.GetTimeTwoPartShortString(_offer.Left);
         else SetData();
@@ -76,7 +68,7 @@ public sealed class OfferScene : Component
     public void SetData(znPersonalShopEntry offer, znDataInfoShop product)
     {
         znAddressables.LoadImage(offer.data.atlas, offer.data.bg, Map);
-        var warden = offer.Newcomer is { } key ? znGameInfo.Instance.GetCharacterInfo(key) : null;
+        var warden = offer.Newcomer is { } key ? Player.GetCharacterInfo(key) : null;
         Viewer.Show(warden);
         ProductIcon.Node.Active = warden is null;
         if (warden is null) znAddressables.LoadImage(product.atlas, product.image, ProductIcon);

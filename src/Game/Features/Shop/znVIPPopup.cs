@@ -55,7 +55,7 @@ public sealed class znUIVIPContentsItem : Component
     public void SetData(znDataInfoVipStep step)
     {
         Desc.Value = znGameText.GetText($"GT_{step.vipBenefit}", step.vipBenefit == znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc ? step.value / 3600 : step.value);
-        Complete.Active = znGameInfo.Instance.CheckAcheveVipStep(step);
+        Complete.Active = Player.CheckAcheveVipStep(step);
         LockInfo.Active = !Complete.Active;
     }
 }

@@ -15,8 +15,7 @@ public sealed partial class znAnalyticsManager
     /// <summary>An advertisement was watched to its end.</summary>
     public void EventDataAdRequest(TimeSpan time)
     {
-        var ui = znUIManager.Instance;
-        var page = ui.CurPopup<znUIPopup>() as znUIBase ?? ui.CurPanel<znUIPanel>();
+        var page = Ui.CurPopup<znUIPopup>() as znUIBase ?? Ui.CurPanel<znUIPanel>();
         SetUserDataAdd(1, time.Ticks);
         Sink?.Track("te_ad_request", ("ad_platform", "Card"), ("ad_id", ""), ("ad_type", "Reward"), ("ad_placement_id", ""),
                 ("current_page", page?.Node.Name ?? "UnKnown"), ("ad_ecpm", "unable to measure"))

@@ -16,8 +16,6 @@ public sealed partial class znAnalyticsManager : znSingleton<znAnalyticsManager>
     /// <summary>Nothing while it is off, so that a call costs nothing then.</summary>
     EventSink? Sink => GameHost.Services.Analytics.On ? _sink : null;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     public void EventDataSetRegister() => Sink?.Track("te_register").Trace(1, ("register", "TRUE"));
 
     public void EventDataSetLogin() => Sink?.Track("te_login", ("is_first_login", true));

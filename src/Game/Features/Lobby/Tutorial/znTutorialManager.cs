@@ -29,7 +29,7 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
             Log.Info($"The tutorial {tutorialName} is not built yet");
             return false;
         }
-        if (znAddressables.LoadPrefab(tutorialName, znUIManager.Instance.GetNode(znUINode.Tutorial)) is not { } node) return false;
+        if (znAddressables.LoadPrefab(tutorialName, Ui.GetNode(znUINode.Tutorial)) is not { } node) return false;
         _current = node.Get<znTutorial>();
         if (isRun)
         {
@@ -47,7 +47,7 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
         && otherDataList.GetContentsOpenInfo(type) is { tutorialKey: { Length: > 0 } name } && RunTutorial(name, () => znTutorialDonePacket.Request(type));
 
     public bool IsTutoDone(znE_CONTENTS_OPEN_TYPE type) =>
-        otherDataList.IsContentsOpen(type) && znGameInfo.Instance.tutoDoneInfo.infoList.Exists(done => done.type == (int)type);
+        otherDataList.IsContentsOpen(type) && Player.tutoDoneInfo.infoList.Exists(done => done.type == (int)type);
 
     public void EndTutorial(znTutorial tutorial)
     {
@@ -67,14 +67,14 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
     /// <summary>Lets the arrow help with a quest of the first ones, once its tutorial was played.</summary>
     public void GuideOn()
     {
-        if (znGlobalObject.curScene is znLobbyScene && znGameInfo.Instance.guideQuestInfo is { data: { } quest } guide && quest.index <= otherData.guideArrowShow
+        if (znGlobalObject.curScene is znLobbyScene && Player.guideQuestInfo is { data: { } quest } guide && quest.index <= otherData.guideArrowShow
             && (guide.tutorialDone || quest.tutorial.Length == 0)) RunGuideArrow();
     }
 
     /// <summary>Lets the arrow point at what the guide quest asks for.</summary>
     public void RunGuideArrow()
     {
-        if (!_guideArrowUI) _guideArrowUI = znAddressables.LoadPrefab("UIGuideArrow", znUIManager.Instance.GetNode(znUINode.Guide))?.Get<znUIGuideArrow>();
+        if (!_guideArrowUI) _guideArrowUI = znAddressables.LoadPrefab("UIGuideArrow", Ui.GetNode(znUINode.Guide))?.Get<znUIGuideArrow>();
         guideArrowUI?.SetData();
     }
 

@@ -10,7 +10,7 @@ public sealed class znTutorial_BattleEnd : znTutorial
     {
         AddInit("Nickname", OpenNickname, () =>
         {
-            if (!znUIManager.Instance.IsPopupShow()) Next();
+            if (!Ui.IsPopupShow()) Next();
         }, Quiet);
         // Whose name could not be kept is asked again the next time.
         AddInit("End", () =>
@@ -23,8 +23,7 @@ public sealed class znTutorial_BattleEnd : znTutorial
     /// <summary>The box stands above the cover.</summary>
     void OpenNickname()
     {
-        var ui = znUIManager.Instance;
-        if (ui.IsFade()) NotYet();
-        else ui.CreatePopup("UINickName")?.Node.MoveTo(ui.GetNode(znUINode.Tutorial), keepPlace: true);
+        if (Ui.IsFade()) NotYet();
+        else Ui.CreatePopup("UINickName")?.Node.MoveTo(Ui.GetNode(znUINode.Tutorial), keepPlace: true);
     }
 }

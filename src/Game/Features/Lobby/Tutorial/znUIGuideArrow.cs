@@ -83,6 +83,8 @@ public sealed class znUIGuideArrow : Widget
         (Character, "SkillLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIMainSkillDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Skill),
         (Item, "TypeLevel" or "TypeTotalLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIItemDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items ? new Hint(items.listView.GetPossibleLevelUpItem(isInSight: true), IsDown: false) : null),
+        (Item, "EquipItem") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
+            ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items && items.listView.GetWayToWear() is { } way ? new Hint(way, IsDown: way.Name == "BtnAutoEquip") : null),
         (Item, "CombineCount") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item) ?? Page<znUICharacterPanel, znUIItemPanel>("BtnCombineAll"),
         (StageClear, _) => static () => Lobby("BtnMission") ?? Popup<znUIStagePopup>("BtnEnter") ?? (Panel<znUIWorldMap>()?.GetCurrentStageItem() is { } lamp ? Down(lamp.Node) : null),
         (DungionClear, "ClearCount") when Cells.TryEnum<znE_CONTENTS_TYPE>(quest.subType2, out var type) => () => Lobby("BtnDungeon")

@@ -1,0 +1,27 @@
+namespace Wardens.Game;
+
+/// <summary>The red dot of a button, its child "Notify": something waits behind it.</summary>
+static class RedDot
+{
+    /// <summary>The dot of a button; none, with a line in the log, when its layout has none.</summary>
+    public static Node? Of(Node button)
+    {
+        if (button.Find("Notify") is { } dot) return dot;
+        Log.Error($"{button.Name} / Notify 없음!");
+        return null;
+    }
+
+    public static void Notify(this Node button, bool isWaiting)
+    {
+        if (Of(button) is { } dot) dot.Active = isWaiting;
+    }
+
+    public static void Notify(this Component button, bool isWaiting) => button.Node.Notify(isWaiting);
+
+    /// <summary>A button that can be pressed only while it has something to give, and says so.</summary>
+    public static void Light(this Button button, bool isPossible)
+    {
+        button.Interactable = isPossible;
+        button.Notify(isPossible);
+    }
+}
