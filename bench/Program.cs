@@ -73,7 +73,7 @@ Measure[] measures =
     new("long-night", "the same for sixty", 200, () => BattleBench.Drawn("content", 207, 9, 50)),
     new("set-out", "from setting out to the first battle after a start until it begins, seconds", 3, StartBench.SetOut),
     new("first-fight", "the heaviest frame of that battle, with the first cast of each skill, ms", 33, StartBench.Fight),
-    new("week", "a week of the player who plays more, unseen, seconds", 60, () => WeekBench.Run("content")),
+    new("seven-days", "a week of the player who plays more, unseen, seconds", 60, () => WeekBench.Run("content")),
     new("texts", "looking a game text or a row up, bytes allocated", 0, () => TextBench.Run().Bytes),
     new("item-equip", "a change of weapons with all that it saves, microseconds", 50, RequestBench.Equip),
     new("ring", "a hundred rings of the bell with all that they save, ms", 16, RequestBench.Ring),

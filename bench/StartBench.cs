@@ -11,7 +11,8 @@ public static class StartBench
 
     static readonly DirectoryInfo Player = Directory.CreateTempSubdirectory("wardens-");
 
-    static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, Starts).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}"))]);
+    // They take their time: the player sees each of them to its end.
+    static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}"))]);
 
     static string Game => Path.Combine(Path.GetDirectoryName(typeof(StartBench).Assembly.Location)!, "../../../publish/Desktop/release/wardens.dll");
 

@@ -9,7 +9,7 @@ public static class WeekBench
     public static double Run(string content)
     {
         var before = Environment.CpuUsage.TotalTime;
-        using (var game = new WeekGame(content, seed: 1)) new WeekPlayer(game, Habit.Eager).Play(days: 7);
+        PlayedWeek.Play(content, Habit.Eager.Name, seed: 1, days: 7);
         return (Environment.CpuUsage.TotalTime - before).TotalSeconds;
     }
 }
