@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A short message that stands for a moment, then rises and fades.</summary>
+/// <summary>A short message that stands for a moment, then rises and fades, also while a fight stands still or hurries.</summary>
 public abstract class RisingMessage : Component
 {
     const float Room = 20, Margin = 52, Fade = 1, Rise = 100;
@@ -43,12 +43,12 @@ public abstract class RisingMessage : Component
         var from = PlaceFrom(_place ??= rect.Place);
         rect.Size = MostWidth is { } most ? Text.Measure(most) + new Vector2(Margin, Room) : rect.Size with { Y = Text.PreferredSize.Y + Room };
         (rect.Place, veil.Opacity) = (from, 1);
-        yield return Wait.Seconds(Stay);
+        yield return Wait.RealSeconds(Stay);
         yield return Wait.For(Tween.Run(Fade, Ease.Linear, part =>
         {
             veil.Opacity = 1 - part;
             rect.Place = from + new Vector2(0, Rise * part);
-        }));
+        }, real: true));
         Ended();
     }
 }

@@ -46,6 +46,20 @@ public sealed class AdminTests : GameTest
         Assert.Empty(Game.Lines);
     }
 
+    [Fact]
+    public void What_it_gives_waits_below_it()
+    {
+        Enter();
+        OpenWorkshop();
+        Game.Press("UIAdimin/Goods");
+        Game.Press("UIAdimin/BtnClose");
+        Assert.True(Ui.CurPopup<znUIPopupReward>());
+        OpenWorkshop();
+        Assert.True(Ui.CurPopup<znUIAdimin>());
+        OpenWorkshop();
+        Assert.True(Ui.CurPopup<znUIPopupReward>());
+    }
+
     [Theory]
     [InlineData("100111", "3", 3)]
     [InlineData("100111", "-3", 0)]
