@@ -25,7 +25,8 @@ public static class BattleBench
     /// <summary>When somebody fell last.</summary>
     static double _lastFall;
 
-    /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes, casts or has just fallen, the least first; and what a second of it allocates.</summary>
+    /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes, casts or has just fallen, the least first; and what a second of it allocates,
+    /// from the first frame to the last blow. Only the frames in which somebody falls are left out of that: the server then judges, rewards and saves.</summary>
     public static (long[] Quiet, double Second) Garbage(string content) => BenchGame.Play(content, app =>
     {
         using var picture = new Offscreen().Picture(app, 0);
@@ -34,7 +35,7 @@ public static class BattleBench
         var (quiet, all, start) = (new List<long>(10000), 0L, app.Clock.RealNow);
         Fight(app, bytes =>
         {
-            all += bytes;
+            if (_lastFall < app.Clock.Now) all += bytes;
             if (_lastHit < app.Clock.Frame && _lastFall < app.Clock.Now - Loot && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
         });
         picture.Read();

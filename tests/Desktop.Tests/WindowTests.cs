@@ -186,6 +186,8 @@ public sealed class WindowTests : IDisposable
         screen.Save("line");
         screen.Drag(940, 340, 746, 360);
         screen.Press(188, 560, portrait);
+        // The way home can be seen while she still speaks, but not be pressed.
+        screen.Wait(1050, 580, 0x121630);
         screen.Press(1214, 20, slate);
         screen.Wait(1010, 640, 0xFFB454);
     }

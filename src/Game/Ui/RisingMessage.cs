@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>A short message that stands for a moment, then rises and fades, also while a fight stands still or hurries.</summary>
 public abstract class RisingMessage : Component
 {
-    const float Room = 20, Margin = 52, Fade = 1, Rise = 100;
+    const float Room = 12, Margin = 52, Fade = 1, Rise = 100;
 
     [Child] Text Text;
 

@@ -95,6 +95,19 @@ public sealed class AdminTests : GameTest
         Assert.Equal(stage > 0, Ui.CurPanel<znUIBattleDeckPanel>() is not null);
     }
 
+    [Fact]
+    public void Only_those_who_make_the_game_fight_at_a_step_that_nothing_has_opened()
+    {
+        Enter();
+        // Passes are among the goods.
+        znAddminGetGoodsPacket.Request();
+        Assert.Equal(znResultCode.Success, Begin());
+        znAccountManager.Instance.data!.admin = false;
+        Assert.NotEqual(znResultCode.Success, Begin());
+
+        static znResultCode Begin() => znLocalServer.Instance.Handle(() => znLocalServer.Instance.BattleStart(new() { info = new() { bastionKey = 202, param = 2, sector = 3 } }));
+    }
+
     static void Enter() => znAccountManager.Instance.data!.admin = true;
 
     void OpenWorkshop()

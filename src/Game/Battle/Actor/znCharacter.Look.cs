@@ -28,6 +28,7 @@ public sealed partial class znCharacter
 
     readonly List<znEffectObject> attatchEffectList = [];
     Job hitCoroutine;
+    IEnumerable<Wait>? _flash;
     float _sortIn, _nextHit, _recoil, _recoilLeft;
     double _nextFlash;
 
@@ -169,10 +170,10 @@ public sealed partial class znCharacter
         if (znGameUtil.IsShowGaugeCheck(info.data.characterType)) _nextFlash = now + FlashRest;
         hitCoroutine.Stop();
         SetFlash(0);
-        hitCoroutine = Run(C_Flash());
+        hitCoroutine = Run(_flash ??= C_Flash());
     }
 
-    IEnumerator<Wait> C_Flash()
+    IEnumerable<Wait> C_Flash()
     {
         yield return Wait.Seconds(FlashAfter);
         SetFlash(Entrance.Calm ? CalmFlash : FlashWhite);
