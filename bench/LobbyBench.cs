@@ -3,35 +3,49 @@ using Wardens.Game;
 
 namespace Wardens.Bench;
 
-/// <summary>An evening in the lobby that nobody touches: the watch walks and talks, and all is drawn.</summary>
+/// <summary>An evening in the lobby that nobody touches: the watch walks and talks, foes come out of the dark, and all is drawn.</summary>
 public static class LobbyBench
 {
-    const int Frames = 3600;
+    const int Frames = 3600, WaveFrames = 600;
 
-    /// <summary>Seconds in which those who fought sit down again.</summary>
+    /// <summary>Seconds in which the loot of the last foe flies into the fire, and those who fought sit down again.</summary>
     const int Rest = 5;
 
+    /// <summary>What is not measured passes in longer frames.</summary>
+    const double Long = 0.1;
+
     /// <summary>The bytes that each frame of a minute allocates in which nothing comes out of the dark, the least first.</summary>
-    public static long[] Run(string content) => BenchGame.Play(content, app =>
+    public static long[] Quiet(string content) => Run(content, Frames, isWave: false);
+
+    /// <summary>The same for frames in which foes are about or their loot lies there, and nobody speaks, appears, strikes or falls.</summary>
+    public static long[] Waves(string content) => Run(content, WaveFrames, isWave: true);
+
+    static long[] Run(string content, int frames, bool isWave) => BenchGame.Play(content, app =>
     {
         // The arrow of the guide leads him on.
-        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
+        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
         znTutorialManager.Instance.RunGuideArrow();
-        var offscreen = new Offscreen();
-        using var picture = offscreen.Picture(app, 60);
-        var allocated = new long[Frames];
+        using var picture = new Offscreen().Picture(app, 0);
+        var allocated = new List<long>(frames);
         var waves = app.Scene.Find("Camp")!.Get<LobbyWaves>()!;
-        var calm = 0d;
-        for (var i = 0; i < Frames;)
+        var bubbles = znUIManager.Instance.GetNode(znUINode.GameInstance2);
+        // The first minute is there to get warm, and so is the first wave.
+        for (var (calm, warm) = (0d, app.Clock.Now + 60); allocated.Count < frames;)
         {
-            if (waves.Foes.Count > 0) calm = app.Clock.Now + Rest;
+            var foes = waves.Foes.Count;
+            if (foes > 0) calm = app.Clock.Now + Rest;
+            var isMeasured = app.Clock.Now > warm && app.Clock.Now < calm == isWave;
             var before = GC.GetAllocatedBytesForCurrentThread();
-            app.Frame(1 / 60d);
-            if (app.Clock.Now > calm) allocated[i++] = GC.GetAllocatedBytesForCurrentThread() - before;
+            app.Frame(isMeasured ? 1 / 60d : Long);
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            if (isMeasured && (!isWave || foes == waves.Foes.Count && IsStill())) allocated.Add(bytes);
         }
         // Waits for the last picture, which would else be drawn into the next measure.
         picture.Read();
-        Array.Sort(allocated);
-        return allocated;
+        allocated.Sort();
+        return allocated.ToArray();
+
+        bool IsStill() => znCharacterManager.Instance.characterList.TrueForAll(actor => !actor.isDead && actor.comAction.busyFrame < app.Clock.Frame)
+            && !bubbles.GetAll<znSpeechBubble>().Any(bubble => bubble.ActiveInTree);
     });
 }

@@ -121,6 +121,8 @@ public sealed class WindowTests : IDisposable
         screen.Save("menu");
         screen.Strike(escape);
         screen.Press(465, 650, 0x363F74);
+        // The lobby has a button of the same colour in the same place.
+        screen.Wait(900, 275, 0x5BBF7A);
         screen.Press(1000, 640, lantern);
         // The gain in power shows a moment later.
         Thread.Sleep(700);
@@ -184,6 +186,8 @@ public sealed class WindowTests : IDisposable
         screen.Save("line");
         screen.Drag(940, 340, 746, 360);
         screen.Press(188, 560, portrait);
+        // The way home can be seen while she still speaks, but not be pressed.
+        screen.Wait(1050, 580, 0x121630);
         screen.Press(1214, 20, slate);
         screen.Wait(1010, 640, 0xFFB454);
     }

@@ -1,4 +1,3 @@
-using System.Buffers;
 using SkiaSharp;
 
 namespace Wardens.Engine;
@@ -19,6 +18,12 @@ sealed class Glyphs(Textures textures)
 {
     readonly Dictionary<GlyphKey, Glyph> _known = [];
     int _most = 10_000;
+
+    /// <summary>The sheet on which they are drawn, one after another, and what is taken off it.</summary>
+    SKSurface? _sheet;
+    byte[] _pixels = [];
+    int _side;
+    readonly SKPaint _pen = new() { Color = SKColors.White, IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
 
     public Glyph Find(in GlyphKey key)
     {
@@ -55,21 +60,27 @@ sealed class Glyphs(Textures textures)
         // One more pixel on each side, for texts that stand between pixels.
         int left = (int)MathF.Floor(bounds.Left) - 1, top = (int)MathF.Floor(bounds.Top) - 1;
         int width = (int)MathF.Ceiling(bounds.Right) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom) + 1 - top;
-        var pixels = ArrayPool<byte>.Shared.Rent(width * height * 4);
-        Array.Clear(pixels, 0, width * height * 4);
-        fixed (byte* at = pixels)
-        {
-            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)at, width * 4);
-            using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, StrokeWidth = stroke, StrokeJoin = SKStrokeJoin.Round };
-            if (stroke > 0) paint.Style = SKPaintStyle.StrokeAndFill;
-            surface.Canvas.Translate(-left, -top);
-            surface.Canvas.DrawPath(path, paint);
-            surface.Flush();
-        }
+        if (Math.Max(width, height) > _side) NewSheet(Math.Max(width, height) * 2);
+        var canvas = _sheet!.Canvas;
+        canvas.Save();
+        canvas.ClipRect(new SKRect(0, 0, width, height));
+        canvas.Clear();
+        canvas.Translate(-left, -top);
+        (_pen.StrokeWidth, _pen.Style) = (stroke, stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill);
+        canvas.DrawPath(path, _pen);
+        canvas.Restore();
+        fixed (byte* at = _pixels) _sheet.ReadPixels(Info(width, height), (nint)at, width * 4, 0, 0);
         glyph.From = new Vector2(left, top);
         glyph.Size = new Vector2(width, height);
         glyph.Patch = new Patch { Pixels = glyph.Size };
-        textures.Upload(glyph.Patch, pixels, width, height);
-        ArrayPool<byte>.Shared.Return(pixels);
+        textures.Upload(glyph.Patch, _pixels, width, height);
     }
+
+    void NewSheet(int side)
+    {
+        _sheet?.Dispose();
+        (_side, _sheet, _pixels) = (side, SKSurface.Create(Info(side, side)), new byte[side * side * 4]);
+    }
+
+    static SKImageInfo Info(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
 }

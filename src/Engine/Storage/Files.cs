@@ -68,7 +68,7 @@ public sealed class Files
     /// <summary>The file's bytes, or null where there is none that can be read.</summary>
     public byte[]? Read(string name) => Read(name, File.ReadAllBytes);
 
-    public string? ReadText(string name) => Read(name, File.ReadAllText);
+    public string? ReadText(string name) => Read(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
     /// <summary>Tries why a file could not be written: whether it may be changed, and whether the folder has room for another one.</summary>
     public DiskTrouble TroubleWith(string name)

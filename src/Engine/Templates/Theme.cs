@@ -45,10 +45,10 @@ public sealed class Theme
     /// <summary>A colour's name or #RRGGBB, with an opacity behind it if wanted: "ink 35%".</summary>
     public Color? Color(string text)
     {
+        if (_colors.TryGetValue(text, out var named)) return named;
         if (text.Split(' ') is [var solid, var opacity])
             return Color(solid) is { } found && float.TryParse(opacity.TrimEnd('%'), CultureInfo.InvariantCulture, out var percent)
                 ? new Color(found.R, found.G, found.B, (int)(percent * 2.55f + 0.5f)) : null;
-        if (_colors.TryGetValue(text, out var named)) return named;
         if (text is not ['#', ..] || text.Length != 7 || !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var rgb)) return null;
         return new Color((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, (byte)255);
     }

@@ -83,6 +83,9 @@ public sealed class znAccountBuffInfosPacket2() : znWebPacket<znAccountBuffInfos
     {
         Player.accountBuff.ReplaceWith(data.buffInfos);
         foreach (var buff in data.buffInfos) Add(buff);
+        // A new day lets them be raised again.
+        WithPanel<znUILobby>(lobby => lobby.SetAccountBuff());
+        WithPopup<znUIAccountBuffInfoUI>(blessings => blessings.SetData());
     }
 
     /// <summary>Lets a buff work; gives back its row.</summary>

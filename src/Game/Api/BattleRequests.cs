@@ -64,6 +64,10 @@ public sealed class znBattleElapsedTimeSetPacket()
 public sealed class znBattlePlayTimeUIPacket()
     : znWebPacket<znBattlePlayTimeUIPacket.RequestData, znBattlePlayTimeUIPacket.ResponseData>("/BattlePlayTimeUI", server => server.SetBattlePlayTime)
 {
+    /// <summary>It goes out every second, and leaves nothing behind.</summary>
+    static readonly znBattlePlayTimeUIPacket Packet = new();
+    static readonly RequestData Data = new();
+
     public class RequestData : znwRequest
     {
         public bool isTimeGrade, isEnd;
@@ -80,16 +84,17 @@ public sealed class znBattlePlayTimeUIPacket()
         public bool isEnd;
     }
 
-    public static void Request(float elapsedTime, znE_STAGE_TYPE type, bool isEnd) => new znBattlePlayTimeUIPacket().Send(new()
+    public static void Request(float elapsedTime, znE_STAGE_TYPE type, bool isEnd)
     {
-        isTimeGrade = znGameUtil.IsTimeGradeContents(type), isEnd = isEnd, param = znBattleRealTimeGradePacket.GetParam(type), elapsedTime = elapsedTime,
-    });
+        (Data.isTimeGrade, Data.isEnd, Data.param, Data.elapsedTime) = (znGameUtil.IsTimeGradeContents(type), isEnd, znBattleRealTimeGradePacket.GetParam(type), elapsedTime);
+        Packet.Send(Data);
+    }
 
     public static void Response(ResponseData data)
     {
         if (znBattleScene.battle?.uiBattle is not { } screen || !screen) return;
-        screen.SetTime(data.isEnd);
         if (data.grade >= 0) znBattleRealTimeGradePacket.Show(data.grade);
+        screen.SetTime(data.isEnd);
     }
 }
 

@@ -6,7 +6,7 @@ namespace Wardens.Game;
 /// <summary>What every request carries.</summary>
 public class znwRequest
 {
-    /// <summary>Tells the requests of a run apart.</summary>
+    /// <summary>Tells the requests of a run apart on the web.</summary>
     public string packet_uid = "";
 
     public string data_version = "";
@@ -63,12 +63,15 @@ public abstract class znWebPacket(string url)
     }
 
     /// <summary>Sends a record. The game answers inside this call: afterwards the player state is up to date.</summary>
-    private protected void Send(znwRequest data, Func<znResultCode> answer)
+    private protected void Send<T>(T data, Func<znLocalServer, T, znResultCode> rule) where T : znwRequest
     {
-        data.packet_uid = string.Create(CultureInfo.InvariantCulture, $"{App.Current.Clock.RealNow}{PACKET_INDEX++}");
         znAddressables.CheckDataVersion();
-        if (!Player.isOffline) znWebManager.Instance.Request(this, SavedJson.Write(data));
-        else if (znLocalServer.Instance.Handle(answer) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
+        if (!Player.isOffline)
+        {
+            data.packet_uid = string.Create(CultureInfo.InvariantCulture, $"{App.Current.Clock.RealNow}{PACKET_INDEX++}");
+            znWebManager.Instance.Request(this, SavedJson.Write(data));
+        }
+        else if (znLocalServer.Instance.Handle(rule, data) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
     }
 
     private protected void OnResponse<T>(string text) where T : znwResponse
@@ -101,11 +104,14 @@ public abstract class znWebPacket(string url)
 public abstract class znWebPacket<TRequest, TResponse>(string url, Func<znLocalServer, Func<TRequest, znResultCode>> handler) : znWebPacket(url)
     where TRequest : znwRequest where TResponse : znwResponse
 {
+    /// <summary>The handler in whichever server runs, found once: a battle sends requests all the time.</summary>
+    static Func<znLocalServer, TRequest, znResultCode>? _rule;
+
     public sealed override Delegate GetHandler(znLocalServer server) => handler(server);
 
     public sealed override void OnResponse(string text) => OnResponse<TResponse>(text);
 
-    protected void Send(TRequest data) => Send(data, () => handler(znLocalServer.Instance)(data));
+    protected void Send(TRequest data) => Send(data, _rule ??= handler(znLocalServer.Instance).Method.CreateDelegate<Func<znLocalServer, TRequest, znResultCode>>());
 }
 
 /// <summary>A request that asks for something and says no more.</summary>
@@ -117,7 +123,7 @@ public abstract class znWebPacket<TResponse>(string url, Func<znLocalServer, Fun
 
     public sealed override void OnResponse(string text) => OnResponse<TResponse>(text);
 
-    protected void Send() => Send(new znwRequest(), handler(znLocalServer.Instance));
+    protected void Send() => Send(new znwRequest(), (server, _) => handler(server)());
 }
 
 /// <summary>Leads an answer to the class that its record stands in.</summary>

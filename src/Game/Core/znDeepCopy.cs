@@ -28,6 +28,9 @@ public static class znDeepCopy
         foreach (var field in All(original.GetType())) field.SetValue(copy, field.GetValue(original));
     }
 
+    /// <summary>It holds nothing but values, which nobody can share.</summary>
+    public static bool IsFlat(object value) => value is not (Array or IDictionary) && !IsShared(value) && Shapes.GetOrAdd(value.GetType(), Shape.Of).References.Count == 0;
+
     static object Process(object value, Dictionary<object, object> copies)
     {
         if (IsShared(value)) return value;
@@ -52,8 +55,6 @@ public static class znDeepCopy
     }
 
     static bool IsShared(object value) => value is string or ValueType or Delegate or Type or znDataInfoBase or Entity;
-
-    static bool IsFlat(object value) => value is not (Array or IDictionary) && !IsShared(value) && Shapes.GetOrAdd(value.GetType(), Shape.Of).References.Count == 0;
 
     static IEnumerable<FieldInfo> All(Type? type)
     {

@@ -59,7 +59,6 @@ public sealed class znObjectPool<T> where T : Component, new()
             _enableList.Push(item);
         }
         if (isInit) NameUpTo(count - 1);
-        usingList.EnsureCapacity(count);
     }
 
     public void Remove(T item)
@@ -101,6 +100,9 @@ public sealed class znObjectPool<T> where T : Component, new()
 
     T Make()
     {
+        // It comes and goes without a list that grows.
+        usingList.EnsureCapacity(_itemPool.Count + 1);
+        _enableList.EnsureCapacity(_itemPool.Count + 1);
         var node = _original!.Clone(_parent);
         return node.GetOrAdd<T>();
     }

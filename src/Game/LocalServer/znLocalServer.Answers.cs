@@ -2,7 +2,8 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    readonly Queue<Action> _answers = [];
+    /// <summary>What waits to be told, and who tells it.</summary>
+    readonly Queue<(Action<znLocalServer, object?> Tell, object? Answer)> _answers = [];
     bool _isHandling, _isPurseDue;
 
     /// <summary>Hears each answer and the class that it belongs to, before the player state does.</summary>
@@ -10,13 +11,16 @@ public sealed partial class znLocalServer
 
     /// <summary>Lets a rule finish before anybody hears of it: whatever a screen does then finds whole documents. Requests come this way by
     /// themselves; what changes documents otherwise, such as a reply of the contents server, goes through here too.</summary>
-    public T Handle<T>(Func<T> rule)
+    public T Handle<T>(Func<T> rule) => Handle(static (_, rule) => rule(), rule);
+
+    /// <summary>The same for a rule that is kept and takes what was asked.</summary>
+    internal T Handle<TAsked, T>(Func<znLocalServer, TAsked, T> rule, TAsked asked)
     {
         var outer = _isHandling;
         _isHandling = true;
         try
         {
-            return rule();
+            return rule(this, asked);
         }
         finally
         {
@@ -26,24 +30,24 @@ public sealed partial class znLocalServer
     }
 
     /// <summary>Answers a request, as soon as the rule around it has ended. The documents' records can be handed over as they are: the answer is a
-    /// copy of what they hold now.</summary>
-    znResultCode Answer<T>(T? answer) where T : znwResponse
-    {
-        var copy = answer is null ? null : znDeepCopy.Copy(answer);
-        return Promise(() => copy);
-    }
+    /// copy of what they hold now. One of a few numbers has nothing of theirs.</summary>
+    znResultCode Answer<T>(T? answer) where T : znwResponse =>
+        Enqueue(static (server, answer) => server.Tell((T?)answer), answer is null || znDeepCopy.IsFlat(answer) ? answer : znDeepCopy.Copy(answer));
 
     /// <summary>Answers with what a record of its own holds when its turn comes.</summary>
-    znResultCode Promise<T>(Func<T?> answer) where T : znwResponse
+    znResultCode Promise<T>(Func<T> answer) where T : znwResponse => Enqueue(static (server, answer) => server.Tell(((Func<T>)answer!)()), answer);
+
+    znResultCode Enqueue(Action<znLocalServer, object?> tell, object? answer)
     {
-        _answers.Enqueue(() =>
-        {
-            var told = answer();
-            Answered?.Invoke(typeof(T).DeclaringType!, told);
-            Answers<T>.Response(told);
-        });
+        _answers.Enqueue((tell, answer));
         if (!_isHandling) Tell();
         return znResultCode.Success;
+    }
+
+    void Tell<T>(T? answer) where T : znwResponse
+    {
+        Answered?.Invoke(typeof(T).DeclaringType!, answer);
+        Answers<T>.Response(answer);
     }
 
     /// <summary>Hands out the answers in their order. What one of them asks in turn is answered after those that wait already.
@@ -51,10 +55,10 @@ public sealed partial class znLocalServer
     void Tell()
     {
         _dbUpdater.Hurry();
-        while (_answers.TryDequeue(out var tell))
+        while (_answers.TryDequeue(out var next))
             try
             {
-                tell();
+                next.Tell(this, next.Answer);
             }
             catch (Exception fault)
             {

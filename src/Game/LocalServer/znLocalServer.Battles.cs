@@ -7,6 +7,9 @@ public sealed partial class znLocalServer
     readonly znStageMobInfoParam stageMobInfo = new();
     readonly HashSet<ulong> _fallen = [];
 
+    /// <summary>What it is told every second.</summary>
+    readonly znBattlePlayTimeUIPacket.ResponseData _playTime = new();
+
     /// <summary>How long it lasts, in seconds, as the screen told last.</summary>
     float _elapsedTime;
 
@@ -47,8 +50,9 @@ public sealed partial class znLocalServer
     public znResultCode SetBattlePlayTime(znBattlePlayTimeUIPacket.RequestData data)
     {
         _elapsedTime = data.elapsedTime;
-        return _battleProcessor is not { } processor ? Refuse("No battle runs")
-            : Answer(new znBattlePlayTimeUIPacket.ResponseData { grade = data.isTimeGrade ? processor.GetBattleScore(data.param) : -1, isEnd = data.isEnd });
+        if (_battleProcessor is not { } processor) return Refuse("No battle runs");
+        (_playTime.grade, _playTime.isEnd) = (data.isTimeGrade ? processor.GetBattleScore(data.param) : -1, data.isEnd);
+        return Answer(_playTime);
     }
 
     /// <summary>Tells the grade that the battle would have now.</summary>

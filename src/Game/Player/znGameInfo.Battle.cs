@@ -110,6 +110,15 @@ public sealed partial class znGameInfo
         return deck;
     }
 
+    /// <summary>How many levels the foes of the stage have gained: those of a keep grow with each of its steps.</summary>
+    public int GetStageAddLevel()
+    {
+        if (battleInfo.GetStage() is not { IsBastionMasterStage: true } stage) return 0;
+        var ranking = All<znDataInfoRanking>().FirstOrDefault(row => row.stage == stage._key);
+        var step = ranking is null ? null : GetRankingContentsInfo(ranking._key)?.info;
+        return step is null ? 0 : znDataInfoBastionMasterLevelGap.GetSectorAddLevel(step.bastionMasterStep);
+    }
+
     /// <summary>True when the next stage may begin by itself; else the text key of the reason, where there is one to tell.</summary>
     public bool AvailableAutoBattleStart(out string message)
     {

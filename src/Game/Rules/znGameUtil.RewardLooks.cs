@@ -135,6 +135,10 @@ public static partial class znGameUtil
         znRewardType.Artifact => Name<znDataInfoArtifact>(reward.pValue),
         znRewardType.Costume => Name<znDataInfoCharacterCostume>(reward.pValue),
         znRewardType.Skill => Need<znDataInfoPlayerSkill>(reward.pValue) is { } row ? Name<znDataInfoSkill>(row.skillId) : "",
+        znRewardType.BattlePassSpecial => znGameText.GetText("GT_BattlePass_Special"),
+        znRewardType.BattlePassPremium => znGameText.GetText("GT_BattlePass_Premium"),
+        znRewardType.AttendPassPremium => znGameText.GetText("GT_AttendPass"),
+        znRewardType.CommonPassPremium => Name<znDataInfoCommonPassGroup>(reward.pValue),
         _ => GetRewardDesc(reward, isRandom: false, isBasic: true),
     };
 

@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>A short message that stands for a moment, then rises and fades.</summary>
+/// <summary>A short message that stands for a moment, then rises and fades, also while a fight stands still or hurries.</summary>
 public abstract class RisingMessage : Component
 {
-    const float Room = 20, Margin = 52, Fade = 1, Rise = 100;
+    const float Room = 12, Margin = 52, Fade = 1, Rise = 100;
 
     [Child] Text Text;
 
@@ -40,15 +40,20 @@ public abstract class RisingMessage : Component
     {
         var rect = Node.Rect!;
         var veil = Node.GetOrAdd<Veil>();
-        var from = PlaceFrom(_place ??= rect.Place);
+        var (layout, from) = (_place ??= rect.Place, Vector2.Zero);
         rect.Size = MostWidth is { } most ? Text.Measure(most) + new Vector2(Margin, Room) : rect.Size with { Y = Text.PreferredSize.Y + Room };
-        (rect.Place, veil.Opacity) = (from, 1);
-        yield return Wait.Seconds(Stay);
+        veil.Opacity = 1;
+        // It makes room for what opens meanwhile.
+        for (var left = Stay; left > 0; left -= App.Current.Clock.RealDelta)
+        {
+            rect.Place = from = PlaceFrom(layout);
+            yield return Wait.NextFrame;
+        }
         yield return Wait.For(Tween.Run(Fade, Ease.Linear, part =>
         {
             veil.Opacity = 1 - part;
             rect.Place = from + new Vector2(0, Rise * part);
-        }));
+        }, real: true));
         Ended();
     }
 }

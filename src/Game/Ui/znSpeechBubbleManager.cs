@@ -13,6 +13,9 @@ public interface ISpeaker
 
     /// <summary>How high the heads are, his own too, that a bubble would hide which reaches so far to both sides of him.</summary>
     float HeadsWithin(float reach) => HeadPosition.Y;
+
+    /// <summary>How much of the picture is taken at its left, where no bubble may stand.</summary>
+    float Aside => 12;
 }
 
 /// <summary>Shows what characters say, over their heads: at most one bubble of each type for each of them.</summary>
@@ -60,7 +63,7 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
 public sealed class znSpeechBubble : Component
 {
     /// <summary>The lobby's menu stands at the right.</summary>
-    const float MostWidth = 280, Edge = 12, Menu = 190;
+    const float MostWidth = 280, Menu = 190;
 
     [Child] Text Text;
     [Child] Image Bubble;
@@ -117,7 +120,7 @@ public sealed class znSpeechBubble : Component
         var half = Bubble.Node.Rect!.Size.X / 2;
         var right = App.Current.Screen.Size.X;
         // Who speaks from outside the picture is not dragged into it.
-        var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + Edge, Math.Max(half + Edge, right - Menu - half));
+        var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + _speaker.Aside, Math.Max(half + _speaker.Aside, right - Menu - half));
         Node.WorldPosition = new(place, head.Y, 0);
         // It points at who speaks, also from where there is room for it.
         if (Tail) Tail.Place = Tail.Place with { X = Math.Clamp(head.X - place, 24 - half, half - 24) };

@@ -80,7 +80,11 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);
         else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox()) _messageBox!.Enter();
-        else if (App.Current.Input.WasStruck(Keys.F1) && znAccountManager.Instance.isAdmin) CreatePopup("UIAdimin");
+        else if (App.Current.Input.WasStruck(Keys.F1) && znAccountManager.Instance.isAdmin)
+        {
+            if (CurPopup<znUIAdimin>()) ClosePopup();
+            else CreatePopup("UIAdimin");
+        }
     }
 
     /// <summary>The current panel, if it is such a one.</summary>
@@ -167,7 +171,8 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         if (_popupList.Contains(popup)) return popup;
         popup.ShowUI(true);
         popup.Node.Index = int.MaxValue;
-        _popupList.Add(popup);
+        // What the workshop opens lies below it, and waits there.
+        _popupList.Insert(_popupList.Count - (CurPopup<znUIAdimin>() ? 1 : 0), popup);
         return popup;
     }
 

@@ -46,6 +46,20 @@ public sealed class AdminTests : GameTest
         Assert.Empty(Game.Lines);
     }
 
+    [Fact]
+    public void What_it_gives_waits_below_it()
+    {
+        Enter();
+        OpenWorkshop();
+        Game.Press("UIAdimin/Goods");
+        Game.Press("UIAdimin/BtnClose");
+        Assert.True(Ui.CurPopup<znUIPopupReward>());
+        OpenWorkshop();
+        Assert.True(Ui.CurPopup<znUIAdimin>());
+        OpenWorkshop();
+        Assert.True(Ui.CurPopup<znUIPopupReward>());
+    }
+
     [Theory]
     [InlineData("100111", "3", 3)]
     [InlineData("100111", "-3", 0)]
@@ -79,6 +93,19 @@ public sealed class AdminTests : GameTest
         Game.Press("Battle");
         Assert.Equal((stage, 0, step, row), (Player.battleInfo.bastionKey, Player.battleInfo.innerKey, Player.battleInfo.sector, Player.battleInfo.param));
         Assert.Equal(stage > 0, Ui.CurPanel<znUIBattleDeckPanel>() is not null);
+    }
+
+    [Fact]
+    public void Only_those_who_make_the_game_fight_at_a_step_that_nothing_has_opened()
+    {
+        Enter();
+        // Passes are among the goods.
+        znAddminGetGoodsPacket.Request();
+        Assert.Equal(znResultCode.Success, Begin());
+        znAccountManager.Instance.data!.admin = false;
+        Assert.NotEqual(znResultCode.Success, Begin());
+
+        static znResultCode Begin() => znLocalServer.Instance.Handle(() => znLocalServer.Instance.BattleStart(new() { info = new() { bastionKey = 202, param = 2, sector = 3 } }));
     }
 
     static void Enter() => znAccountManager.Instance.data!.admin = true;

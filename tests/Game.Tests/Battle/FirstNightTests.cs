@@ -36,6 +36,7 @@ public sealed class FirstNightTests : FolderTest
         game.Await("AutoButton/BtnAuto");
         game.Wait(0.5);
         game.Press("AutoButton/BtnAuto");
+        Talk(game, "TalkDark");
 
         game.App.Run(() => game.App.Scene.Name == "LobbyScene", 120);
         Assert.False(captain.isDead);

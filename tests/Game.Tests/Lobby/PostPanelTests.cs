@@ -41,6 +41,14 @@ public sealed class PostPanelTests : SignedInTest
     }
 
     [Fact]
+    public void A_letter_lights_the_mail_at_once()
+    {
+        Game.Named();
+        Assert.True(Server.PostAdd([new() { id = "new", reward = Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 30) }], 0));
+        Assert.True(Game.App.Scene.Find("BtnPost")!.Find("Notify")!.Active);
+    }
+
+    [Fact]
     public void A_letter_that_was_taken_needs_no_room()
     {
         Game.Named();

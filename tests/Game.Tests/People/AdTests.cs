@@ -52,6 +52,24 @@ public sealed class AdTests : GameTest
         Assert.Equal(1, Level);
     }
 
+    [Fact]
+    public void The_day_may_end_behind_a_neighbour()
+    {
+        Game.SignedIn().Named();
+        Player.isAdRemove = false;
+        var now = Game.App.Time.GetUtcNow();
+        Game.App.Step((now.Date.AddDays(1) - now.DateTime).TotalSeconds - 3);
+        Ui.AllClosePopup();
+        Ui.CreatePopup("UIAccountBuffInfoUI");
+        Game.Await("BuffList/BtnActive");
+        Ask();
+        Game.Wait(5.5);
+        Assert.Equal((1, 0), (Level, Player.GetAccountBuff(1)!.count));
+        // The server looks at the clock once a minute; then the button can be pressed again, without being opened anew.
+        Game.Wait(61);
+        Ask();
+    }
+
     void Ask()
     {
         Game.Press("BuffList/BtnActive");

@@ -31,6 +31,25 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
+    public void A_keep_asks_for_more_with_each_step()
+    {
+        var keeps = znDataInfoRankingGroup.GetBastionMasterRankingDataKey();
+        znBastionMasterEntrancePacket.Request(2, keeps, _ => { });
+        Assert.True(Needed(1) < Needed(9));
+
+        int Needed(int step)
+        {
+            Player.GetRankingContentsInfo(keeps)!.info.bastionMasterStep = step;
+            Player.battleInfo.SetData(Find<znDataInfoRanking>(keeps)!.stage, 0, 1, keeps);
+            Player.ShowBattleDeck(true);
+            Game.Wait(0.5);
+            var needed = int.Parse(Game.TextOf("StageValue"), System.Globalization.NumberStyles.AllowThousands, System.Globalization.CultureInfo.InvariantCulture);
+            Game.Back();
+            return needed;
+        }
+    }
+
+    [Fact]
     public void A_score_that_is_taken_costs_a_ticket_and_the_season_pays_once()
     {
         var ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);

@@ -14,8 +14,8 @@ public enum znAnimationEventType { Attack, Effect, Freeze, Push, CameraShake, Re
 /// <summary>When the events of a group happen: with a blow, for each who is hit, or where a projectile ends.</summary>
 public enum znAnimationEventGroup { OnHit, OnHitTarget, OnEndProjectile, Count }
 
-/// <summary>Where and whom an event of a motion concerns.</summary>
-public sealed class znAnimationEventParam
+/// <summary>Where and whom an event of a motion concerns. It is lent for a moment, and nobody keeps it.</summary>
+public sealed class znAnimationEventParam : IDisposable
 {
     public znCharacter? target;
 
@@ -23,6 +23,19 @@ public sealed class znAnimationEventParam
     public bool isTargetEvent;
 
     public Vector3 position;
+
+    public static znAnimationEventParam At(Vector3 position)
+    {
+        var param = Spare<znAnimationEventParam>.New();
+        param.position = position;
+        return param;
+    }
+
+    public void Dispose()
+    {
+        (target, isTargetEvent) = (null, false);
+        Spare<znAnimationEventParam>.Return(this);
+    }
 }
 
 /// <summary>The box in which a blow hits.</summary>

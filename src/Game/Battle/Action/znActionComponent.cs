@@ -20,7 +20,9 @@ public sealed class znActionComponent : BaseComponent
     int _prevActionSkillKey;
 
     Job _coChangeAction, _coFreezing;
-    IEnumerable<Wait>? _changing;
+
+    /// <summary>What leads through the running action, and what will lead through the next one: they take turns, for the end of one begins the other.</summary>
+    IEnumerable<Wait> _changing = null!, _next = null!;
 
     /// <summary>What happens in all motions of such an actor.</summary>
     znAnimationEventData? _animationEventData;
@@ -37,7 +39,7 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>The motion stands still for good; a freeze is none.</summary>
     public bool isStop => _animator is { Speed: 0 };
 
-    /// <summary>The frame in which an action last began, or something happened in one.</summary>
+    /// <summary>The frame in which a blow or a skill last began, or something happened in a motion.</summary>
     public long busyFrame { get; private set; }
 
     /// <summary>Where the running motion stands, in seconds.</summary>
@@ -50,6 +52,7 @@ public sealed class znActionComponent : BaseComponent
         if (znActionChartRegistry.Instance.GetActionChartData(actionChartName) is not { } data) return;
         actionChart = new(character, data);
         _animationEventData = null;
+        animator.Set("AttackSpeed", 1);
         if (data.animationEventKey is { } key && !znActionChartRegistry.Instance.aniEventList.TryGetValue(key, out _animationEventData))
             Log.ErrorOnce($"animation Event키가 없음 : {key} 해당 키를 AnimationEvent 폴더 아래에 있는 Events.xml에 만들것");
     }
@@ -58,10 +61,10 @@ public sealed class znActionComponent : BaseComponent
     public void ChangeAction(string actionName)
     {
         if (actionChart?.ChangeAction(actionName) != true) return;
-        busyFrame = App.Current.Clock.Frame;
+        if (isAttackAction()) busyFrame = App.Current.Clock.Frame;
         var action = actionChart.currentAction!;
         _coChangeAction.Stop();
-        _coChangeAction = Run((_changing ??= C_ChangAnimationState()).GetEnumerator());
+        _coChangeAction = Run(_changing);
         character.comMove.Clear();
         if (action.moveData is { } move) character.comMove.Move(move);
     }
@@ -110,6 +113,8 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>When the running motion strikes; 0 when it does not.</summary>
     public float GetAttackTime() => _aniEventData?.Find(element => element.type == znAnimationEventType.Attack)?.time ?? 0;
 
+    protected override void Created() => (_changing, _next) = (C_ChangAnimationState(), C_ChangAnimationState());
+
     /// <summary>Lets happen whose moment has come. What happens may begin another action or remove the actor.</summary>
     protected override void Update()
     {
@@ -129,7 +134,6 @@ public sealed class znActionComponent : BaseComponent
         }
     }
 
-    /// <summary>One that has ended gives the same enumerator once more: actors change their actions all the time, and nothing is left behind.</summary>
     IEnumerable<Wait> C_ChangAnimationState()
     {
         var action = actionChart!.currentAction!;
@@ -193,6 +197,7 @@ public sealed class znActionComponent : BaseComponent
         if (_currentAnimationLoop && !character.isDead) yield break;
         if (rest > 0) yield return Wait.Seconds(rest);
         while (character.comMove.moveType == znMoveType.Throw) yield return Wait.NextFrame;
+        (_changing, _next) = (_next, _changing);
         character.comAI.EndAction();
     }
 

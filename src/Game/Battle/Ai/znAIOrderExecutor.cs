@@ -92,7 +92,8 @@ public static class znAIOrderExecutor
                 break;
             case znAIOrderRange.Ally or znAIOrderRange.Enemy:
                 var team = order.orderRange == znAIOrderRange.Ally ? znTeamType.Ally : znTeamType.Enemy;
-                receivers.AddRange(all.characterList.Where(actor => actor && actor.info.data.teamType == team));
+                foreach (var actor in all.characterList)
+                    if (actor && actor.info.data.teamType == team) receivers.Add(actor);
                 break;
             case znAIOrderRange.SpawnGroup:
                 all.GetOrderGroup(spreader, receivers);
@@ -101,7 +102,8 @@ public static class znAIOrderExecutor
                 receivers.AddRange(znBattleScene.battle?.GetDeckMembers(spreader.info.key) ?? []);
                 break;
             case znAIOrderRange.Leaders:
-                receivers.AddRange(Deck().Select(place => all.GetCharacter(place.key)).OfType<znCharacter>());
+                foreach (var place in Deck())
+                    if (all.GetCharacter(place.key) is { } leader) receivers.Add(leader);
                 break;
         }
     }

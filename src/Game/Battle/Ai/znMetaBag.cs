@@ -22,7 +22,8 @@ public record struct znMetaValue(znMetaKey type, int iValue, float fValue, ulong
 /// <summary>Values on their way from whoever asks for an AI state into that state.</summary>
 public sealed class znMetaBag
 {
-    public List<znMetaValue> meta { get; } = [];
+    /// <summary>A place and how to stand there are the most that anybody is given.</summary>
+    public List<znMetaValue> meta { get; } = new(4);
 
     public void AddMeta(znMetaKey key, int value) => Add(new(key, value, 0, 0));
 

@@ -5,6 +5,7 @@ public sealed class znUIBattleDefeat : znUIPopup
 {
     [Child] Node Step1, Step2, Content;
     [Child] BattleParty Party;
+    [Child] Text Advice;
 
     public override bool OnBack() => true;
 
@@ -14,6 +15,8 @@ public sealed class znUIBattleDefeat : znUIPopup
     {
         (Step1.Active, Step2.Active) = (true, false);
         Party.SetData();
+        // Whoever has skipped the first night may not know that he can cast.
+        Advice.Key = Player.isAutoBattle ? "GT_Battle_Defeat_Desc" : "GT_Battle_Defeat_Auto";
         znSoundManager.Instance.Play("DefeatUI");
         if (!Player.isAutoBattleStart) return;
         Ui.MessageBoxGameText("GT_AutoBattleStartStop_Defeat");

@@ -12,6 +12,9 @@ public sealed class znUIBattlePlayTime : Widget
     znDataInfoStage? _stage;
     bool _isClear;
 
+    /// <summary>What it shows for each second that can be left, written ahead.</summary>
+    string[] _times = [];
+
     /// <summary>Seconds of the battle so far.</summary>
     public float accTime { get; private set; }
 
@@ -24,6 +27,7 @@ public sealed class znUIBattlePlayTime : Widget
     public void SetData(znDataInfoStage stage)
     {
         (_stage, accTime, stop, _isClear) = (stage, 0, false, false);
+        _times = [.. Enumerable.Range(0, stage.playTime + 1).Select(static left => $"{left / 60}:{left % 60:00}")];
         _co.Stop();
         _co = Run(C_Time(stage));
     }
@@ -43,7 +47,7 @@ public sealed class znUIBattlePlayTime : Widget
     {
         if (_stage is null) return;
         remainTime = (int)MathF.Round(_stage.playTime - accTime);
-        RemainTime?.Value = $"{Math.Max(0, remainTime) / 60}:{Math.Max(0, remainTime) % 60:00}";
+        RemainTime?.Value = _times[Math.Max(0, remainTime)];
         // What is won has no end to be warned of.
         if (remainTime <= LastSeconds && znBattleScene.battle?.uiBattle is { } screen) screen.countdown.SetCount(_isClear ? 0 : remainTime);
         if (remainTime > 0 || _isClear && isEnd) return;

@@ -28,15 +28,10 @@ public sealed class znUIBattleSkillButton : Widget
     protected override void Update()
     {
         if (skill is not { } shown || !_setter.UpdateCoolTime()) return;
-        if (shown.owner.isDead)
-        {
-            _btn.Interactable = false;
-            return;
-        }
-        _btn.Interactable = true;
-        var isReady = shown.coolRate >= 1;
+        _btn.Interactable = !shown.owner.isDead;
+        var isReady = _btn.Interactable && shown.coolRate >= 1;
         if (isReady == _isReady) return;
-        EffReady.Set(isReady, _isReady == true);
+        EffReady.Set(isReady, _isReady == true && _btn.Interactable);
         _isReady = isReady;
     }
 
@@ -50,7 +45,7 @@ public sealed class SkillGlow : Component
 
     Color _rest;
     Job _job;
-    Action<float>? _swell, _fade;
+    Action<float> _swell = null!, _fade = null!;
 
     public void Set(bool isReady, bool isCast)
     {
@@ -58,13 +53,13 @@ public sealed class SkillGlow : Component
         Ring.Color = isReady ? Theme.ColorOf("lantern") : _rest;
         _job.Stop();
         Flash.Node.Active = isCast;
-        if (isReady) _job = Run(Tween.Run(0.25f, Ease.OutQuad, _swell ??= Swell, real: true));
-        else if (isCast) _job = Run(Tween.Run(0.25f, Ease.OutQuad, _fade ??= Fade, real: true));
+        if (isReady) _job = Run(Tween.Run(0.25f, Ease.OutQuad, _swell, real: true));
+        else if (isCast) _job = Run(Tween.Run(0.25f, Ease.OutQuad, _fade, real: true));
     }
 
     protected override void Created()
     {
-        _rest = Ring.Color;
+        (_rest, _swell, _fade) = (Ring.Color, Swell, Fade);
         Set(false, false);
     }
 

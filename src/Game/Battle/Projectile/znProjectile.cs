@@ -61,7 +61,8 @@ public abstract class znProjectile
         if (!param.attacker) return;
         if (param.skillIndex > 0) param.attacker.comSkill.Process(param.skillIndex, param.eventData, Position, Vector3.Zero, true, Target);
         else End();
-        param.eventData.ProcessGroupEvent(param.attacker, znAnimationEventGroup.OnEndProjectile, new() { position = Position });
+        using var end = znAnimationEventParam.At(Position);
+        param.eventData.ProcessGroupEvent(param.attacker, znAnimationEventGroup.OnEndProjectile, end);
     }
 
     protected virtual void SetFindData()
@@ -86,8 +87,11 @@ public abstract class znProjectile
         znCharacterManager.Instance.SearchCharacter(param.attacker, findData is { type: not znFindType.Position and not znFindType.Collider and not znFindType.AITarget and var type } ? type : znFindType.Enemy,
             distance, Position, Vector3.Zero, findData?.ellipse, found);
 
-    protected void ProcessTargetList(List<znCharacter> targets) =>
-        param.eventData.Process_TargetHit(param.attacker, new() { position = Position }, param.damageInfo, targets);
+    protected void ProcessTargetList(List<znCharacter> targets)
+    {
+        using var place = znAnimationEventParam.At(Position);
+        param.eventData.Process_TargetHit(param.attacker, place, param.damageInfo, targets);
+    }
 
     /// <summary>Turns to somebody; whoever is gone leaves the place where he stood last.</summary>
     protected void SetTarget(znCharacter? target)

@@ -15,6 +15,9 @@ public abstract class DropItem : Component
     /// <summary>How large it is, in units of the field.</summary>
     static readonly Vector2 Size = new(0.45f);
 
+    /// <summary>Where the picture of each icon lies.</summary>
+    static readonly Dictionary<string, string> Pictures = [];
+
     Vector3 _from;
     float _radius;
     bool _isThere;
@@ -31,7 +34,8 @@ public abstract class DropItem : Component
     protected void Drop(Vector3 position, float radius, string icon)
     {
         var picture = Node.Get<Picture>()!;
-        (picture.Size, picture.Sprite) = (Size, App.Current.Assets.Now<Sprite>($"CommonAtlas[{icon}]"));
+        if (!Pictures.TryGetValue(icon, out var address)) Pictures[icon] = address = $"CommonAtlas[{icon}]";
+        (picture.Size, picture.Sprite) = (Size, App.Current.Assets.Now<Sprite>(address));
         (_from, _radius) = (position, radius);
         Run(_fly ??= C_Fly());
     }

@@ -9,7 +9,7 @@ static class Rehearsal
     public static void Run()
     {
         znEffectManager.Instance.Ready(Many, "Hit", "Hit_Critical", "Hit_Fire", "Hit_Water", "Hit_Nature", "Hit_Light", "Hit_Dark");
-        znEffectManager.Instance.Ready(Group, "Slash", "Claw", "Block", "Heal", "GoldHome", "Dust");
+        znEffectManager.Instance.Ready(Group, "Slash", "Claw", "Block", "Shield_Break", "Heal", "GoldHome", "Dust");
         znSpeechBubbleManager.Instance.Ready(Few);
         foreach (var actor in znCharacterManager.Instance.characterList)
         {
@@ -39,6 +39,6 @@ static class Rehearsal
     /// <summary>The field on the ground, where a search shows one.</summary>
     static void Ready(znFindTargetData? search)
     {
-        if (search is { indicatorKey: { Length: > 0 } field }) znIndicatorPool.Instance.Ready(Few, field);
+        if (search is { indicatorKey: { Length: > 0 } field }) znIndicatorPool.Instance.Ready(Group, field);
     }
 }

@@ -25,7 +25,7 @@ public sealed class znBasicSkill : znSkill
         using var found = TargetList.New();
         FindTargetAndApply(param, found);
         if (found.Count == 0) return;
-        param.attackEvent?.Process_TargetHit(owner, new() { position = owner.position }, null, found);
+        ShowHits(param.attackEvent, found);
         ApplyEffect();
         if (found.Count > 1 && HasArea) ShowArea(found);
         accPlayTime = 0;
@@ -128,7 +128,7 @@ public sealed class znAreaSkill : znSkill
         foreach (var actor in targetList.Keys)
             if (!found.Contains(actor)) _left.Add(actor);
         foreach (var actor in came) ApplyBuff(actor);
-        if (came.Count > 0) attackEvent?.Process_TargetHit(owner, new() { position = owner.position }, null, came);
+        if (came.Count > 0) ShowHits(attackEvent, came);
         foreach (var actor in _left) RemoveBuff(actor);
         _left.Clear();
     }

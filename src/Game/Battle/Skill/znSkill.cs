@@ -184,6 +184,13 @@ public abstract class znSkill
         }
     }
 
+    /// <summary>Lets happen what its moment brings for whom it has met. What hurts them are its buffs.</summary>
+    protected void ShowHits(znAttackEventProcess? attackEvent, List<znCharacter> met)
+    {
+        using var place = znAnimationEventParam.At(owner.position);
+        attackEvent?.Process_TargetHit(owner, place, null, met);
+    }
+
     /// <summary>Shows its effect on the owner, in place of the last one.</summary>
     protected void ApplyEffect()
     {

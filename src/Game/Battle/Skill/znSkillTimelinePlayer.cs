@@ -10,8 +10,9 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
     Job _play;
     znSkill? _waiting;
 
-    /// <summary>What is seen of it, where anybody looks.</summary>
+    /// <summary>What is seen of it, where anybody looks, and what lends that.</summary>
     znTimeline? currentTimeLine;
+    znObjectPool<znTimeline>? _lender;
 
     public bool isPlaying => _play.Running;
 
@@ -25,9 +26,9 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
     {
         End();
         if (znBattleScene.battle is not { } battle) return;
-        if (!znBattleSceneBase.isUnseen && Pool(character, skill).New() is { } timeline)
+        if (!znBattleSceneBase.isUnseen && Pool(character, skill) is var pool && pool.New() is { } timeline)
         {
-            currentTimeLine = timeline;
+            (currentTimeLine, _lender) = (timeline, pool);
             timeline.Play(character.info);
         }
         _waiting = skill;
@@ -56,7 +57,7 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
         _play.Stop();
         if (_waiting is { owner: var owner } && owner) owner.comSkill.isRunnigSkill = false;
         _waiting = null;
-        if (currentTimeLine && timelinePool.Values.FirstOrDefault(pool => pool.usingList.Contains(currentTimeLine)) is { } pool) pool.Remove(currentTimeLine);
+        if (currentTimeLine) _lender!.Remove(currentTimeLine);
         currentTimeLine = null;
     }
 
@@ -101,16 +102,18 @@ public sealed class znTimeline : Component
 
     IEnumerator<Wait> C_Band()
     {
-        yield return Wait.For(Tween.Run(BandTime, Ease.OutCubic, part => Node.Scale = new(1, part, 1), real: true));
+        Action<float> open = part => Node.Scale = new(1, part, 1), close = part => Node.Scale = new(1, 1 - part, 1);
+        yield return Wait.For(Tween.Run(BandTime, Ease.OutCubic, open, real: true));
         yield return Wait.RealSeconds(OutAfter - BandTime);
-        yield return Wait.For(Tween.Run(OutTime, Ease.InQuad, part => Node.Scale = new(1, 1 - part, 1), real: true));
+        yield return Wait.For(Tween.Run(OutTime, Ease.InQuad, close, real: true));
     }
 
     IEnumerator<Wait> C_Leap()
     {
-        Place(0);
+        Action<float> place = Place;
+        place(0);
         yield return Wait.RealSeconds(LeapAfter);
-        yield return Wait.For(Tween.Run(LeapTime, Ease.OutBack, Place, real: true));
+        yield return Wait.For(Tween.Run(LeapTime, Ease.OutBack, place, real: true));
     }
 
     void Place(float part) => _figure.Node.Position = _place + new Vector3(Leap * (1 - part), 0, 0);

@@ -52,23 +52,13 @@ public sealed class znSectorComponent : Component
         spawnCharacter = [.. Node.GetAll<znSpawnPoint>()];
     }
 
-    /// <summary>The contest of the bastion grows harder with each step.</summary>
-    static int AddLevel()
-    {
-        var player = znGameInfo.Instance;
-        if (player.battleInfo.GetStage() is not { IsBastionMasterStage: true } stage) return 0;
-        var ranking = All<znDataInfoRanking>().FirstOrDefault(row => row.stage == stage._key);
-        var step = ranking is null ? null : player.GetRankingContentsInfo(ranking._key)?.info;
-        return step is null ? 0 : znDataInfoBastionMasterLevelGap.GetSectorAddLevel(step.bastionMasterStep);
-    }
-
     void SpawnGroupList(znDataInfoSector sector)
     {
         var groups = sector.groupList;
         if (spawnPoint.Count != groups.Count) Log.Warning($"{sector.spawnPrefab} has places for {spawnPoint.Count} groups, and {groups.Count} come");
         List<int> order = [.. Enumerable.Range(0, groups.Count)];
         if (sector.GetStage() is { } stage) znGameUtil.SpawnGroupIndexSuffle(stage, order);
-        var addLevel = AddLevel();
+        var addLevel = znGameInfo.Instance.GetStageAddLevel();
         for (var i = 0; i < Math.Min(spawnPoint.Count, groups.Count); i++)
         {
             var point = 0;

@@ -57,10 +57,15 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         if (row.lastStage) SetMilege(row);
     }
 
+    protected override string? Tip(string name) => name == "BtnMilegeReward" && Jar(Row) is { } reward ? znGameUtil.GetRewardDesc(reward, isRandom: false, isBasic: true) : null;
+
+    /// <summary>What the jar holds once it is full.</summary>
+    static znDataInfoReward? Jar(znDataInfoStoryStage? row) => row is null ? null : Need<znDataInfoRewardGroup>(row.lastStageMileageReward)?.GetReward();
+
     void SetMilege(znDataInfoStoryStage row)
     {
         var (count, full) = (Record?.count ?? 0, Math.Max(row.lastStageMileage, 1));
-        if (Need<znDataInfoRewardGroup>(row.lastStageMileageReward)?.GetReward() is { } reward)
+        if (Jar(row) is { } reward)
         {
             var (atlas, icon) = znGameUtil.GetRewardIconForContents(reward);
             znAddressables.LoadImage(atlas, icon, MilegeRewardTargetImg);

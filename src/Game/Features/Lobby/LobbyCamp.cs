@@ -146,7 +146,7 @@ public sealed class LobbyCamp : Component
             yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Now.ShowRandom.NextSingle()));
             if (_guests.Count == 0) continue;
             var speaker = _guests[DataHost.Now.ShowRandom.Next(_guests.Count)];
-            if (speaker.IsSettled) speaker.Speak();
+            if (speaker is { IsSettled: true, IsBehindMenu: false }) speaker.Speak();
         }
     }
 }

@@ -46,6 +46,12 @@ public sealed class LobbyGuest : Component, ISpeaker
 
     public float HeadsWithin(float reach) => _camp.HeadsAround(this, reach);
 
+    /// <summary>Quest and offers stand at the left.</summary>
+    public float Aside => 340;
+
+    /// <summary>What he says would be hidden, or hide what the player looks for.</summary>
+    internal bool IsBehindMenu => znGameCamera.camera is { } camera && camera.ToScreen(HeadPosition).X < Aside;
+
     /// <summary>Says one of his lines.</summary>
     public void Speak()
     {

@@ -21,6 +21,7 @@ public sealed class znUILobby : znUIPanel
     [Child] Text txtUserName;
     [Child] Text PCLevel;
     [Child] Bar NextLevel;
+    [Child] Image Savings;
     [Child] Text NextStage;
     [Child("Portrait")] znUIPortraitSetter _portraitSetter;
     [Child] Animator SkeletonGraphic_Portal;
@@ -61,6 +62,8 @@ public sealed class znUILobby : znUIPanel
         PCLevel.Value = $"{Player.pcInfo.level}";
         NextLevel.Max = (float)znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
         NextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
+        // Nothing is saved up for beyond the highest level.
+        NextLevel.Node.Active = Savings.Node.Active = Player.pcInfo.level < otherData.playerMaxLevel;
         SetNextStage();
         znGetTimeRewardTimePacket.Request(true);
         SetGuideQuestInfo();

@@ -20,6 +20,7 @@ public sealed class znUIAccountBuffItem : Widget
     [Child] znUIAccountBuff UIAccountBuff;
     [Child] Button BtnActive;
     [Child("BtnActive/Text")] Text _label;
+    [Child("BtnActive/AD")] Node _ad;
     [Child("BtnActive/Notify")] Node _notify;
 
     public void SetData(int index, znAccountBuffInfoParam param)
@@ -29,6 +30,7 @@ public sealed class znUIAccountBuffItem : Widget
         Desc.Value = row?.GetDesc(index) ?? "";
         UIAccountBuff.SetData(param, isBattleScene: false);
         _label.Value = $"({param.count}/{row?.resetCount}) {znGameText.GetText("GT_AccountBuffActive")}";
+        _ad.Active = !Player.isAdRemove && param.count > 0;
         // In a battle it only tells.
         BtnActive.Node.Active = znGlobalObject.curScene is znLobbyScene;
         BtnActive.Interactable = _notify.Active = znUIAccountBuff.CanRaise(param);

@@ -7,7 +7,7 @@ public abstract class znUIProfilePopup_Base : znUIPopup<UserInfoPacket>
     [Child] protected znUIIllustViewer IllustViewer;
     [Child] Text txtLevel, TextNickName, TextRanking, TextCombatValue, TextIntroduce;
     [Child] znUIPortraitSetter BtnPortrait;
-    [Child] Node UIProfileLeardItem;
+    [Child] Node UIProfileLeardItem, Nobody;
 
     readonly znObjectPool<znUIProfileLeaderItem> _leaders = new();
 
@@ -43,6 +43,7 @@ public abstract class znUIProfilePopup_Base : znUIPopup<UserInfoPacket>
             item.SetData(leader, order);
         }
         TextCombatValue.Value = znGameText.GetCommaString(Math.Truncate(power));
+        Nobody.Active = _leaders.usingList.Count == 0;
         if (head != 0) IllustViewer.SetProfileData(head);
         else if (IllustViewer.characterKey != Player.pcInfo.key) IllustViewer.SetProfileData(Player.pcInfo.key);
     }

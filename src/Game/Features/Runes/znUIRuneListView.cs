@@ -7,8 +7,8 @@ public sealed class znUIRuneListView : Widget
     [Child] Toggle tgSort;
     [Child] Button BtnFilter, BtnInvenLevelup;
     [Child("BtnInvenLevelup/Lock")] Node Lock;
-    [Child] Text _TextCount;
-    [Child] Node txtEmpty, txtEmptyFilter;
+    [Child] Text _TextCount, txtEmpty;
+    [Child] Node txtEmptyFilter;
 
     /// <summary>Shows only what can be used up: of one grade and kind, or of any where they are 0.</summary>
     (int Grade, int Type, znRuneListAttr Attr)? _combine;
@@ -38,7 +38,8 @@ public sealed class znUIRuneListView : Widget
         BtnFilter.Interactable = tgSort.Interactable = _combine is not { Grade: > 0 };
         SetInventoryData();
         var isFiltered = (gradeFilter, equipFilter) != ((ulong)znE_FILTER_GRADE.None, (ulong)znE_FILTER_GRADE.Equip_All);
-        (txtEmpty.Active, txtEmptyFilter.Active) = (_runes.Count == 0 && !isFiltered, _runes.Count == 0 && isFiltered);
+        (txtEmpty.Node.Active, txtEmptyFilter.Active) = (_runes.Count == 0 && !isFiltered, _runes.Count == 0 && isFiltered);
+        txtEmpty.Key = Player.runeInfoList.Count == 0 ? "GT_Rune_List_Empty" : "GT_Rune_List_NoneFree";
         List.Fill(_runes, (cell, rune) => cell.SetData(rune, isShowOwner: _combine is null));
     }
 

@@ -17,8 +17,9 @@ public class znUIShopItem : Widget
 
     bool IsPaidByAds => Player.GetShopInfo(data._key) is { } state && data.IsPaidByAds(state.buyCount);
 
-    /// <summary>What a product holds for sure; nothing when that is still to be drawn.</summary>
-    public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true } ? znGameUtil.GetAllRewards(row.rewardKey) : [];
+    /// <summary>What a product holds for sure; nothing when that is still to be drawn. The next offer of a chain, which it opens, is nothing to have.</summary>
+    public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true }
+        ? znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop) : [];
 
     public virtual void SetData(znDataInfoShop row)
     {

@@ -14,7 +14,7 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
         var cost = row.group;
         if (!_server.isADView && !Holds(cost.costType, cost.costValue))
             return No($"Server Contents Check Fail Stamina Check false {cost.costType} / {cost.costValue} / AD {group.adCount}");
-        return _server.db_contents.IsContentsStepOpen(row.type, row._key, info.sector) || No("Server Contents Check Fail prev Stage clear");
+        return _server.db_contents.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || No("Server Contents Check Fail prev Stage clear");
     }
 
     public override znBattleEndReason KillMobProcess(znSpawnMobInfoParam? mob) =>

@@ -17,7 +17,7 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
         var cost = row.group;
         if (row.playType == znSubQuestPlayType.Cost && !_server.isADView && !Holds(cost.costType, cost.costValue))
             return No($"Server Contents Check Fail Stamina Check false {cost.costType} / {cost.costValue} / AD {group.adCount}");
-        return _server.db_subquest.IsContentsStepOpen(row.type, row._key, info.sector) || No("Server Contents Check Fail prev Stage clear");
+        return _server.db_subquest.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || No("Server Contents Check Fail prev Stage clear");
     }
 
     public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)

@@ -108,6 +108,9 @@ public abstract class znServerBattleProcessor(znLocalServer server)
 
     protected bool Holds(znE_GOODS_TYPE type, double cost) => _server.db_account.goodsInfo.GetGoods(type) >= cost;
 
+    /// <summary>Those who make the game look at any step, whatever opens it to others.</summary>
+    protected static bool IsMaker => znAccountManager.Instance.isAdmin;
+
     /// <summary>Refuses, and says why.</summary>
     protected static bool No(string reason)
     {

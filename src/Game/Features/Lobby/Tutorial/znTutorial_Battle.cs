@@ -61,9 +61,9 @@ public sealed class znTutorial_Battle : znTutorial
         foreach (var part in (string[])["BtnExit", "BtnSpeedX2"]) FindAndActive(part, false);
         screen.playTime.Node.GetOrAdd<Veil>().Opacity = 0;
         _goAutoBtn = FindAndActive("BtnAuto", false);
-        // Whoever knows the way can leave at any moment, also while all else is covered.
+        // Whoever knows the way can leave at any moment, also while all else is covered. The screen may still be on its way in.
         _skip = screen.Node.Find("BtnTutoSkip");
-        _skip?.MoveTo(Node.Parent, keepPlace: true);
+        _skip?.MoveTo(Node.Parent, keepPlace: false);
 
         captain.AddState(znCharacterState.Invincible | znCharacterState.DisableControl, true);
         captain.info.SetLevel(Level);
@@ -131,7 +131,7 @@ public sealed class znTutorial_Battle : znTutorial
         AddInit("Battle_7", () => Fight(null), () =>
         {
             Count();
-            FollowAndNextIf(_battleUpdateTime > 8, false);
+            FollowAndNextIf(_battleUpdateTime > 8);
         });
         AddInit("End", EndTuto);
     }
