@@ -106,6 +106,41 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void A_row_of_lamps_goes_on_by_itself_until_one_is_lost()
+    {
+        Guide(20);
+        Fight(4);
+        Player.isAutoBattleStart = true;
+        foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList()) foe.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
+        Game.Wait(2);
+        // Whoever reads the numbers is not torn away from them.
+        Game.Press("Step2/BtnDamageInfo");
+        Game.Wait(9);
+        Assert.Equal((4, true), (Player.battleInfo.sector, (bool)Ui.CurPopup<znUIBattleDamageInfoPopup>()));
+        Game.Back();
+        Game.App.Run(() => Player.battleInfo.sector == 5 && znBattleScene.battle is { isBattleActive: true }, 30);
+
+        Battle.pc!.character.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleDefeat>(), 20);
+        Game.Wait(0.5);
+        Assert.Equal((znGameText.GetText("GT_AutoBattleStartStop_Defeat"), false), (Game.Box, Player.isAutoBattleStart));
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
+    public void Nobody_has_to_look_for_the_captain_or_for_his_blade()
+    {
+        Fight(4);
+        var (captain, warden) = (Battle.pc!.character, Battle.uiBattle!.leaderInfos.itemList[0].character!);
+        znCharacterManager.Instance.AllStop(true);
+        warden.position = captain.position - new Vector3(0, 0.6f, 0);
+        Game.Wait(0.3);
+        var blade = znEffectManager.Instance.ProcessAttachEffect(captain, znEffectManager.Instance.GetData("Slash"), isCenter: false)!;
+        Assert.True(warden.Node.DrawOrder < captain.Node.DrawOrder && captain.Node.DrawOrder < blade.Node.DrawOrder);
+    }
+
     [Theory]
     [InlineData(true, znBattleEndReason.AllDead)]
     [InlineData(false, znBattleEndReason.Clear)]
