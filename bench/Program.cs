@@ -74,7 +74,7 @@ Measure[] measures =
     new("crowd", "a drawn frame of five against twenty-five, in the heaviest second, ms of all threads together", 100, () => BattleBench.Drawn("content", 201, 9, 20)),
     new("long-night", "the same for sixty", 200, () => BattleBench.Drawn("content", 207, 9, 50)),
     new("set-out", "from setting out to the first battle after a start until it begins, seconds", 3, StartBench.SetOut),
-    new("first-fight", "the heaviest frame of that battle, with the first cast of each skill, ms", 33, StartBench.Fight),
+    new("first-fight", "the heaviest frame of that battle and of its result, won or lost, with the first cast of each skill, ms", 33, StartBench.Fight),
     new("seven-days", "a week of the player who plays more, unseen, seconds", 60, () => WeekBench.Run("content")),
     new("texts", "looking a game text or a row up, bytes allocated", 0, () => TextBench.Run().Bytes),
     new("item-equip", "a change of weapons with all that it saves, microseconds", 50, RequestBench.Equip),

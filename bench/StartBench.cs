@@ -12,7 +12,7 @@ public static class StartBench
     static readonly DirectoryInfo Player = Directory.CreateTempSubdirectory("wardens-");
 
     // They take their time: the player sees each of them to its end.
-    static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}"))]);
+    static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}", print: true))]);
 
     static string Game => Path.Combine(Path.GetDirectoryName(typeof(StartBench).Assembly.Location)!, "../../../publish/Desktop/release/wardens.dll");
 
@@ -49,8 +49,8 @@ public static class StartBench
     /// <summary>The seconds from setting out to the first battle after a start until it begins; the median of some starts.</summary>
     public static double SetOut() => Median([.. Fights.Value.Select(fight => Number(fight, 0))]) / 1000;
 
-    /// <summary>The milliseconds of the heaviest frame of these battles.</summary>
-    public static double Fight() => Median([.. Fights.Value.Select(fight => Number(fight, 2))]);
+    /// <summary>The milliseconds of the heaviest frame of these battles and of what is shown after them, won or lost.</summary>
+    public static double Fight() => Median([.. Fights.Value.Select(fight => new[] { 2, 4, 6 }.Max(word => Number(fight, word)))]);
 
     /// <summary>Opens a window that draws nothing and says how long that took.</summary>
     public static int EmptyWindow()

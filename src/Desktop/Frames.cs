@@ -11,6 +11,9 @@ static class Frames
 
     static Offscreen _offscreen = null!;
 
+    /// <summary>What the last frame took: as much later is the next, as in a window.</summary>
+    static TimeSpan _passed = TimeSpan.FromSeconds(1d / Second);
+
     /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
     /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched) => Measure(app =>
@@ -26,18 +29,41 @@ static class Frames
         return $"{heaviest:0.0}";
     });
 
-    /// <summary>Sets out to the first battle after the start, and prints how many milliseconds pass until it begins, and how many of work its heaviest frame takes.</summary>
+    /// <summary>
+    /// Sets out to the first battle after the start, wins it and loses the next, and prints how many milliseconds pass until the first begins, and how many
+    /// of work the heaviest frame takes: of that battle, of its result, and of a defeat's.
+    /// </summary>
     public static int Fight(int lamp) => Measure(app =>
     {
         Watch(app, 1);
         if (!Showcase.Ready(znDataInfoManager.otherData.battleStageKey, lamp, 0)) return null;
+        var loaded = SetOut(app);
+        var fight = 0d;
+        while (znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None) fight = Math.Max(fight, Turn(app));
+        var won = Result<znUIBattleReward>(app);
+        SetOut(app);
+        znBattleScene.battle!.BattleEnd(znBattleEndReason.AllDead);
+        return $"{loaded:0} fight {fight:0.0} won {won:0.0} lost {Result<znUIBattleDefeat>(app):0.0}";
+    });
+
+    /// <summary>The milliseconds until a battle begins.</summary>
+    static double SetOut(App app)
+    {
         var start = Stopwatch.GetTimestamp();
         Turn(app, znBattleStartPacket.Request);
         while (znBattleScene.battle is not { state: znBattleState.Play }) Turn(app);
-        var (loaded, heaviest) = (Stopwatch.GetElapsedTime(start), 0d);
-        while (znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None) heaviest = Math.Max(heaviest, Turn(app));
-        return $"{loaded.TotalMilliseconds:0} fight {heaviest:0.0}";
-    });
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>The heaviest frame from the last blow until both pages of the result have been looked at.</summary>
+    static double Result<T>(App app) where T : znUIPopup
+    {
+        var heaviest = 0d;
+        while (!znUIManager.Instance.CurPopup<T>()) heaviest = Math.Max(heaviest, Turn(app));
+        heaviest = Math.Max(heaviest, Watch(app, 1));
+        heaviest = Math.Max(heaviest, Turn(app, () => znUIManager.Instance.CurPopup<T>()!.Event_Click("Step1")));
+        return Math.Max(heaviest, Watch(app, 2));
+    }
 
     /// <summary>Lets a player stand in the lobby, and prints what comes of the measure; none means that it could not be taken.</summary>
     static int Measure(Func<App, FormattableString?> measure)
@@ -81,7 +107,7 @@ static class Frames
     static double Watch(App app, double seconds, Action? act = null)
     {
         var heaviest = 0d;
-        for (var frame = 0; frame < seconds * Second; frame++) heaviest = Math.Max(heaviest, Turn(app, act));
+        for (var end = app.Clock.RealNow + seconds; app.Clock.RealNow < end;) heaviest = Math.Max(heaviest, Turn(app, act));
         return heaviest;
     }
 
@@ -89,11 +115,12 @@ static class Frames
     static double Turn(App app, Action? act = null)
     {
         var (start, before) = (Stopwatch.GetTimestamp(), Worked);
-        app.Frame(1d / Second);
+        app.Frame(_passed.TotalSeconds);
         act?.Invoke();
         var work = Worked - before;
         _offscreen.Present();
         Thread.Sleep((int)Math.Max(0, 1000d / Second - Stopwatch.GetElapsedTime(start).TotalMilliseconds));
+        _passed = Stopwatch.GetElapsedTime(start);
         return work;
     }
 

@@ -27,6 +27,8 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     public const int Largest = 4096;
     /// <summary>The largest side of a picture on a shared page.</summary>
     const int Shared = 2000;
+    /// <summary>Lower ones always find a place on a page.</summary>
+    const int Small = 256;
     const int Kept = 300;
     const int Settling = 30;
     /// <summary>The pages of an evening.</summary>
@@ -117,7 +119,9 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         patch.Owner = this;
         patch.LastFrame = Frame;
         _patches.Add(patch);
-        if (width > Shared || height > Shared)
+        // The edge is repeated once around a picture on a page, so that smoothing never mixes in a neighbour.
+        int w = width + 2, h = height + 2;
+        if (width > Shared || height > Shared || Place(w, h) is not var (texture, shelves, place))
         {
             _own += width * height * 4;
             if (_own > MostOwn) FreeUnused(patch => patch.Page is null);
@@ -125,8 +129,6 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
             patch.Texture.SetData(pixels, 0, width * height * 4);
             return;
         }
-        // The edge is repeated once around the picture, so that smoothing never mixes in a neighbour.
-        int w = width + 2, h = height + 2;
         var framed = ArrayPool<byte>.Shared.Rent(w * h * 4);
         var from = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan(0, width * height * 4));
         var to = MemoryMarshal.Cast<byte, uint>(framed.AsSpan());
@@ -138,7 +140,6 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
             line[0] = row[0];
             line[^1] = row[^1];
         }
-        var (texture, shelves, place) = Place(w, h);
         texture.SetData(0, new Rectangle(place.X, place.Y, w, h), framed, 0, w * h * 4);
         ArrayPool<byte>.Shared.Return(framed);
         patch.Texture = texture;
@@ -148,13 +149,16 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         patch.UvMax = new Vector2(place.X + 1 + width, place.Y + 1 + height) / PageSize;
     }
 
-    (Texture2D, Shelves, Point) Place(int width, int height)
+    /// <summary>A place on a page; none for a large picture when a page more would have to be made, which takes longer than a frame has.</summary>
+    (Texture2D, Shelves, Point)? Place(int width, int height)
     {
         for (var attempt = 0; ; attempt++)
         {
             foreach (var (texture, shelves) in _pages)
                 if (shelves.Take(width, height) is var (x, y)) return (texture, shelves, new Point(x, y));
-            if (attempt > 0 || !FreeUnused(patch => patch.Page is not null)) AddPage();
+            if (attempt == 0 && FreeUnused(patch => patch.Page is not null)) continue;
+            if (_pages.Count >= Ready && height > Small) return null;
+            AddPage();
         }
     }
 
