@@ -104,14 +104,20 @@ public abstract class znWebPacket(string url)
 public abstract class znWebPacket<TRequest, TResponse>(string url, Func<znLocalServer, Func<TRequest, znResultCode>> handler) : znWebPacket(url)
     where TRequest : znwRequest where TResponse : znwResponse
 {
-    /// <summary>The handler in whichever server runs, found once: a battle sends requests all the time.</summary>
-    static Func<znLocalServer, TRequest, znResultCode>? _rule;
+    /// <summary>The handlers in whichever server runs, found once: a battle sends requests all the time. Several requests can share their records,
+    /// so each class has its own.</summary>
+    static readonly Dictionary<Type, Func<znLocalServer, TRequest, znResultCode>> Rules = [];
 
     public sealed override Delegate GetHandler(znLocalServer server) => handler(server);
 
     public sealed override void OnResponse(string text) => OnResponse<TResponse>(text);
 
-    protected void Send(TRequest data) => Send(data, _rule ??= handler(znLocalServer.Instance).Method.CreateDelegate<Func<znLocalServer, TRequest, znResultCode>>());
+    protected void Send(TRequest data)
+    {
+        if (!Rules.TryGetValue(GetType(), out var rule))
+            Rules[GetType()] = rule = handler(znLocalServer.Instance).Method.CreateDelegate<Func<znLocalServer, TRequest, znResultCode>>();
+        Send(data, rule);
+    }
 }
 
 /// <summary>A request that asks for something and says no more.</summary>

@@ -82,6 +82,19 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void Scenes_that_only_hand_over_lead_to_the_next_battle_or_back_to_the_lobby()
+    {
+        Fight(4);
+        znSceneLoader.LoadEmptyScene();
+        Game.App.Run(() => znBattleScene.battle is { loadComplete: true } && Player.battleInfo.sector == 5, 20);
+        Assert.Equal([], Game.Lines);
+        znSceneLoader.LoadStoryScene();
+        Game.App.Run(() => Game.Box.Length > 0, 10);
+        Game.Press("BTN_OK");
+        Game.App.Run(() => Game.App.Scene.Name == "LobbyScene", 10);
+    }
+
+    [Fact]
     public void The_player_casts_steers_and_sends_with_the_mouse()
     {
         Fight(4);
