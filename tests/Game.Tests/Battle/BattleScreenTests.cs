@@ -56,6 +56,20 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void An_arrow_springs_after_the_pointer()
+    {
+        znGlobalObject.LoadScene("BattleScene_Projectile");
+        Game.Wait(0.1);
+        var arrow = Game.App.Scene.Find("ProjectileObject")!;
+        Game.App.Input.Move(new(940, 360));
+        Game.App.Input.Press();
+        Game.Wait(5);
+        Game.App.Input.Release();
+        Assert.Equal(300 / 60f, arrow.WorldPosition.X, 0.1f);
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
     public void A_paused_battle_stands_still_and_can_be_left()
     {
         Fight(4);
@@ -207,6 +221,9 @@ public sealed class BattleScreenTests : SignedInTest
         var sum = records.GetTotalRecord();
         Assert.Equal((70, 20, 30, captain.info.key), (sum.attackRecord, sum.defenceRecord, sum.healRecord, Battle.GetBattleBestDamageCharacterKey(false)));
         Assert.Equal(0, records.GetBattleBestDamageCharacterKey([]));
+        // An arrow can outlive whoever has shot it: the last one who was seen to strike stays in the light.
+        foreach (var striker in (ulong[])[captain.info.uid, 7]) foe.ShowDamage(new() { damage = 1, ownerUID = striker });
+        Assert.Equal(captain, Battle.show!.Striker);
     }
 
     [Fact]
