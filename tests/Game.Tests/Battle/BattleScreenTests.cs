@@ -123,6 +123,10 @@ public sealed class BattleScreenTests : SignedInTest
         var from = captain.position.X;
         Drag(new(400, 300), new(250, 300), () => captain.position.X < from - 0.5f);
         Assert.False(znGamePad.instance!.isDrag);
+        // However far he is led, he stays in the picture.
+        var end = Game.App.Clock.RealNow + 8;
+        Drag(new(400, 300), new(250, 300), () => Game.App.Clock.RealNow > end);
+        Assert.InRange(znGameCamera.camera!.ToViewport(captain.position).X, 0.02f, 0.98f);
 
         // Beside the ground nobody can stand: no order goes out.
         var flag = Game.App.Scene.Find("BtnAllCall")!.WorldPosition;
