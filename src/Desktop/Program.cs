@@ -12,7 +12,6 @@ try
         ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
         ["frames", var screen, .. var touched] => Frames.Run(screen, touched),
         ["check"] => Check.Run(),
-        ["check", "--missing"] => Check.Run(listMissing: true),
         ["gallery"] => Play.Run("Gallery"),
         ["gallery", "BattleScene" or "TestScene", .. var options] => Play.Look(args[1], options),
         ["gallery", var name] => Play.Run(name),

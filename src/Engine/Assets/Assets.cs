@@ -101,6 +101,7 @@ public sealed class Assets
                 if (entry.Holds == 0 && entry.IsReady && entry.Value is not Sprite) _loaded.Remove(key);
     }
 
+    /// <summary>Stands by itself, like <see cref="Later"/>: a method with a lambda allocates for it even where it is not needed.</summary>
     void Fetch<T>(Entry entry, Action<T?> done) where T : class => _deliveries.Work(() => (T?)entry.Value, done);
 
     Type? KindOf(AssetFile file) => _kinds.Find(kind => FileSystemName.MatchesSimpleExpression(kind.Files, file.Place, ignoreCase: false)).Type;
