@@ -65,7 +65,7 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
     /// <summary>True once its reason holds. An offer for a new warden is noted by the draw first.</summary>
     public bool CanOpen()
     {
-        if (!row.isActive || param is { } record ? param is not { complete: false, openTick: 0 } : row.type == znE_SHOP_PERSONAL_TYPE.NewLeader) return false;
+        if (!row.isActive || param is not null ? param is not { complete: false, openTick: 0 } : row.type == znE_SHOP_PERSONAL_TYPE.NewLeader) return false;
         foreach (var condition in _conditions)
             if (!condition.Check()) return false;
         return true;
