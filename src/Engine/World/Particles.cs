@@ -26,6 +26,9 @@ public sealed class Particles : Drawable
     /// <summary>Any number but 0 makes every play the same to the last spark.</summary>
     public int Seed { get; set; }
 
+    /// <summary>How many of its particles come, as a part of all; one or two at once always do.</summary>
+    public float Density { get; set; } = 1;
+
     /// <summary>Something is still to come or still to be seen.</summary>
     public bool Playing => Array.Exists(_streams, stream => stream.Playing);
 
@@ -64,7 +67,7 @@ public sealed class Particles : Drawable
     internal override void Animate()
     {
         var clock = App.Current.Clock;
-        foreach (var stream in _streams) stream.Advance(_realTime ? clock.SmoothDelta : clock.Delta, Node.Flat, ref _random);
+        foreach (var stream in _streams) stream.Advance(_realTime ? clock.SmoothDelta : clock.Delta, Density, Node.Flat, ref _random);
     }
 
     internal override bool Covers(Vector2 point) => false;
@@ -120,7 +123,7 @@ public sealed class Particles : Drawable
             _count = 0;
         }
 
-        public void Advance(float seconds, in Matrix3x2 at, ref uint random)
+        public void Advance(float seconds, float density, in Matrix3x2 at, ref uint random)
         {
             if (!Playing || seconds == 0) return;
             if (emitter.Loop && _time > LongestTime) Rewind(LongestTime);
@@ -134,9 +137,10 @@ public sealed class Particles : Drawable
             if (_emits)
             {
                 var end = emitter.Loop ? float.PositiveInfinity : emitter.Delay + emitter.Duration;
+                var (burst, rate) = (emitter.Burst > 2 ? Math.Max(2, (int)(emitter.Burst * density)) : emitter.Burst, emitter.Rate * density);
                 for (; _nextBurst <= now && _nextBurst < end; _nextBurst += emitter.Duration)
-                    for (var i = 0; i < emitter.Burst; i++) Emit(_nextBurst, at, (i + Random(ref random) / 2) / emitter.Burst, ref random);
-                for (; emitter.Rate > 0 && _nextOne <= now && _nextOne < end - 1e-4f; _nextOne += 1 / emitter.Rate)
+                    for (var i = 0; i < burst; i++) Emit(_nextBurst, at, (i + Random(ref random) / 2) / burst, ref random);
+                for (; rate > 0 && _nextOne <= now && _nextOne < end - 1e-4f; _nextOne += 1 / rate)
                     // A moving node leaves an even trail, not a heap for each frame.
                     Emit(_nextOne, at with { Translation = Vector2.Lerp(_last, at.Translation, (_nextOne - before) / seconds) }, Random(ref random), ref random);
                 _emits = now < end && (emitter.Rate > 0 || _nextBurst < end);

@@ -64,6 +64,16 @@ public sealed class Place : Component
         }
     } = "";
 
+    /// <summary>The tone of all that lies behind the figures; its lights stay as they are.</summary>
+    public Color Tone
+    {
+        set
+        {
+            foreach (var (layer, _, _) in _layers)
+                if (layer is { Name: "layer", DrawOrder: < 0 } && layer.Get<Picture>() is { } picture) picture.Color = value;
+        }
+    }
+
     /// <summary>Where people sit and stand, and whatever else the file marks: each a node named after its kind.</summary>
     public IEnumerable<Node> Spots(string kind) => Node.Children.Where(child => child.Name == kind);
 

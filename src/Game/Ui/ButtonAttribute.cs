@@ -39,7 +39,7 @@ public sealed class ButtonAttribute(string name = "") : Attribute
         return Array.Find(plan, binding => binding.Event == name).Method ?? Array.Find(plan, binding => name == widget.Node.Name && binding.Path == "").Method;
     }
 
-    /// <summary>What a class says about a button holds over what its base says.</summary>
+    /// <summary>What a class says about a button holds over what its base says. One method may hear several of the same name.</summary>
     static Binding[] Plan(Type type)
     {
         if (Plans.TryGetValue(type, out var plan)) return plan;
@@ -48,7 +48,7 @@ public sealed class ButtonAttribute(string name = "") : Attribute
             foreach (var method in level.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                 foreach (var button in method.GetCustomAttributes<ButtonAttribute>(inherit: false))
                     bindings.Add(button.For(method));
-        return Plans[type] = [.. bindings.DistinctBy(binding => binding.Event)];
+        return Plans[type] = [.. bindings.Where(binding => bindings.Find(first => first.Event == binding.Event).Method == binding.Method)];
     }
 
     Binding For(MethodInfo method) => new(name, name[(name.LastIndexOf('/') + 1)..], Optional, method);

@@ -40,10 +40,15 @@ public abstract class RisingMessage : Component
     {
         var rect = Node.Rect!;
         var veil = Node.GetOrAdd<Veil>();
-        var from = PlaceFrom(_place ??= rect.Place);
+        var (layout, from) = (_place ??= rect.Place, Vector2.Zero);
         rect.Size = MostWidth is { } most ? Text.Measure(most) + new Vector2(Margin, Room) : rect.Size with { Y = Text.PreferredSize.Y + Room };
-        (rect.Place, veil.Opacity) = (from, 1);
-        yield return Wait.RealSeconds(Stay);
+        veil.Opacity = 1;
+        // It makes room for what opens meanwhile.
+        for (var left = Stay; left > 0; left -= App.Current.Clock.RealDelta)
+        {
+            rect.Place = from = PlaceFrom(layout);
+            yield return Wait.NextFrame;
+        }
         yield return Wait.For(Tween.Run(Fade, Ease.Linear, part =>
         {
             veil.Opacity = 1 - part;

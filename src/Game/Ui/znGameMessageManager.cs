@@ -47,7 +47,13 @@ public sealed class znUIGameMessage : RisingMessage
 {
     public string message { get; private set; } = "";
 
+    /// <summary>A fight has its clock at the top, and whoever it is about.</summary>
+    static readonly Vector2 BelowTheClock = new(0, -120);
+
     protected override float? MostWidth => 600;
+
+    protected override Vector2 PlaceFrom(Vector2 layout) =>
+        znUIManager.Instance is var screens && screens.CurPanel<znUIBattle>() && !screens.IsPopupShow() ? layout + BelowTheClock : layout;
 
     public void SetText(string text)
     {

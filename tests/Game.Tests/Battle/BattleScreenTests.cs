@@ -106,6 +106,29 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void A_row_of_lamps_goes_on_by_itself_until_one_is_lost()
+    {
+        Guide(20);
+        Fight(4);
+        Player.isAutoBattleStart = true;
+        foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList()) foe.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
+        Game.Wait(2);
+        // Whoever reads the numbers is not torn away from them.
+        Game.Press("Step2/BtnDamageInfo");
+        Game.Wait(9);
+        Assert.Equal((4, true), (Player.battleInfo.sector, (bool)Ui.CurPopup<znUIBattleDamageInfoPopup>()));
+        Game.Back();
+        Game.App.Run(() => Player.battleInfo.sector == 5 && znBattleScene.battle is { isBattleActive: true }, 30);
+
+        Battle.pc!.character.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleDefeat>(), 20);
+        Game.Wait(0.5);
+        Assert.Equal((znGameText.GetText("GT_AutoBattleStartStop_Defeat"), false), (Game.Box, Player.isAutoBattleStart));
+        Assert.Equal([], Game.Lines);
+    }
+
     [Theory]
     [InlineData(true, znBattleEndReason.AllDead)]
     [InlineData(false, znBattleEndReason.Clear)]

@@ -7,8 +7,9 @@ public sealed class znEffectEventProcess(znXmlNode node) : znAIEventLoader
 
     protected override void Process__(znCharacter owner, znAnimationEventParam param)
     {
+        if (znBattleSceneBase.isUnseen) return;
         var effects = znEffectManager.Instance;
         if (param.isTargetEvent && !param.target) effects.CreateEffectByData(name, null, param.position);
-        else effects.ProcessAttachEffect(Subject(owner, param), effects.GetData(name), isCenter: param.isTargetEvent);
+        else if (!param.isTargetEvent || param.target!.ShowsBlow(owner)) effects.ProcessAttachEffect(Subject(owner, param), effects.GetData(name), isCenter: param.isTargetEvent);
     }
 }

@@ -21,6 +21,9 @@ public sealed partial class znCharacter
 
     const float IceAmount = 0.45f;
 
+    /// <summary>The captain is drawn as if he stood so far before his place: nobody has to look for him in the throng.</summary>
+    const float StepForward = 0.7f;
+
     static readonly Color Ice = new(200, 236, 255);
 
     /// <summary>How the last row is tinted, and who stands so far off that he is a shape in the night.</summary>
@@ -29,7 +32,7 @@ public sealed partial class znCharacter
     readonly List<znEffectObject> attatchEffectList = [];
     Job hitCoroutine;
     IEnumerable<Wait>? _flash;
-    float _sortIn, _nextHit, _recoil, _recoilLeft;
+    float _sortIn, _nextHit, _nextBlow, _recoil, _recoilLeft;
     double _nextFlash;
 
     public Figure figure { get; private set; } = null!;
@@ -42,6 +45,9 @@ public sealed partial class znCharacter
         get;
         set => (field, _sortIn) = (value, 0);
     }
+
+    /// <summary>How high on the field it is drawn as standing: who stands lower covers the others.</summary>
+    internal float depth => position.Y - (info.data.characterType == znCharacterType.Player ? StepForward : 0);
 
     /// <summary>How much of its colours is seen: 0 far off in the night, 1 near our front.</summary>
     internal float nearness
@@ -88,6 +94,14 @@ public sealed partial class znCharacter
         foreach (var old in attatchEffectList)
             if (old.Node.Name == effect.Node.Name) return;
         attatchEffectList.Add(effect);
+    }
+
+    /// <summary>Whether sparks fly from another blow: of many in a moment from one, and in a crowd from none of the watch's.</summary>
+    internal bool ShowsBlow(znCharacter striker)
+    {
+        if (accTime < _nextBlow || Crowd.IsCrowded && striker.info.data.characterType == znCharacterType.Warden) return false;
+        _nextBlow = accTime + HitAfter;
+        return true;
     }
 
     /// <summary>Shows what a hit does beside what the blow itself brings, seldom enough to be seen.</summary>
@@ -142,12 +156,12 @@ public sealed partial class znCharacter
         if (_recoilLeft > 0) GiveWay();
         if ((_sortIn -= App.Current.Clock.RealDelta) > 0) return;
         _sortIn = SortTime;
-        var order = znGameUtil.GetSortingOrderByY(position.Y) + lift;
+        var order = znGameUtil.GetSortingOrderByY(depth) + lift;
         if (Node.DrawOrder == order) return;
         Node.DrawOrder = order;
         Shade();
         foreach (var effect in attatchEffectList)
-            if (effect) effect.UpdateSortingOrder(position.Y);
+            if (effect) effect.UpdateSortingOrder(depth);
     }
 
     /// <summary>Dresses the node in a figure.</summary>

@@ -6,6 +6,9 @@ public sealed class znEffectObject : Component
     /// <summary>In the world lengths are written in pixels of which a unit has 60.</summary>
     const float Pixel = 1 / 60f;
 
+    /// <summary>In a crowd nobody counts the sparks.</summary>
+    const float InACrowd = 0.5f;
+
     Particles[] _particles = [];
     int addLayer;
 
@@ -28,6 +31,7 @@ public sealed class znEffectObject : Component
         use++;
         Node.Scale *= Pixel;
         UpdateSortingOrder(Node.WorldPosition.Y);
+        foreach (var particles in _particles) particles.Density = Crowd.IsCrowded ? InACrowd : 1;
     }
 
     /// <summary>Ends: nothing new comes, and what is in the air lives out.</summary>

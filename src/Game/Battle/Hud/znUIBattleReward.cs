@@ -106,7 +106,7 @@ public sealed class znUIBattleReward : znUIPopup
 
     [Button("BtnNext")] void Next() => ExitUI(Player.isAutoBattleStart ? znBattleGuideType.NextBattleStart : znBattleGuideType.Next);
 
-    [Button("BtnDamageInfo")] void DamageInfo() => Ui.CreatePopup("UIBattleDamageInfoPopup");
+    [Button("Step1/BtnDamageInfo"), Button("Step2/BtnDamageInfo")] void DamageInfo() => Ui.CreatePopup("UIBattleDamageInfoPopup");
 
     [Button("AutoBattleStart")] void SwitchAutoBattleStart() => SetAutoBattleStart(AutoBattleStart.On);
 

@@ -28,15 +28,10 @@ public sealed class znUIBattleSkillButton : Widget
     protected override void Update()
     {
         if (skill is not { } shown || !_setter.UpdateCoolTime()) return;
-        if (shown.owner.isDead)
-        {
-            _btn.Interactable = false;
-            return;
-        }
-        _btn.Interactable = true;
-        var isReady = shown.coolRate >= 1;
+        _btn.Interactable = !shown.owner.isDead;
+        var isReady = _btn.Interactable && shown.coolRate >= 1;
         if (isReady == _isReady) return;
-        EffReady.Set(isReady, _isReady == true);
+        EffReady.Set(isReady, _isReady == true && _btn.Interactable);
         _isReady = isReady;
     }
 

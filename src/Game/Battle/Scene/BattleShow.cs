@@ -21,11 +21,19 @@ public sealed class BattleShow : Component
     /// <summary>Who stands further from our front than this is a shape in the night; colour comes when we get nearer.</summary>
     const float SeenFrom = 400 / 60f, ColourTime = 0.3f, Look = 0.2f;
 
+    const float ToneTime = 0.5f;
+
+    /// <summary>The land one tone darker, and in the light of its lamp.</summary>
+    static readonly Color Dusk = new(214, 208, 230), Warmth = new(255, 236, 204);
+
     /// <summary>What is heard of a group when it is seen for the first time, by who stands in it.</summary>
     static readonly Dictionary<string, string> Calls = new()
     {
         ["Snuffler"] = "Gulp", ["Duskwing"] = "Wings", ["Lampmoth"] = "Wings", ["Cairnling"] = "StoneFall", ["Rustguard"] = "StoneFall", ["Bogbell"] = "BellToll",
     };
+
+    /// <summary>How far the captain's lantern shines over the ground.</summary>
+    static readonly Vector2 LanternLight = new(7, 2.7f);
 
     readonly List<znCharacter> _shapes = [];
     readonly List<Picture> _lamps = [];
@@ -34,8 +42,16 @@ public sealed class BattleShow : Component
     Embers? _embers;
     int _all, _home;
 
-    /// <summary>Whoever struck last stays in the light when a boss falls.</summary>
-    public znCharacter? Striker { get; set; }
+    /// <summary>Whoever struck last stays in the light when a boss falls. With the first blow the land steps back behind those who fight.</summary>
+    public znCharacter? Striker
+    {
+        get;
+        set
+        {
+            if (field is null) Turn(Color.White, Dusk);
+            field = value;
+        }
+    }
 
     /// <summary>Everybody has taken his place: the lamp is dark.</summary>
     public void Begin()
@@ -121,6 +137,7 @@ public sealed class BattleShow : Component
         var from = Share * Home;
         Run(Tween.Run(0.4f, Ease.InQuad, part => Glimmer((1 - part) * from), real: true));
         if (_embers) _embers.GoOut();
+        if (znBattleScene.battle?.pc?.character is { isDead: true } captain) Run(C_Lantern(captain.position));
         znSoundManager.Instance.DimBGM(0, 0.4f);
         _night.Fall(DefeatDark, 0.5f, float.MaxValue);
     }
@@ -187,6 +204,12 @@ public sealed class BattleShow : Component
             if (_lamps[i]) _lamps[i].Size = _sizes[i] * share;
     }
 
+    /// <summary>The land changes its tone.</summary>
+    void Turn(Color from, Color to)
+    {
+        if (znStageManager.Instance.comStage is { } ground) Run(Tween.Run(ToneTime, Ease.Linear, part => ground.Tone = Color.Lerp(from, to, part), real: true));
+    }
+
     /// <summary>He falls to the ground.</summary>
     static IEnumerator<Wait> C_Dust(Vector3 place)
     {
@@ -199,6 +222,7 @@ public sealed class BattleShow : Component
         var from = Share * Home;
         yield return Wait.RealSeconds(0.25f);
         if (_embers) _embers.Show(0);
+        Turn(Dusk, Warmth);
         if (_lamps[0]) znEffectManager.Instance.CreateEffectByData("LampLit", null, _lamps[0].Node.WorldPosition with { Z = 0 });
         yield return Wait.For(Tween.Run(0.2f, Ease.OutBack, part => Glimmer(float.Lerp(from, 1, part)), real: true));
     }
@@ -207,6 +231,15 @@ public sealed class BattleShow : Component
     {
         yield return Wait.RealSeconds(after);
         yield return Wait.For(C_Light(from, 0));
+    }
+
+    /// <summary>Where the captain has fallen the light of his lantern shrinks to nothing.</summary>
+    IEnumerator<Wait> C_Lantern(Vector3 place)
+    {
+        var light = new Node("Lantern", Node) { WorldPosition = place, DrawOrder = Night.Layer + 1 }.Add<Picture>();
+        (light.Sprite, light.Size) = (App.Current.Assets.Now<Sprite>("Glow"), LanternLight);
+        yield return Wait.For(Tween.Run(0.4f, Ease.InQuad, part => light.Node.Scale = new Vector3(1 - part), real: true));
+        light.Node.Destroy();
     }
 
     /// <summary>Where there is no lamp, it rises and goes out.</summary>

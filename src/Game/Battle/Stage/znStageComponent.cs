@@ -29,6 +29,12 @@ public sealed class znStageComponent : Component
     /// <summary>The lamps of the place, which a victory lights.</summary>
     public IEnumerable<Node> Lamps => Place.Spots("lamp");
 
+    /// <summary>The tone of the land behind those who fight.</summary>
+    public Color Tone
+    {
+        set => Place.Tone = value;
+    }
+
     /// <summary>The ground is known: who stands on it can find his way.</summary>
     public bool isNavMeshInit { get; private set; }
 
