@@ -23,12 +23,12 @@ public static class LobbyBench
     static long[] Run(string content, int frames, bool isWave) => BenchGame.Play(content, app =>
     {
         // The arrow of the guide leads him on.
-        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
         znTutorialManager.Instance.RunGuideArrow();
         using var picture = new Offscreen().Picture(app, 0);
         var allocated = new List<long>(frames);
         var waves = app.Scene.Find("Camp")!.Get<LobbyWaves>()!;
-        var bubbles = znUIManager.Instance.GetNode(znUINode.GameInstance2);
+        var bubbles = Ui.GetNode(znUINode.GameInstance2);
         // The first minute is there to get warm, and so is the first wave.
         for (var (calm, warm) = (0d, app.Clock.Now + 60); allocated.Count < frames;)
         {

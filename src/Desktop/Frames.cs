@@ -21,7 +21,7 @@ static class Frames
         app.Renderer.Use(offscreen.Device, app.Files.PathOf("cache/textures"));
         using var picture = app.Renderer.Target = new RenderTexture(offscreen.Device, 1280, 720);
         Showcase.Start();
-        Showcase.FillWatch(znGameInfo.Instance);
+        Showcase.FillWatch(Player);
         for (var frame = 0; frame < Second; frame++) Turn(app, () => { });
         var heaviest = Turn(app, () => Showcase.Show(screen));
         Watch(2);

@@ -72,7 +72,7 @@ public sealed class znSummonBuff : znBuffEffect
         znGameUtil.GetRandomPos(ref drawn, Math.Max(caller.radius, Spread));
         var summon = znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo
         {
-            key = (int)Cells.Number(data.param1), level = level, uid = znGameInfo.Instance.GetUID(), pos = znGameUtil.GetValidPosition(drawn, GroundDistance, out var ground) ? ground : place,
+            key = (int)Cells.Number(data.param1), level = level, uid = Player.GetUID(), pos = znGameUtil.GetValidPosition(drawn, GroundDistance, out var ground) ? ground : place,
             rot = caller.Node.Rotation, isSummon = true, setAttribute = attacker.attribute,
         });
         if (data is { dataType: znE_BUFF_DATA_TYPE.AttackerStat, valueType: znE_BUFF_VALUE_TYPE.Percent })

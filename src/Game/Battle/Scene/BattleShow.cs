@@ -68,7 +68,7 @@ public sealed class BattleShow : Component
                 _sizes.Add(lamp.Size ?? default);
             }
         Rehearsal.Run();
-        (_all, _home) = (znGameInfo.Instance.stageMobInfo.mobList.Count, 0);
+        (_all, _home) = (Player.stageMobInfo.mobList.Count, 0);
         _embers = _lamps.Count > 0 ? _lamps[0].Node.Add<Embers>() : null;
         Glimmer(0);
         foreach (var (leader, _) in znBattleScene.battle!.deckInfo) leader.Ring?.Widen();
