@@ -13,6 +13,9 @@ public static class BattleBench
     /// <summary>How much of the game's time is fought there.</summary>
     const int Seconds = 600;
 
+    /// <summary>Frames of a second.</summary>
+    const int Second = 60;
+
     /// <summary>Seconds until the loot of somebody who fell has flown home.</summary>
     const double Loot = 4;
 
@@ -56,6 +59,31 @@ public static class BattleBench
             told(GC.GetAllocatedBytesForCurrentThread() - before);
         }
     }
+
+    /// <summary>The milliseconds of processor time, of all threads together, that a drawn frame takes in the heaviest second in which so many foes stand.</summary>
+    public static double Drawn(string content, int stage, int step, int foes) => BenchGame.Play(content, app =>
+    {
+        using var picture = new Offscreen().Picture(app, 0);
+        var row = znDataInfoManager.Find<znDataInfoStage>(stage)!;
+        var heaviest = 0d;
+        // In the first fight pictures are drawn, and code is compiled.
+        foreach (var isMeasured in (bool[])[false, true])
+        {
+            if (!Showcase.Fight(stage, step, Showcase.OpenWay(row, step))) throw new InvalidOperationException($"Step {step} of stage {stage} cannot be fought.");
+            while (Standing() >= foes)
+            {
+                var before = Environment.CpuUsage.TotalTime;
+                for (var frame = 0; frame < Second; frame++) app.Frame(1d / Second);
+                // Waits for the last picture.
+                picture.Read();
+                if (isMeasured) heaviest = Math.Max(heaviest, (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Second);
+            }
+            app.Run(static () => znGameInfo.Instance.battleInfo.reason != znBattleEndReason.None, 100);
+        }
+        return heaviest;
+
+        static int Standing() => znCharacterManager.Instance.characterList.Count(actor => !actor.isDead && actor.info.data.teamType == znTeamType.Enemy);
+    });
 
     /// <summary>The seconds of the game that one core plays in a second while nobody watches.</summary>
     public static double Headless(string content) => BenchGame.Play(content, app =>

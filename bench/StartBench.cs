@@ -11,6 +11,9 @@ public static class StartBench
 
     static readonly DirectoryInfo Player = Directory.CreateTempSubdirectory("wardens-");
 
+    // They take their time: the player sees each of them to its end.
+    static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}"))]);
+
     static string Game => Path.Combine(Path.GetDirectoryName(typeof(StartBench).Assembly.Location)!, "../../../publish/Desktop/release/wardens.dll");
 
     /// <summary>The median milliseconds of both, after a first start that fills the caches.</summary>
@@ -20,8 +23,8 @@ public static class StartBench
         Start(Game, "play --until picture");
         for (var i = 0; i < Starts; i++)
         {
-            games[i] = Start(Game, "play --until picture");
-            windows[i] = Start(typeof(StartBench).Assembly.Location, "empty-window");
+            games[i] = Number(Start(Game, "play --until picture"));
+            windows[i] = Number(Start(typeof(StartBench).Assembly.Location, "empty-window"));
         }
         return (Median(games), Median(windows));
     }
@@ -30,18 +33,24 @@ public static class StartBench
     public static double ToLobby()
     {
         Start(Game, "play --until lobby");
-        return Median([.. Enumerable.Range(0, Starts).Select(_ => Start(Game, "play --until lobby", print: true))]) / 1000;
+        return Median([.. Enumerable.Range(0, Starts).Select(_ => Number(Start(Game, "play --until lobby", print: true)))]) / 1000;
     }
 
     /// <summary>The megabytes of the whole process, pictures included, once the title and the lobby have been shown.</summary>
     public static double Memory()
     {
         Start(Game, "play --until lobby");
-        return Start(Game, "play --until lobby", word: 2);
+        return Number(Start(Game, "play --until lobby"), 2);
     }
 
     /// <summary>The milliseconds of the heaviest frame while a screen opens for the first time; the median of some starts.</summary>
-    public static double Open(string screen) => Median([.. Enumerable.Range(0, Starts).Select(_ => Start(Game, $"frames {screen}"))]);
+    public static double Open(string screen) => Median([.. Enumerable.Range(0, Starts).Select(_ => Number(Start(Game, $"frames {screen}")))]);
+
+    /// <summary>The seconds from setting out to the first battle after a start until it begins; the median of some starts.</summary>
+    public static double SetOut() => Median([.. Fights.Value.Select(fight => Number(fight, 0))]) / 1000;
+
+    /// <summary>The milliseconds of the heaviest frame of these battles.</summary>
+    public static double Fight() => Median([.. Fights.Value.Select(fight => Number(fight, 2))]);
 
     /// <summary>Opens a window that draws nothing and says how long that took.</summary>
     public static int EmptyWindow()
@@ -53,7 +62,10 @@ public static class StartBench
 
     static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
 
-    static double Start(string program, string arguments, bool print = false, int word = 0)
+    static double Number(string step, int word = 0) => double.Parse(step.Split(' ')[word], CultureInfo.InvariantCulture);
+
+    /// <summary>Runs a program to its end, and answers with the last step that it tells of.</summary>
+    static string Start(string program, string arguments, bool print = false)
     {
         var start = new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = Player.FullName;
@@ -62,7 +74,7 @@ public static class StartBench
         var steps = process.StandardOutput.ReadToEnd().Split('\n').Where(line => line.Length > 0 && char.IsDigit(line[0])).ToArray();
         process.WaitForExit();
         if (print) Console.WriteLine("  " + string.Join(", ", steps));
-        return double.Parse(steps[^1].Split(' ')[word], CultureInfo.InvariantCulture);
+        return steps[^1];
     }
 
     sealed class Empty : Microsoft.Xna.Framework.Game

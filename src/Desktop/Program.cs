@@ -1,3 +1,4 @@
+using System.Globalization;
 using Wardens.Desktop;
 
 // What a player and whoever looks at a picture must know; the rest is for tests.
@@ -10,6 +11,7 @@ try
         ["play", "--admin"] => Play.Run(isForMakers: true),
         ["play", "--until", var step] => Play.Run(until: step),
         ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
+        ["frames", "--lamp", var lamp] => Frames.Fight(int.Parse(lamp, CultureInfo.InvariantCulture)),
         ["frames", var screen, .. var touched] => Frames.Run(screen, touched),
         ["check"] => Check.Run(),
         ["gallery"] => Play.Run("Gallery"),

@@ -76,12 +76,16 @@ static class Shot
         }
     }
 
+    /// <summary>Something that is shown, by its name; "Box/BtnOk" is the one in that box.</summary>
+    internal static Node? Seen(App app, string name) =>
+        (name.Split('/', 2) is [var box, var part] ? app.Scene.Find(box)?.Find(part) : app.Scene.Find(name)) is { ActiveInTree: true } node ? node : null;
+
     /// <summary>Presses a button half a second after the last one.</summary>
     static bool Press(App app, string button)
     {
         var from = app.Clock.RealNow;
         app.Run(() => app.Clock.RealNow > from + 0.5);
-        if (app.Scene.Find(button)?.Rect is not { } rect)
+        if (Seen(app, button)?.Rect is not { } rect)
         {
             Log.Error($"There is no '{button}' to press");
             return false;

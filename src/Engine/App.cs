@@ -128,6 +128,7 @@ public sealed class App : IDisposable
         // The first scene has none to wait for: it shows in the first frame.
         if (Clock.Frame == 1) ChangeScene();
         Deliveries.Deliver();
+        Renderer.LetGo(Clock);
         Time.Fire();
         Pointers.Run();
         Updates.Start();

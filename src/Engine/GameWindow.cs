@@ -81,6 +81,11 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         if (_app.Ending) Exit();
     }
 
+    protected override void EndDraw()
+    {
+        if (!_app.Renderer.IsHeld) base.EndDraw();
+    }
+
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
         _app.Quit();

@@ -17,6 +17,13 @@ public sealed class Offscreen
 
     public GraphicsDevice Device => _window.GraphicsDevice;
 
+    /// <summary>Waits until all that was sent has been drawn, as a window does between two frames.</summary>
+    public void Present()
+    {
+        Device.SetRenderTarget(null);
+        Device.Present();
+    }
+
     /// <summary>Runs an app for some seconds, and shows what it then looks like.</summary>
     public RenderTexture Picture(App app, double seconds)
     {

@@ -121,6 +121,8 @@ public sealed class WindowTests : IDisposable
         screen.Save("menu");
         screen.Strike(escape);
         screen.Press(465, 650, 0x363F74);
+        // The lobby has a button of the same colour in the same place.
+        screen.Wait(900, 275, 0x5BBF7A);
         screen.Press(1000, 640, lantern);
         // The gain in power shows a moment later.
         Thread.Sleep(700);

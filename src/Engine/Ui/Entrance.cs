@@ -27,12 +27,21 @@ public sealed class Entrance : Component
     protected override void Activated()
     {
         _job.Stop();
-        _job = Kind switch
-        {
-            EntranceKind.Box => Run(Tween.Run(0.18f, Ease.Linear, t => Show(Math.Min(1, t * 2), 0.92f + 0.08f * Pop(t), 0), real: true)),
-            _ => Run(Tween.Run(0.22f, Ease.OutCubic, t => Show(t, 1, 32 * (1 - t)), real: true)),
-        };
+        _job = Run(App.Current.Renderer.IsHeld ? ComeLater() : Come());
     }
+
+    /// <summary>Stands there unseen until its pictures have come.</summary>
+    IEnumerator<Wait> ComeLater()
+    {
+        yield return Wait.Until(static () => !App.Current.Renderer.IsHeld);
+        yield return Wait.For(Come());
+    }
+
+    IEnumerator<Wait> Come() => Kind switch
+    {
+        EntranceKind.Box => Tween.Run(0.18f, Ease.Linear, t => Show(Math.Min(1, t * 2), 0.92f + 0.08f * Pop(t), 0), real: true),
+        _ => Tween.Run(0.22f, Ease.OutCubic, t => Show(t, 1, 32 * (1 - t)), real: true),
+    };
 
     /// <summary>For everybody else it is gone at once; only its picture takes its time.</summary>
     protected override void Deactivated()

@@ -86,7 +86,8 @@ public sealed class Pointers
     void Press()
     {
         _before = _pressedAt = _at;
-        _hit = Hit(_at);
+        // Nobody presses what he does not see yet.
+        _hit = _app.Renderer.IsHeld ? null : Hit(_at);
         _pressed = Above<IPress>(_hit);
         _clicked = Above<IClick>(_hit);
         if (_focus && Above<IKeys>(_hit) != _focus.Node) Focus = null;

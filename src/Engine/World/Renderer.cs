@@ -8,12 +8,17 @@ public sealed class Renderer
     /// <summary>The first frames belong to whatever opens before the world. Then the world grows soft, a step a frame.</summary>
     const int Patience = 5;
 
+    /// <summary>The picture before a new screen stays for so many seconds at the most.</summary>
+    const double LongestHold = 0.25;
+
     long[] _keys = new long[256];
     Shown[] _world = new Shown[256];
     int _count;
     RenderTexture? _still, _soft;
     Vector2 _stillSize;
     int _rested;
+    long _heldFrom;
+    double _heldUntil;
 
     internal Renderer() => Painter = new Painter(null);
 
@@ -26,6 +31,9 @@ public sealed class Renderer
 
     /// <summary>The last frame lacked no picture; those that are seen for the first time come a little later.</summary>
     public bool IsWhole { get; private set; } = true;
+
+    /// <summary>The window keeps the picture that it shows. What is drawn meanwhile nobody sees, but it asks for the pictures that it needs.</summary>
+    public bool IsHeld { get; private set; }
 
     /// <summary>Frames are drawn into this picture instead of the window.</summary>
     public RenderTexture? Target { get; set; }
@@ -53,6 +61,21 @@ public sealed class Renderer
         Painter = new Painter(device, cache, App.Current.Deliveries);
         _stillSize = default;
         IsVisible = true;
+    }
+
+    /// <summary>A screen opens: it shows once its pictures are there, and until then the window stays as it is.</summary>
+    public void Hold()
+    {
+        if (!IsVisible) return;
+        var clock = App.Current.Clock;
+        if (!IsHeld) _heldUntil = clock.RealNow + LongestHold;
+        (IsHeld, _heldFrom) = (true, clock.Frame);
+    }
+
+    /// <summary>Ends a hold before a frame in which nothing is missing any more. A screen is filled in the frame after the one that opened it, and only then tells what it lacks.</summary>
+    internal void LetGo(Clock clock)
+    {
+        if (clock.RealNow > _heldUntil || IsWhole && clock.Frame > _heldFrom + 1) IsHeld = false;
     }
 
     internal void Draw(App app)

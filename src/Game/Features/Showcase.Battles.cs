@@ -77,7 +77,7 @@ public static partial class Showcase
     }
 
     /// <summary>Prepares the player for a battle; false when there is none.</summary>
-    static bool Ready(int stage, int sector, int param)
+    public static bool Ready(int stage, int sector, int param)
     {
         if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row) return false;
         // The first battle has a deck of its own.

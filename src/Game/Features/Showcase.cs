@@ -294,7 +294,7 @@ public static partial class Showcase
         },
         [typeof(znBattlePassInfoParam)] = () => Player.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
         [typeof(znEventInfoItem)] = () => Player.eventInfo.FirstOrDefault()!,
-        [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
+        [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Request,
         [typeof(ContentsSweep)] = () => new ContentsSweep(Find<znDataInfoContents>(3)!, 2),
         [typeof(znDataInfoStoryStage)] = () => All<znDataInfoStoryStage>().First(stage => stage.lastStage),
         [typeof(znDataInfoTrial)] = () => All<znDataInfoTrial>().First(),

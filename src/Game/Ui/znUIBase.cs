@@ -43,6 +43,7 @@ public abstract class znUIBase : Widget
     public void ShowUI(bool isShow)
     {
         _init.Stop();
+        if (isShow) App.Current.Renderer.Hold();
         Node.Active = isShow;
         if (isShow && ActiveInTree) _init = Run(C_Init());
         else ShowBase(isShow);

@@ -96,6 +96,38 @@ public sealed class MotionTests : UiTest
     });
 
     [Fact]
+    public void What_opens_is_held_back_until_its_pictures_are_there_and_comes_in_only_then() => Window.Run(device =>
+    {
+        var box = Show("""<button name="Box" size="400 300" with="Entrance" active="false"/>""").Find("Box")!;
+        App.Renderer.Use(device, Path.Combine(Folder, "cache"));
+        using var picture = App.Renderer.Target = new RenderTexture(device, 128, 72);
+        App.Screen.Resize(128, 72);
+        var clicks = 0;
+        box.Get<Button>()!.Clicked += () => clicks++;
+        Steps(2);
+        App.Renderer.Hold();
+        box.Active = true;
+        box.Add<Image>().Sprite = Sprite.FromSvg("late", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><rect width="8" height="8"/></svg>""");
+        Steps(1);
+        Assert.Equal((true, false, 1f), (App.Renderer.IsHeld, App.Renderer.IsWhole, box.Scale.X));
+        Press(Center(box));
+        Assert.Equal((true, true), (App.Renderer.IsHeld, App.Renderer.IsWhole));
+        Release();
+        Assert.Equal((false, 0.92f, 0), (App.Renderer.IsHeld, box.Scale.X, clicks));
+        Click(box);
+        Assert.Equal(1, clicks);
+        // Nobody waits for ever.
+        var seen = 0;
+        for (var frame = 0; frame < 20; frame++)
+        {
+            App.Renderer.Hold();
+            Steps(1);
+            if (!App.Renderer.IsHeld) seen++;
+        }
+        Assert.Equal(1, seen);
+    });
+
+    [Fact]
     public void However_many_boxes_come_the_world_is_dark_once_and_stays_so_between_them() => Window.Run(device =>
     {
         var root = Show("""

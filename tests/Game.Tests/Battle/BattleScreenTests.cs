@@ -129,6 +129,18 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void Nobody_has_to_look_for_the_captain_or_for_his_blade()
+    {
+        Fight(4);
+        var (captain, warden) = (Battle.pc!.character, Battle.uiBattle!.leaderInfos.itemList[0].character!);
+        znCharacterManager.Instance.AllStop(true);
+        warden.position = captain.position - new Vector3(0, 0.6f, 0);
+        Game.Wait(0.3);
+        var blade = znEffectManager.Instance.ProcessAttachEffect(captain, znEffectManager.Instance.GetData("Slash"), isCenter: false)!;
+        Assert.True(warden.Node.DrawOrder < captain.Node.DrawOrder && captain.Node.DrawOrder < blade.Node.DrawOrder);
+    }
+
     [Theory]
     [InlineData(true, znBattleEndReason.AllDead)]
     [InlineData(false, znBattleEndReason.Clear)]

@@ -27,7 +27,7 @@ public sealed class znUIBattlePlayTime : Widget
     public void SetData(znDataInfoStage stage)
     {
         (_stage, accTime, stop, _isClear) = (stage, 0, false, false);
-        _times = [.. Enumerable.Range(0, stage.playTime + 1).Select(static left => $"{left / 60}:{left % 60:00}")];
+        _times = [.. Enumerable.Range(0, stage.playTime + 1).Select(static left => znGameText.GetTimeTwoPartShortString(left))];
         _co.Stop();
         _co = Run(C_Time(stage));
     }
