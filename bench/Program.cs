@@ -69,7 +69,7 @@ Measure[] measures =
     new("hit-garbage", "what that allocates, bytes", 0, () => CharacterBench.Hit().Bytes),
     new("battle", "one core's ms for a second of a battle that nobody watches, five against eight", 1000 / 300d, () => 1000 / BattleBench.Headless("content")),
     new("battle-garbage", "what 98 of 100 frames of a shown battle allocate in which nobody strikes or casts, bytes", 0, () => BattleBench.Garbage("content").Quiet is var frames ? frames[frames.Length * 98 / 100] : 0),
-    new("battle-second", "what a second of such a battle allocates, KB", 10, () => BattleBench.Garbage("content").Second / 1024),
+    new("battle-second", "what a second of such a battle allocates but for the frames in which somebody falls, KB", 10, () => BattleBench.Garbage("content").Second / 1024),
     new("crowd", "a drawn frame of five against twenty-five, in the heaviest second, ms of all threads together", 100, () => BattleBench.Drawn("content", 201, 9, 20)),
     new("long-night", "the same for sixty", 200, () => BattleBench.Drawn("content", 207, 9, 50)),
     new("set-out", "from setting out to the first battle after a start until it begins, seconds", 3, StartBench.SetOut),

@@ -63,7 +63,7 @@ public abstract class znWebPacket(string url)
     }
 
     /// <summary>Sends a record. The game answers inside this call: afterwards the player state is up to date.</summary>
-    private protected void Send<T>(T data, Func<znLocalServer, T, znResultCode> rule) where T : znwRequest
+    private protected void Send(znwRequest data)
     {
         znAddressables.CheckDataVersion();
         if (!Player.isOffline)
@@ -71,8 +71,11 @@ public abstract class znWebPacket(string url)
             data.packet_uid = string.Create(CultureInfo.InvariantCulture, $"{App.Current.Clock.RealNow}{PACKET_INDEX++}");
             znWebManager.Instance.Request(this, SavedJson.Write(data));
         }
-        else if (znLocalServer.Instance.Handle(rule, data) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
+        else if (znLocalServer.Instance.Handle(static (server, asked) => asked.Packet.Ask(server, asked.Data), (Packet: this, Data: data)) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
     }
+
+    /// <summary>Lets the local server judge.</summary>
+    private protected virtual znResultCode Ask(znLocalServer server, znwRequest data) => throw new NotSupportedException($"{url} is answered elsewhere");
 
     private protected void OnResponse<T>(string text) where T : znwResponse
     {
@@ -104,14 +107,20 @@ public abstract class znWebPacket(string url)
 public abstract class znWebPacket<TRequest, TResponse>(string url, Func<znLocalServer, Func<TRequest, znResultCode>> handler) : znWebPacket(url)
     where TRequest : znwRequest where TResponse : znwResponse
 {
-    /// <summary>The handler in whichever server runs, found once: a battle sends requests all the time.</summary>
-    static Func<znLocalServer, TRequest, znResultCode>? _rule;
+    /// <summary>The handler that answered last, and whose it is: a request that goes out again and again finds it ready.</summary>
+    (znLocalServer? Server, Func<TRequest, znResultCode> Rule) _last;
 
     public sealed override Delegate GetHandler(znLocalServer server) => handler(server);
 
     public sealed override void OnResponse(string text) => OnResponse<TResponse>(text);
 
-    protected void Send(TRequest data) => Send(data, _rule ??= handler(znLocalServer.Instance).Method.CreateDelegate<Func<znLocalServer, TRequest, znResultCode>>());
+    protected void Send(TRequest data) => base.Send(data);
+
+    private protected sealed override znResultCode Ask(znLocalServer server, znwRequest data)
+    {
+        if (_last.Server != server) _last = (server, handler(server));
+        return _last.Rule((TRequest)data);
+    }
 }
 
 /// <summary>A request that asks for something and says no more.</summary>
@@ -123,7 +132,9 @@ public abstract class znWebPacket<TResponse>(string url, Func<znLocalServer, Fun
 
     public sealed override void OnResponse(string text) => OnResponse<TResponse>(text);
 
-    protected void Send() => Send(new znwRequest(), (server, _) => handler(server)());
+    protected void Send() => Send(new znwRequest());
+
+    private protected sealed override znResultCode Ask(znLocalServer server, znwRequest data) => handler(server)();
 }
 
 /// <summary>Leads an answer to the class that its record stands in.</summary>

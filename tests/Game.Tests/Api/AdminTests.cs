@@ -36,6 +36,8 @@ public sealed class AdminTests : GameTest
         Do("CompleteGuide");
         Assert.Equal(quest + 1, Player.guideQuestInfo.key);
         Ui.CreatePanel("UIL_CharacterPanel");
+        // The way of the players shares its records, and still leads elsewhere.
+        znCharacterLevelUpPacket.Request(1, false);
         Do("Levelup50");
         Do("Levelup100");
         Assert.Equal(otherData.playerMaxLevel, Player.pcInfo.level);
