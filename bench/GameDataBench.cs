@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Wardens.Game;
@@ -35,17 +34,13 @@ public static class GameDataBench
 
         var full = GC.GetTotalMemory(true);
         manager.LoadData(Empty().ToJsonString());
-        return new(Median(parse), Median(load), text.Length, full - GC.GetTotalMemory(true));
+        return new(Times.Median(parse), Times.Median(load), text.Length, full - GC.GetTotalMemory(true));
     }
-
-    static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
 
     static double Time(Action action)
     {
         GC.Collect();
-        var start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return Times.Of(action);
     }
 
     static JsonObject Empty()

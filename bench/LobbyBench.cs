@@ -15,12 +15,12 @@ public static class LobbyBench
     const double Long = 0.1;
 
     /// <summary>The bytes that each frame of a minute allocates in which nothing comes out of the dark, the least first.</summary>
-    public static long[] Quiet(string content) => Run(content, Frames, isWave: false);
+    public static long[] Quiet() => Run(Frames, isWave: false);
 
     /// <summary>The same for frames in which foes are about or their loot lies there, and nobody speaks, appears, strikes or falls.</summary>
-    public static long[] Waves(string content) => Run(content, WaveFrames, isWave: true);
+    public static long[] Waves() => Run(WaveFrames, isWave: true);
 
-    static long[] Run(string content, int frames, bool isWave) => BenchGame.Play(content, app =>
+    static long[] Run(int frames, bool isWave) => BenchGame.Play(app =>
     {
         // The arrow of the guide leads him on.
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
