@@ -36,7 +36,8 @@ public static class BattleBench
         Fight(app, bytes =>
         {
             if (_lastFall < app.Clock.Now) all += bytes;
-            if (_lastHit < app.Clock.Frame && _lastFall < app.Clock.Now - Loot && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
+            if (_lastHit < app.Clock.Frame && _lastFall < app.Clock.Now - Loot
+                && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
         });
         picture.Read();
         quiet.Sort();

@@ -39,7 +39,8 @@ Measure[] measures =
     new("reveal", "the same while a draw is shown", 33, () => StartBench.Open("UIGachaCharacterResultPopup BtnIntroStart")),
     new("events", "the heaviest frame while the feasts and the season's pass are looked through, ms", 33, () => Math.Max(
         StartBench.Open("UIEvent 0 1 2 BtnClick BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
-    new("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", 33, () => new[] { "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel" }.Max(StartBench.Open)),
+    new("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", 33,
+        () => new[] { "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel" }.Max(StartBench.Open)),
     new("company", "the same for the board, its staffing, the lists and both contests", 33, () => new[]
     {
         "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
@@ -68,7 +69,8 @@ Measure[] measures =
     new("hit", "a hit with ten buffs on each side, microseconds", 1, () => CharacterBench.Hit().Microseconds),
     new("hit-garbage", "what that allocates, bytes", 0, () => CharacterBench.Hit().Bytes),
     new("battle", "one core's ms for a second of a battle that nobody watches, five against eight", 1000 / 300d, () => 1000 / BattleBench.Headless()),
-    new("battle-garbage", "what 98 of 100 frames of a shown battle allocate in which nobody strikes or casts, bytes", 0, () => BattleBench.Garbage().Quiet is var frames ? frames[frames.Length * 98 / 100] : 0),
+    new("battle-garbage", "what 98 of 100 frames of a shown battle allocate in which nobody strikes or casts, bytes", 0,
+        () => BattleBench.Garbage().Quiet is var frames ? frames[frames.Length * 98 / 100] : 0),
     new("battle-second", "what a second of such a battle allocates but for the frames in which somebody falls, KB", 10, () => BattleBench.Garbage().Second / 1024),
     new("crowd", "a drawn frame of five against twenty-five, in the heaviest second, ms of all threads together", 100, () => BattleBench.Drawn(201, 9, 20)),
     new("long-night", "the same for sixty", 200, () => BattleBench.Drawn(207, 9, 50)),
@@ -94,7 +96,8 @@ foreach (var measure in chosen)
     var figure = measure.Run();
     var holds = figure <= measure.Bound;
     allHold &= holds;
-    Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{measure.Name,-14} {figure,10:0.###}  at most {measure.Bound,-8:0.###} {(holds ? "ok   " : "short")}  {measure.What}"));
+    Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+        $"{measure.Name,-14} {figure,10:0.###}  at most {measure.Bound,-8:0.###} {(holds ? "ok   " : "short")}  {measure.What}"));
 }
 return allHold ? 0 : 1;
 

@@ -95,7 +95,8 @@ public static class RequestBench
         var rune = znDataInfoManager.Instance.GetDatas(znDataInfoType.Item).Values.Cast<znDataInfoItem>().First(row => row.type == znE_ITEM_TYPE.Rune);
         List<znRewardInfoParam> all =
         [
-            .. server.db_item.itemInfoList.Select(item => Reward(znRewardType.Item, item.key)), .. server.db_skill.skillInfoList.Select(skill => Reward(znRewardType.Skill, skill.key)),
+            .. server.db_item.itemInfoList.Select(item => Reward(znRewardType.Item, item.key)),
+            .. server.db_skill.skillInfoList.Select(skill => Reward(znRewardType.Skill, skill.key)),
             .. server.db_leader.wardensList.Select(leader => Reward(znRewardType.Leader, leader.key)),
             .. server.db_specialweapon.specialWeaponInfo.infoList.Select(weapon => Reward(znRewardType.SpecialWeapon, weapon.key)),
             .. server.db_artifact.artifactInfo.infoList.Select(artifact => Reward(znRewardType.Artifact, artifact.key)),

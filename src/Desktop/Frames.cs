@@ -12,7 +12,8 @@ static class Frames
     static Offscreen _offscreen = null!;
 
     /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
+    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the
+    /// button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched) => Measure(app =>
     {
         Showcase.FillWatch(Player);
@@ -98,7 +99,8 @@ static class Frames
     }
 
     /// <summary>The milliseconds that this thread had a processor, where the system tells; so that other programs do not count.</summary>
-    static double Worked => OperatingSystem.IsLinux() && GetTime(ThreadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
+    static double Worked => OperatingSystem.IsLinux() && GetTime(ThreadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
+        : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
 
     const int ThreadTime = 3;
 

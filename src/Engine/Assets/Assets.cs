@@ -90,7 +90,8 @@ public sealed class Assets
     public IReadOnlyList<string> Labelled(string label)
     {
         if (!_labels.TryGetValue(label, out var places)) return [];
-        return [.. _files.Values.Where(file => places.Any(place => file.Place.StartsWith(place, StringComparison.Ordinal))).Select(file => file.Address).Order(StringComparer.Ordinal)];
+        return [.. _files.Values.Where(file => places.Any(place => file.Place.StartsWith(place, StringComparison.Ordinal)))
+            .Select(file => file.Address).Order(StringComparer.Ordinal)];
     }
 
     /// <summary>Forgets what nobody holds.</summary>
@@ -130,7 +131,8 @@ public sealed class Assets
     bool TryFile(string address, out AssetFile file)
     {
         if (_files.TryGetValue(address, out file)) return true;
-        if (address.LastIndexOf('_') is not (> 0 and var at) || !address.EndsWith(']') || !_files.TryGetValue($"{address[..at]}]", out var plain) || plain.Figure is null) return false;
+        if (address.LastIndexOf('_') is not (> 0 and var at) || !address.EndsWith(']') || !_files.TryGetValue($"{address[..at]}]", out var plain) || plain.Figure is null)
+            return false;
         file = plain with { Address = address, Skin = address[(at + 1)..^1] };
         return Now<FigureData>(plain.Figure)?.HasSkin(file.Skin) == true;
     }

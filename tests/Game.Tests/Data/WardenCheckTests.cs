@@ -5,7 +5,8 @@ public sealed class WardenCheckTests : GameDataTest
     [Fact]
     public void A_table_that_lacks_a_warden_is_named()
     {
-        new GameData().With(znDataInfoType.Character, new { Key = 7, TeamType = "Ally", CharacterType = "WardenLeader", ClassType = "Archer", Attribute = "Fire", TribeType = "Human", CharacterStat = 1, Open = true, Rotation = true })
+        new GameData().With(znDataInfoType.Character, new { Key = 7, TeamType = "Ally", CharacterType = "WardenLeader",
+            ClassType = "Archer", Attribute = "Fire", TribeType = "Human", CharacterStat = 1, Open = true, Rotation = true })
             .With(znDataInfoType.CharacterStat, new { Key = 1, BaseStat = 1, LevelStat = 1 }).With(znDataInfoType.Stat, new { Key = 1 })
             .With(znDataInfoType.BookInfo, new { Key = 1, CharacterKey = 7 })
             .With(znDataInfoType.IllustGroup, new { Key = 2, CharacterKey = 7, SkillillustType = "Default", ProfileillustType = "Default", BookillustType = "Default",

@@ -141,7 +141,8 @@ public sealed class znActionComponent : BaseComponent
         _aniEventData = null;
         yield return Wait.NextFrame;
         ChangeSkill(action, isAttack);
-        if (action.IsAttribute(znActionAttribute.Attack | znActionAttribute.Skill) && character.comTarget.target is { } target) character.RotationToTarget(target.position - character.position, true);
+        if (action.IsAttribute(znActionAttribute.Attack | znActionAttribute.Skill) && character.comTarget.target is { } target)
+            character.RotationToTarget(target.position - character.position, true);
         if (isAttack && character.IsState(znCharacterState.StartAttackTimeRandom))
         {
             character.AddState(znCharacterState.StartAttackTimeRandom, false);
@@ -228,7 +229,8 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>Shows how the actor stands when it has nothing to do; what it does goes on.</summary>
     void SetDefaultAction()
     {
-        if (character.comAI.aiChart?.GetDefaultState() is { } state && actionChart!.GetActionData(state.actionName) is { } action) animator.Play(action.GetAnimation(), FADE_TIME / 2);
+        if (character.comAI.aiChart?.GetDefaultState() is { } state && actionChart!.GetActionData(state.actionName) is { } action)
+            animator.Play(action.GetAnimation(), FADE_TIME / 2);
     }
 
     IEnumerator<Wait> C_SetFreeze(float duration)

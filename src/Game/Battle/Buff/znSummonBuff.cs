@@ -90,7 +90,8 @@ public sealed class znSummonBuff : znBuffEffect
     {
         if (data.applyType == znE_BUFF_APPLY_TYPE.Buff) return caller.position + caller.GetForward();
         var (aim, isAlly) = (caller.comTarget, caller.info.data.teamType == znTeamType.Ally);
-        if (!isAlly && aim.target is { } enemy && enemy.info.data.teamType != caller.info.data.teamType || aim.ForceFindTarget()) return aim.target?.position ?? aim.lastTargetPosition;
+        if (!isAlly && aim.target is { } enemy && enemy.info.data.teamType != caller.info.data.teamType || aim.ForceFindTarget())
+            return aim.target?.position ?? aim.lastTargetPosition;
         return isAlly ? aim.summonToTargetPosition : aim.lastTargetPosition;
     }
 }

@@ -149,7 +149,8 @@ public abstract class znBattleSceneBase : znSceneBase
     {
         if (!isUnseen && znGameUtil.CheckDamageDisplay(character.info, damage) && Crowd.IsShown(character, damage) && damageUIPool.New() is { } number)
         {
-            var layer = damage.attr.IsAttr(znDamageAttr.Critical) ? znUINode.GameInstance2 : damage.attr.IsAttr(znDamageAttr.BuffText) ? znUINode.GameInstance3 : znUINode.GameInstance;
+            var layer = damage.attr.IsAttr(znDamageAttr.Critical) ? znUINode.GameInstance2 : damage.attr.IsAttr(znDamageAttr.BuffText)
+                ? znUINode.GameInstance3 : znUINode.GameInstance;
             number.Node.MoveTo(Ui.GetNode(layer), keepPlace: false);
             number.SetDamage(character.Node, damage, _removeDamage ??= damageUIPool.Remove);
         }

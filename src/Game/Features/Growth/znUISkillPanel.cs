@@ -71,7 +71,8 @@ public sealed class znUISkillGridItem : Widget
         info = skill;
         SkillItem.SetData(skill, setGray: true);
         var cost = otherDataList.GetSkillReinforceCost(skill.reinforce, skill.data.grade);
-        TextStack.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}") + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));
+        TextStack.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}")
+            + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));
         SliderStack.Value = skill.isMaxReinforce ? 1 : skill.count / cost;
         (LockInfo.Active, Equip.Active, Notify.Active) = (skill.level == 0, Player.isEquipSkill(skill.key), znSkillNotifyCheck.CheckSkill(skill));
     }
