@@ -9,7 +9,7 @@ public static class StartBench
 {
     const int Starts = 5;
 
-    static readonly DirectoryInfo Player = Directory.CreateTempSubdirectory("wardens-");
+    static readonly DirectoryInfo Folder = Directory.CreateTempSubdirectory("wardens-");
 
     // They take their time: the player sees each of them to its end.
     static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}"))]);
@@ -66,7 +66,7 @@ public static class StartBench
     static string Start(string program, string arguments, bool print = false)
     {
         var start = new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true };
-        start.Environment["XDG_DATA_HOME"] = Player.FullName;
+        start.Environment["XDG_DATA_HOME"] = Folder.FullName;
         using var process = Process.Start(start)!;
         // Steps are written as "1234 lobby 300": milliseconds, what was seen, megabytes.
         var steps = process.StandardOutput.ReadToEnd().Split('\n').Where(line => line.Length > 0 && char.IsDigit(line[0])).ToArray();
