@@ -13,7 +13,8 @@ if (args is ["week", "play", var who, var seed, var length])
     Console.WriteLine(JsonSerializer.Serialize(PlayedWeek.Play("content", who, int.Parse(seed, CultureInfo.InvariantCulture), int.Parse(length, CultureInfo.InvariantCulture))));
     return 0;
 }
-if (args is ["week", ..]) return Report.Print(Console.Out, Number(1) ?? 5, Number(2) ?? 7, args.ElementAtOrDefault(3)) ? 0 : 1;
+if (args is ["week", "walls", var whom, _]) { Walls.Print("content", Console.Out, whom, Number(3) ?? 1); return 0; }
+if (args is ["week", ..]) return Report.Print(Console.Out, Number(1) ?? 5, Number(2) ?? 1) ? 0 : 1;
 
 // Each measure answers a figure that must not pass its bound.
 Measure[] measures =

@@ -16,8 +16,8 @@ public sealed record PlayedWeek(string Player, List<Evening> Evenings, List<Road
     }
 
     /// <summary>Plays many weeks side by side. Only one game fits into a process, so this program runs once for each; half of the machine is left to others.</summary>
-    public static List<PlayedWeek> PlayAll(IEnumerable<string> players, int runs, int days) =>
-        [.. (from player in players from seed in Enumerable.Range(1, runs) select (player, seed)).ToList()
+    public static List<PlayedWeek> PlayAll(IEnumerable<string> players, IEnumerable<int> seeds, int days) =>
+        [.. (from player in players from seed in seeds select (player, seed)).ToList()
             .AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(Environment.ProcessorCount / 2, 1)).Select(week => PlayElsewhere(week.player, week.seed, days))];
 
     static PlayedWeek PlayElsewhere(string player, int seed, int days)

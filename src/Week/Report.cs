@@ -5,7 +5,7 @@ namespace Wardens.Week;
 /// <summary>Plays the first week and holds it against the plan.</summary>
 public static class Report
 {
-    const int Runs = 5, Days = 7;
+    const int Days = 7;
 
     /// <summary>How far the middle run may be off, and how many of 100 fights on the road are to be won.</summary>
     const int LampsOff = 4, LevelsOff = 2, FewestWon = 65, MostWon = 95;
@@ -16,15 +16,15 @@ public static class Report
     /// <summary>Seconds that a fight may take, all but the quickest and slowest of twenty.</summary>
     const double Shortest = 10, Longest = 75;
 
-    /// <summary>Prints how the week goes, for all players or one; false when it goes otherwise than planned.</summary>
-    public static bool Print(TextWriter output, int runs = Runs, int days = Days, string? player = null)
+    /// <summary>Plays so many weeks of both players, each from a seed of its own, and prints how they go; false when it is otherwise than planned.</summary>
+    public static bool Print(TextWriter output, int runs, int firstSeed)
     {
-        var players = Habit.All.Select(habit => habit.Name).Where(name => player is null || name == player).ToList();
-        var (weeks, faults) = (PlayedWeek.PlayAll(players, runs, days), new List<string>());
+        var players = Habit.All.Select(habit => habit.Name).ToList();
+        var (weeks, faults) = (PlayedWeek.PlayAll(players, Enumerable.Range(firstSeed, runs), Days), new List<string>());
         foreach (var name in players)
         {
             output.WriteLine($"\n{name}: what came of it, and in brackets the plan\nday       lamps    captain    wardens          power             team      guide      rings");
-            for (var day = 1; day <= days; day++) Print(name, day, weeks.FindAll(week => week.Player == name).ConvertAll(week => week.Evenings[day - 1]), output, faults);
+            for (var day = 1; day <= Days; day++) Print(name, day, weeks.FindAll(week => week.Player == name).ConvertAll(week => week.Evenings[day - 1]), output, faults);
         }
         PrintRoad([.. weeks.SelectMany(week => week.Fights)], output, faults);
         var firstTries = weeks.SelectMany(week => week.Fights.Where(fight => fight.Lamp == Stag).Take(1)).ToList();

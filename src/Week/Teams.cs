@@ -5,8 +5,8 @@ namespace Wardens.Week;
 /// <summary>Lets lines that play well together fight the same three battles, to see what each is good for.</summary>
 public static class Teams
 {
-    /// <summary>How strong they are, how often a battle is tried, and the level at which its length is measured.</summary>
-    const int Level = 20, Grade = 3, Tries = 3, Measured = 8, Highest = 40;
+    /// <summary>How strong they are, the level at which a battle's length is measured, and the highest that is tried.</summary>
+    const int Level = 20, Grade = 3, Measured = 8, Highest = 40;
 
     /// <summary>Lamps with many small foes, with foes who heal one another, and with a boss.</summary>
     static readonly (string Name, int Lamp)[] Battles = [("crowd", 42), ("healers", 28), ("boss", 20)];
@@ -22,35 +22,9 @@ public static class Teams
             Muster(team.Wardens);
             output.Write($"{team.Name,-16}");
             foreach (var (_, lamp) in Battles)
-                output.Write(string.Create(CultureInfo.InvariantCulture, $"{MostBeaten(game, lamp),5} ({Fight(game, lamp, Measured).Seconds,2:0} s)"));
+                output.Write(string.Create(CultureInfo.InvariantCulture, $"{game.MostBeaten(lamp, 0, Highest, static (_, level) => level),5} ({game.Fight(lamp, static _ => Measured).Seconds,2:0} s)"));
             output.WriteLine($"  {team.Boss,3}  {string.Join(' ', team.Wardens)}");
         }
-    }
-
-    /// <summary>The highest level at which more than half of the tries are won.</summary>
-    static int MostBeaten(WeekGame game, int lamp)
-    {
-        var (low, high) = (0, Highest);
-        while (low < high)
-        {
-            var middle = (low + high + 1) / 2;
-            if (Enumerable.Range(0, Tries).Count(_ => Fight(game, lamp, middle).IsWon) * 2 > Tries) low = middle;
-            else high = middle - 1;
-        }
-        return low;
-    }
-
-    static Outcome Fight(WeekGame game, int lamp, int level)
-    {
-        Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp, 0);
-        return game.Fight(() =>
-        {
-            foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy))
-            {
-                foe.info.SetLevel(level);
-                foe.info.Resurrect(1);
-            }
-        }) ?? throw new InvalidOperationException($"lamp {lamp} cannot be fought");
     }
 
     /// <summary>Puts these wardens into the line, whoever strikes from near before the others.</summary>

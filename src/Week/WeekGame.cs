@@ -9,6 +9,9 @@ public sealed class WeekGame : IDisposable
     /// <summary>Real seconds after which a battle that nobody ends counts as hung.</summary>
     const double Patience = 600;
 
+    /// <summary>How often a battle is tried to learn who mostly wins it.</summary>
+    const int Tries = 3;
+
     readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("wardens-week-");
     readonly App _app;
 
@@ -58,6 +61,33 @@ public sealed class WeekGame : IDisposable
         _app.Step();
         Tidy();
         return new(isWon, seconds);
+    }
+
+    /// <summary>Fights at a lamp, lit or not, against foes whose levels are changed.</summary>
+    public Outcome Fight(int lamp, Func<int, int> level)
+    {
+        Player.stageClearInfo.clearIndex = Math.Max(Player.stageClearInfo.clearIndex, lamp);
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp, 0);
+        return Fight(() =>
+        {
+            foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy))
+            {
+                foe.info.SetLevel(Math.Max(level(foe.info.level), 1));
+                foe.info.Resurrect(1);
+            }
+        }) ?? throw new InvalidOperationException($"lamp {lamp} cannot be fought");
+    }
+
+    /// <summary>The highest number from low to high with which most fights at a lamp are won, when it sets the foes' levels by their own.</summary>
+    public int MostBeaten(int lamp, int low, int high, Func<int, int, int> level)
+    {
+        while (low < high)
+        {
+            var middle = (int)Math.Ceiling((low + high) / 2.0);
+            if (Enumerable.Range(0, Tries).Count(_ => Fight(lamp, own => level(own, middle)).IsWon) * 2 > Tries) low = middle;
+            else high = middle - 1;
+        }
+        return low;
     }
 
     /// <summary>Closes whatever the game wanted to show.</summary>

@@ -3,7 +3,7 @@ namespace Wardens.Week;
 public sealed partial class WeekPlayer
 {
     /// <summary>The best who stands in front and the best who helps, then the strongest others, with an eye on the foes' attribute.</summary>
-    static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None)
+    internal static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None)
     {
         var best = Player.leaderInfolist.Where(leader => leader.isActive)
             .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A)) * (1
@@ -15,10 +15,10 @@ public sealed partial class WeekPlayer
         IEnumerable<znCharacterInfo> First(znClassType type) => best.Where(leader => leader.data.classType == type).Take(1);
     }
 
-    static float Strength(List<znCharacterInfo> line) => Player.pcInfo.combat + line.Sum(leader => leader.combat);
+    internal static float Strength(List<znCharacterInfo> line) => Player.pcInfo.combat + line.Sum(leader => leader.combat);
 
     /// <summary>Whoever strikes from near goes ahead, as the deck's own button has it.</summary>
-    static void SetLine(List<znCharacterInfo> line)
+    internal static void SetLine(List<znCharacterInfo> line)
     {
         var preset = Player.battleInfo.battleDeckIndex;
         var places = line.OrderBy(leader => leader.data.charStat!.attackDistance)

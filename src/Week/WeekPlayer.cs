@@ -68,6 +68,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
         }
         Claim();
         TakeDailies();
+        Grow();
     }
 
     bool FightOnRoad()
