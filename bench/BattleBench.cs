@@ -79,7 +79,7 @@ public static class BattleBench
                 picture.Read();
                 if (isMeasured) heaviest = Math.Max(heaviest, (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Second);
             }
-            app.Run(static () => znGameInfo.Instance.battleInfo.reason != znBattleEndReason.None, 100);
+            app.Run(static () => Player.battleInfo.reason != znBattleEndReason.None, 100);
         }
         return heaviest;
 
