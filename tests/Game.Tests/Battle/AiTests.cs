@@ -43,7 +43,8 @@ public sealed class AiTests : FieldTest
             state.Update(0.75f);
             seen.Add((actor.comAI.prevOrder, actor.comAI.orderCount));
         }
-        Assert.Equal([(znAIOrderType.ChangeChart, 1), (znAIOrderType.SetTarget, 1), (znAIOrderType.SetTarget, 2), (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 4)], seen);
+        Assert.Equal([(znAIOrderType.ChangeChart, 1), (znAIOrderType.SetTarget, 1), (znAIOrderType.SetTarget, 2),
+            (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 4)], seen);
     }
 
     [Fact]
