@@ -51,6 +51,20 @@ public sealed class AdminTests : GameTest
     }
 
     [Fact]
+    public void Levels_that_it_gives_and_levels_that_are_paid_for_never_mix()
+    {
+        Enter();
+        Give(znE_GOODS_TYPE.Gold, 100_000);
+        foreach (var isGift in (bool[])[true, false, true])
+        {
+            var (level, gold) = (Player.pcInfo.level, Held(znE_GOODS_TYPE.Gold));
+            if (isGift) znAdminCharacterLevelUpPacket.Request(1);
+            else znCharacterLevelUpPacket.Request(1, false);
+            Assert.Equal((level + 1, isGift), (Player.pcInfo.level, Held(znE_GOODS_TYPE.Gold) == gold));
+        }
+    }
+
+    [Fact]
     public void What_it_gives_waits_below_it()
     {
         Enter();
