@@ -133,6 +133,21 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
+    public void Each_attacker_is_minded_for_his_own_time()
+    {
+        var (captain, first, second) = (Spawn(Captain, 0), Spawn(Marauder, 9), Spawn(Marauder, 10));
+        foreach (var actor in new[] { captain, first, second }) actor.comAI.Enabled = false;
+        captain.comTarget.AddAggroDelayClear(first, 2);
+        captain.comTarget.AddAggroDelayClear(second, 1);
+        Game.Wait(1.5);
+        Assert.Equal(first, Prey());
+        Game.Wait(1);
+        Assert.Null(Prey());
+
+        znCharacter? Prey() => captain.comTarget.GetTarget(znFindTargetTable.Instance.GetData("Enemy_5")!);
+    }
+
+    [Fact]
     public void Foes_sleep_until_somebody_comes_near_or_hits_one_of_their_group()
     {
         var captain = Spawn(Captain, -8);
