@@ -12,10 +12,11 @@ static class Frames
     static Offscreen _offscreen = null!;
 
     /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
+    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the
+    /// button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched) => Measure(app =>
     {
-        Showcase.FillWatch(znGameInfo.Instance);
+        Showcase.FillWatch(Player);
         Watch(app, 1);
         var heaviest = Math.Max(Turn(app, () => Showcase.Show(screen)), Watch(app, 2));
         foreach (var name in touched)
@@ -35,7 +36,7 @@ static class Frames
         Turn(app, znBattleStartPacket.Request);
         while (znBattleScene.battle is not { state: znBattleState.Play }) Turn(app);
         var (loaded, heaviest) = (Stopwatch.GetElapsedTime(start), 0d);
-        while (znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None) heaviest = Math.Max(heaviest, Turn(app));
+        while (Player.battleInfo.reason == znBattleEndReason.None) heaviest = Math.Max(heaviest, Turn(app));
         return $"{loaded.TotalMilliseconds:0} fight {heaviest:0.0}";
     });
 
@@ -64,7 +65,7 @@ static class Frames
             znTutorialManager.Instance.RunTutorial(name[1..]);
             return Watch(app, 1);
         }
-        if (name.TrimStart('~', '+').Split('/').Aggregate<string, Node?>(null, (at, part) => at is null ? app.Scene.Find(part) : at.Find(part))?.Rect is not { } rect)
+        if (Shot.Seen(app, name.TrimStart('~', '+'))?.Rect is not { } rect)
         {
             Console.Error.WriteLine($"There is no '{name}' to touch");
             return null;
@@ -98,7 +99,8 @@ static class Frames
     }
 
     /// <summary>The milliseconds that this thread had a processor, where the system tells; so that other programs do not count.</summary>
-    static double Worked => OperatingSystem.IsLinux() && GetTime(ThreadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
+    static double Worked => OperatingSystem.IsLinux() && GetTime(ThreadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
+        : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
 
     const int ThreadTime = 3;
 

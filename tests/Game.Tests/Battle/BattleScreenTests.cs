@@ -55,6 +55,17 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal((count, false), (znCharacterManager.Instance.characterList.Count, znCharacterManager.Instance.characterList.Contains(dummy)));
     }
 
+    [Theory]
+    [InlineData(22, "Reedmere")]
+    [InlineData(42, "Millmoor")]
+    public void Foes_wear_the_colours_of_the_land_in_which_they_are_met(int lamp, string skin)
+    {
+        Fight(lamp);
+        var foes = znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList();
+        Assert.All(foes, foe => Assert.Equal(skin, foe.figure.Skin));
+        Assert.Contains(foes, foe => foe.figure.Data!.HasSkin(skin));
+    }
+
     [Fact]
     public void An_arrow_springs_after_the_pointer()
     {

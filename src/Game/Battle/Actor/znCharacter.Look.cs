@@ -210,7 +210,8 @@ public sealed partial class znCharacter
     void Shade()
     {
         var back = 0f;
-        if (znBattleScene.battle is not null && comActor && !Crowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType) && znStageManager.Instance.comStage is { bound: { } ground })
+        if (znBattleScene.battle is not null && comActor && !Crowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType)
+            && znStageManager.Instance.comStage is { bound: { } ground })
             back = Math.Clamp((position.Y - ground.Min.Y) / (ground.Max.Y - ground.Min.Y), 0, 1);
         figure.Color = Color.Lerp(Shape, Color.Lerp(Color.White, LastRow, back), nearness);
     }

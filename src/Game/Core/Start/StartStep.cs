@@ -11,7 +11,8 @@ sealed record StartStep(string Name, Func<IEnumerator<Wait>> Run, Func<bool> Don
 
     public static StartStep Until(string name, Action call, Func<bool> done, bool isConnecting = false) => new(name, () => Once(call, done), done, isConnecting);
 
-    public static StartStep Task(string name, Func<IEnumerator<Wait>> task, Func<bool>? done = null, bool isConnecting = false) => new(name, task, done ?? (() => true), isConnecting);
+    public static StartStep Task(string name, Func<IEnumerator<Wait>> task, Func<bool>? done = null, bool isConnecting = false) =>
+        new(name, task, done ?? (() => true), isConnecting);
 
     static IEnumerator<Wait> Once(Action call, Func<bool> done)
     {

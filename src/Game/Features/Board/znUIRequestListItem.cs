@@ -84,7 +84,8 @@ public sealed class znUIRequestListItem : Widget
         if (Need<znDataInfoRequestReward>(_info.rewardKey) is not { } reward) return;
         var rewards = znGameUtil.GetAllRewards(reward.rewardKey);
         if (rewards.Count == 1) RewardItem.SetData(rewards[0]);
-        else if (rewards.Count > 1) RewardItem.SetGroupData(new() { atlasName = znGameUtil.CommonAtlas, iconName = "UI_Skin_Icon_BoardReward", key = reward.rewardKey, count = 1 }, 1);
+        else if (rewards.Count > 1)
+            RewardItem.SetGroupData(new() { atlasName = znGameUtil.CommonAtlas, iconName = "UI_Skin_Icon_BoardReward", key = reward.rewardKey, count = 1 }, 1);
         // Several things are no number.
         RewardItem.Node.Find("Count")!.Active = rewards.Count == 1;
     }
@@ -119,9 +120,11 @@ public sealed class znUIRequestListItem : Widget
         if (_info.state != znRequestState.Common) return;
         var (title, free, cost) = (znGameText.GetText("GT_Request_Change"), Player.requestInfo.freeChangeCount, otherData.requestChangeCrystalCost);
         if (free > 0)
-            Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Free_Change_Count", free, Player.GetRequestFreeChangeCount()), () => znRequestChangeAllPacket.Request(_index, 0), () => { });
+            Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Free_Change_Count", free, Player.GetRequestFreeChangeCount()),
+                () => znRequestChangeAllPacket.Request(_index, 0), () => { });
         else if (Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost))
-            Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Change_Desc"), () => znRequestChangeAllPacket.Request(_index, cost), () => { }, znE_GOODS_TYPE.Crystal, cost, title);
+            Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Change_Desc"), () => znRequestChangeAllPacket.Request(_index, cost),
+                () => { }, znE_GOODS_TYPE.Crystal, cost, title);
         else znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
     }
 
@@ -136,7 +139,8 @@ public sealed class znUIRequestListItem : Widget
     {
         if (_info.state != znRequestState.Complete) return;
         Ui.OfferMessageBoxRewardAD(znGameText.GetText("GT_Request_Reward"), znGameText.GetText("GT_Get_Request_Reward_Desc"), znGameText.GetText("GT_AD_Reward_Double"),
-            znGameText.GetText("GT_Get_Reward"), 0, () => znADViewPacket.Request(() => znRequestDonePacket.Request(_index, true)), () => znRequestDonePacket.Request(_index, false));
+            znGameText.GetText("GT_Get_Reward"), 0, () => znADViewPacket.Request(() => znRequestDonePacket.Request(_index, true)),
+                () => znRequestDonePacket.Request(_index, false));
     }
 
     [Button("BtnRequestCancel")]
@@ -153,7 +157,8 @@ public sealed class znUIRequestListItem : Widget
         var cost = znGameUtil.GetRequestDoneCost(_info.endTicks);
         if (Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost))
             Ui.OfferMessageBox(znGameText.GetText("GT_Request_Immediately_Done"), znGameText.GetText("GT_Request_Immediately_Done_Desc"),
-                () => znRequestImmediatelyDonePacket.Request(_index, otherData.requestImmediatelyDoneCrystalCost), () => { }, znE_GOODS_TYPE.Crystal, cost, znGameText.GetText("GT_Immediately_Done"));
+                () => znRequestImmediatelyDonePacket.Request(_index, otherData.requestImmediatelyDoneCrystalCost), () => { },
+                    znE_GOODS_TYPE.Crystal, cost, znGameText.GetText("GT_Immediately_Done"));
         else znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
     }
 }

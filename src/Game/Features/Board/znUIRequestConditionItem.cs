@@ -65,7 +65,8 @@ public sealed class znUIRequestConditionItem : Widget, IRequestCondition
     void Set(znRequestConditionType type, int value, znRequestRequireTypeInfoParam? kind)
     {
         (conditionType, _value, typeInfo) = (type, value, kind);
-        (LevelText.Node.Active, Grade.Active, TypeIcon.Node.Active) = (type == znRequestConditionType.LeaderLevel, type == znRequestConditionType.LeaderReinforce, kind is not null);
+        (LevelText.Node.Active, Grade.Active, TypeIcon.Node.Active) = (type == znRequestConditionType.LeaderLevel,
+            type == znRequestConditionType.LeaderReinforce, kind is not null);
         Satisfied.Active = false;
     }
 }

@@ -44,7 +44,8 @@ public sealed class PassTests : FeastTest
         Assert.Equal([steps[0]._key], Pass.normalRewardList);
 
         // Neither what was taken, nor a row of others, nor what lies ahead.
-        foreach (var (step, row) in ((int, znPassRewardType)[])[(0, znPassRewardType.Normal), (1, znPassRewardType.Special), (1, znPassRewardType.Premium), (3, znPassRewardType.Normal)])
+        foreach (var (step, row) in ((int, znPassRewardType)[])[(0, znPassRewardType.Normal), (1, znPassRewardType.Special),
+            (1, znPassRewardType.Premium), (3, znPassRewardType.Normal)])
             znBattlePassRewardPacket.Request(steps[step], row);
         Assert.Equal(4, Game.Lines.Count);
         Game.Lines.Clear();

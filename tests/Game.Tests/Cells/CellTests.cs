@@ -70,7 +70,8 @@ public sealed class CellTests : GameTest
         {
             cell.SetData(new znRewardInfoParam { pType = type, pValue = value, pCount = count });
             Game.App.Step();
-            Assert.Equal((type, text, stars), (type, cell.Node.Find("Count")!.Get<Text>()!.Value, cell.Node.GetAll<Image>().Count(image => image.Node.Name.StartsWith("StarGrade") && image.Node.ActiveInTree)));
+            Assert.Equal((type, text, stars), (type, cell.Node.Find("Count")!.Get<Text>()!.Value,
+                cell.Node.GetAll<Image>().Count(image => image.Node.Name.StartsWith("StarGrade") && image.Node.ActiveInTree)));
             Assert.Equal(type is znRewardType.Item || value == Member, cell.Node.Find("Grade")!.Get<Image>()!.Enabled);
         }
     }
@@ -126,8 +127,10 @@ public sealed class CellTests : GameTest
                 Key = 1, CharacterKey = Monster, SkillillustType = "Default", ProfileillustType = "Default", BookillustType = "Default", GachaillustType = "Default",
                 BattleIllustType = "Default", PanelIllustType = "SingleIllust",
             }),
-            (znDataInfoType.SingleIllust, new { Key = 1, GroupKey = 1, Index = 1, IllustName = "Rowan" }), (znDataInfoType.SingleIllust, new { Key = 2, GroupKey = 1, Index = 2, IllustName = "Odda" }),
-            (znDataInfoType.PanelIllust, new { Key = 1, IllustKey = 1, Scale = 1 }), (znDataInfoType.PanelIllust, new { Key = 2, IllustKey = 2, offsetX = 10, offsetY = -20, Scale = 0.5 }),
+            (znDataInfoType.SingleIllust, new { Key = 1, GroupKey = 1, Index = 1, IllustName = "Rowan" }),
+            (znDataInfoType.SingleIllust, new { Key = 2, GroupKey = 1, Index = 2, IllustName = "Odda" }),
+            (znDataInfoType.PanelIllust, new { Key = 1, IllustKey = 1, Scale = 1 }),
+            (znDataInfoType.PanelIllust, new { Key = 2, IllustKey = 2, offsetX = 10, offsetY = -20, Scale = 0.5 }),
             (znDataInfoType.ProfileIllust, new { Key = 1, IllustKey = 1, Scale = 1 }));
         var node = Add("Illust", 100, 100);
         node.Scale = new Vector3(2, 2, 1);

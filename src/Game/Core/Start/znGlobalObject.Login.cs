@@ -26,7 +26,8 @@ public sealed partial class znGlobalObject
             znPortraitInfosPacket.Request, znTutoDoneInfosPacket.Request, znEventInfoCheckDataPacket.Request, znAttendPassInfosPacket.Request,
             znGachaPickUpInfosPacket.Request, znStoryInfosPacket.Request, znExChangeInfosPacket.Request, znIllustInfosPacket.Request,
             znIllustBookInfosPacket.Request, znVIPInfosPacket.Request, znVIPInfosPacket2.Request, znRankingInfosPacket.Request),
-        Until("contents server", () => _callLimit = App.Current.Clock.RealNow + LongestCall, () => znVirtualServerManager.instance.GUILD_SERVER_CONNECT || App.Current.Clock.RealNow >= _callLimit),
+        Until("contents server", () => _callLimit = App.Current.Clock.RealNow + LongestCall, () => znVirtualServerManager.instance.GUILD_SERVER_CONNECT
+            || App.Current.Clock.RealNow >= _callLimit),
         Until("contests", () => znRankingManager.Instance.LoginRankingDataInfos(), () => znRankingManager.Instance.isBastionMasterDataLoginCheck),
         Call(nameof(znWPGetTimerInfosPacket2), () => znWPGetTimerInfosPacket2.Request(true)),
         Call(nameof(znLoginPacket), znLoginPacket.Request),

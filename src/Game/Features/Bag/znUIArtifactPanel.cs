@@ -59,14 +59,16 @@ public sealed class znUIArtifactListView : Widget
         BtnTap.Select(grade - 1);
         availableLevelupList = znGameUtil.GetAvailableArtifactLevelupList(Player.artifactInfo.infoList, grade);
         BtnLevelupAll.Active = availableLevelupList.Count > 0;
-        List.Fill([.. Player.artifactInfo.infoList.Where(artifact => Find<znDataInfoArtifact>(artifact.key)?.grade == _selectGrade).OrderBy(artifact => artifact.level < 1).ThenBy(artifact => artifact.key)],
+        List.Fill([.. Player.artifactInfo.infoList.Where(artifact => Find<znDataInfoArtifact>(artifact.key)?.grade == _selectGrade)
+            .OrderBy(artifact => artifact.level < 1).ThenBy(artifact => artifact.key)],
             (cell, artifact) => cell.SetData(artifact));
     }
 
     [Button("BtnLevelupAll")]
     void LevelupAll()
     {
-        if (otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.Artifact_Levelup) && availableLevelupList.Count > 0) znArtifactLevelupAllPacket.Request(availableLevelupList);
+        if (otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.Artifact_Levelup) && availableLevelupList.Count > 0)
+            znArtifactLevelupAllPacket.Request(availableLevelupList);
     }
 }
 

@@ -19,7 +19,8 @@ public sealed class znDB_Skill : znDB_GameBase
     /// <summary>The best of the learnt skills that can be cast: by grade, then by level.</summary>
     public List<znSkillInfoParam> GetHighstSkillInfoList(int count) =>
     [
-        .. skillInfoList.Where(skill => skill.level > 0 && Need<znDataInfoSkill>(skill.key)?.IsActive() == true).OrderByDescending(skill => Need<znDataInfoSkill>(skill.key)?.grade).ThenByDescending(skill => skill.level)
+        .. skillInfoList.Where(skill => skill.level > 0 && Need<znDataInfoSkill>(skill.key)?.IsActive() == true)
+        .OrderByDescending(skill => Need<znDataInfoSkill>(skill.key)?.grade).ThenByDescending(skill => skill.level)
             .ThenBy(skill => skill.key).Take(count),
     ];
 

@@ -34,7 +34,8 @@ public sealed record GameSettings
     public decimal TestMoney { get; init; } = 10;
 
     [JsonIgnore]
-    public IReadOnlyList<Product> Products => [.. StorePrices.Select(price => new Product(price.Key, $"{price.Value.ToString(CultureInfo.InvariantCulture)}", price.Value, LocalStore.Currency))];
+    public IReadOnlyList<Product> Products => [.. StorePrices.Select(price =>
+        new Product(price.Key, $"{price.Value.ToString(CultureInfo.InvariantCulture)}", price.Value, LocalStore.Currency))];
 
     /// <summary>Whoever signs in for the first time is one of those who make the game.</summary>
     [JsonIgnore]

@@ -112,7 +112,8 @@ public sealed class znDB_Shop : znDB_GameBase
             var taken = info.index == package.pickupIndex ? info.rewardList.Where(reward => reward.isGetReward).Select(reward => reward.key).ToHashSet() : [];
             if (info.index != package.pickupIndex) info.currentPoint = 0;
             info.index = package.pickupIndex;
-            info.rewardList = [.. group.rewardList.Select(reward => new znShopGachaPickUpRewardInfoParam { key = reward._key, point = reward.value, isGetReward = taken.Contains(reward._key) })];
+            info.rewardList = [.. group.rewardList.Select(reward =>
+                new znShopGachaPickUpRewardInfoParam { key = reward._key, point = reward.value, isGetReward = taken.Contains(reward._key) })];
             SaveShopGachaPickUp();
         }
     }

@@ -55,7 +55,8 @@ public sealed class znUIRequestStaffingPopup : znUIPopup<znRequestInfoParam>
         while (_leaderKeyList.Count < Subject.requireLeaderCount)
         {
             znGameUtil.GetUsableRequestLeaderList(_leaderKeyList, _leaderList);
-            if (_leaderList.OrderByDescending(leader => znGameUtil.GetRequestConditionValue(Subject, leader, check)).ThenByDescending(leader => leader.key).FirstOrDefault() is not { } best) break;
+            if (_leaderList.OrderByDescending(leader => znGameUtil.GetRequestConditionValue(Subject, leader, check))
+                .ThenByDescending(leader => leader.key).FirstOrDefault() is not { } best) break;
             znGameUtil.UpdateRequestCondition(Subject, best, check ??= new());
             Choose(best);
         }

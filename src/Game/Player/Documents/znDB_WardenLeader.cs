@@ -58,8 +58,10 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     /// <summary>Takes from a character what stands in the tables no more. True when there was something.</summary>
     public static bool TakeOffMissing(znCharacterInfoParam character)
     {
-        var taken = character.itemEquipInfo.RemoveAll(worn => Find<znDataInfoItem>(worn.key) is null) + character.skillEquipInfoList.RemoveAll(equipped => Find<znDataInfoSkill>(equipped.key) is null);
-        if (character.specialWeaponInfo.key != 0 && Find<znDataInfoSpecialWeapon>(character.specialWeaponInfo.key) is null) (character.specialWeaponInfo, taken) = (new(), taken + 1);
+        var taken = character.itemEquipInfo.RemoveAll(worn => Find<znDataInfoItem>(worn.key) is null)
+            + character.skillEquipInfoList.RemoveAll(equipped => Find<znDataInfoSkill>(equipped.key) is null);
+        if (character.specialWeaponInfo.key != 0 && Find<znDataInfoSpecialWeapon>(character.specialWeaponInfo.key) is null)
+            (character.specialWeaponInfo, taken) = (new(), taken + 1);
         if (character.costumeKey != 0 && Find<znDataInfoCharacterCostume>(character.costumeKey) is null) (character.costumeKey, taken) = (0, taken + 1);
         InitSkin(character);
         return taken > 0;

@@ -63,7 +63,8 @@ public sealed class TollTests : SignedInTest
     public void The_same_package_is_listed_once_with_all_that_it_gives()
     {
         var package = All<znDataInfoRewardPackage>().First(row => row.GetRewardType() == znRewardType.Item)._key;
-        znTimeRewardInfoParam Entry(znRewardType type, int key, int count) => new() { key = key, data = Reward(type, 1, count), atlasName = "CommonAtlas", iconName = "Ui_Icon_Item_Gold" };
+        znTimeRewardInfoParam Entry(znRewardType type, int key, int count) =>
+            new() { key = key, data = Reward(type, 1, count), atlasName = "CommonAtlas", iconName = "Ui_Icon_Item_Gold" };
         Game.Named();
         Player.immediatelyOfflineRewardList.ReplaceWith([
             Entry(znRewardType.InventoryUse, package, 10), Entry(znRewardType.Goods, 1, 7), Entry(znRewardType.InventoryUse, package, 20), Entry(znRewardType.Goods, 1, 7)]);

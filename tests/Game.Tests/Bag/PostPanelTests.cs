@@ -53,7 +53,8 @@ public sealed class PostPanelTests : SignedInTest
     {
         Game.Named();
         Give(znRewardType.Rune, Rune, Player.GetRuneInventoryMax() - 1);
-        Server.db_account.postInfoList.infoList.AddRange(((bool[])[true, false]).Select(isGet => new znPostInfoParam { id = $"{isGet}", isGet = isGet, reward = Reward(znRewardType.Rune, Rune, 1) }));
+        Server.db_account.postInfoList.infoList.AddRange(((bool[])[true, false])
+            .Select(isGet => new znPostInfoParam { id = $"{isGet}", isGet = isGet, reward = Reward(znRewardType.Rune, Rune, 1) }));
         znPostInfosPacket.Request();
         Game.Press("BtnPost");
         Game.Press("UIPostPanel/BtnAll");

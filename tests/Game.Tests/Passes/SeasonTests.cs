@@ -44,7 +44,8 @@ public sealed class SeasonTests : FeastTest
         Clear();
         Assert.Null(Game.App.Scene.Find("BtnEventShortCut"));
 
-        foreach (var type in (znRewardType[])[znRewardType.BattlePassSpecial, znRewardType.BattlePassPremium, znRewardType.AttendPassPremium, znRewardType.CommonPassPremium]) Give(type, 1, 1);
+        foreach (var type in (znRewardType[])[znRewardType.BattlePassSpecial, znRewardType.BattlePassPremium, znRewardType.AttendPassPremium, znRewardType.CommonPassPremium])
+            Give(type, 1, 1);
         Press("UILobbyBtnPass0", "UIBattlePassRewardView/BtnReceiveAll");
         Assert.Equal(Player.battlepass[0].normalRewardList, Player.battlepass[0].premiumRewardList);
         Assert.NotEmpty(Player.battlepass[0].normalRewardList);

@@ -6,7 +6,8 @@ public sealed class znUITimeRewardListView : znUIListView<znUITimeRewardItem>
     public void SetData(IEnumerable<znDataInfoReward> rewards, IReadOnlyList<znTimeRewardPackageEntry>? packages = null) =>
         SetData([.. rewards.Select(reward => reward.GetInfoParam())], packages);
 
-    public void SetData(IReadOnlyList<znRewardInfoParam> rewards, IReadOnlyList<znTimeRewardPackageEntry>? packages = null) => Fill<object>([.. rewards, .. packages ?? []], (cell, row) =>
+    public void SetData(IReadOnlyList<znRewardInfoParam> rewards, IReadOnlyList<znTimeRewardPackageEntry>? packages = null) =>
+        Fill<object>([.. rewards, .. packages ?? []], (cell, row) =>
     {
         if (row is znTimeRewardPackageEntry entry) cell.SetData(entry.data, entry.atlasName, entry.iconName, 0, 1);
         else cell.SetData((znRewardInfoParam)row);

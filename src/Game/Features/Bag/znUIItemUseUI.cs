@@ -39,7 +39,8 @@ public sealed class znUIItemUseUI : znUIPopup<znInventoryItemInfo>
     }
 
     [Button("BtnMin"), Button("BtnMinus"), Button("BtnPlus"), Button("BtnMax")]
-    void Change(string button) => Slider.Set(button switch { "BtnMin" => Slider.Min, "BtnMinus" => Slider.Value - 1, "BtnPlus" => Slider.Value + 1, _ => Slider.Max }, notify: true);
+    void Change(string button) => Slider.Set(button switch { "BtnMin" => Slider.Min, "BtnMinus" => Slider.Value - 1, "BtnPlus" => Slider.Value + 1, _ => Slider.Max },
+        notify: true);
 
     [Button("BtnUse")]
     void Use()
@@ -76,7 +77,8 @@ public sealed class znUIInventoryRewardListView : znUIListView<znUIOfflineReward
     public void SetDataTimeReward(int minutes, int count, znE_INVENTORY_REWARD_TYPE useType)
     {
         znInventoryUseTimeRewardInfoPacket.Request(minutes, count, useType);
-        var rewards = Player.immediatelyOfflineRewardList.GroupBy(reward => reward.data.pType == znRewardType.Goods ? (object)reward : reward.key).Select(same => same.ToList()).ToList();
+        var rewards = Player.immediatelyOfflineRewardList.GroupBy(reward => reward.data.pType == znRewardType.Goods ? (object)reward : reward.key)
+            .Select(same => same.ToList()).ToList();
         Fill(rewards, (item, same) =>
         {
             if (same[0].data.pType == znRewardType.Goods) item.SetData(same[0].data);
