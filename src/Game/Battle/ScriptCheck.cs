@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>Checks what the scripts of the fight and the tables ask of one another. What is wrong within a script is named when it is read.</summary>
 public static class ScriptCheck
 {
+    /// <summary>Whoever is drawn taller than this reaches the interface of a wide window when a battle is seen closer than usual.</summary>
+    const float Tall = 420, UsualView = 6;
+
     static readonly string[] Strikes = ["hit", "release", "effect"];
 
     /// <summary>Reads the scripts and gives all that does not fit. The tables have been read.</summary>
@@ -28,6 +31,8 @@ public static class ScriptCheck
         if (!App.Current.Assets.Has(row.spawnPrefab)) yield return $"Sector {row._key}: there is no layout {row.spawnPrefab}";
         foreach (var foe in row.groupList.SelectMany(group => group.dataList).Select(spawn => Find<znDataInfoCharacter>(spawn.characterKey)).OfType<znDataInfoCharacter>())
             if (!App.Current.Assets.Has(foe.model)) yield return $"Sector {row._key}: {foe._key} has no figure {foe.model}";
+            else if (row.cameraSize < UsualView && App.Current.Assets.Now<FigureData>(foe.model) is { Bounds.Max.Y: > Tall })
+                yield return $"Sector {row._key}: {foe.model} is too tall for a CameraSize of {row.cameraSize}";
     }
 
     static IEnumerable<string> OfCharacter(znDataInfoCharacter row)
