@@ -8,7 +8,7 @@ namespace Wardens.Bench;
 public static class ArtBench
 {
     /// <summary>Seconds until all of it is drawn on a machine that has never shown it, and the megabytes of its textures.</summary>
-    public static (double Seconds, double Megabytes) Run() => BenchGame.Play("content", app =>
+    public static (double Seconds, double Megabytes) Run() => BenchGame.Play(app =>
     {
         app.Screen.Resize(1920, 1080);
         var offscreen = new Offscreen();

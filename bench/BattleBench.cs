@@ -27,7 +27,7 @@ public static class BattleBench
 
     /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes, casts or has just fallen, the least first; and what a second of it allocates,
     /// from the first frame to the last blow. Only the frames in which somebody falls are left out of that: the server then judges, rewards and saves.</summary>
-    public static (long[] Quiet, double Second) Garbage(string content) => BenchGame.Play(content, app =>
+    public static (long[] Quiet, double Second) Garbage() => BenchGame.Play(app =>
     {
         using var picture = new Offscreen().Picture(app, 0);
         // What is drawn for the first time is kept.
@@ -36,7 +36,8 @@ public static class BattleBench
         Fight(app, bytes =>
         {
             if (_lastFall < app.Clock.Now) all += bytes;
-            if (_lastHit < app.Clock.Frame && _lastFall < app.Clock.Now - Loot && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
+            if (_lastHit < app.Clock.Frame && _lastFall < app.Clock.Now - Loot
+                && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
         });
         picture.Read();
         quiet.Sort();
@@ -61,7 +62,7 @@ public static class BattleBench
     }
 
     /// <summary>The milliseconds of processor time, of all threads together, that a drawn frame takes in the heaviest second in which so many foes stand.</summary>
-    public static double Drawn(string content, int stage, int step, int foes) => BenchGame.Play(content, app =>
+    public static double Drawn(int stage, int step, int foes) => BenchGame.Play(app =>
     {
         using var picture = new Offscreen().Picture(app, 0);
         var row = znDataInfoManager.Find<znDataInfoStage>(stage)!;
@@ -78,7 +79,7 @@ public static class BattleBench
                 picture.Read();
                 if (isMeasured) heaviest = Math.Max(heaviest, (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Second);
             }
-            app.Run(static () => znGameInfo.Instance.battleInfo.reason != znBattleEndReason.None, 100);
+            app.Run(static () => Player.battleInfo.reason != znBattleEndReason.None, 100);
         }
         return heaviest;
 
@@ -86,7 +87,7 @@ public static class BattleBench
     });
 
     /// <summary>The seconds of the game that one core plays in a second while nobody watches.</summary>
-    public static double Headless(string content) => BenchGame.Play(content, app =>
+    public static double Headless() => BenchGame.Play(app =>
     {
         znBattleSceneBase.isUnseen = true;
         Player.ConfigData(znConfigType.SpeedX2, true, true);

@@ -6,20 +6,30 @@ namespace Wardens.Bench;
 /// <summary>A game of its own for a measure.</summary>
 static class BenchGame
 {
-    /// <summary>Measures in a game whose player stands in the lobby. Nothing has been drawn yet.</summary>
-    public static T Play<T>(string content, Func<App, T> measure)
+    /// <summary>Measures with the engine alone, in a folder that goes with it.</summary>
+    /// <param name="start">The date by UTC; else it is now and here.</param>
+    public static T Alone<T>(Func<App, T> measure, DateTimeOffset? start = null)
     {
         var data = Directory.CreateTempSubdirectory("wardens-");
-        T result;
-        using (var app = new App(new AppSetup { Content = content, Data = data.FullName }))
+        try
         {
-            GameHost.BeginLocal(app, GameSettings.Read(content), new Random(1));
-            // What it knows is of the game before.
-            znGlobalObject.getInstance();
-            Showcase.Start();
-            result = measure(app);
+            var setup = new AppSetup { Content = "content", Data = data.FullName };
+            using var app = new App(start is { } date ? setup with { Start = date, Zone = TimeZoneInfo.Utc } : setup);
+            return measure(app);
         }
-        data.Delete(recursive: true);
-        return result;
+        finally
+        {
+            data.Delete(recursive: true);
+        }
     }
+
+    /// <summary>Measures in a game whose player stands in the lobby. Nothing has been drawn yet.</summary>
+    public static T Play<T>(Func<App, T> measure) => Alone(app =>
+    {
+        GameHost.BeginLocal(app, GameSettings.Read("content"), new Random(1));
+        // What it knows is of the game before.
+        znGlobalObject.getInstance();
+        Showcase.Start();
+        return measure(app);
+    });
 }

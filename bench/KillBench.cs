@@ -41,7 +41,8 @@ public static class KillBench
             using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillBench).Assembly.Location, "evening", folder.FullName]) { RedirectStandardOutput = true })!;
             var first = Seen.Parse(game.StandardOutput.ReadLine()!);
             if (last is { } before)
-                wrong += Math.Max(before.Level - first.Level, 0) + Math.Max(before.Wardens - first.Wardens, 0) + Math.Abs(before.Tokens + before.Wardens - first.Tokens - first.Wardens);
+                wrong += Math.Max(before.Level - first.Level, 0) + Math.Max(before.Wardens - first.Wardens, 0)
+                    + Math.Abs(before.Tokens + before.Wardens - first.Tokens - first.Wardens);
             Thread.Sleep(Random.Shared.Next(1500));
             game.Kill();
             var now = first;

@@ -15,20 +15,20 @@ public static class LobbyBench
     const double Long = 0.1;
 
     /// <summary>The bytes that each frame of a minute allocates in which nothing comes out of the dark, the least first.</summary>
-    public static long[] Quiet(string content) => Run(content, Frames, isWave: false);
+    public static long[] Quiet() => Run(Frames, isWave: false);
 
     /// <summary>The same for frames in which foes are about or their loot lies there, and nobody speaks, appears, strikes or falls.</summary>
-    public static long[] Waves(string content) => Run(content, WaveFrames, isWave: true);
+    public static long[] Waves() => Run(WaveFrames, isWave: true);
 
-    static long[] Run(string content, int frames, bool isWave) => BenchGame.Play(content, app =>
+    static long[] Run(int frames, bool isWave) => BenchGame.Play(app =>
     {
         // The arrow of the guide leads him on.
-        znGameInfo.Instance.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
         znTutorialManager.Instance.RunGuideArrow();
         using var picture = new Offscreen().Picture(app, 0);
         var allocated = new List<long>(frames);
         var waves = app.Scene.Find("Camp")!.Get<LobbyWaves>()!;
-        var bubbles = znUIManager.Instance.GetNode(znUINode.GameInstance2);
+        var bubbles = Ui.GetNode(znUINode.GameInstance2);
         // The first minute is there to get warm, and so is the first wave.
         for (var (calm, warm) = (0d, app.Clock.Now + 60); allocated.Count < frames;)
         {

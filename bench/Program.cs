@@ -40,7 +40,8 @@ Measure[] measures =
     new("reveal", "the same while a draw is shown", 33, () => StartBench.Open("UIGachaCharacterResultPopup BtnIntroStart")),
     new("events", "the heaviest frame while the feasts and the season's pass are looked through, ms", 33, () => Math.Max(
         StartBench.Open("UIEvent 0 1 2 BtnClick BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
-    new("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", 33, () => new[] { "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel" }.Max(StartBench.Open)),
+    new("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", 33,
+        () => new[] { "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel" }.Max(StartBench.Open)),
     new("company", "the same for the board, its staffing, the lists and both contests", 33, () => new[]
     {
         "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
@@ -60,22 +61,23 @@ Measure[] measures =
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),
     new("saving", "an action that pays, counts for quests and is saved, microseconds", 50, () => DocumentBench.Save()),
     new("kills", "what a player had seen and 30 kills of the game have undone or doubled", 0, KillBench.Run),
-    new("ui", "400 controls and 8 figures that nobody touches, ms a frame", 1, () => UiBench.Run("content").Milliseconds),
-    new("ui-garbage", "what such a frame allocates, bytes", 0, () => UiBench.Run("content").Bytes),
-    new("lobby-garbage", "what 99 of 100 frames of the quiet lobby allocate, bytes", 0, () => LobbyBench.Quiet("content")[^36]),
-    new("camp-garbage", "what 98 of 100 frames of it allocate while foes are about, in which nobody speaks, appears, strikes or falls, bytes", 0, () => LobbyBench.Waves("content")[^12]),
+    new("ui", "400 controls and 8 figures that nobody touches, ms a frame", 1, () => UiBench.Run().Milliseconds),
+    new("ui-garbage", "what such a frame allocates, bytes", 0, () => UiBench.Run().Bytes),
+    new("lobby-garbage", "what 99 of 100 frames of the quiet lobby allocate, bytes", 0, () => LobbyBench.Quiet()[^36]),
+    new("camp-garbage", "what 98 of 100 frames of it allocate while foes are about, in which nobody speaks, appears, strikes or falls, bytes", 0, () => LobbyBench.Waves()[^12]),
     new("stats", "all stats of a warden with full equipment, microseconds", 10, () => CharacterBench.Stats().Microseconds),
     new("stats-garbage", "what that allocates, bytes", 0, () => CharacterBench.Stats().Bytes),
     new("hit", "a hit with ten buffs on each side, microseconds", 1, () => CharacterBench.Hit().Microseconds),
     new("hit-garbage", "what that allocates, bytes", 0, () => CharacterBench.Hit().Bytes),
-    new("battle", "one core's ms for a second of a battle that nobody watches, five against eight", 1000 / 300d, () => 1000 / BattleBench.Headless("content")),
-    new("battle-garbage", "what 98 of 100 frames of a shown battle allocate in which nobody strikes or casts, bytes", 0, () => BattleBench.Garbage("content").Quiet is var frames ? frames[frames.Length * 98 / 100] : 0),
-    new("battle-second", "what a second of such a battle allocates but for the frames in which somebody falls, KB", 10, () => BattleBench.Garbage("content").Second / 1024),
-    new("crowd", "a drawn frame of five against twenty-five, in the heaviest second, ms of all threads together", 100, () => BattleBench.Drawn("content", 201, 9, 20)),
-    new("long-night", "the same for sixty", 200, () => BattleBench.Drawn("content", 207, 9, 50)),
+    new("battle", "one core's ms for a second of a battle that nobody watches, five against eight", 1000 / 300d, () => 1000 / BattleBench.Headless()),
+    new("battle-garbage", "what 98 of 100 frames of a shown battle allocate in which nobody strikes or casts, bytes", 0,
+        () => BattleBench.Garbage().Quiet is var frames ? frames[frames.Length * 98 / 100] : 0),
+    new("battle-second", "what a second of such a battle allocates but for the frames in which somebody falls, KB", 10, () => BattleBench.Garbage().Second / 1024),
+    new("crowd", "a drawn frame of five against twenty-five, in the heaviest second, ms of all threads together", 100, () => BattleBench.Drawn(201, 9, 20)),
+    new("long-night", "the same for sixty", 200, () => BattleBench.Drawn(207, 9, 50)),
     new("set-out", "from setting out to the first battle after a start until it begins, seconds", 3, StartBench.SetOut),
     new("first-fight", "the heaviest frame of that battle and of its result, won or lost, with the first cast of each skill, ms", 33, StartBench.Fight),
-    new("seven-days", "a week of the player who plays more, unseen, seconds", 60, () => WeekBench.Run("content")),
+    new("seven-days", "a week of the player who plays more, unseen, seconds", 60, WeekBench.Run),
     new("texts", "looking a game text or a row up, bytes allocated", 0, () => TextBench.Run().Bytes),
     new("item-equip", "a change of weapons with all that it saves, microseconds", 50, RequestBench.Equip),
     new("ring", "a hundred rings of the bell with all that they save, ms", 16, RequestBench.Ring),
@@ -95,7 +97,8 @@ foreach (var measure in chosen)
     var figure = measure.Run();
     var holds = figure <= measure.Bound;
     allHold &= holds;
-    Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{measure.Name,-14} {figure,10:0.###}  at most {measure.Bound,-8:0.###} {(holds ? "ok   " : "short")}  {measure.What}"));
+    Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+        $"{measure.Name,-14} {figure,10:0.###}  at most {measure.Bound,-8:0.###} {(holds ? "ok   " : "short")}  {measure.What}"));
 }
 return allHold ? 0 : 1;
 

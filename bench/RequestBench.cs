@@ -37,14 +37,12 @@ public static class RequestBench
     {
         const int bell = 1, tokens = 14, rings = 100, rounds = 21;
         znLocalServer.Instance.ProcessRewards([new(znE_GOODS_TYPE.MemberTicket, rings * rounds)]);
-        return Enumerable.Range(0, rounds).Select(_ =>
+        return Times.Median([.. Enumerable.Range(0, rounds).Select(_ =>
         {
-            var start = Stopwatch.GetTimestamp();
-            znShopGachaPurchasePacket.Request(bell, tokens, rings);
-            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var time = Times.Of(() => znShopGachaPurchasePacket.Request(bell, tokens, rings));
             app.Step();
             return time;
-        }).Order().ElementAt(rounds / 2);
+        })]);
     });
 
     /// <summary>The milliseconds from the first question of the login to the lobby, once the documents are there.</summary>
@@ -66,36 +64,23 @@ public static class RequestBench
     {
         const int looks = 201;
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1 });
-        return Enumerable.Range(0, looks).Select(_ =>
+        return Times.Median([.. Enumerable.Range(0, looks).Select(_ => Times.Of(() =>
         {
-            var start = Stopwatch.GetTimestamp();
             foreach (var button in Enum.GetValues<znLobbyMenuType>()) znLobbyMenuAlarm.Check(button);
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }).Order().ElementAt(looks / 2);
+        }))]);
     });
 
-    static double Play(Func<App, double> measure)
+    static double Play(Func<App, double> measure) => BenchGame.Alone(app =>
     {
-        var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-        try
-        {
-            var app = new App(new AppSetup { Content = "content", Data = folder, Start = new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
-            GameHost.BeginLocal(app, GameSettings.Read("content"));
-            app.LoadScene("LogoScene");
-            app.Step();
-            app.Run(() => znGlobalObject.isLoadComplete);
-            znLocalServer.Instance.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "player", gameID = "1" });
-            Enter();
-            Grow();
-            var figure = measure(app);
-            app.Dispose();
-            return figure;
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
-    }
+        GameHost.BeginLocal(app, GameSettings.Read("content"));
+        app.LoadScene("LogoScene");
+        app.Step();
+        app.Run(() => znGlobalObject.isLoadComplete);
+        znLocalServer.Instance.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "player", gameID = "1" });
+        Enter();
+        Grow();
+        return measure(app);
+    }, new DateTimeOffset(2030, 1, 5, 20, 0, 0, TimeSpan.Zero));
 
     static void Enter()
     {
@@ -110,7 +95,8 @@ public static class RequestBench
         var rune = znDataInfoManager.Instance.GetDatas(znDataInfoType.Item).Values.Cast<znDataInfoItem>().First(row => row.type == znE_ITEM_TYPE.Rune);
         List<znRewardInfoParam> all =
         [
-            .. server.db_item.itemInfoList.Select(item => Reward(znRewardType.Item, item.key)), .. server.db_skill.skillInfoList.Select(skill => Reward(znRewardType.Skill, skill.key)),
+            .. server.db_item.itemInfoList.Select(item => Reward(znRewardType.Item, item.key)),
+            .. server.db_skill.skillInfoList.Select(skill => Reward(znRewardType.Skill, skill.key)),
             .. server.db_leader.wardensList.Select(leader => Reward(znRewardType.Leader, leader.key)),
             .. server.db_specialweapon.specialWeaponInfo.infoList.Select(weapon => Reward(znRewardType.SpecialWeapon, weapon.key)),
             .. server.db_artifact.artifactInfo.infoList.Select(artifact => Reward(znRewardType.Artifact, artifact.key)),

@@ -60,7 +60,7 @@ public static class SpriteBench
         }
         device.SetRenderTarget(null);
         foreach (var texture in textures) texture.Dispose();
-        return (Median(ours), Median(bare));
+        return (Times.Median(ours), Times.Median(bare));
     }
 
     static Texture2D TextureOf(GraphicsDevice device, Painter painter, Sprite sprite)
@@ -73,6 +73,4 @@ public static class SpriteBench
         texture.SetData(picture.Read());
         return texture;
     }
-
-    static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
 }

@@ -9,7 +9,7 @@ public static class StartBench
 {
     const int Starts = 5;
 
-    static readonly DirectoryInfo Player = Directory.CreateTempSubdirectory("wardens-");
+    static readonly DirectoryInfo Folder = Directory.CreateTempSubdirectory("wardens-");
 
     // They take their time: the player sees each of them to its end.
     static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}", print: true))]);
@@ -26,14 +26,14 @@ public static class StartBench
             games[i] = Number(Start(Game, "play --until picture"));
             windows[i] = Number(Start(typeof(StartBench).Assembly.Location, "empty-window"));
         }
-        return (Median(games), Median(windows));
+        return (Times.Median(games), Times.Median(windows));
     }
 
     /// <summary>The median seconds until a player who was here before stands in the lobby; the way there is printed.</summary>
     public static double ToLobby()
     {
         Start(Game, "play --until lobby");
-        return Median([.. Enumerable.Range(0, Starts).Select(_ => Number(Start(Game, "play --until lobby", print: true)))]) / 1000;
+        return Times.Median([.. Enumerable.Range(0, Starts).Select(_ => Number(Start(Game, "play --until lobby", print: true)))]) / 1000;
     }
 
     /// <summary>The megabytes of the whole process, pictures included, once the title and the lobby have been shown.</summary>
@@ -44,13 +44,13 @@ public static class StartBench
     }
 
     /// <summary>The milliseconds of the heaviest frame while a screen opens for the first time; the median of some starts.</summary>
-    public static double Open(string screen) => Median([.. Enumerable.Range(0, Starts).Select(_ => Number(Start(Game, $"frames {screen}")))]);
+    public static double Open(string screen) => Times.Median([.. Enumerable.Range(0, Starts).Select(_ => Number(Start(Game, $"frames {screen}")))]);
 
     /// <summary>The seconds from setting out to the first battle after a start until it begins; the median of some starts.</summary>
-    public static double SetOut() => Median([.. Fights.Value.Select(fight => Number(fight, 0))]) / 1000;
+    public static double SetOut() => Times.Median([.. Fights.Value.Select(fight => Number(fight, 0))]) / 1000;
 
     /// <summary>The milliseconds of the heaviest frame of these battles and of what is shown after them, won or lost.</summary>
-    public static double Fight() => Median([.. Fights.Value.Select(fight => new[] { 2, 4, 6 }.Max(word => Number(fight, word)))]);
+    public static double Fight() => Times.Median([.. Fights.Value.Select(fight => new[] { 2, 4, 6 }.Max(word => Number(fight, word)))]);
 
     /// <summary>Opens a window that draws nothing and says how long that took.</summary>
     public static int EmptyWindow()
@@ -60,15 +60,13 @@ public static class StartBench
         return 0;
     }
 
-    static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
-
     static double Number(string step, int word = 0) => double.Parse(step.Split(' ')[word], CultureInfo.InvariantCulture);
 
     /// <summary>Runs a program to its end, and answers with the last step that it tells of.</summary>
     static string Start(string program, string arguments, bool print = false)
     {
         var start = new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true };
-        start.Environment["XDG_DATA_HOME"] = Player.FullName;
+        start.Environment["XDG_DATA_HOME"] = Folder.FullName;
         using var process = Process.Start(start)!;
         // Steps are written as "1234 lobby 300": milliseconds, what was seen, megabytes.
         var steps = process.StandardOutput.ReadToEnd().Split('\n').Where(line => line.Length > 0 && char.IsDigit(line[0])).ToArray();

@@ -9,10 +9,8 @@ public static class UiBench
     static readonly string[] Kinds = ["Row", "ItemCell", "Slider", "Tab", "TextField", "IconButton", "Bar", "Goods"];
 
     /// <summary>The milliseconds that a frame takes for logic, hit test and layout, and the bytes that it allocates, which must be none.</summary>
-    public static (double Milliseconds, double Bytes) Run(string content, int controls = 400, int frames = 600)
+    public static (double Milliseconds, double Bytes) Run(int controls = 400, int frames = 600) => BenchGame.Alone(app =>
     {
-        var data = Directory.CreateTempSubdirectory("wardens-");
-        using var app = new App(new AppSetup { Content = content, Data = data.FullName });
         var root = new Node("root");
         root.Add<UiRoot>();
         for (var i = 0; i < controls; i++)
@@ -30,13 +28,11 @@ public static class UiBench
         Turn(frames);
         var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
         Turn(frames);
-        var result = (Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)frames);
-        data.Delete(recursive: true);
-        return result;
+        return (Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)frames);
 
         void Turn(int times)
         {
             for (var i = 0; i < times; i++) app.Frame(1 / 60d);
         }
-    }
+    });
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Wardens.Engine;
 
 namespace Wardens.Bench;
@@ -7,10 +6,8 @@ namespace Wardens.Bench;
 public static class WalkBench
 {
     /// <summary>The milliseconds that a frame takes in which nothing happens but walking: the mean, and the slowest of a hundred.</summary>
-    public static (double Mean, double Slow) Run(int walkers = 100, int frames = 1200)
+    public static (double Mean, double Slow) Run(int walkers = 100, int frames = 1200) => BenchGame.Alone(app =>
     {
-        var data = Directory.CreateTempSubdirectory("wardens-");
-        using var app = new App(new AppSetup { Data = data.FullName, Content = "content" });
         var random = new Random(7);
         new Node("ground").Add<Ground>().Size = new(60, 30);
         for (var i = 0; i < 25; i++)
@@ -30,11 +27,8 @@ public static class WalkBench
                 if (frame % 400 == 399) targets[i].Position = Place();
             }
             for (var i = 0; i < agents.Length; i++) agents[i].Destination = targets[i % targets.Length].Position;
-            var start = Stopwatch.GetTimestamp();
-            app.Step();
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            times.Add(Times.Of(() => app.Step()));
         }
-        data.Delete(recursive: true);
         times.RemoveRange(0, frames / 4);
         times.Sort();
         return (times.Average(), times[times.Count * 99 / 100]);
@@ -48,5 +42,5 @@ public static class WalkBench
         }
 
         Vector3 Place() => new(random.NextSingle() * 56 - 28, random.NextSingle() * 26 - 13, 0);
-    }
+    });
 }

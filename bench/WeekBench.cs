@@ -6,10 +6,10 @@ namespace Wardens.Bench;
 public static class WeekBench
 {
     /// <summary>The seconds of processor time that it takes.</summary>
-    public static double Run(string content)
+    public static double Run()
     {
         var before = Environment.CpuUsage.TotalTime;
-        PlayedWeek.Play(content, Habit.Eager.Name, seed: 1, days: 7);
+        PlayedWeek.Play("content", Habit.Eager.Name, seed: 1, days: 7);
         return (Environment.CpuUsage.TotalTime - before).TotalSeconds;
     }
 }

@@ -3,17 +3,14 @@ namespace Wardens.Desktop;
 /// <summary>Reads all content as the game does and names each fault.</summary>
 static class Check
 {
-    /// <summary>While this file exists, missing pictures are only counted.</summary>
-    const string Undrawn = "undrawn";
-
-    public static int Run(bool listMissing = false)
+    public static int Run()
     {
         var faults = 0;
         Log.Written += line => faults += line.Level == LogLevel.Info ? 0 : 1;
         var player = Directory.CreateTempSubdirectory("wardens-");
         try
         {
-            Read(player.FullName, listMissing);
+            Read(player.FullName);
         }
         finally
         {
@@ -24,7 +21,7 @@ static class Check
     }
 
     /// <summary>Begins a game for a player who has nothing yet.</summary>
-    static void Read(string player, bool listMissing)
+    static void Read(string player)
     {
         using var app = Setup.NewGame(player);
         if (app is null) return;
@@ -32,19 +29,12 @@ static class Check
         DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
         var wrong = GameContent.Check(Setup.Content);
         foreach (var fault in wrong) Log.Error($"{fault}");
+        // What rests on broken tables would only be a consequence.
         if (wrong.Count == 0)
-        {
-            CheckPictures(app.Assets, listMissing);
-            foreach (var fault in ScriptCheck.Run().Concat(RoadCheck.Run())) Log.Error(fault);
-        }
+            foreach (var fault in MissingPictures(app.Assets).Concat(ScriptCheck.Run()).Concat(RoadCheck.Run()).Concat(WardenCheck.Run())) Log.Error(fault);
         ContentTrial.Run(app);
     }
 
-    static void CheckPictures(Assets assets, bool list)
-    {
-        var missing = PictureNames.All().Where(address => !assets.Has(address)).Order(StringComparer.Ordinal).ToList();
-        if (!assets.Has(Undrawn)) missing.ForEach(address => Log.Error($"the tables ask for the picture {address}"));
-        else if (missing.Count == 0) Log.Error($"all pictures are drawn: delete {assets.PathOf(Undrawn)}, so that a missing one is a fault from now on");
-        else Console.WriteLine(list ? string.Join('\n', missing) : $"{missing.Count} pictures are not drawn yet: ./wardens check --missing lists them");
-    }
+    static IEnumerable<string> MissingPictures(Assets assets) =>
+        PictureNames.All().Where(address => !assets.Has(address)).Order(StringComparer.Ordinal).Select(address => $"the tables ask for the picture {address}");
 }

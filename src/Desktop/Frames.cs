@@ -15,10 +15,11 @@ static class Frames
     static TimeSpan _passed = TimeSpan.FromSeconds(1d / Second);
 
     /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
+    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the
+    /// button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched) => Measure(app =>
     {
-        Showcase.FillWatch(znGameInfo.Instance);
+        Showcase.FillWatch(Player);
         Watch(app, 1);
         var heaviest = Math.Max(Turn(app, () => Showcase.Show(screen)), Watch(app, 2));
         foreach (var name in touched)
@@ -39,7 +40,7 @@ static class Frames
         if (!Showcase.Ready(znDataInfoManager.otherData.battleStageKey, lamp, 0)) return null;
         var loaded = SetOut(app);
         var fight = 0d;
-        while (znGameInfo.Instance.battleInfo.reason == znBattleEndReason.None) fight = Math.Max(fight, Turn(app));
+        while (Player.battleInfo.reason == znBattleEndReason.None) fight = Math.Max(fight, Turn(app));
         var won = Result<znUIBattleReward>(app);
         SetOut(app);
         znBattleScene.battle!.BattleEnd(znBattleEndReason.AllDead);
@@ -59,9 +60,9 @@ static class Frames
     static double Result<T>(App app) where T : znUIPopup
     {
         var heaviest = 0d;
-        while (!znUIManager.Instance.CurPopup<T>()) heaviest = Math.Max(heaviest, Turn(app));
+        while (!Ui.CurPopup<T>()) heaviest = Math.Max(heaviest, Turn(app));
         heaviest = Math.Max(heaviest, Watch(app, 1));
-        heaviest = Math.Max(heaviest, Turn(app, () => znUIManager.Instance.CurPopup<T>()!.Event_Click("Step1")));
+        heaviest = Math.Max(heaviest, Turn(app, () => Ui.CurPopup<T>()!.Event_Click("Step1")));
         return Math.Max(heaviest, Watch(app, 2));
     }
 
@@ -90,7 +91,7 @@ static class Frames
             znTutorialManager.Instance.RunTutorial(name[1..]);
             return Watch(app, 1);
         }
-        if (name.TrimStart('~', '+').Split('/').Aggregate<string, Node?>(null, (at, part) => at is null ? app.Scene.Find(part) : at.Find(part))?.Rect is not { } rect)
+        if (Shot.Seen(app, name.TrimStart('~', '+'))?.Rect is not { } rect)
         {
             Console.Error.WriteLine($"There is no '{name}' to touch");
             return null;
@@ -125,7 +126,8 @@ static class Frames
     }
 
     /// <summary>The milliseconds that this thread had a processor, where the system tells; so that other programs do not count.</summary>
-    static double Worked => OperatingSystem.IsLinux() && GetTime(ThreadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
+    static double Worked => OperatingSystem.IsLinux() && GetTime(ThreadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
+        : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
 
     const int ThreadTime = 3;
 

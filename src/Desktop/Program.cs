@@ -14,7 +14,6 @@ try
         ["frames", "--lamp", var lamp] => Frames.Fight(int.Parse(lamp, CultureInfo.InvariantCulture)),
         ["frames", var screen, .. var touched] => Frames.Run(screen, touched),
         ["check"] => Check.Run(),
-        ["check", "--missing"] => Check.Run(listMissing: true),
         ["gallery"] => Play.Run("Gallery"),
         ["gallery", "BattleScene" or "TestScene", .. var options] => Play.Look(args[1], options),
         ["gallery", var name] => Play.Run(name),

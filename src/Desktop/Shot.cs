@@ -57,7 +57,8 @@ static class Shot
         return app;
     }
 
-    /// <summary>Finds a folder in which no other picture is being taken, for a new player: two games on one save would throw each other out. What was drawn there speeds up the next one.</summary>
+    /// <summary>Finds a folder in which no other picture is being taken, for a new player: two games on one save would throw each other out. What was drawn
+    /// there speeds up the next one.</summary>
     internal static FileStream TakePlace(out string data)
     {
         for (var number = 1; ; number++)
@@ -76,12 +77,16 @@ static class Shot
         }
     }
 
+    /// <summary>Something that is shown, by its name; "Box/BtnOk" is the one in that box.</summary>
+    internal static Node? Seen(App app, string name) =>
+        (name.Split('/', 2) is [var box, var part] ? app.Scene.Find(box)?.Find(part) : app.Scene.Find(name)) is { ActiveInTree: true } node ? node : null;
+
     /// <summary>Presses a button half a second after the last one.</summary>
     static bool Press(App app, string button)
     {
         var from = app.Clock.RealNow;
         app.Run(() => app.Clock.RealNow > from + 0.5);
-        if (app.Scene.Find(button)?.Rect is not { } rect)
+        if (Seen(app, button)?.Rect is not { } rect)
         {
             Log.Error($"There is no '{button}' to press");
             return false;
@@ -142,7 +147,8 @@ static class Shot
         root.Add<UiRoot>();
         var columns = (int)(app.Screen.Size.X / width);
         var place = 0;
-        foreach (var picture in app.Assets.All.Where(asset => asset.Place.StartsWith("art/atlases/", StringComparison.Ordinal) && !asset.Path.Contains('@')).OrderBy(asset => asset.Address, StringComparer.Ordinal))
+        foreach (var picture in app.Assets.All.Where(asset => asset.Place.StartsWith("art/atlases/", StringComparison.Ordinal) && !asset.Path.Contains('@'))
+            .OrderBy(asset => asset.Address, StringComparer.Ordinal))
         {
             var corner = new Vector2(place % columns * width + 8, app.Screen.Size.Y - (place++ / columns + 1) * height);
             foreach (var (size, x) in (ReadOnlySpan<(int, int)>)[(64, 0), (28, 68), (20, 98)])

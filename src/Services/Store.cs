@@ -14,7 +14,8 @@ public interface IStore
     /// <summary>What the account has paid for and nobody has confirmed.</summary>
     IReadOnlyList<Purchase> Paid { get; }
 
-    /// <summary>Serves an account from now on. Hears how its purchases end: first those that were completed but never confirmed, then every new one. A failed one carries an error.</summary>
+    /// <summary>Serves an account from now on. Hears how its purchases end: first those that were completed but never confirmed, then every new one. A failed
+    /// one carries an error.</summary>
     void Open(string account, Action<Answer<Purchase>> ended);
 
     void Buy(string product);
@@ -52,7 +53,8 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
 
     public IReadOnlyList<Product> Products { get; } = [.. products];
 
-    public IReadOnlyList<Purchase> Paid => [.. _payments.Value.Where(payment => payment.Account == _account && !payment.IsConfirmed).Select(payment => new Purchase(payment.Id, payment.Product))];
+    public IReadOnlyList<Purchase> Paid => [.. _payments.Value.Where(payment => payment.Account == _account && !payment.IsConfirmed)
+        .Select(payment => new Purchase(payment.Id, payment.Product))];
 
     decimal Left => allowance - _payments.Value.Where(payment => payment.Account == _account && IsOfThisWeek(payment)).Sum(payment => payment.Price);
 

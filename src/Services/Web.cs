@@ -41,7 +41,8 @@ public sealed class Web(ServiceContext context) : LocalService(context), IWeb
     public void Send(WebRequest request, Action<Answer<WebReply>> done)
     {
         if (!Accepts(done)) return;
-        if (!Uri.TryCreate(request.Address, UriKind.Absolute, out var address)) Answer(done, new(null, request.Address.Length == 0 ? NoAddress : $"\"{request.Address}\" is no address"));
+        if (!Uri.TryCreate(request.Address, UriKind.Absolute, out var address))
+            Answer(done, new(null, request.Address.Length == 0 ? NoAddress : $"\"{request.Address}\" is no address"));
         else if (address.IsFile)
         {
             Context.Main.OperationStarted();

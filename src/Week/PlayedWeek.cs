@@ -26,7 +26,8 @@ public sealed record PlayedWeek(string Player, List<Evening> Evenings, List<Road
         using var game = Process.Start(start)!;
         var told = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
-        return game.ExitCode == 0 ? JsonSerializer.Deserialize<PlayedWeek>(told)! : throw new InvalidOperationException($"the week of the {player} player with seed {seed} broke off");
+        return game.ExitCode == 0 ? JsonSerializer.Deserialize<PlayedWeek>(told)!
+            : throw new InvalidOperationException($"the week of the {player} player with seed {seed} broke off");
     }
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

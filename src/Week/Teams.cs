@@ -22,7 +22,8 @@ public static class Teams
             Muster(team.Wardens);
             output.Write($"{team.Name,-16}");
             foreach (var (_, lamp) in Battles)
-                output.Write(string.Create(CultureInfo.InvariantCulture, $"{game.MostBeaten(lamp, 0, Highest, static (_, level) => level),5} ({game.Fight(lamp, static _ => Measured).Seconds,2:0} s)"));
+                output.Write(string.Create(CultureInfo.InvariantCulture,
+                    $"{game.MostBeaten(lamp, 0, Highest, static (_, level) => level),5} ({game.Fight(lamp, static _ => Measured).Seconds,2:0} s)"));
             output.WriteLine($"  {team.Boss,3}  {string.Join(' ', team.Wardens)}");
         }
     }

@@ -8,8 +8,6 @@ public static class Walls
     /// <summary>The lamps behind and before him that are tried, and by how many levels their foes change at most.</summary>
     const int Behind = 4, Ahead = 12, Most = 16;
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Plays somebody's first days, then prints for each lamp around him by how many levels he could beat more; below 0 it holds him up.</summary>
     public static void Print(string content, TextWriter output, string player, int days)
     {

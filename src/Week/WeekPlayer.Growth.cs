@@ -11,7 +11,8 @@ public sealed partial class WeekPlayer
     void Grow()
     {
         var before = Strength(Line());
-        while (Held(znE_GOODS_TYPE.Gold) >= znGrowthFormula.GetNextExp(Player.pcInfo.level, 1) && Player.pcInfo.level < otherData.playerMaxLevel) znCharacterLevelUpPacket.Request(1, true);
+        while (Held(znE_GOODS_TYPE.Gold) >= znGrowthFormula.GetNextExp(Player.pcInfo.level, 1) && Player.pcInfo.level < otherData.playerMaxLevel)
+            znCharacterLevelUpPacket.Request(1, true);
         GrowWardens();
         for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++) GrowItem(type);
         if (IsOpen("MainCharacterSkill")) GrowSkills();
@@ -41,7 +42,8 @@ public sealed partial class WeekPlayer
             znLeaderLevelUpPacket.Request(lowest.leaderKey, 1);
         if (!IsOpen("WardenGradeup")) return;
         var able = Player.leaderInfolist.Where(leader => leader.isActive && leader.reinforce < otherData.leaderMaxReinforce
-            && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= otherDataList.GetLeaderGradeUpGoods(leader.data.grade, leader.reinforce + 1)).Select(leader => leader.key).ToList();
+            && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= otherDataList.GetLeaderGradeUpGoods(leader.data.grade, leader.reinforce + 1)).Select(leader =>
+                leader.key).ToList();
         if (able.Count > 0) znLeaderGradeUpAllPacket.Request(able);
     }
 
@@ -88,7 +90,8 @@ public sealed partial class WeekPlayer
     {
         if (IsOpen("GachaLeader"))
         {
-            if (!Player.leaderInfolist.Exists(leader => leader.isActive) && Held(znE_GOODS_TYPE.MemberTicket) >= 10) Ring(() => znTutorialGachaCharacterPacket.Request(otherData.tutorialGachaCharacterRewardKey, 1));
+            if (!Player.leaderInfolist.Exists(leader => leader.isActive) && Held(znE_GOODS_TYPE.MemberTicket) >= 10)
+                Ring(() => znTutorialGachaCharacterPacket.Request(otherData.tutorialGachaCharacterRewardKey, 1));
             while (Draw(znShopPackageType.CharacterGacha, znE_GOODS_TYPE.MemberTicket, 10) || Draw(znShopPackageType.CharacterGacha, znE_GOODS_TYPE.Crystal, 10)) _rings += 10;
         }
         if (IsOpen("GachaItem")) Draw(znShopPackageType.EquipmentGacha, znE_GOODS_TYPE.ItemTicket, 10);
@@ -108,7 +111,8 @@ public sealed partial class WeekPlayer
     bool Draw(znShopPackageType type, znE_GOODS_TYPE goods, int fewest)
     {
         if (All<znDataInfoShopPackage>().FirstOrDefault(package => package.type == type) is not { } package
-            || All<znDataInfoShop>().FirstOrDefault(row => row.packageKey == package._key && row.buyType.ToString() == goods.ToString() && row.getType == znShopGetType.Batch) is not { } price) return false;
+            || All<znDataInfoShop>().FirstOrDefault(row => row.packageKey == package._key && row.buyType.ToString() == goods.ToString()
+                && row.getType == znShopGetType.Batch) is not { } price) return false;
         var count = (int)Math.Min(Held(goods) / price.buyValue, otherData.gachaBatchMaxCount);
         if (goods == znE_GOODS_TYPE.Crystal || type == znShopPackageType.CharacterGacha) count = Math.Min(count, fewest);
         if (count < fewest) return false;

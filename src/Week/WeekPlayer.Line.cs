@@ -6,7 +6,8 @@ public sealed partial class WeekPlayer
     internal static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None)
     {
         var best = Player.leaderInfolist.Where(leader => leader.isActive)
-            .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A)) * (1 + znGameUtil.GetDamageRatio(leader.data.attribute, foes))).ToList();
+            .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A)) * (1
+                + znGameUtil.GetDamageRatio(leader.data.attribute, foes))).ToList();
         List<znCharacterInfo> line = [.. First(znClassType.Tanker), .. First(znClassType.Supporter)];
         line.AddRange(best.Where(leader => !line.Contains(leader) && leader.data.classType is not (znClassType.Tanker or znClassType.Supporter)));
         return [.. line.Take(otherDataList.GetStageDeckCount(Player.pcInfo.level) - 1)];
@@ -20,7 +21,8 @@ public sealed partial class WeekPlayer
     internal static void SetLine(List<znCharacterInfo> line)
     {
         var preset = Player.battleInfo.battleDeckIndex;
-        var places = line.OrderBy(leader => leader.data.charStat!.attackDistance).Select((leader, i) => new znDeckPosParam { index = i + 1, key = leader.key, uid = leader.uid }).ToList();
+        var places = line.OrderBy(leader => leader.data.charStat!.attackDistance)
+            .Select((leader, i) => new znDeckPosParam { index = i + 1, key = leader.key, uid = leader.uid }).ToList();
         if (Player.GetBattleDeckInfo(preset) is { } deck && places.TrueForAll(place => deck.deckList.Exists(known => known.key == place.key && known.index == place.index))) return;
         znBattleDeckClearPacket.Request(preset);
         if (places.Count > 0) znDeckSetLeaderPacket.Request(preset, places);

@@ -97,8 +97,10 @@ public sealed class EveningTests : FolderTest
 
     /// <summary>What the player sees of himself in the lobby, and what he has set.</summary>
     static State See(TestGame game) => new(
-        game.TextOf("txtUserName"), game.TextOf("PCLevel"), game.TextOf("Goods_1/Value"), game.TextOf("Goods_2/Value"), game.TextOf("GuideQuestInfo/Title"), game.TextOf("GuideQuestInfo/Desc"),
-        Player.leaderInfolist.Count(leader => leader.isActive), game.App.Scene.Find("Camp")!.Get<LobbyCamp>()!.Guests.Count, znSoundManager.Instance.muteBGM, game.App.Clock.TargetRate);
+        game.TextOf("txtUserName"), game.TextOf("PCLevel"), game.TextOf("Goods_1/Value"), game.TextOf("Goods_2/Value"),
+        game.TextOf("GuideQuestInfo/Title"), game.TextOf("GuideQuestInfo/Desc"),
+        Player.leaderInfolist.Count(leader => leader.isActive), game.App.Scene.Find("Camp")!.Get<LobbyCamp>()!.Guests.Count,
+            znSoundManager.Instance.muteBGM, game.App.Clock.TargetRate);
 
     sealed record State(string Name, string Level, string Gold, string Crystals, string Quest, string Progress, int Wardens, int Watch, bool IsMute, int Rate);
 }

@@ -178,7 +178,8 @@ public sealed class LocalServiceTests : IDisposable
         {
             Restart();
             ended.Clear();
-            var store = new LocalStore([new Product("crystal_1", "4", 4, "TEST")], 10, question => question.Answer(wanted), _file, new LocalServerClock(_file, _world.Context), _world.Context);
+            var store = new LocalStore([new Product("crystal_1", "4", 4, "TEST")], 10, question => question.Answer(wanted),
+                _file, new LocalServerClock(_file, _world.Context), _world.Context);
             store.Open("me", ended.Add);
             Assert.Empty(ended);
             _world.Main.Deliver();

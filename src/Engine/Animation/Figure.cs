@@ -74,14 +74,6 @@ public sealed class Figure : Drawable
         return follower;
     }
 
-    /// <summary>Back to the set-up pose, until the next motion.</summary>
-    public void ResetPose()
-    {
-        _shown = null;
-        _pose?.Clear();
-        PlaceBones();
-    }
-
     /// <summary>Takes the pose when somebody looks: at the latest before it is drawn, at once for what hangs on it.</summary>
     internal void Show(ClipPlayer player)
     {

@@ -148,7 +148,8 @@ sealed partial class FigureKit
     {
         var angles = new Dictionary<string, float>();
         foreach (var attribute in stance.Attributes().Where(a => a.Name != "name"))
-            if (IndexOf(attribute.Name.LocalName) < 0) faults.Add(attribute, $"expected a joint, found \"{attribute.Name}\"; there are {string.Join(", ", Joints.Select(j => j.Name))}");
+            if (IndexOf(attribute.Name.LocalName) < 0)
+                faults.Add(attribute, $"expected a joint, found \"{attribute.Name}\"; there are {string.Join(", ", Joints.Select(j => j.Name))}");
             else if (!float.TryParse(attribute.Value, CultureInfo.InvariantCulture, out var angle)) faults.Add(attribute, $"expected degrees, found \"{attribute.Value}\"");
             else angles[attribute.Name.LocalName] = angle;
         return angles;

@@ -38,13 +38,6 @@ public sealed class FigurePose
         Place();
     }
 
-    /// <summary>Back to the set-up.</summary>
-    public void Clear()
-    {
-        Pose.Clear();
-        Place();
-    }
-
     /// <summary>What all parts cover now, without their glow.</summary>
     public Box Cover()
     {

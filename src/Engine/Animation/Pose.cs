@@ -41,13 +41,6 @@ public sealed class Pose
         if (player.FadeWeight < 1) Blend(player.FadeWeight);
     }
 
-    /// <summary>Back to the set-up.</summary>
-    public void Clear()
-    {
-        _rest.CopyTo(_now, 0);
-        Array.Clear(_faces);
-    }
-
     void Blend(float weight)
     {
         for (var i = 0; i < _now.Length; i++)
@@ -62,7 +55,9 @@ public sealed class Pose
     /// <summary>Takes a moment of a clip.</summary>
     public void Take(Clip clip, float time, ReadOnlySpan<int> parts)
     {
-        Clear();
+        // What the clip does not move lies as it was set up.
+        _rest.CopyTo(_now, 0);
+        Array.Clear(_faces);
         foreach (ref readonly var track in clip.Tracks.AsSpan())
             if (parts[track.Target] is >= 0 and var part) _now[part * Channels + (int)track.Channel] = track.Curve.At(time);
         foreach (ref readonly var track in clip.FaceTracks.AsSpan())

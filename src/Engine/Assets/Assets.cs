@@ -90,7 +90,8 @@ public sealed class Assets
     public IReadOnlyList<string> Labelled(string label)
     {
         if (!_labels.TryGetValue(label, out var places)) return [];
-        return [.. _files.Values.Where(file => places.Any(place => file.Place.StartsWith(place, StringComparison.Ordinal))).Select(file => file.Address).Order(StringComparer.Ordinal)];
+        return [.. _files.Values.Where(file => places.Any(place => file.Place.StartsWith(place, StringComparison.Ordinal)))
+            .Select(file => file.Address).Order(StringComparer.Ordinal)];
     }
 
     /// <summary>Forgets what nobody holds.</summary>
@@ -101,6 +102,7 @@ public sealed class Assets
                 if (entry.Holds == 0 && entry.IsReady && entry.Value is not Sprite) _loaded.Remove(key);
     }
 
+    /// <summary>Stands by itself, like <see cref="Later"/>: a method with a lambda allocates for it even where it is not needed.</summary>
     void Fetch<T>(Entry entry, Action<T?> done) where T : class => _deliveries.Work(() => (T?)entry.Value, done);
 
     Type? KindOf(AssetFile file) => _kinds.Find(kind => FileSystemName.MatchesSimpleExpression(kind.Files, file.Place, ignoreCase: false)).Type;
@@ -129,7 +131,8 @@ public sealed class Assets
     bool TryFile(string address, out AssetFile file)
     {
         if (_files.TryGetValue(address, out file)) return true;
-        if (address.LastIndexOf('_') is not (> 0 and var at) || !address.EndsWith(']') || !_files.TryGetValue($"{address[..at]}]", out var plain) || plain.Figure is null) return false;
+        if (address.LastIndexOf('_') is not (> 0 and var at) || !address.EndsWith(']') || !_files.TryGetValue($"{address[..at]}]", out var plain) || plain.Figure is null)
+            return false;
         file = plain with { Address = address, Skin = address[(at + 1)..^1] };
         return Now<FigureData>(plain.Figure)?.HasSkin(file.Skin) == true;
     }

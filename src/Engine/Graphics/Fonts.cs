@@ -65,7 +65,8 @@ public static class Fonts
                 if (Match(family, bold) is { } found) return Chosen[(language, bold)] = Face(found, bold);
             Log.ErrorOnce("No font has Chinese, Japanese and Korean letters. Install Noto Sans CJK: "
                 + "fonts-noto-cjk (Debian, Ubuntu), google-noto-sans-cjk-fonts (Fedora), noto-fonts-cjk (Arch).");
-            return Chosen[(language, bold)] = Files.Select(file => SKTypeface.FromFile(file)).Append(SKTypeface.Default).FirstOrDefault(IsSound) is { } any ? Face(any, bold) : new PenFace(bold);
+            return Chosen[(language, bold)] = Files.Select(file => SKTypeface.FromFile(file)).Append(SKTypeface.Default)
+                .FirstOrDefault(IsSound) is { } any ? Face(any, bold) : new PenFace(bold);
         }
     }
 

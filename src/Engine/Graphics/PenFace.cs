@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Wardens.Engine;
 
-/// <summary>Plain letters of the engine's own, for a machine without any font: there, too, the game must be able to say what is missing. Small letters are small capitals.</summary>
+/// <summary>Plain letters of the engine's own, for a machine without any font: there, too, the game must be able to say what is missing. Small letters are
+/// small capitals.</summary>
 sealed class PenFace(bool bold) : FontFace
 {
     const float Column = 0.105f, Row = 0.117f, Small = 0.8f;
@@ -30,7 +31,8 @@ sealed class PenFace(bool bold) : FontFace
     public override void Shape(ReadOnlySpan<char> run, int start, List<Letter> letters)
     {
         for (var i = 0; i < run.Length; i++)
-            letters.Add(new Letter { Face = this, Glyph = run[i], At = start + i, Advance = char.IsWhiteSpace(run[i]) ? 3 * Column : (Points(run[i]).Max(point => point.X) + 1.6f * Column) * Size(run[i]) });
+            letters.Add(new Letter { Face = this, Glyph = run[i], At = start + i, Advance = char.IsWhiteSpace(run[i]) ? 3 * Column
+                : (Points(run[i]).Max(point => point.X) + 1.6f * Column) * Size(run[i]) });
     }
 
     public override SKPath? Path(ushort glyph, float pixels)

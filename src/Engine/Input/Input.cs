@@ -54,8 +54,6 @@ public sealed class Input
 
     internal (Func<string> Get, Action<string> Set)? Desktop { get; set; }
 
-    public bool IsHeld(Keys key) => !KeysTaken && _held.Contains(key);
-
     /// <summary>Also while a text field has the focus: for the field itself.</summary>
     internal bool Holds(Keys key, Keys other) => _held.Contains(key) || _held.Contains(other);
 

@@ -96,7 +96,7 @@ public sealed class Agent : Component
         Place = Node.WorldPosition.AsVector2();
     }
 
-    internal void Guide(PathSearch? search)
+    internal void Guide(PathSearch? search, int step)
     {
         if (Stopped || Speed <= 0 || Goal is not { } goal)
         {
@@ -113,7 +113,7 @@ public sealed class Agent : Component
         }
         Way.Follow(search, Place, goal, Needs);
         // Who is pushed aside drifts slowly: a look now and then is enough.
-        if (search is not null && (_moved || (_number + App.Current.Clock.Frame) % 8 == 0)) Way.Check(search, Place, Needs);
+        if (search is not null && (_moved || (_number + step) % 8 == 0)) Way.Check(search, Place, Needs);
     }
 
     internal void Rest()

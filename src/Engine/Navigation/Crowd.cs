@@ -17,7 +17,9 @@ internal sealed class Crowd
     public readonly List<Agent> Agents = [];
     readonly List<Agent> _present = [];
     PathSearch? _search;
-    int _turn;
+
+    /// <summary>Whose way is looked for next, and how many steps were taken on this ground. Both begin with it: what happened before it changes nothing.</summary>
+    int _turn, _steps;
 
     /// <summary>A movement must have at least this speed in this direction.</summary>
     readonly record struct Limit(Vector2 Way, float Least);
@@ -26,6 +28,7 @@ internal sealed class Crowd
     public void Use(PathSearch? search)
     {
         _search = search;
+        _turn = _steps = 0;
         foreach (var agent in Agents) agent.Way.Forget();
     }
 
@@ -36,7 +39,8 @@ internal sealed class Crowd
             if (agent.Enabled) _present.Add(agent);
         var agents = CollectionsMarshal.AsSpan(_present);
         for (var i = 0; i < agents.Length; i++) agents[i].Read(_search?.Map, i);
-        foreach (var agent in agents) agent.Guide(_search);
+        _steps++;
+        foreach (var agent in agents) agent.Guide(_search, _steps);
         FindWays(agents);
         foreach (var agent in agents)
             if (!agent.Way.None) Walk(agent, agents, time);

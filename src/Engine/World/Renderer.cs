@@ -72,7 +72,8 @@ public sealed class Renderer
         (IsHeld, _heldFrom) = (true, clock.Frame);
     }
 
-    /// <summary>Ends a hold before a frame in which nothing is missing any more. A screen is filled in the frame after the one that opened it, and only then tells what it lacks.</summary>
+    /// <summary>Ends a hold before a frame in which nothing is missing any more. A screen is filled in the frame after the one that opened it, and only then
+    /// tells what it lacks.</summary>
     internal void LetGo(Clock clock)
     {
         if (clock.RealNow > _heldUntil || IsWhole && clock.Frame > _heldFrom + 1) IsHeld = false;
@@ -85,7 +86,8 @@ public sealed class Renderer
         Painter.Scale = app.Screen.PixelSize.Y / app.Screen.Size.Y;
         Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         foreach (var camera in Cameras)
-            if (camera.Target is { } picture) DrawWorld(camera.ToView * Painter.ViewOf(new(picture.Width, picture.Height), new(picture.Width, picture.Height)), picture, Color.Transparent);
+            if (camera.Target is { } picture)
+                DrawWorld(camera.ToView * Painter.ViewOf(new(picture.Width, picture.Height), new(picture.Width, picture.Height)), picture, Color.Transparent);
         var view = Painter.ViewOf(app.Screen.Size, app.Screen.PixelSize);
         // So much memory takes its time, which no screen should lose that opens later; nor the first frame.
         if (Resting || app.Clock.Frame > 1) MakeStill(app.Screen);

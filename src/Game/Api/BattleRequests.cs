@@ -165,7 +165,8 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
         if (data.dropItems is { } drop) battle.NewDropItem(actor, drop.icon, drop.count);
         Count(battle, data.count);
         if (isDecided) Decide(battle, actor);
-        else if (Player.battleInfo.GetStage() is { type: znE_STAGE_TYPE.Contents_InfiniteKill or znE_STAGE_TYPE.SubQuest_Time } && Player.stageMobInfo.mobList.Count == 0) EndEarly(battle);
+        else if (Player.battleInfo.GetStage() is { type: znE_STAGE_TYPE.Contents_InfiniteKill or znE_STAGE_TYPE.SubQuest_Time } && Player.stageMobInfo.mobList.Count == 0)
+            EndEarly(battle);
     }
 
     /// <summary>Where only the clock ends the battle nobody waits for it once the last of all foes has fallen.</summary>
@@ -188,7 +189,8 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
     static void Decide(znBattleScene battle, znCharacter fallen)
     {
         if (battle.uiBattle is { } screen && screen) screen.SetClear(true);
-        if (fallen.info.data.characterType is not (znCharacterType.Boss or znCharacterType.Contents_Arsenal or znCharacterType.Contents_RuneBoss)) znStageManager.Instance.StageClear();
+        if (fallen.info.data.characterType is not (znCharacterType.Boss or znCharacterType.Contents_Arsenal or znCharacterType.Contents_RuneBoss))
+            znStageManager.Instance.StageClear();
         else
         {
             if (battle.show) battle.show.BossFalls(fallen);
@@ -253,7 +255,8 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
     {
         var (battle, rankings) = (Player.battleInfo, znRankingManager.Instance);
         if (battle.IsMissionStage) rankings.SendRanking(znRankingType.High_Stage, 0, null, null, battle);
-        else if (battle.IsContentsStage) rankings.SendRanking(znGameUtil.GetUserRankingType(battle.GetStage()!.type), 0, null, null, data.grade, data.count, battle.sector, battle.GetStageKey());
+        else if (battle.IsContentsStage)
+            rankings.SendRanking(znGameUtil.GetUserRankingType(battle.GetStage()!.type), 0, null, null, data.grade, data.count, battle.sector, battle.GetStageKey());
         else if (battle.IsRankingStage && Find<znDataInfoRanking>(battle.param) is { } row && Player.goodsInfo.CheckGoods(row.group.costType, row.group.costValue))
         {
             var isBetter = data.param > Math.Truncate(rankings.GetCurrentRankingScroe(row.type));
@@ -389,7 +392,8 @@ public sealed class znBattleEndDialogueDonePacket()
 
 /// <summary>Notes that the words before a battle in a dungeon were heard.</summary>
 public sealed class znContentsFirstDialogueDonePacket()
-    : znWebPacket<znContentsFirstDialogueDonePacket.RequestData, znContentsFirstDialogueDonePacket.ResponseData>("/ContentsFirstDialogueDone", server => server.ContentsFirstDialogueDone)
+    : znWebPacket<znContentsFirstDialogueDonePacket.RequestData, znContentsFirstDialogueDonePacket.ResponseData>("/ContentsFirstDialogueDone",
+        server => server.ContentsFirstDialogueDone)
 {
     public class RequestData : znwRequest
     {

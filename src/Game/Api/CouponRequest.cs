@@ -34,7 +34,8 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
                 Ui.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
                 return;
             }
-            var data = new ResponseData { result = coupon.Result, postList = [.. coupon.Rewards.Select(Read).OfType<znRewardInfoParam>().Select((reward, i) => Letter(code, i, reward))] };
+            var data = new ResponseData { result = coupon.Result,
+                postList = [.. coupon.Rewards.Select(Read).OfType<znRewardInfoParam>().Select((reward, i) => Letter(code, i, reward))] };
             Response(data);
             znAnalyticsManager.Instance.EventDataCouponExChange(couponID, Results[data.result].Name);
             // The gift first, then the code: a game that ends in between must not cost the player both.
@@ -46,7 +47,8 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
     {
         Ui.ShowMiniLoading(false);
         if (data.result == CouponResult.Redeemed)
-            znPostAddPacket.Request(data.postList, refused => data.result = refused == znResultCode.Error_Coupon_AlreadyUsedCouponNumber ? CouponResult.AlreadyUsed : CouponResult.Invalid);
+            znPostAddPacket.Request(data.postList, refused => data.result = refused == znResultCode.Error_Coupon_AlreadyUsedCouponNumber
+                ? CouponResult.AlreadyUsed : CouponResult.Invalid);
         Ui.MessageBoxGameText(Results[data.result].Text);
     }
 

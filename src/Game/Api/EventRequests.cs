@@ -109,7 +109,8 @@ public sealed class znEventGetRewardPacket()
 
     public static void Request(int eventKey, int itemKey) => RequestAll(eventKey, [itemKey]);
 
-    public static void RequestAll(int eventKey, List<int> itemKeys) => new znEventGetRewardPacket { OnResErrorCB = znEventListBuilder.Refused }.Send(new() { eventKey = eventKey, itemKeys = itemKeys });
+    public static void RequestAll(int eventKey, List<int> itemKeys) =>
+        new znEventGetRewardPacket { OnResErrorCB = znEventListBuilder.Refused }.Send(new() { eventKey = eventKey, itemKeys = itemKeys });
 
     public static void Response(ResponseData data)
     {
@@ -211,7 +212,8 @@ public sealed class znEventRouletteRewardPacket()
         public List<znRewardInfoParam> rewardList = [];
     }
 
-    public static void Request(int eventKey, int totalScore) => new znEventRouletteRewardPacket { OnResErrorCB = znEventListBuilder.Refused }.Send(new() { eventKey = eventKey, TotalScore = totalScore });
+    public static void Request(int eventKey, int totalScore) =>
+        new znEventRouletteRewardPacket { OnResErrorCB = znEventListBuilder.Refused }.Send(new() { eventKey = eventKey, TotalScore = totalScore });
 
     public static void Response(ResponseData data)
     {

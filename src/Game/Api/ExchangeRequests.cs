@@ -1,7 +1,8 @@
 namespace Wardens.Game;
 
 /// <summary>Changes the stones that a warden needs no more into points for the exchange.</summary>
-public sealed class znExChangeWardenPacket() : znWebPacket<znExChangeWardenPacket.RequestData, znExChangeWardenPacket.ResponseData>("/ExChangeWarden", server => server.ExChangeWarden)
+public sealed class znExChangeWardenPacket() : znWebPacket<znExChangeWardenPacket.RequestData, znExChangeWardenPacket.ResponseData>("/ExChangeWarden",
+    server => server.ExChangeWarden)
 {
     public class RequestData : znwRequest
     {
@@ -61,7 +62,8 @@ public sealed class znExChangeSpecialWeaponPacketB()
 }
 
 /// <summary>The same for all special weapons.</summary>
-public sealed class znExChangeSpecialWeaponAllPacket() : znWebPacket<znExChangeSpecialWeaponAllPacket.ResponseData>("/ExChangeSpecialWeaponAll", server => server.ExChangeSpecialWeaponAll)
+public sealed class znExChangeSpecialWeaponAllPacket()
+    : znWebPacket<znExChangeSpecialWeaponAllPacket.ResponseData>("/ExChangeSpecialWeaponAll", server => server.ExChangeSpecialWeaponAll)
 {
     public class ResponseData : znwResponse
     {

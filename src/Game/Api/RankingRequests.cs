@@ -81,7 +81,8 @@ public sealed class znRegistRankingScorePacket()
 
 /// <summary>Hands a step of a castle in.</summary>
 public sealed class znRegistBastionMasterRankingScorePacket()
-    : znWebPacket<znRegistBastionMasterRankingScorePacket.RequestData, znRegistBastionMasterRankingScorePacket.ResponseData>("/RegistBastionMasterRankingScore", server => server.RegistBastionMasterRankingScore)
+    : znWebPacket<znRegistBastionMasterRankingScorePacket.RequestData, znRegistBastionMasterRankingScorePacket.ResponseData>("/RegistBastionMasterRankingScore",
+        server => server.RegistBastionMasterRankingScore)
 {
     public class RequestData : znwRequest
     {
@@ -188,7 +189,8 @@ public static class znBastionMasterResetPacket
 
 /// <summary>Asks for the reward of a castle's stage. No screen asks for it yet, and nothing is given.</summary>
 public sealed class znBastionMasterRankingRewardPacket()
-    : znWebPacket<znBastionMasterRankingRewardPacket.RequestData, znBastionMasterRankingRewardPacket.ResponseData>("/BastionMasterRankingReward", server => server.BastionMasterRankingReward)
+    : znWebPacket<znBastionMasterRankingRewardPacket.RequestData, znBastionMasterRankingRewardPacket.ResponseData>("/BastionMasterRankingReward",
+        server => server.BastionMasterRankingReward)
 {
     public class RequestData : znwRequest
     {

@@ -93,7 +93,8 @@ public sealed class znRequestDonePacket()
         (board.level, board.exp) = (data.level, data.exp);
         Ui.ShowRewardUI(data.rewardList);
         znRequestBoardInfosPacket.Refresh();
-        znRequestBoardInfosPacket.Note(data.completeInfo, (key, rank, level, leader) => znAnalyticsManager.Instance.EventDataBoardEnd(key, rank, level, leader, isImmediate: false));
+        znRequestBoardInfosPacket.Note(data.completeInfo, (key, rank, level, leader) =>
+            znAnalyticsManager.Instance.EventDataBoardEnd(key, rank, level, leader, isImmediate: false));
     }
 }
 

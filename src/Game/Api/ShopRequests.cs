@@ -58,7 +58,8 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         var isContents = data.getType == (int)znShopGetType.Contents;
         if (isContents && Player.GetShopContentsInfo(data.key) is null) Player.shopContentsInfo.itemList.Add(new() { key = data.key });
         if (data.getType == (int)znShopGetType.Personal && Player.shopPersonalInfoList.Find(offer => offer.key == data.key) is { } offer) offer.complete = data.complete;
-        else if ((isContents ? Player.GetShopContentsInfo(data.key) : data.getType == (int)znShopGetType.VIP ? Player.shopVipInfo.itemList.Find(known => known.key == data.key) : Player.GetShopInfo(data.key)) is { } item)
+        else if ((isContents ? Player.GetShopContentsInfo(data.key) : data.getType == (int)znShopGetType.VIP
+            ? Player.shopVipInfo.itemList.Find(known => known.key == data.key) : Player.GetShopInfo(data.key)) is { } item)
         {
             item.buyCount = data.buyCount;
             item.complete |= data.complete;

@@ -80,7 +80,8 @@ public sealed class znSkillAutoPacket() : znWebPacket<znSkillAutoPacket.RequestD
         public bool isAuto;
     }
 
-    public static void Request(int characterKey, int skillKey, bool isAuto) => new znSkillAutoPacket().Send(new() { characterKey = characterKey, skillKey = skillKey, isAuto = isAuto });
+    public static void Request(int characterKey, int skillKey, bool isAuto) =>
+        new znSkillAutoPacket().Send(new() { characterKey = characterKey, skillKey = skillKey, isAuto = isAuto });
 
     public static void Response(ResponseData data)
     {
@@ -109,7 +110,8 @@ public sealed class znSkillLevelUpPacket() : znWebPacket<znSkillLevelUpPacket.Re
 
 /// <summary>Raises a skill's level for nothing, for those who make the game.</summary>
 public sealed class znAdmin_CharacterSkillLevelUpPacket()
-    : znWebPacket<znAdmin_CharacterSkillLevelUpPacket.RequestData, znAdmin_CharacterSkillLevelUpPacket.ResponseData>("/Admin_CharacterSkillLevelUp", server => server.AdminSkillLevelUp)
+    : znWebPacket<znAdmin_CharacterSkillLevelUpPacket.RequestData, znAdmin_CharacterSkillLevelUpPacket.ResponseData>("/Admin_CharacterSkillLevelUp",
+        server => server.AdminSkillLevelUp)
 {
     public class RequestData : znwRequest
     {
@@ -127,7 +129,8 @@ public sealed class znAdmin_CharacterSkillLevelUpPacket()
 }
 
 /// <summary>Makes a skill stronger with copies of it.</summary>
-public sealed class znSkillReinforcePacket() : znWebPacket<znSkillReinforcePacket.RequestData, znSkillReinforcePacket.ResponseData>("/SkillReinforce", server => server.SkillReinforce)
+public sealed class znSkillReinforcePacket() : znWebPacket<znSkillReinforcePacket.RequestData, znSkillReinforcePacket.ResponseData>("/SkillReinforce",
+    server => server.SkillReinforce)
 {
     public class RequestData : znwRequest
     {

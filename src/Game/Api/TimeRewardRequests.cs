@@ -139,7 +139,8 @@ public sealed class znImmediatelyOfflineRewardCountInitPacket()
 
 /// <summary>Asks what items would give that bring a time reward.</summary>
 public sealed class znInventoryUseTimeRewardInfoPacket()
-    : znWebPacket<znInventoryUseTimeRewardInfoPacket.RequestData, znInventoryUseTimeRewardInfoPacket.ResponseData>("/InventoryUseTimeRewardInfo", server => server.InventoryUseOfflineRewardInfo)
+    : znWebPacket<znInventoryUseTimeRewardInfoPacket.RequestData, znInventoryUseTimeRewardInfoPacket.ResponseData>("/InventoryUseTimeRewardInfo",
+        server => server.InventoryUseOfflineRewardInfo)
 {
     public class RequestData : znwRequest
     {

@@ -34,7 +34,8 @@ public sealed partial class znGameInfo
         if (timerList.Count > 0) ShowRefilled();
     }
 
-    /// <summary>Who stands before a shelf or a closed door sees what is there again. A question of how many was asked about what was left before; a tutorial's is about tokens, which no day brings.</summary>
+    /// <summary>Who stands before a shelf or a closed door sees what is there again. A question of how many was asked about what was left before; a tutorial's
+    /// is about tokens, which no day brings.</summary>
     static void ShowRefilled()
     {
         if (!Ui.IsTutorial() && Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();

@@ -14,7 +14,8 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     public static void Ask(StoreQuestion question)
     {
         var row = znDataInfoShop.OfProduct(question.Product.Id);
-        Ui.OfferMessageBox(row?.GetName() ?? question.Product.Id, znGameText.GetText("GT_Store_Ask", question.Product.PriceText, question.Left.ToString(CultureInfo.InvariantCulture)), () =>
+        Ui.OfferMessageBox(row?.GetName() ?? question.Product.Id,
+            znGameText.GetText("GT_Store_Ask", question.Product.PriceText, question.Left.ToString(CultureInfo.InvariantCulture)), () =>
         {
             Ui.ShowMiniLoading(true);
             question.Answer(true);

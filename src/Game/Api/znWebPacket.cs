@@ -71,7 +71,8 @@ public abstract class znWebPacket(string url)
             data.packet_uid = string.Create(CultureInfo.InvariantCulture, $"{App.Current.Clock.RealNow}{PACKET_INDEX++}");
             znWebManager.Instance.Request(this, SavedJson.Write(data));
         }
-        else if (znLocalServer.Instance.Handle(static (server, asked) => asked.Packet.Ask(server, asked.Data), (Packet: this, Data: data)) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
+        else if (znLocalServer.Instance.Handle(static (server, asked) => asked.Packet.Ask(server, asked.Data),
+            (Packet: this, Data: data)) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
     }
 
     /// <summary>Lets the local server judge.</summary>

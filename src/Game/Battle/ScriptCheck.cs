@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>Checks what the scripts of the fight and the tables ask of one another. What is wrong within a script is named when it is read.</summary>
 public static class ScriptCheck
 {
+    /// <summary>Whoever is drawn taller than this reaches the interface of a wide window when a battle is seen closer than usual.</summary>
+    const float Tall = 420, UsualView = 6;
+
     static readonly string[] Strikes = ["hit", "release", "effect"];
 
     /// <summary>Reads the scripts and gives all that does not fit. The tables have been read.</summary>
@@ -17,7 +20,8 @@ public static class ScriptCheck
         var characters = All<znDataInfoCharacter>();
         var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
         var buffs = All<znDataInfoBuff>().Where(row => row.effect.Length > 0 && !HasEffect(row.effect)).Select(row => $"Buff {row._key}: there is no effect {row.effect}");
-        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(buffs).Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
+        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(buffs)
+            .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
     }
 
     /// <summary>What a battle could not begin without.</summary>
@@ -27,6 +31,8 @@ public static class ScriptCheck
         if (!App.Current.Assets.Has(row.spawnPrefab)) yield return $"Sector {row._key}: there is no layout {row.spawnPrefab}";
         foreach (var foe in row.groupList.SelectMany(group => group.dataList).Select(spawn => Find<znDataInfoCharacter>(spawn.characterKey)).OfType<znDataInfoCharacter>())
             if (!App.Current.Assets.Has(foe.model)) yield return $"Sector {row._key}: {foe._key} has no figure {foe.model}";
+            else if (row.cameraSize < UsualView && App.Current.Assets.Now<FigureData>(foe.model) is { Bounds.Max.Y: > Tall })
+                yield return $"Sector {row._key}: {foe.model} is too tall for a CameraSize of {row.cameraSize}";
     }
 
     static IEnumerable<string> OfCharacter(znDataInfoCharacter row)
@@ -42,10 +48,12 @@ public static class ScriptCheck
         foreach (var state in casts)
             if (ai.States.All(known => known.name != state)) yield return $"Character {row._key}: {row.aiChart} has no state {state} for a skill";
         foreach (var state in ai.States)
-            if (state.actionName.Length > 0 && chart.GetActionData(state.actionName) is null && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal)))
+            if (state.actionName.Length > 0 && chart.GetActionData(state.actionName) is null
+                && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal)))
                 yield return $"Character {row._key}: {row.actionChart} has no action {state.actionName}, which {row.aiChart} needs";
         if (App.Current.Assets.Now<FigureData>(row.model) is not { Clips: var clips }) yield break;
-        foreach (var fault in chart.Actions.Where(action => action.IsAttribute(znActionAttribute.Attack | znActionAttribute.Skill)).SelectMany(action => OfMotions(row.model, clips, chart, action)))
+        foreach (var fault in chart.Actions.Where(action => action.IsAttribute(znActionAttribute.Attack | znActionAttribute.Skill))
+            .SelectMany(action => OfMotions(row.model, clips, chart, action)))
             yield return fault;
     }
 
@@ -56,7 +64,8 @@ public static class ScriptCheck
         {
             var seen = clips[motion].Marks.Where(mark => Strikes.Contains(mark.Name)).Select(mark => mark.Time);
             var done = Moments(chart, motion).Where(element => element.type == znAnimationEventType.Attack).Select(element => element.time);
-            if (!seen.SequenceEqual(done)) yield return $"{model}: {motion} strikes at [{string.Join(' ', seen)}], {chart.animationEventKey} of Events.xml at [{string.Join(' ', done)}]";
+            if (!seen.SequenceEqual(done))
+                yield return $"{model}: {motion} strikes at [{string.Join(' ', seen)}], {chart.animationEventKey} of Events.xml at [{string.Join(' ', done)}]";
         }
     }
 
@@ -68,9 +77,11 @@ public static class ScriptCheck
                 if (!action.animationEvents.ContainsKey((element.type, element.index)))
                     yield return $"{chart.name}: {action.name} has nothing for {element.type}{element.index}, which {chart.animationEventKey} of Events.xml calls";
             foreach (var process in action.animationEvents.Values.SelectMany(process => process.All))
-                if (process is znAttackEventProcess { projectileKey: { Length: > 0 } shot } && znProjectileManager.Instance.GetData(shot) is null) yield return $"{chart.name}: there is no projectile {shot}";
+                if (process is znAttackEventProcess { projectileKey: { Length: > 0 } shot } && znProjectileManager.Instance.GetData(shot) is null)
+                    yield return $"{chart.name}: there is no projectile {shot}";
                 else if (process is znEffectEventProcess { name: var played } && !HasEffect(played)) yield return $"{chart.name}: there is no effect {played}";
-                else if (process is znAIEventPlay { sounds: var names } && Array.Find(names, name => !sounds.Contains(name)) is { } silent) yield return $"{chart.name}: there is no sound {silent}";
+                else if (process is znAIEventPlay { sounds: var names } && Array.Find(names, name => !sounds.Contains(name)) is { } silent)
+                    yield return $"{chart.name}: there is no sound {silent}";
         }
     }
 

@@ -80,6 +80,7 @@ public static partial class znAddressables
         else FetchTexture(name, image, setNativeSize, cb);
     }
 
+    /// <summary>Stands by itself, so that a picture that is ready leaves nothing behind.</summary>
     static void FetchTexture(string name, Image image, bool setNativeSize, Action? cb)
     {
         // An image with nothing to show yet stays out of sight.

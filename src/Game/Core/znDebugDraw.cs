@@ -12,7 +12,8 @@ public static class znDebugDraw
     public static void Line(Vector3 start, Vector3 end, Color color, float drawTime = float.MaxValue) => Lines.Add([start, end], color, drawTime);
 
     public static void Circle(Vector3 center, float radius, Color color, float drawTime = float.MaxValue) =>
-        Lines.Add([.. Enumerable.Range(0, CircleSides + 1).Select(i => center + radius * new Vector3(MathF.Cos(i * MathF.Tau / CircleSides), MathF.Sin(i * MathF.Tau / CircleSides), 0))], color, drawTime);
+        Lines.Add([.. Enumerable.Range(0, CircleSides + 1)
+            .Select(i => center + radius * new Vector3(MathF.Cos(i * MathF.Tau / CircleSides), MathF.Sin(i * MathF.Tau / CircleSides), 0))], color, drawTime);
 
     /// <param name="size">From the middle to the sides.</param>
     public static void Box2D(Vector2 center, Vector2 size, Color color, float drawTime = float.MaxValue) =>

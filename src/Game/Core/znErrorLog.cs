@@ -114,5 +114,6 @@ public static class znErrorLog
 
     public static string AddDesc(string error, string desc) => $"{error}\n Desc : {desc}";
 
-    static string? Describe(int code) => Array.Find(typeof(znErrorLog).GetFields(), field => code.Equals(field.GetRawConstantValue()))?.GetCustomAttribute<DescriptionAttribute>()?.Description;
+    static string? Describe(int code) => Array.Find(typeof(znErrorLog).GetFields(),
+        field => code.Equals(field.GetRawConstantValue()))?.GetCustomAttribute<DescriptionAttribute>()?.Description;
 }

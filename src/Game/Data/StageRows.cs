@@ -63,6 +63,10 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
         return number == 0 ? GetSector(index)?._name ?? "" : $"{name} ({znGameText.GetText($"GT_Difficult_{difficulty}")}) {number}";
     }
 
+    /// <summary>The region of the map in which a lamp of the road stands; none for all other battles.</summary>
+    public znDataInfoWorldMapRegion? GetMapRegion(int index) => !IsMissionStage ? null
+        : All<znDataInfoWorldMapRegion>().FirstOrDefault(region => region.stageDic.Values.Any(stage => stage.startIndex <= index && index <= stage.endIndex));
+
     /// <summary>All rewards of the first packages of the stage's supplies, one package for each level.</summary>
     public List<znRewardInfoParam> GetSupplyReward(int level)
     {

@@ -3,7 +3,8 @@ namespace Wardens.Game;
 /// <summary>Shows any layout as the game would, without playing up to it.</summary>
 public static partial class Showcase
 {
-    /// <summary>A screen opens in the lobby, for a player who has a little of everything; a part of one stands alone, and a scene leads itself. False when there is no such layout.</summary>
+    /// <summary>A screen opens in the lobby, for a player who has a little of everything; a part of one stands alone, and a scene leads itself. False when
+    /// there is no such layout.</summary>
     public static bool Show(string name)
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
@@ -76,18 +77,22 @@ public static partial class Showcase
         player.leaderInfolist.AddRange(All<znDataInfoCharacter>()
             .Where(row => row.characterType == znCharacterType.WardenLeader).Take(5).Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
         znUIWardenPanel.current = player.leaderInfolist[0];
-        player.levelSyncInfo.itemList.ReplaceWith(player.leaderInfolist.Take(4).Select((leader, i) => new znLeaderLevelSyncInfoItemParam { index = i, leaderKey = leader.key, level = leader.level }));
+        player.levelSyncInfo.itemList.ReplaceWith(player.leaderInfolist.Take(4)
+            .Select((leader, i) => new znLeaderLevelSyncInfoItemParam { index = i, leaderKey = leader.key, level = leader.level }));
         foreach (var leader in player.leaderInfolist) player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, leader.grade);
         player.profileLeaders.HeadKey = player.pcInfo.key;
         player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Take(otherData.maxProfileLeaderCount).Select(leader => leader.key));
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
         player.stageClearInfo.pClearIndex = 11;
         player.battleDeck.Find(deck => deck.preset == 0)?.deckList.ReplaceWith(
-            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(3).Select((leader, place) => new znDeckPosParam { index = place + 1 + place / 2, key = leader.key, uid = leader.uid })]);
+            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(3)
+                .Select((leader, place) => new znDeckPosParam { index = place + 1 + place / 2, key = leader.key, uid = leader.uid })]);
         player.postList =
         [
-            new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new(znE_GOODS_TYPE.Gold, 500), remainTime = 9000 },
-            new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"), reward = new(znE_GOODS_TYPE.Crystal, 50), isGet = true, remainTime = 200000 },
+            new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"),
+                reward = new(znE_GOODS_TYPE.Gold, 500), remainTime = 9000 },
+            new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"),
+                reward = new(znE_GOODS_TYPE.Crystal, 50), isGet = true, remainTime = 200000 },
         ];
         for (var i = 0; i < player.accountBuff.Count; i++) (player.accountBuff[i].level, player.accountBuff[i].count) = (i * 10, 1 - i / 2);
         FillRunes(player);
@@ -100,7 +105,8 @@ public static partial class Showcase
         FillBoard(player);
         FillShop(player);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
-        znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null, player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
+        znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null,
+            player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
         player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
         player.leaderInfolist.AddRange(Others(player, level: 0));
@@ -133,7 +139,8 @@ public static partial class Showcase
         // Whoever turns his pages asks the server for another set.
         if (znLocalServer.Instance.db_leader.GetCharacterInfo(player.leaderInfolist[0].key) is { } record) record.level = 12;
         player.leaderInfolist[0].param.reinforce = 3;
-        player.leaderInfolist[0].potentialInfo.presetInfo.ReplaceWith([new() { options = [new() { uid = 1, grade = 5, statType = (int)znE_STAT.Attack, value = 0.062f, isPercent = true, isLock = true }, new() { uid = 2, grade = 2, statType = (int)znE_STAT.HP, value = 0.026f, isPercent = true }] }, new(), new()]);
+        player.leaderInfolist[0].potentialInfo.presetInfo.ReplaceWith([new() { options = [new() { uid = 1, grade = 5, statType = (int)znE_STAT.Attack,
+            value = 0.062f, isPercent = true, isLock = true }, new() { uid = 2, grade = 2, statType = (int)znE_STAT.HP, value = 0.026f, isPercent = true }] }, new(), new()]);
         player.leaderInfolist[0].param.specialWeaponInfo.key = player.specialWeaponInfoList[^1].key;
         foreach (var (i, skill) in player.skillInfoList.Take(9).Index()) (skill.param.level, skill.param.reinforce, skill.param.count) = (1 + 3 * i % 8, i % 4, 4 * i % 11);
         foreach (var skill in player.skillInfoList.Where(skill => skill is { isActive: true, level: > 0 }).Take(3))
@@ -181,12 +188,14 @@ public static partial class Showcase
     {
         page.ShowUI(true);
         if (page is znUIGachaBase draws) draws.SetData([Bell]);
-        else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>().First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
+        else if (page is znUIGacha pickUp) pickUp.InitData(All<znDataInfoShopPackage>()
+            .First(package => package.rewardType == (page is znUIPickUpGachaCharacter ? znRewardType.Leader : znRewardType.SpecialWeapon)));
     }
 
     /// <summary>Lets somebody say something.</summary>
     public static void Chatter() => znFBManager.Instance.community.SendMessage(
-        new() { type = znChatType.Normal, message = "Who joins me at the Old Mill? I bring soup, and somebody who holds the door.", nick_name = "Tarn", gameID = "tarn", accountID = "tarn", portrait = 9, frame = 5 });
+        new() { type = znChatType.Normal, message = "Who joins me at the Old Mill? I bring soup, and somebody who holds the door.",
+            nick_name = "Tarn", gameID = "tarn", accountID = "tarn", portrait = 9, frame = 5 });
 
     /// <summary>Gives the player all wardens, a full line, many runes, and everything that can be found.</summary>
     public static void FillWatch(znGameInfo player)
@@ -201,7 +210,8 @@ public static partial class Showcase
         player.leaderInfolist.RemoveAll(leader => !leader.isActive);
         player.leaderInfolist.AddRange(Others(player, level: 12));
         player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
-            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
+            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount())
+                .Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
 
         // Whoever spends something asks the server.
         var server = znLocalServer.Instance;
@@ -216,7 +226,8 @@ public static partial class Showcase
 
     /// <summary>The wardens whom the player lacks; the game knows them too, at level 0.</summary>
     static List<znCharacterInfo> Others(znGameInfo player, int level) => [.. All<znDataInfoCharacter>()
-        .Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key)).Select(row => znGameUtil.CreateCharacterInfo(row._key, level, 0))];
+        .Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key))
+        .Select(row => znGameUtil.CreateCharacterInfo(row._key, level, 0))];
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 
@@ -294,14 +305,15 @@ public static partial class Showcase
         },
         [typeof(znBattlePassInfoParam)] = () => Player.battlepass.FirstOrDefault() ?? new() { seasonKey = 1 },
         [typeof(znEventInfoItem)] = () => Player.eventInfo.FirstOrDefault()!,
-        [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Collection,
+        [typeof(znE_CONTENTS_OPEN_TYPE)] = () => znE_CONTENTS_OPEN_TYPE.Request,
         [typeof(ContentsSweep)] = () => new ContentsSweep(Find<znDataInfoContents>(3)!, 2),
         [typeof(znDataInfoStoryStage)] = () => All<znDataInfoStoryStage>().First(stage => stage.lastStage),
         [typeof(znDataInfoTrial)] = () => All<znDataInfoTrial>().First(),
         [typeof(TrialMonster)] = () => new TrialMonster(All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.Boss), 1),
         [typeof(znDataInfoContentsHelpGroup)] = () => All<znDataInfoContentsHelpGroup>().First(),
         [typeof(znSpecialWeaponInfo)] = () => Player.specialWeaponInfoList[0],
-        [typeof(IReadOnlyList<RaisedWeapon>)] = () => Player.specialWeaponInfoList.Where(weapon => weapon.level > 1).Select(weapon => new RaisedWeapon(weapon, weapon.level - 1)).ToList(),
+        [typeof(IReadOnlyList<RaisedWeapon>)] = () => Player.specialWeaponInfoList.Where(weapon => weapon.level > 1)
+            .Select(weapon => new RaisedWeapon(weapon, weapon.level - 1)).ToList(),
         [typeof(znSkillInfo)] = () => Player.skillInfoList[3],
         [typeof(WardenSkill)] = () => new WardenSkill(Player.leaderInfolist[0].skillInfoList[0].info, 2),
         [typeof(IReadOnlyList<ReinforcedSkill>)] = () => Player.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
@@ -312,7 +324,8 @@ public static partial class Showcase
         [typeof(znRuneInfo)] = () => Player.runeInfoList[0],
         [typeof(RuneWish)] = () => new RuneWish((_, _) => { }),
         [typeof(IReadOnlyList<znArtifactLevelupResult>)] = () => Player.artifactInfo.infoList.Take(3)
-            .Select((artifact, i) => new znArtifactLevelupResult { param = new() { key = artifact.key, level = 3 + i }, prevLeve = 2, tryCount = 2 + i, successCount = 1 + i }).ToList(),
+            .Select((artifact, i) => new znArtifactLevelupResult { param = new() { key = artifact.key, level = 3 + i },
+                prevLeve = 2, tryCount = 2 + i, successCount = 1 + i }).ToList(),
         [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", Ui.GetNode(znUINode.Panel)!)!,
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,
@@ -324,7 +337,8 @@ public static partial class Showcase
         [typeof(znDataInfoShopSpecialRewardGroup)] = () => All<znDataInfoShopSpecialRewardGroup>().First(),
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
-        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)
+        [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>()
+            .Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)
             .Select(row => new znRewardInfoParam(znRewardType.Leader, row._key)).ToList()),
         [typeof(Presentation)] = () => new Presentation(10210001, IsLeaderStone: true, () => { }),
         [typeof(IReadOnlyList<znRewardInfoParam>)] = () => All<znDataInfoReward>()

@@ -51,7 +51,8 @@ public sealed partial class znLocalServer
 
     /// <summary>Raises whoever drills for all, so far as there are levels.</summary>
     public znResultCode AdminLeaderLevelUp(znLeaderLevelUpPacket.RequestData data) => ForMakers(() =>
-        GetOwnLeader(data.key) is { } leader && db_leader.levelSyncInfo.GetItemByLeaderKey(data.key) is { } slot && Capped(data.addLevel, otherData.leaderMaxLevel - slot.level) is > 0 and var levels
+        GetOwnLeader(data.key) is { } leader && db_leader.levelSyncInfo.GetItemByLeaderKey(data.key) is { } slot
+            && Capped(data.addLevel, otherData.leaderMaxLevel - slot.level) is > 0 and var levels
             ? Drill(leader, slot, levels) : Refuse("Server Admin_LeaderLevelup 에러!"));
 
     public znResultCode AdminLeaderGradeUp(znLeaderGradeUpPacket.RequestData data) => ForMakers(() =>
@@ -68,7 +69,8 @@ public sealed partial class znLocalServer
 
     public znResultCode AdminSkillLevelUp(znAdmin_CharacterSkillLevelUpPacket.RequestData data) => ForMakers(() =>
     {
-        if (db_skill.GetSkillInfoParam(data.key) is not { } skill || Capped(data.addLevel, otherData.playerSkillMaxLevel - skill.level) is not (> 0 and var levels)) return Refuse("db SkillLevelUp 에러!");
+        if (db_skill.GetSkillInfoParam(data.key) is not { } skill || Capped(data.addLevel, otherData.playerSkillMaxLevel - skill.level) is not (> 0 and var levels))
+            return Refuse("db SkillLevelUp 에러!");
         RaiseSkill(skill, levels);
         return Answer(new znAdmin_CharacterSkillLevelUpPacket.ResponseData { key = skill.key, level = skill.level });
     });

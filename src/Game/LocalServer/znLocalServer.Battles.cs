@@ -79,7 +79,8 @@ public sealed partial class znLocalServer
         var battle = db_battle.battleInfo;
         if (_battleProcessor is not { } processor || battle.reason != znBattleEndReason.None) return Refuse("No battle runs that could end");
         if (data.reason is < znBattleEndReason.Clear or > znBattleEndReason.Failed) return Refuse($"A battle cannot end by {data.reason}");
-        var answer = new znBattleEndPacket.ResponseData { info = battle, grade = 1, param = 1, clearTime = data.clearTime, count = processor.battleClearInfo.count, rewardList = battleRewards };
+        var answer = new znBattleEndPacket.ResponseData { info = battle, grade = 1, param = 1, clearTime = data.clearTime,
+            count = processor.battleClearInfo.count, rewardList = battleRewards };
         battle.reason = processor.GetBattleEndReason(data.reason);
         // A win ends what a defeat began: from then on nobody asks about the line.
         znGlobalObject.SaveBattleFail(battle.reason != znBattleEndReason.Clear);
@@ -122,7 +123,8 @@ public sealed partial class znLocalServer
     /// <summary>The same for the words of a dungeon.</summary>
     public znResultCode ContentsFirstDialogueDone(znContentsFirstDialogueDonePacket.RequestData data)
     {
-        if (db_contents.GetContentsInfo(data.eType) is not { } group || group.GetContentsInfo(data.contentsKey) is not { } contents) return Refuse($"There is no dungeon {data.eType} {data.contentsKey}");
+        if (db_contents.GetContentsInfo(data.eType) is not { } group || group.GetContentsInfo(data.contentsKey) is not { } contents)
+            return Refuse($"There is no dungeon {data.eType} {data.contentsKey}");
         contents.isDialogueDone = true;
         db_contents.Save(group);
         return Answer(new znContentsFirstDialogueDonePacket.ResponseData { isDialogueDone = true, eType = data.eType, contentsKey = data.contentsKey });
@@ -144,7 +146,8 @@ public sealed partial class znLocalServer
     /// <summary>Notes that a stage of a story was won.</summary>
     public void StoryClearSet(int storyStageKey)
     {
-        if (Need<znDataInfoStoryStage>(storyStageKey) is not { } row || row.FindThisStoryCharacter() is var character && db_contents.GetStoryInfo(character, row.index) is not { } story) return;
+        if (Need<znDataInfoStoryStage>(storyStageKey) is not { } row || row.FindThisStoryCharacter() is var character
+            && db_contents.GetStoryInfo(character, row.index) is not { } story) return;
         story.isClear = true;
         db_contents.SaveStory(db_contents.GetStoryGroupInfo(character)!);
         Answer(new znStoryClearSetPacket.ResponseData { characterKey = character, index = row.index, isClear = true });

@@ -42,7 +42,8 @@ public sealed partial class znLocalServer
     /// <summary>Dresses a warden.</summary>
     public znResultCode LeaderCostumeChange(znLeaderCostumeChangePacket.RequestData data)
     {
-        if (db_leader.GetCharacterInfo(data.leaderKey) is not { } leader || !CanWear(leader, data.costumeKey)) return Refuse($"Nobody gave the player the costume {data.costumeKey}");
+        if (db_leader.GetCharacterInfo(data.leaderKey) is not { } leader || !CanWear(leader, data.costumeKey))
+            return Refuse($"Nobody gave the player the costume {data.costumeKey}");
         db_leader.ChangeLeaderCostume(data.leaderKey, data.costumeKey);
         return Answer(new znLeaderCostumeChangePacket.ResponseData { leaderKey = data.leaderKey, costumeKey = data.costumeKey });
     }

@@ -46,7 +46,8 @@ public sealed partial class znLocalServer
     {
         if (Find<znDataInfoSubQuest>(data.key) is not { } row || db_subquest.GetContentsInfo(row.type) is not { } group) return Refuse("SubQuest Group Not Find Error!!!");
         if (group.firstRewardList.Contains(row._key)) return Refuse("SubQuest FinalReward Already Get !!!");
-        if (row.stageList.Count == 0 || !row.stageList.TrueForAll(step => group.GetClearInfo(row._key, step.index) is { grade: > 0 })) return Refuse($"SubQuest {row._key} is not finished");
+        if (row.stageList.Count == 0 || !row.stageList.TrueForAll(step => group.GetClearInfo(row._key, step.index) is { grade: > 0 }))
+            return Refuse($"SubQuest {row._key} is not finished");
         group.firstRewardList.Add(row._key);
         db_subquest.SaveFirstReward(group);
         var rewards = Need<znDataInfoReward>(row.finalRewardKey) is { } reward ? ProcessRewards([reward.GetInfoParam()], znLogReason.I_SubQuestFinalReward) : [];
@@ -79,7 +80,8 @@ public sealed partial class znLocalServer
 
     /// <summary>The last stage of a story with its progress; none for any other stage.</summary>
     (znStoryInfoParam, znDataInfoStoryStage, int)? LastStage(int storyStageKey) =>
-        Find<znDataInfoStoryStage>(storyStageKey) is { lastStage: true } row && row.FindThisStoryCharacter() is var character && db_contents.GetStoryInfo(character, row.index) is { } story
+        Find<znDataInfoStoryStage>(storyStageKey) is { lastStage: true } row && row.FindThisStoryCharacter() is var character
+            && db_contents.GetStoryInfo(character, row.index) is { } story
             ? (story, row, character) : null;
 
     /// <summary>Pays for wins that nobody fights for, counts them and gives what they bring.</summary>

@@ -5,7 +5,8 @@ public sealed partial class znLocalServer
     /// <summary>Gives all that a chain of bargains pays for the number of steps bought so far.</summary>
     public znResultCode RelayShopGetBuyCountReward(znRelayShopGetBuyRewardPacket.RequestData data)
     {
-        if (Find<znDataInfoRelayShopGroup>(data.key) is not { isValid: true } group || db_relayShop.info.GetInfo(data.key) is not { } shop) return Refuse("Relay Shop Group Data error");
+        if (Find<znDataInfoRelayShopGroup>(data.key) is not { isValid: true } group || db_relayShop.info.GetInfo(data.key) is not { } shop)
+            return Refuse("Relay Shop Group Data error");
         var reached = group.buyRewardList.FindAll(row => row.index > shop.buyRewardIndex && row.value <= shop.rewardIndex);
         if (reached.Count == 0) return Refuse("Empty Reward");
         shop.buyRewardIndex = reached.Max(row => row.index);
@@ -19,7 +20,8 @@ public sealed partial class znLocalServer
     {
         if (db_purchaseEvent.purchaseEventParam.dataList.Find(known => known.eventGroupKey == data.groupKey)?.itemList.Find(known => known.itemKey == data.itemKey)
             is not { isComplete: true, isRewardGet: false } goal) return Refuse($"The goal {data.itemKey} brings nothing now");
-        if (Find<znDataInfoPurchaseEventItem>(data.itemKey) is not { } row || Find<znDataInfoRewardGroup>(row.rewardGroupKey) is null) return Refuse($"itemKey 이상있음 : {data.itemKey}");
+        if (Find<znDataInfoPurchaseEventItem>(data.itemKey) is not { } row || Find<znDataInfoRewardGroup>(row.rewardGroupKey) is null)
+            return Refuse($"itemKey 이상있음 : {data.itemKey}");
         goal.isRewardGet = true;
         db_purchaseEvent.SavePurchaseEventParam();
         var rewards = ProcessRewards(znGameUtil.GetAllRewards(row.rewardGroupKey));
@@ -29,7 +31,8 @@ public sealed partial class znLocalServer
     /// <summary>Tells the events of a shop's category of a purchase: they count money, or the days on which some was spent.</summary>
     void PurchaseEventPurchaseProcess(znDataInfoShop row)
     {
-        if (row.buyType != znE_BUY_TYPE.Cash || Find<znDataInfoShopPackage>(row.packageKey) is not { } package || Find<znDataInfoShopGroup>(package.groupKey) is not { } group) return;
+        if (row.buyType != znE_BUY_TYPE.Cash || Find<znDataInfoShopPackage>(row.packageKey) is not { } package
+            || Find<znDataInfoShopGroup>(package.groupKey) is not { } group) return;
         var events = db_purchaseEvent.purchaseEventParam.dataList.FindAll(data => data.shopCategoryKey == group.categoryKey);
         if (events.Count == 0) return;
         foreach (var data in events)

@@ -12,7 +12,8 @@ public sealed partial class znLocalServer
         var (reached, rewards) = (Progress(info), new List<znRewardInfoParam>());
         foreach (var key in data.itemKeys.Distinct())
             if (key <= 0) ClaimLast(info, row, rewards);
-            else if (info.rewardList.Find(entry => entry.key == key) is { isGetReward: false } entry && row.rewardList.Find(step => step._key == key) is { } step && IsReached(info, step))
+            else if (info.rewardList.Find(entry => entry.key == key) is { isGetReward: false } entry
+                && row.rewardList.Find(step => step._key == key) is { } step && IsReached(info, step))
             {
                 znGameUtil.ConvertRewardInfoParam(step.GetReward(), rewards);
                 entry.isGetReward = true;
@@ -44,7 +45,8 @@ public sealed partial class znLocalServer
     /// <summary>Deals a board of cards, or opens one of them.</summary>
     public znResultCode GetEventLotteryVer_01(znEventRouletteRewardPacket2.RequestData data)
     {
-        if (GetGame(data.eventKey, znE_EVENT_UI_TYPE.UIType10) is not { } info || Find<znDataInfoEvent>(data.eventKey) is not { rewardList.Count: > 0 }) return Refuse("Server EventInfo Invalid");
+        if (GetGame(data.eventKey, znE_EVENT_UI_TYPE.UIType10) is not { } info || Find<znDataInfoEvent>(data.eventKey) is not { rewardList.Count: > 0 })
+            return Refuse("Server EventInfo Invalid");
         if (!Enum.TryParse<znE_GOODS_TYPE>(otherData.lotteryEventCostGoods, out var coin)) return Refuse($"Nobody can pay with {otherData.lotteryEventCostGoods}");
         return data.newGame ? DealCards(info, coin) : OpenCard(info, coin, data.selectIndex);
     }
@@ -58,7 +60,8 @@ public sealed partial class znLocalServer
         var prizes = new List<znDataInfoEventRewardGroup>();
         znDataInfoEventRewardGroup.GetRewardList(data.eventKey, prizes);
         var place = otherDataList.timingSocreIndexList.FindIndex(score => data.TotalScore >= score);
-        if (prizes.ElementAtOrDefault(place < 0 ? prizes.Count - 1 : place)?.GetRewardFirst() is not { } prize) return Refuse($"The game {data.eventKey} has no prize for {data.TotalScore}");
+        if (prizes.ElementAtOrDefault(place < 0 ? prizes.Count - 1 : place)?.GetRewardFirst() is not { } prize)
+            return Refuse($"The game {data.eventKey} has no prize for {data.TotalScore}");
         if (!ConsumeGoods(coin, 1, znLogReason.D_TimingEventPlay)) return Refuse($"The player has no {coin}");
         info.pointValue++;
         var rewards = ProcessRewards([prize.GetInfoParam()], znLogReason.I_EventReward_Timing);
@@ -88,7 +91,8 @@ public sealed partial class znLocalServer
 
     znResultCode OpenCard(znEventInfoParam_Server_3 info, znE_GOODS_TYPE coin, int index)
     {
-        if (info.LotteryrewardList.ElementAtOrDefault(index) is not { isGetReward: false } card || Drawn(info) >= otherData.lotteryChangeMinimunCount) return Refuse($"There is no card {index} to open");
+        if (info.LotteryrewardList.ElementAtOrDefault(index) is not { isGetReward: false } card || Drawn(info) >= otherData.lotteryChangeMinimunCount)
+            return Refuse($"There is no card {index} to open");
         if (Find<znDataInfoEventRewardGroup>(card.key)?.GetReward() is not { Count: > 0 } drawn) return Refuse($"The card {card.key} has gone");
         if (!ConsumeGoods(coin, otherData.lotteryEventCost, znLogReason.D_LotteryEventGacha)) return Refuse($"The player has too few {coin}");
         card.isGetReward = true;
@@ -110,14 +114,16 @@ public sealed partial class znLocalServer
     {
         var sums = new HashSet<int> { 0 };
         for (var caught = 0; caught < TimingCatches; caught++)
-            sums = [.. sums.SelectMany(sum => (int[])[sum + otherData.timingEventScore_Miss, sum + otherData.timingEventScore_Good, sum + otherData.timingEventScore_Great]).Select(sum => Math.Max(sum, 0))];
+            sums = [.. sums.SelectMany(sum => (int[])[sum + otherData.timingEventScore_Miss, sum + otherData.timingEventScore_Good, sum + otherData.timingEventScore_Great])
+                .Select(sum => Math.Max(sum, 0))];
         return sums.Contains(total);
     }
 
     /// <summary>Gives what the quest of an event itself pays, once.</summary>
     static void ClaimLast(znSavedEvent info, znDataInfoEvent row, List<znRewardInfoParam> rewards)
     {
-        if (info is not znEventInfoParam_Server { isGetReward: false } quest || info is znEventInfoParam_Server_2 || !quest._questInfo.IsComplete() || row.GetReward() is not { } reward) return;
+        if (info is not znEventInfoParam_Server { isGetReward: false } quest || info is znEventInfoParam_Server_2
+            || !quest._questInfo.IsComplete() || row.GetReward() is not { } reward) return;
         rewards.Add(reward.GetInfoParam());
         info.isGetReward = true;
     }
@@ -133,7 +139,8 @@ public sealed partial class znLocalServer
 
     /// <summary>What is collected counts by pieces, and everything else by its progress.</summary>
     static bool IsReached(znSavedEvent info, znDataInfoEventReward step) =>
-        (step.paramList.Count > 0 && info is znEventInfoParam_Server followed && znQuestItemData.Create(followed._questInfo) is { } quest ? step.paramList.Count(quest.IsComplete) : Progress(info)) >= step.value;
+        (step.paramList.Count > 0 && info is znEventInfoParam_Server followed && znQuestItemData.Create(followed._questInfo) is { } quest
+            ? step.paramList.Count(quest.IsComplete) : Progress(info)) >= step.value;
 
     znSavedEvent? GetRunningEvent(int key)
     {

@@ -46,7 +46,8 @@ public sealed partial class znLocalServer
     float TakeStones(znCharacterInfoParam leader)
     {
         var stones = (int)db_account.goodsInfo.GetLeaderStoneCount(leader.key);
-        if (stones < 1 || leader.reinforce < otherData.leaderMaxReinforce || znExChangeValue.Of<znDataInfoExChangeWardenValue>(Find<znDataInfoCharacter>(leader.key)?.grade) is not { } value) return 0;
+        if (stones < 1 || leader.reinforce < otherData.leaderMaxReinforce
+            || znExChangeValue.Of<znDataInfoExChangeWardenValue>(Find<znDataInfoCharacter>(leader.key)?.grade) is not { } value) return 0;
         return ConsumeLeaderStone(leader.key, stones, true, znLogReason.D_ExChangeStone) ? stones * value : 0;
     }
 

@@ -101,7 +101,8 @@ public sealed partial class znLocalServer
 
     /// <summary>The same for the last item of a chain.</summary>
     public znResultCode ExChangeItemAll(znExChangeSpecialWeaponPacket.RequestData data) =>
-        ExChange(znGameUtil.GetMaxGradeItem((znE_ITEM_TYPE)data.itemType, db_item.itemInfoList), (item, points) => Answer(new znExChangeSpecialWeaponPacket.ResponseData { itemParam = item, pointList = points }));
+        ExChange(znGameUtil.GetMaxGradeItem((znE_ITEM_TYPE)data.itemType, db_item.itemInfoList),
+            (item, points) => Answer(new znExChangeSpecialWeaponPacket.ResponseData { itemParam = item, pointList = points }));
 
     znResultCode ExChange(znItemInfoParam? item, Func<znItemInfoParam, List<znRewardInfoParam>, znResultCode> answer)
     {

@@ -103,7 +103,8 @@ public sealed partial class znLocalServer
         znRewardType.BattlePassSpecial => GetPass(reward.value) is { buySpecial: false },
         znRewardType.BattlePassPremium => GetPass(reward.value) is { buyPremium: false },
         znRewardType.AttendPassPremium => !db_attendPass.passInfo.isBuySpecial,
-        znRewardType.CommonPassPremium => db_commonPass.passData.GetInfo(reward.value) is { isBuySpecial: false } && Find<znDataInfoCommonPassGroup>(reward.value) is { isValid: true },
+        znRewardType.CommonPassPremium => db_commonPass.passData.GetInfo(reward.value) is { isBuySpecial: false }
+            && Find<znDataInfoCommonPassGroup>(reward.value) is { isValid: true },
         znRewardType.ThreeDayPass => !db_account.threeDayPassInfo.isBuy && !db_account.threeDayPassInfo.IsEndBuyChance(),
         _ => true,
     };

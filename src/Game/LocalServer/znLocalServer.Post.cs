@@ -13,7 +13,8 @@ public sealed partial class znLocalServer
         var letters = data.infoList;
         if (letters.Exists(letter => db_account.adminReward.infoList.Exists(receipt => receipt.uid == letter.id)))
             return Refuse("These letters came before", znResultCode.Error_Coupon_AlreadyUsedCouponNumber);
-        if (!letters.TrueForAll(letter => letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType))) || !PostAdd(letters, 0))
+        if (!letters.TrueForAll(letter => letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
+            || !PostAdd(letters, 0))
             return Refuse("These letters bring nothing new");
         letters.ForEach(letter => AddAdminReward(letter));
         return znResultCode.Success;
@@ -56,14 +57,16 @@ public sealed partial class znLocalServer
             .OfType<znPostInfoParam>().ToList();
         if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("Some of these letters are gone or were taken");
         var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
-        if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null)) return Refuse("A letter brings a product that is not sold any more");
+        if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null))
+            return Refuse("A letter brings a product that is not sold any more");
 
         letters.ForEach(TakeOut);
         db_account.SavePostInfo();
         PostInfos();
         znAnalyticsManager.Instance.EventDataEmailRewardGet(letters[^1]);
 
-        var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)], znLogReason.I_PostGet);
+        var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)],
+            znLogReason.I_PostGet);
         var answer = new znPostGetPacket.ResponseData { rewardList = given };
         foreach (var (reward, row) in products)
             if (row!.getType == znShopGetType.Subscription)

@@ -33,7 +33,8 @@ public sealed partial class znLocalServer
     /// <summary>Keeps an option through all rolls, or gives it free again.</summary>
     public znResultCode LeaderPotentialLock(znLeaderPotentialLockPacket.RequestData data)
     {
-        if (GetPreset(data.leaderKey, data.preset) is not (var leader, var preset) || preset.options.Find(option => option.uid == data.uid) is not { } option) return Refuse("Server Potential 에러!");
+        if (GetPreset(data.leaderKey, data.preset) is not (var leader, var preset) || preset.options.Find(option => option.uid == data.uid) is not { } option)
+            return Refuse("Server Potential 에러!");
         option.isLock = !option.isLock;
         db_leader.SavePotential(leader, data.preset);
         return Answer(new znLeaderPotentialLockPacket.ResponseData { leaderKey = leader.key, preset = data.preset, uid = option.uid, isLock = option.isLock });
@@ -50,5 +51,6 @@ public sealed partial class znLocalServer
     }
 
     (znCharacterInfoParam Leader, znPotentialPresetInfoParam Preset)? GetPreset(int leaderKey, int preset) =>
-        preset < otherData.leaderPotentialPresetCount && GetOwnLeader(leaderKey) is { } leader && leader.potentialInfo.presetInfo.ElementAtOrDefault(preset) is { } found ? (leader, found) : null;
+        preset < otherData.leaderPotentialPresetCount && GetOwnLeader(leaderKey) is { } leader
+            && leader.potentialInfo.presetInfo.ElementAtOrDefault(preset) is { } found ? (leader, found) : null;
 }

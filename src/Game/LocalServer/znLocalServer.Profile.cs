@@ -73,7 +73,8 @@ public sealed partial class znLocalServer
     public znResultCode PortraitActive(znPortraitActivePacket.RequestData data)
     {
         if (db_portrait.GetPortraitInfo(data.type, data.key) is not { } portrait) return Refuse($"portrait param 이 없음 Key : {data.key}");
-        if (portrait is not { isOn: false, conditionType: znE_PORTRAIT_CONDITION_TYPE.Quest } || !portrait.questInfo.IsComplete()) return Refuse($"The portrait {data.key} cannot be unlocked");
+        if (portrait is not { isOn: false, conditionType: znE_PORTRAIT_CONDITION_TYPE.Quest } || !portrait.questInfo.IsComplete())
+            return Refuse($"The portrait {data.key} cannot be unlocked");
         portrait.isOn = true;
         db_portrait.Save(portrait);
         PortraitInfoItem([portrait]);

@@ -119,7 +119,8 @@ public sealed partial class znLocalServer
     public znResultCode TutorialDone(znTutorialDonePacket.RequestData data)
     {
         var done = db_account.tutoDoneInfo.infoList;
-        if (data.type is < 0 or >= znE_CONTENTS_OPEN_TYPE.Count || done.Exists(known => known.type == (int)data.type)) return Refuse($"There is no tutorial {data.type} to be done");
+        if (data.type is < 0 or >= znE_CONTENTS_OPEN_TYPE.Count || done.Exists(known => known.type == (int)data.type))
+            return Refuse($"There is no tutorial {data.type} to be done");
         done.Add(new() { type = (int)data.type });
         db_account.SaveTutoDoneInfo();
         return Answer(new znTutorialDonePacket.ResponseData { infoList = done });

@@ -31,7 +31,8 @@ public sealed partial class znLocalServer
         {
             // The player may have left the battle while the answer was on its way.
             var isTaken = reply.errorCode == ContentsErrorCode.SUCCESS && _battleProcessor == processor && processor.ConsumTicketAndRegistScroe(db_battle.battleInfo, out _, out _);
-            if (isTaken && reply.rankingContestUserInfo?.bestScore <= score) znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Ranking_Damage, DeckOf(data.preset));
+            if (isTaken && reply.rankingContestUserInfo?.bestScore <= score)
+                znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Ranking_Damage, DeckOf(data.preset));
             return Answer(new znRegistRankingScorePacket.ResponseData { rewardList = battleRewards, result = reply.errorCode });
         }));
     }
@@ -39,7 +40,8 @@ public sealed partial class znLocalServer
     /// <summary>Hands a step of a castle in; the next one waits once the contents server has taken it.</summary>
     public znResultCode RegistBastionMasterRankingScore(znRegistBastionMasterRankingScorePacket.RequestData data)
     {
-        if (_battleProcessor is not znRankingGradeBattleProcessor processor || db_battle.battleInfo.reason != znBattleEndReason.Clear || !processor.Register()) return Refuse("No battle for a castle was won");
+        if (_battleProcessor is not znRankingGradeBattleProcessor processor || db_battle.battleInfo.reason != znBattleEndReason.Clear || !processor.Register())
+            return Refuse("No battle for a castle was won");
         if (GetBastionMasterFBData() is not { } record) return Refuse("The castles have no record");
         return SendScore(record.info.type, record.info.bastionMasterStep, data.preset, reply => Handle(() =>
         {
@@ -119,6 +121,7 @@ public sealed partial class znLocalServer
         (record.type, info.type, info.seasonIndex, info.startSeason, info.endSeason) = (type, type, contest.seasonIndex, contest.seasonStartTicks, contest.nextSeasonStartTicks);
         db_contents.Save(record);
         RankingInfos();
-        return Answer(new znBastionMasterEntrancePacket.ResponseData { castleIndex = data.castleIndex, contentsKey = data.contentsKey, castleType = type, season = contest.seasonIndex });
+        return Answer(new znBastionMasterEntrancePacket.ResponseData { castleIndex = data.castleIndex, contentsKey = data.contentsKey,
+            castleType = type, season = contest.seasonIndex });
     }
 }

@@ -51,7 +51,8 @@ public sealed partial class znLocalServer
     {
         if (GetRequest(data.requestIndex) is not { state: znRequestState.Proceeding } request) return Refuse("Nobody is out for this letter");
         if (IsAnswered(request)) return Answer<znRequestImmediatelyDonePacket.ResponseData>(null);
-        if (data.cost < otherData.requestImmediatelyDoneCrystalCost || !ConsumeGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRequestDoneCost(request.endTicks), znLogReason.D_RequestImmediatelyDone))
+        if (data.cost < otherData.requestImmediatelyDoneCrystalCost
+            || !ConsumeGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRequestDoneCost(request.endTicks), znLogReason.D_RequestImmediatelyDone))
             return Refuse("The end of a letter was not paid for");
         request.state = znRequestState.Complete;
         db_requstboard.SaveRequestInfo(request);

@@ -216,7 +216,8 @@ public sealed partial class znLocalServer
     public znResultCode RuneInventoryLevelup(znRuneInvenLevelupPacket.RequestData data)
     {
         if (data.value < 1 || data.value > otherData.runeInventoryLevelMax - db_rune.runeInvenLevel) return Refuse("Rune Inven Is Max");
-        if (!ConsumeGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRuneInventoryCost(db_rune.runeInvenLevel, data.value), znLogReason.D_RuneInventoryLevelup)) return Refuse("Not Enough Crystal");
+        if (!ConsumeGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRuneInventoryCost(db_rune.runeInvenLevel, data.value), znLogReason.D_RuneInventoryLevelup))
+            return Refuse("Not Enough Crystal");
         db_rune.runeInvenLevel += data.value;
         db_rune.SaveInvenLevel();
         return Answer(new znRuneInvenLevelupPacket.ResponseData { level = db_rune.runeInvenLevel });

@@ -42,7 +42,8 @@ public sealed partial class znLocalServer
     /// <summary>True when a purchase has left its receipt: the goods came, but the store has not heard of it yet.</summary>
     public bool HasArrived(Purchase purchase) => db_account.adminReward.infoList.Exists(receipt => receipt.uid == purchase.Id);
 
-    /// <summary>Sells a product: for goods, for an advertisement or for nothing at once; by letter what the store was paid for, and what was offered to this player alone.</summary>
+    /// <summary>Sells a product: for goods, for an advertisement or for nothing at once; by letter what the store was paid for, and what was offered to this
+    /// player alone.</summary>
     public znResultCode ShopPurchase(znShopPurchasePacket.RequestData data)
     {
         if (ProductOf((znShopGetType)data.getType, data.key) is not { isActive: true } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
@@ -61,7 +62,8 @@ public sealed partial class znLocalServer
         if (isMailed)
         {
             var times = paid is null ? 1 : FirstPurchaseProcess(row);
-            letters.Add(znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0, new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip }));
+            letters.Add(znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0,
+                new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip }));
         }
         else ShopRewardsProcess(row, rewards, count, isCash: false);
         var isComplete = Complete(row, offer);

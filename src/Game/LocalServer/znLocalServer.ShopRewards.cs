@@ -4,15 +4,18 @@ public sealed partial class znLocalServer
 {
     /// <summary>Gives one reward for buying often in a group of the shop.</summary>
     public znResultCode ShopSpecialRewardGet(znShopSpecialRewardGetPacket.RequestData data) => Find<znDataInfoShopSpecialReward>(data.key) is { } step
-        ? SpecialReward(step.group, [step], znLogReason.I_Shop_Special_Reward, (taken, rewards) => Answer(new znShopSpecialRewardGetPacket.ResponseData { param = taken, rewardList = rewards }))
+        ? SpecialReward(step.group, [step], znLogReason.I_Shop_Special_Reward,
+            (taken, rewards) => Answer(new znShopSpecialRewardGetPacket.ResponseData { param = taken, rewardList = rewards }))
         : Refuse($"There is no reward {data.key} for buying often");
 
     /// <summary>Gives all of them that have been reached.</summary>
     public znResultCode ShopSpecialRewardGetAll(znShopSpecialRewardGetAllPacket.RequestData data) => Find<znDataInfoShopSpecialRewardGroup>(data.groupKey) is { } group
-        ? SpecialReward(group, group.rewardList, znLogReason.I_Shop_Special_RewardAll, (taken, rewards) => Answer(new znShopSpecialRewardGetAllPacket.ResponseData { param = taken, rewardList = rewards }))
+        ? SpecialReward(group, group.rewardList, znLogReason.I_Shop_Special_RewardAll,
+            (taken, rewards) => Answer(new znShopSpecialRewardGetAllPacket.ResponseData { param = taken, rewardList = rewards }))
         : Refuse($"There are no rewards {data.groupKey} for buying often");
 
-    znResultCode SpecialReward(znDataInfoShopSpecialRewardGroup group, List<znDataInfoShopSpecialReward> steps, znLogReason reason, Func<znShopSpecialRewardParam, List<znRewardInfoParam>, znResultCode> answer)
+    znResultCode SpecialReward(znDataInfoShopSpecialRewardGroup group, List<znDataInfoShopSpecialReward> steps, znLogReason reason,
+        Func<znShopSpecialRewardParam, List<znRewardInfoParam>, znResultCode> answer)
     {
         var taken = db_shop.shopSpecialRewardInfo.infoList.Find(known => known.key == group._key);
         var count = db_shop.GetShopGroupTotalBuyCount(group.shopGroupKey);

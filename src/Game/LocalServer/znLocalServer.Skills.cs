@@ -6,7 +6,8 @@ public sealed partial class znLocalServer
     public znResultCode SkillEquip(znSkillEquipPacket.RequestData data)
     {
         if (!data.isEquip) db_player.info.skillEquipInfoList.RemoveAll(equipped => equipped.key == data.skillKey);
-        else if (db_skill.GetSkillInfoParam(data.skillKey) is not { level: > 0 } skill || db_player.info.skillEquipInfoList.Exists(equipped => equipped.key == skill.key) || !Equip(skill))
+        else if (db_skill.GetSkillInfoParam(data.skillKey) is not { level: > 0 } skill
+            || db_player.info.skillEquipInfoList.Exists(equipped => equipped.key == skill.key) || !Equip(skill))
             return Refuse("server equip skill Type 에러!");
         SaveEquippedSkills();
         return Answer(new znSkillEquipPacket.ResponseData
@@ -46,7 +47,8 @@ public sealed partial class znLocalServer
     public znResultCode SkillLevelUp(znSkillLevelUpPacket.RequestData data)
     {
         if (db_skill.GetSkillInfoParam(data.key) is not { level: > 0 } skill || skill.level >= otherData.playerSkillMaxLevel) return Refuse("db SkillLevelUp 에러!");
-        if (!ConsumeGoods(znE_GOODS_TYPE.SkillPoint, znGrowthFormula.GetSkillLevelUpGoods(skill.key, skill.level, 1), znLogReason.D_SkillLevelup)) return Refuse("db SkillLevelUp goods 에러!");
+        if (!ConsumeGoods(znE_GOODS_TYPE.SkillPoint, znGrowthFormula.GetSkillLevelUpGoods(skill.key, skill.level, 1), znLogReason.D_SkillLevelup))
+            return Refuse("db SkillLevelUp goods 에러!");
         RaiseSkill(skill, 1);
         znAnalyticsManager.Instance.EventDataHeroSkillLevelUp(skill.level - 1, skill.level, skill.key);
         return Answer(new znSkillLevelUpPacket.ResponseData { key = skill.key, level = skill.level });
@@ -65,7 +67,8 @@ public sealed partial class znLocalServer
     /// <summary>Makes skills as strong as their copies reach. When one of them has not enough for a step, none is changed.</summary>
     public znResultCode SkillAutoReinforce(znSkillAutoReinforcePacket.RequestData data)
     {
-        var raises = data.keyList.Distinct().Select(key => db_skill.GetSkillInfoParam(key)).Select(skill => (Skill: skill, Price: skill is null ? default : ReinforcePrice(skill, int.MaxValue))).ToList();
+        var raises = data.keyList.Distinct().Select(key => db_skill.GetSkillInfoParam(key))
+            .Select(skill => (Skill: skill, Price: skill is null ? default : ReinforcePrice(skill, int.MaxValue))).ToList();
         if (raises.Exists(raise => raise.Price.Steps == 0)) return Refuse("db Skill AutoReinforce Key 에러!");
         var answer = new znSkillAutoReinforcePacket.ResponseData();
         foreach (var (skill, price) in raises)
@@ -145,7 +148,8 @@ public sealed partial class znLocalServer
     /// <summary>Takes all copies of a finished skill, and answers with what they are worth.</summary>
     float TakeCopies(znSkillInfoParam skill)
     {
-        if (skill.reinforce < otherData.playerSkillMaxReinforce || znExChangeValue.Of<znDataInfoExChangeHeroSkillValue>(Find<znDataInfoSkill>(skill.key)?.grade) is not { } value) return 0;
+        if (skill.reinforce < otherData.playerSkillMaxReinforce
+            || znExChangeValue.Of<znDataInfoExChangeHeroSkillValue>(Find<znDataInfoSkill>(skill.key)?.grade) is not { } value) return 0;
         var points = skill.count * value;
         skill.count = 0;
         db_skill.Save(skill);

@@ -18,9 +18,11 @@ public sealed partial class znLocalServer
         if (GetOwnLeader(data.ownerKey) is not { } leader) return Refuse($"There is no warden {data.ownerKey} to bear a weapon");
         var worn = db_specialweapon.GetSpecialWeaponInfo(leader.specialWeaponInfo.key);
         var weapon = data.isEquip ? db_specialweapon.GetSpecialWeaponInfo(data.key) : worn;
-        if (weapon is null || data.isEquip && (weapon == worn || weapon is not { level: > 0, count: > 0 })) return Refuse($"Warden {leader.key} cannot change to weapon {data.key}");
+        if (weapon is null || data.isEquip && (weapon == worn || weapon is not { level: > 0, count: > 0 }))
+            return Refuse($"Warden {leader.key} cannot change to weapon {data.key}");
         Bear(leader, data.isEquip ? weapon : null);
-        return Answer(new znSpecialWeaponEquipPacket.ResponseData { ownerKey = leader.key, isEquip = data.isEquip, key = weapon.key, changed = worn is null || worn == weapon ? [weapon] : [worn, weapon] });
+        return Answer(new znSpecialWeaponEquipPacket.ResponseData { ownerKey = leader.key, isEquip = data.isEquip, key = weapon.key,
+            changed = worn is null || worn == weapon ? [weapon] : [worn, weapon] });
     }
 
     /// <summary>Gives a warden the best special weapon that lies ready. Without a better one the answer is empty.</summary>
@@ -28,7 +30,8 @@ public sealed partial class znLocalServer
     {
         if (GetOwnLeader(data.ownerKey) is not { } leader) return Refuse("SpecialWeaponAuto LeaderInfo Null!");
         var worn = db_specialweapon.GetSpecialWeaponInfo(leader.specialWeaponInfo.key);
-        if (znGameUtil.GetBetterSpecialWeapon(leader.key, leader.specialWeaponInfo.key, db_specialweapon.specialWeaponInfo.infoList) is not { } best) return Answer<znSpecialWeaponAutoEquipPacket.ResponseData>(null);
+        if (znGameUtil.GetBetterSpecialWeapon(leader.key, leader.specialWeaponInfo.key, db_specialweapon.specialWeaponInfo.infoList) is not { } best)
+            return Answer<znSpecialWeaponAutoEquipPacket.ResponseData>(null);
         Bear(leader, best);
         return Answer(new znSpecialWeaponAutoEquipPacket.ResponseData { ownerKey = leader.key, key = best.key, changed = worn is null ? [best] : [worn, best] });
     }

@@ -31,7 +31,8 @@ public sealed class znChatMessageInfo
         {
             type = chatType, message = message, nick_name = account.nickName, gameID = account.gameID, accountID = account.accountID,
             isGameMaster = account.isGameMaster, portrait = Player.portraitId, frame = Player.portraitFrameId,
-            ranking = znRankingManager.Instance.GetCompleteMyRanking(znRankingType.High_Stage, znRankingManager.RANKING_SEASON) is { RANKING: > 0 and <= znRankingScoreData.MAX_RANKING_COUNT } place ? place.RANKING : -1,
+            ranking = znRankingManager.Instance.GetCompleteMyRanking(znRankingType.High_Stage,
+                znRankingManager.RANKING_SEASON) is { RANKING: > 0 and <= znRankingScoreData.MAX_RANKING_COUNT } place ? place.RANKING : -1,
         };
     }
 }
@@ -183,9 +184,11 @@ public sealed partial class znCommunityDB
     /// <summary>Only what can be shown is a message.</summary>
     static znChatMessageInfo? ReadMessage(Entry entry)
     {
-        if (!long.TryParse(entry.Key, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) || ticks > DateTime.MaxValue.Ticks || Read<znChatMessageInfo>(entry) is not { } info) return null;
+        if (!long.TryParse(entry.Key, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) || ticks > DateTime.MaxValue.Ticks
+            || Read<znChatMessageInfo>(entry) is not { } info) return null;
         (info.ticks, info.message, info.nick_name) = (ticks, OneLine(info.message), OneLine(info.nick_name));
-        return info.message.Length > 0 && (info.type == znChatType.System || info is { type: znChatType.Normal or znChatType.Proud, gameID.Length: > 0, accountID.Length: > 0 }) ? info : null;
+        return info.message.Length > 0 && (info.type == znChatType.System
+            || info is { type: znChatType.Normal or znChatType.Proud, gameID.Length: > 0, accountID.Length: > 0 }) ? info : null;
     }
 
     /// <summary>Nobody fills the window of the others.</summary>

@@ -37,7 +37,8 @@ public sealed partial class znRankingManager
     public void RequestBastionMasterData(Action<bool> completeCB) =>
         znVirtualServerManager.instance.SendCastleContestEntrance(AllBastionMasterData, _ => completeCB(EntraceBastionMasterDataAll()));
 
-    public bool EntraceBastionMasterDataAll() => GetBastionContentsData() is { } data && Server.Handle(() => Server.EntraceBastionMasterDataCheck(data, GetBastionContentsUserData()));
+    public bool EntraceBastionMasterDataAll() =>
+        GetBastionContentsData() is { } data && Server.Handle(() => Server.EntraceBastionMasterDataCheck(data, GetBastionContentsUserData()));
 
     /// <summary>Lets the lobby know what a season has left for the player. Whoever still fights hears of it when he comes back.</summary>
     public void ShowRewards()

@@ -20,7 +20,8 @@ public sealed partial class znVirtualServerManager
             Rankings.UpdateRankingContentsData(reply.rankingContestDataPacket, reply.rankingType);
             Rankings.UpdateRankingContentsUserData(reply.rankingContestUserPacket, reply.rankingType);
         }),
-        [PacketType.RANKING_CONTEST_UPDATE] = On<PKResRankingContestUpdate>(push => Rankings.UpdateRankingContentsData(push.rankingContestDataPacket, push.rankingType), always: true),
+        [PacketType.RANKING_CONTEST_UPDATE] = On<PKResRankingContestUpdate>(push => Rankings.UpdateRankingContentsData(push.rankingContestDataPacket, push.rankingType),
+            always: true),
         [PacketType.RANKING_CONTEST_USER_UPDATE] = On<PKResRankingContestUserUpdate>(push =>
         {
             Rankings.UpdateRankingContentsUserData(push.rankingContestUserPacket, push.rankingType);

@@ -68,6 +68,7 @@ public static class znWebClientInfo
         if (folder.Length > 0) znDownloadManager.Instance.AddDown(new(key, file, version, folder + file, save_local: true, null));
     }
 
-    static (int Major, int Minor, int Patch)? Parts(string version) => version.Split('.') is [var a, var b, var c, ..] && int.TryParse(a, CultureInfo.InvariantCulture, out var major)
+    static (int Major, int Minor, int Patch)? Parts(string version) =>
+        version.Split('.') is [var a, var b, var c, ..] && int.TryParse(a, CultureInfo.InvariantCulture, out var major)
         && int.TryParse(b, CultureInfo.InvariantCulture, out var minor) && int.TryParse(c, CultureInfo.InvariantCulture, out var patch) ? (major, minor, patch) : null;
 }

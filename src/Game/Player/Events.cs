@@ -104,7 +104,7 @@ public sealed class znEventQuestProgress : znEventInfoItem
     public override bool isCompleteItem(int index) => currPoint >= RewardAt(index)?.value;
 
     /// <summary>The first day begins with the event, and a new one every midnight.</summary>
-    public static int DaysSince(long createTick) => (int)Math.Floor(TimeSpan.FromTicks(DataHost.Now.ServerTime().Ticks - createTick).TotalDays) + 1;
+    public static int DaysSince(long createTick) => (int)Math.Floor(TimeSpan.FromTicks(znGameUtil.GetServerTime().Ticks - createTick).TotalDays) + 1;
 
     /// <summary>Takes over the progress of the quests that are known here.</summary>
     public void UpdataQuset(znEventInfoParam_2 other)
@@ -146,5 +146,5 @@ public sealed class znRouletteEventInfo : znEventInfoItem
 
     /// <summary>The first spin is free; each further one takes a token and some rest.</summary>
     public bool IsValidUse() => actionTick == 0
-        || tokenCount > 0 && new DateTime(actionTick).AddMinutes(otherData.rouletteUseTime) < DataHost.Now.ServerTime();
+        || tokenCount > 0 && new DateTime(actionTick).AddMinutes(otherData.rouletteUseTime) < znGameUtil.GetServerTime();
 }

@@ -38,7 +38,8 @@ public sealed class znRankingContentsData : znRankingContentsDataBase
     public List<znRankerData> prevRankerList { get; private set; } = [];
 
     /// <summary>The number of the season in the tables, as far as the contest is known.</summary>
-    public static int GetSeason(znRankingContentsData? data, int rankingKey) => data is null ? 1 : All<znDataInfoRankingSeason>().FirstOrDefault(season => season.rankingKey == rankingKey)?.index ?? 1;
+    public static int GetSeason(znRankingContentsData? data, int rankingKey) =>
+        data is null ? 1 : All<znDataInfoRankingSeason>().FirstOrDefault(season => season.rankingKey == rankingKey)?.index ?? 1;
 
     public static int GetTotalSeason(znRankingContentsData? data) => data?.seasonIndex ?? 1;
 

@@ -43,7 +43,7 @@ public sealed class znBastionMasterUserInfoParam
 
     public void OnDailyReset()
     {
-        lastUpdateTick = DataHost.Now.ServerTime().Ticks;
+        lastUpdateTick = znGameUtil.GetServerTime().Ticks;
         supplyRewardInfo.OnReset();
         supplyRewardTaxInfo.OnReset();
     }
@@ -67,7 +67,7 @@ public sealed class znBastionMasteUserInfoItem
     /// <summary>The day of the month on which it was taken last.</summary>
     public int day;
 
-    static int Today => DataHost.Now.ServerTime().Day;
+    static int Today => znGameUtil.GetServerTime().Day;
 
     public void OnReset() => (state, isReward, day) = (0, false, 0);
 

@@ -44,7 +44,7 @@ public abstract class znRankingScoreData
     public static string GetRankNo(znRankingScoreData? record) => record is null ? "-" : record.GetRankNo();
 
     /// <summary>A score for a value: greater ones are always better, and of equal ones the one that was reached earlier.</summary>
-    public static double ConvertRankValue(double value) => ConvertRankValue(value, DataHost.Now.ServerTime());
+    public static double ConvertRankValue(double value) => ConvertRankValue(value, znGameUtil.GetServerTime());
 
     /// <summary>The same for a value that was reached at another time.</summary>
     public static double ConvertRankValue(double value, DateTime reached) => value == 0 ? 0
@@ -60,7 +60,7 @@ public abstract class znRankingScoreData
     /// <summary>Takes over how the player shows himself now.</summary>
     public void UpdateData(string nick)
     {
-        LAST_CHANGE_TICKS = DataHost.Now.ServerTime().Ticks;
+        LAST_CHANGE_TICKS = znGameUtil.GetServerTime().Ticks;
         (Nick, PortraitID, PortraitFrameID) = (nick, Player.portraitId, Player.portraitFrameId);
     }
 
@@ -157,7 +157,7 @@ public class znRankingScoreDetailA : znRankingScoreData
 
     public override znRankingScoreData? Parsing(RankingDataPacket row, znRankingType type)
     {
-        (RANKING, SCORE, rankRatio, LAST_CHANGE_TICKS) = (row.ranking, row.score, row.rankingPer, DataHost.Now.ServerTime().Ticks);
+        (RANKING, SCORE, rankRatio, LAST_CHANGE_TICKS) = (row.ranking, row.score, row.rankingPer, znGameUtil.GetServerTime().Ticks);
         var user = row.userInfo ?? new();
         (AccountID, GameID, Nick) = (user.userUUID ?? "", user.gameID ?? "", user.nick ?? "");
         (PortraitID, PortraitFrameID) = (user.portraitID, user.portraitFrameID);

@@ -68,7 +68,8 @@ public sealed partial class znGameInfo
 
     /// <summary>The story begins with the character; each further stage also wants it graded up.</summary>
     public bool IsStoryStepOpen(int characterKey, int index, znDataInfoStoryStage? data) =>
-        data is not null && GetCharacterInfo(characterKey) is { level: > 0 } character && (index < 2 || GetStory(characterKey, index - 1) is { isClear: true } && character.reinforce >= data.openGrade);
+        data is not null && GetCharacterInfo(characterKey) is { level: > 0 } character
+            && (index < 2 || GetStory(characterKey, index - 1) is { isClear: true } && character.reinforce >= data.openGrade);
 
     public znRankingContentInfoParam? GetRankingContentsInfo(int key)
     {
@@ -125,7 +126,8 @@ public sealed partial class znGameInfo
         message = "";
         if (!otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.AutoBattleStart)) message = "GT_AutoBattleStartStop_availableAutoBattle";
         else if (guideQuestInfo.AvailableReward()) message = "GT_AutoBattleStartStop_IsNextTutorial";
-        if (message.Length > 0 || battleInfo.GetStage() is not { } stage || stage.IsContentsStage || stage.IsSubQuestStage || stage.IsRankingStage || stage.IsTrialStage) return false;
+        if (message.Length > 0 || battleInfo.GetStage() is not { } stage || stage.IsContentsStage || stage.IsSubQuestStage || stage.IsRankingStage || stage.IsTrialStage)
+            return false;
         if (stage.IsBastionMasterStage) return true;
         if (stage.IsStoryStage) return false;
         if (stage.GetNextSector(battleInfo.sector) > 0) return true;

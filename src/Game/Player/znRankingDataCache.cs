@@ -11,7 +11,7 @@ public sealed class znRankingDataCache
     readonly Dictionary<int, long> _dicRequestTime = [];
 
     public bool ValidRankingData(int season) =>
-        _dicRankingTotal.ContainsKey(season) && _dicRequestTime.GetValueOrDefault(season) + Fresh >= DataHost.Now.ServerTime().Ticks;
+        _dicRankingTotal.ContainsKey(season) && _dicRequestTime.GetValueOrDefault(season) + Fresh >= znGameUtil.GetServerTime().Ticks;
 
     public void SetRequestTime(int season, long ticks) => _dicRequestTime[season] = ticks;
 
@@ -61,7 +61,7 @@ public sealed class znRankingDataCache
     public bool RefreshMyRankingData(int season, double score)
     {
         if (!GetMyRankingData(season, out var own) || score <= own!.SCORE) return false;
-        (own.SCORE, own.LAST_CHANGE_TICKS) = (score, DataHost.Now.ServerTime().Ticks);
+        (own.SCORE, own.LAST_CHANGE_TICKS) = (score, znGameUtil.GetServerTime().Ticks);
         return true;
     }
 }

@@ -35,7 +35,8 @@ public static class DrawOdds
         Find<znDataInfoRewardGroup>(otherData.runeSummonRewardKey)?.GetAllRewards(rewards);
         rewards.RemoveAll(reward => reward.count == 0 || reward.rate == 0);
         var total = rewards.Sum(reward => reward.rate);
-        return [.. rewards.Select(reward => (Rate: (double)reward.rate / total, Grade: Find<znDataInfoItem>(reward.value)?.grade ?? 0)).OrderByDescending(rune => rune.Grade).Select(rune =>
+        return [.. rewards.Select(reward => (Rate: (double)reward.rate / total, Grade: Find<znDataInfoItem>(reward.value)?.grade ?? 0))
+            .OrderByDescending(rune => rune.Grade).Select(rune =>
         {
             var counts = otherDataList.runeOptionCountInfoDic.GetValueOrDefault((znE_GRADE)rune.Grade, []);
             var sum = counts.Sum(count => count.rate);
@@ -49,14 +50,16 @@ public static class DrawOdds
     {
         var (rate, stats) = (option.rate / 100, otherDataList.GetRuneSubOptionList(type) ?? []);
         return new OddsRow(znGameUtil.GetGradeIcon(option.grade), rate,
-            stats.ConvertAll(stat => new OddsEntry(rate / stats.Count, Text: $"{znGameUtil.GetStatString(stat)} {znEquipInfo.GetRuneOptionRange(option.grade, stat, targetGrade)}")));
+            stats.ConvertAll(stat => new OddsEntry(rate / stats.Count,
+                Text: $"{znGameUtil.GetStatString(stat)} {znEquipInfo.GetRuneOptionRange(option.grade, stat, targetGrade)}")));
     })];
 
     /// <summary>The potentials of a warden: within a grade each stat is equally likely.</summary>
     public static List<OddsRow> OfPotentials() => [.. otherDataList.leaderPotentialOptionInfo.OrderByDescending(option => option.grade).Select(option =>
     {
         var rate = option.rate / 100;
-        if (Find<znDataInfoStat>(option.minKey) is not { } low || Find<znDataInfoStat>(option.maxKey) is not { } high) return new OddsRow(znGameUtil.GetGradeIcon(option.grade), rate, []);
+        if (Find<znDataInfoStat>(option.minKey) is not { } low || Find<znDataInfoStat>(option.maxKey) is not { } high)
+            return new OddsRow(znGameUtil.GetGradeIcon(option.grade), rate, []);
         var stats = Enumerable.Range(0, (int)znE_STAT.Count).Where(i => low.stat[i] > 0).ToList();
         return new OddsRow(znGameUtil.GetGradeIcon(option.grade), rate,
             stats.ConvertAll(i => new OddsEntry(rate / stats.Count, Text: znGameUtil.GetPotentialRangeString((znE_STAT)i, low.stat[i], high.stat[i]))));

@@ -17,12 +17,14 @@ public static class znShopAlarmChecker
         Find<znDataInfoShopGroup>(groupKey) is { } group && (znShopSpecialRewardChecker.Check(group.specialData) || group.dataList.Exists(IsAnythingFree));
 
     public static bool Check(znDataInfoShopCategory category) => category.dataList.Exists(group =>
-        group.dataList.Exists(package => IsOpen(package) && (znGachaAlarmChecker.CheckRewards(package) || IsAnythingFree(package))) || znShopSpecialRewardChecker.Check(group.specialData));
+        group.dataList.Exists(package => IsOpen(package) && (znGachaAlarmChecker.CheckRewards(package) || IsAnythingFree(package)))
+            || znShopSpecialRewardChecker.Check(group.specialData));
 
     public static bool CheckFree(znDataInfoShop row) => row.getType != znShopGetType.Bonus && znFreeProductChecker.CheckFree(row);
 
     /// <summary>True when a thank-you for purchases with money can be taken; it may come after another one.</summary>
-    public static bool CheckBonus(znDataInfoShop row) => row is { getType: znShopGetType.Bonus, buyCount: > 0 } && row.IsFreeBuyType() && Player.GetShopInfo(row._key) is { buyCount: > 0 }
+    public static bool CheckBonus(znDataInfoShop row) =>
+        row is { getType: znShopGetType.Bonus, buyCount: > 0 } && row.IsFreeBuyType() && Player.GetShopInfo(row._key) is { buyCount: > 0 }
         && (row.shopKey < 1 || znGameUtil.CheckShopSequentialProduct(row.shopKey)) && row.buyValue <= Player.purchaseCount;
 
     /// <summary>True unless the package is drawn from and that is still closed.</summary>
@@ -79,7 +81,8 @@ public static class znCustomerAlarmCheck
     public static bool IsAnythingFree()
     {
         var level = Player.GetVipCurrStep();
-        return All<znDataInfoShopVip>().Any(row => row.isActive && row.IsFreeBuyType() && row.vipGroupKey <= level && Player.shopVipInfo.itemList.Exists(item => item.key == row._key && item.buyCount > 0));
+        return All<znDataInfoShopVip>().Any(row => row.isActive && row.IsFreeBuyType() && row.vipGroupKey <= level
+            && Player.shopVipInfo.itemList.Exists(item => item.key == row._key && item.buyCount > 0));
     }
 
     /// <summary>True when a goal that purchases have reached still has its reward.</summary>

@@ -35,7 +35,8 @@ public static partial class znGameUtil
     /// <summary>Writes a letter that lives for some seconds; 0 for ever.</summary>
     public static znPostInfoParam PostAdd(string title, string message, long time, znRewardInfoParam reward) => new()
     {
-        id = Player.GetUID(id => Player.postList.Exists(letter => letter.id == $"{id}")).ToString(CultureInfo.InvariantCulture), title = title, message = message, remainTime = time, reward = reward,
+        id = Player.GetUID(id => Player.postList.Exists(letter => letter.id == $"{id}")).ToString(CultureInfo.InvariantCulture),
+        title = title, message = message, remainTime = time, reward = reward,
     };
 
     /// <summary>The rewards with equal ones put together; every rune stands for itself. The given records stay as they are.</summary>

@@ -96,7 +96,8 @@ public static partial class znGameUtil
 
     /// <summary>The places of a warden's potential that the next roll fills anew: open at his rank, and not kept.</summary>
     public static List<int> GetPotentialSlotsToRoll(znPotentialPresetInfoParam preset, int reinforce) =>
-        [.. Enumerable.Range(0, otherData.leaderPotentialCount).Where(slot => otherDataList.CheckLeaderPotentialOpenGrade(slot, reinforce, out _) && preset.options.ElementAtOrDefault(slot) is not { isLock: true })];
+        [.. Enumerable.Range(0, otherData.leaderPotentialCount)
+            .Where(slot => otherDataList.CheckLeaderPotentialOpenGrade(slot, reinforce, out _) && preset.options.ElementAtOrDefault(slot) is not { isLock: true })];
 
     /// <summary>The special weapons of which more copies are there than the next level takes.</summary>
     public static List<int> GetAvailableLevelupSpecialWeaponList(IEnumerable<znSpecialWeaponInfo> weapons) =>

@@ -37,7 +37,8 @@ public abstract class Widget : Component
         }
     }
 
-    /// <summary>Does something now and again each second, as a clock does that the player sees. It ends when the widget goes out of sight, or something else takes its place.</summary>
+    /// <summary>Does something now and again each second, as a clock does that the player sees. It ends when the widget goes out of sight, or something else
+    /// takes its place.</summary>
     protected void EachSecond(Action? act)
     {
         _seconds.Stop();

@@ -29,7 +29,7 @@ public sealed class znUITotalCombatMessage : RisingMessage
 
     protected override float Stay => 1;
 
-    protected override Vector2 PlaceFrom(Vector2 layout) => znUIManager.Instance.IsPopupShow() ? BelowBoxes : layout;
+    protected override Vector2 PlaceFrom(Vector2 layout) => Ui.IsPopupShow() ? BelowBoxes : layout;
 
     public void SetData(string title, double change) =>
         Show($"{znGameText.GetText(title)} : {znGameText.GetColorString(Theme.ColorOf(change > 0 ? "gain" : "short"), (change > 0 ? "+" : "") + znGameText.GetCommaString(change))}");

@@ -55,7 +55,8 @@ public sealed partial class znUIManager
 
     /// <summary>The server has refused something that cannot be put right here.</summary>
     public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
-        MessageBox($"{znGameText.GetText("GT_Server_Result_Error", errorCode)}\n{znGameText.GetText("GT_Server_Result_Leave")}", cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
+        MessageBox($"{znGameText.GetText("GT_Server_Result_Error", errorCode)}\n{znGameText.GetText("GT_Server_Result_Leave")}",
+            cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
 
     /// <summary>A battle cannot begin or go on: the player goes back to the lobby.</summary>
     public void BattleRefused(string why) => MessageBox(znGameText.GetText("GT_Server_Result_Error", why), znSceneLoader.LoadLobbyScene);

@@ -75,7 +75,8 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
 
     public void SetBlockClose(bool isTrue) => _isBlockClose = isTrue;
 
-    /// <summary>Listens to the back key, to Enter, which says yes to a question, and to the key for those who make the game; the root of the game calls it in every frame.</summary>
+    /// <summary>Listens to the back key, to Enter, which says yes to a question, and to the key for those who make the game; the root of the game calls it in
+    /// every frame.</summary>
     public void Update()
     {
         if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);

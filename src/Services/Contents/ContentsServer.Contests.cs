@@ -45,8 +45,10 @@ public sealed partial class ContentsServer
     {
         var (now, place) = (_clock.Now, request?.rankingType ?? -1);
         ContentsErrorCode? refusal = place != Damage && !IsCastle(place) || !double.IsFinite(request!.score) || request.score < 0 ? ContentsErrorCode.INVALID_PACKET
-            : ContestOf(place).StateAt(now) != ContestState.Running ? place == Damage ? ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET : ContentsErrorCode.CASTLE_CONTEST_NOT_ING
-            : place != Damage && (_castles.Find(user) is not { } player || player.Season != _castles.Season || player.Place != place) ? ContentsErrorCode.INVALID_CONDITION_CHANGE_CASTLE : null;
+            : ContestOf(place).StateAt(now) != ContestState.Running ? place == Damage ? ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET
+            : ContentsErrorCode.CASTLE_CONTEST_NOT_ING
+            : place != Damage && (_castles.Find(user) is not { } player || player.Season != _castles.Season || player.Place != place)
+                ? ContentsErrorCode.INVALID_CONDITION_CHANGE_CASTLE : null;
         if (refusal is { } code) return new() { errorCode = code, rankingType = place, rankingContestUserInfo = null };
         ContestOf(place).Score(user, place, request!.score, now);
         return new() { errorCode = ContentsErrorCode.SUCCESS, rankingType = place, rankingContestUserInfo = Standing(new RankingContestUserPacket(), ContestOf(place), user) };
@@ -73,7 +75,8 @@ public sealed partial class ContentsServer
 
     PKResRankingContestEntrance EnterStrength(string user) => new()
     {
-        errorCode = ContentsErrorCode.SUCCESS, rankingType = Damage, rankingContestDataPacket = StrengthSeason(), rankingContestUserPacket = Standing(new RankingContestUserPacket(), _strength, user),
+        errorCode = ContentsErrorCode.SUCCESS, rankingType = Damage, rankingContestDataPacket = StrengthSeason(),
+        rankingContestUserPacket = Standing(new RankingContestUserPacket(), _strength, user),
     };
 
     PKResCastleContestEntrance EnterCastle(string user, int castle)
@@ -110,7 +113,8 @@ public sealed partial class ContentsServer
         var best = Castles.ToDictionary(castle => (CastleType)castle, castle => _castles.Ranking(castle, now).Where(one => profiles.ContainsKey(one.User)).Take(3).ToList());
         return new()
         {
-            seasonIndex = _castles.Season, seasonStartTicks = _castles.Start.Ticks, seasonEndTicks = _castles.End.Ticks, nextSeasonStartTicks = _castles.Next.Ticks, state = (int)_castles.StateAt(now),
+            seasonIndex = _castles.Season, seasonStartTicks = _castles.Start.Ticks, seasonEndTicks = _castles.End.Ticks,
+            nextSeasonStartTicks = _castles.Next.Ticks, state = (int)_castles.StateAt(now),
             // The weathers go round among the castles.
             dicCastle = best.ToDictionary(castle => castle.Key, castle => new CastleDataPacket
             {

@@ -112,8 +112,6 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal((.5f, false), (animator.Length, animator.Loops));
         Steps(2, .1);
         Assert.True(hand.Position.Y > before.Y + 50, $"the hand rose from {before} to {hand.Position} only");
-        figure.ResetPose();
-        Assert.Equal(before, hand.Position);
 
         node.Active = false;
         node.Active = true;

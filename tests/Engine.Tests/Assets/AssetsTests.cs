@@ -5,7 +5,8 @@ public sealed class AssetsTests() : EngineTest(MakeContent())
     static string MakeContent()
     {
         var content = Directory.CreateTempSubdirectory("content-").FullName;
-        foreach (var place in (string[])["art/figures/kit-people.xml", "art/figures/boss-mother-goose.xml", "art/figures/warden-odda.xml", "art/atlases/Faces/@_Small.svg", "art/atlases/Faces/Odda_Small.svg", "note.txt"])
+        foreach (var place in (string[])["art/figures/kit-people.xml", "art/figures/boss-mother-goose.xml", "art/figures/warden-odda.xml",
+            "art/atlases/Faces/@_Small.svg", "art/atlases/Faces/Odda_Small.svg", "note.txt"])
         {
             var path = Path.Combine(content, place);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);

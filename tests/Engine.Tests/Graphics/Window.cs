@@ -53,7 +53,8 @@ public static class Window
     /// <summary>Machines without a screen get a virtual one that ends with the tests.</summary>
     static void StartDisplay()
     {
-        var server = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var server = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24 -nolisten tcp") { RedirectStandardOutput = true,
+            RedirectStandardError = true })!;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => server.Kill();
         SetEnvironment("DISPLAY", ":" + server.StandardOutput.ReadLine(), 1);
     }

@@ -13,8 +13,10 @@ public sealed class AdminTests : GameTest
         OpenWorkshop();
         Assert.Null(Game.App.Scene.Find("UIAdimin"));
         var before = PlayerGame.Documents;
-        foreach (var request in (Action[])[znAddminGetGoodsPacket.Request, znAddminGetGoodsPacket3.Request, znAddminGetLeaderPacket.Request, znAddminDBClearPacket.Request, znAddminDBClearPacket2.Request,
-            znItemAllPacket.Request, znSpecialWeaponAllPacket.Request, znAdminResetTimeRewardGetTimePacket.Request, () => znAdminCharacterLevelUpPacket.Request(5), () => znAdminLeaderLevelUpPacket.Request(10210001, 5),
+        foreach (var request in (Action[])[znAddminGetGoodsPacket.Request, znAddminGetGoodsPacket3.Request, znAddminGetLeaderPacket.Request,
+            znAddminDBClearPacket.Request, znAddminDBClearPacket2.Request,
+            znItemAllPacket.Request, znSpecialWeaponAllPacket.Request, znAdminResetTimeRewardGetTimePacket.Request,
+            () => znAdminCharacterLevelUpPacket.Request(5), () => znAdminLeaderLevelUpPacket.Request(10210001, 5),
             () => znAdminLeaderGradeUpPacket.Request(10210001), () => znAdminItemLevelupPacket.Request(0, 301011, 5), () => znAdmin_CharacterSkillLevelUpPacket.Request(2100001, 5),
             () => znAddminGetGoodsPacket2.Request([new() { pType = znRewardType.Goods, pCount = 5 }])])
             request();
@@ -46,6 +48,20 @@ public sealed class AdminTests : GameTest
         Do("Levelup50");
         Assert.True(znUIWardenPanel.current!.level > 50);
         Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
+    public void Levels_that_it_gives_and_levels_that_are_paid_for_never_mix()
+    {
+        Enter();
+        Give(znE_GOODS_TYPE.Gold, 100_000);
+        foreach (var isGift in (bool[])[true, false, true])
+        {
+            var (level, gold) = (Player.pcInfo.level, Held(znE_GOODS_TYPE.Gold));
+            if (isGift) znAdminCharacterLevelUpPacket.Request(1);
+            else znCharacterLevelUpPacket.Request(1, false);
+            Assert.Equal((level + 1, isGift), (Player.pcInfo.level, Held(znE_GOODS_TYPE.Gold) == gold));
+        }
     }
 
     [Fact]

@@ -60,7 +60,8 @@ public sealed class LoginTests : FolderTest
         game.App.Step();
         var (before, rates) = (Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), Find<znDataInfoOfflineReward>(0)!);
         znOfflineRewardGetPacket.Request();
-        Assert.InRange(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - before, 3600 * rates.GetRewardCount(znE_GOODS_TYPE.Gold) - 1, 3660 * rates.GetRewardCount(znE_GOODS_TYPE.Gold));
+        Assert.InRange(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) - before, 3600 * rates.GetRewardCount(znE_GOODS_TYPE.Gold) - 1,
+            3660 * rates.GetRewardCount(znE_GOODS_TYPE.Gold));
     }
 
     static void Post(znRewardType type, int key, int count) =>

@@ -41,7 +41,8 @@ public sealed class PacketTests(ITestOutputHelper output) : FolderTest
         {
             var handler = request.GetHandler(Server);
             // A record of flags alone has no place for nonsense.
-            if (handler?.Method.GetParameters() is not [{ ParameterType: var type }] || type.GetFields().All(field => field.DeclaringType != type || field.FieldType == typeof(bool))) continue;
+            if (handler?.Method.GetParameters() is not [{ ParameterType: var type }]
+                || type.GetFields().All(field => field.DeclaringType != type || field.FieldType == typeof(bool))) continue;
             var before = PlayerGame.Documents;
             foreach (var number in Nonsense)
                 foreach (var length in (int[])[0, 1, 3]) handler.DynamicInvoke(Make(type, number, length));

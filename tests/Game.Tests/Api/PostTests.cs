@@ -10,8 +10,10 @@ public sealed class PostTests : FolderTest
         .With(znDataInfoType.RewardGroup, new { Key = Gifts, GetType = "All", Packages = "1" })
         .With(znDataInfoType.RewardPackage, new { Key = Gifts, GetType = "All", Rate = 1 })
         .With(znDataInfoType.Reward, new { Key = Gifts, PackageKey = Gifts, Type = "Goods", Value = "Gold", Count = 10, Rate = 1 })
-        .With(znDataInfoType.Shop, new { Key = Monthly, Active = true, BuyType = "Cash", BuyCount = 1, ProductCount = 2, RewardKey = Gifts, GetType = "Subscription", CheckType = "None", ResetType = "None" })
-        .With(znDataInfoType.Shop, new { Key = Pack, Active = true, BuyType = "Cash", ProductCount = 1, RewardKey = Gifts, GetType = "Basic", CheckType = "None", ResetType = "None", Mileage = 5 })
+        .With(znDataInfoType.Shop, new { Key = Monthly, Active = true, BuyType = "Cash", BuyCount = 1, ProductCount = 2,
+            RewardKey = Gifts, GetType = "Subscription", CheckType = "None", ResetType = "None" })
+        .With(znDataInfoType.Shop, new { Key = Pack, Active = true, BuyType = "Cash", ProductCount = 1, RewardKey = Gifts,
+            GetType = "Basic", CheckType = "None", ResetType = "None", Mileage = 5 })
         .Text).Loaded();
 
     public override void Dispose()
@@ -56,7 +58,8 @@ public sealed class PostTests : FolderTest
             for (var i = 0; i < 2; i++) Server.ShopSubscriptionInit();
             Assert.Equal(letters, Player.postList.Count(letter => !letter.isGet));
         }
-        Assert.Equal((0, 1, false), (Player.shopSubscriptionInfo.infoList.Single().startTick, Server.db_shop.shopInfo.itemList.Single().buyCount, Server.db_shop.shopInfo.itemList.Single().complete));
+        Assert.Equal((0, 1, false), (Player.shopSubscriptionInfo.infoList.Single().startTick, Server.db_shop.shopInfo.itemList.Single().buyCount,
+            Server.db_shop.shopInfo.itemList.Single().complete));
     }
 
     static void Send(string id, znRewardType type, int key, int count) =>

@@ -13,7 +13,8 @@ public sealed class QuestTests : GameTest
         Game.With(
             (znDataInfoType.DailyQuest, quest), (znDataInfoType.PortraitQuest, quest), (znDataInfoType.CommonPassQuest, quest), (znDataInfoType.GuideQuest, quest),
             (znDataInfoType.Portrait, new { Key, Type = "Portrait", ConditionType = "Quest", Param1 = Key }),
-            (znDataInfoType.EventQuestGroup, new { Key }), (znDataInfoType.EventQuestGroup, new { Key = Key + 1 }), (znDataInfoType.EventQuestParam, new { Key, Param1 = $"{Key},{Key + 1}" }),
+            (znDataInfoType.EventQuestGroup, new { Key }), (znDataInfoType.EventQuestGroup, new { Key = Key + 1 }),
+            (znDataInfoType.EventQuestParam, new { Key, Param1 = $"{Key},{Key + 1}" }),
             (znDataInfoType.EventQuest, new { Key, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = Key, Point = 30 }),
             (znDataInfoType.EventQuest, new { Key = Key + 1, Type = "ADViewCount", Param1 = 2, RewardKey = 2101, GroupKey = Key + 1 }),
             (znDataInfoType.Event, Event(Key, "UIType1")), (znDataInfoType.Event, Event(Key + 1, "UIType5"))).SignedIn();

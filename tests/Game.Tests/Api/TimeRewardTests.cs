@@ -58,7 +58,8 @@ public sealed class TimeRewardTests : GameTest
         var now = znGameUtil.GetServerTime();
         Player.requestInfo.infoList.Add(new() { state = znRequestState.Proceeding, nameKey = 1, endTicks = now.AddHours(2).Ticks });
         Game.App.Pause(true);
-        Assert.Equal([now.AddSeconds(Player.GetTimeRewardMaxTime()), now.AddHours(2)], Waiting.Select(reminder => reminder.Time), (a, b) => (a - b).Duration() < TimeSpan.FromMinutes(1));
+        Assert.Equal([now.AddSeconds(Player.GetTimeRewardMaxTime()), now.AddHours(2)], Waiting.Select(reminder => reminder.Time),
+            (a, b) => (a - b).Duration() < TimeSpan.FromMinutes(1));
         Assert.Contains(znGameText.GetText("GT_Request_1"), Waiting[1].Text);
         Game.App.Pause(false);
         Assert.Empty(Waiting);

@@ -35,6 +35,23 @@ public sealed class ActionTests : FieldTest
         Game.App.Run(() => !foe, 5);
     }
 
+    [Fact]
+    public void A_push_without_time_or_length_moves_nobody()
+    {
+        var foe = Spawn(Marauder, 3);
+        foe.comAI.Enabled = false;
+        Game.Wait(0.5);
+        var place = foe.position;
+        foe.comMove.Pushing(Vector3.Zero, 0, 2, false, false);
+        foe.comMove.Pushing(Vector3.Zero, 0.5f, 0, false, false);
+        foe.comMove.Throw(Vector3.Zero, 0, 2, 45, 1);
+        Game.Wait(0.5);
+        Assert.Equal(place, foe.position);
+        foe.comMove.Pushing(Vector3.Zero, 0.5f, 2, false, false);
+        Game.Wait(1);
+        Assert.Equal(place.X + 2, foe.position.X, 0.3f);
+    }
+
     [Theory]
     [InlineData(-0.5)]
     [InlineData(0)]

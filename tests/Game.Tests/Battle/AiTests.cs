@@ -43,7 +43,8 @@ public sealed class AiTests : FieldTest
             state.Update(0.75f);
             seen.Add((actor.comAI.prevOrder, actor.comAI.orderCount));
         }
-        Assert.Equal([(znAIOrderType.ChangeChart, 1), (znAIOrderType.SetTarget, 1), (znAIOrderType.SetTarget, 2), (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 4)], seen);
+        Assert.Equal([(znAIOrderType.ChangeChart, 1), (znAIOrderType.SetTarget, 1), (znAIOrderType.SetTarget, 2),
+            (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 3), (znAIOrderType.SetTarget, 4)], seen);
     }
 
     [Fact]
@@ -129,6 +130,21 @@ public sealed class AiTests : FieldTest
         znAIOrderExecutor.SetPos(captain, new(-8, 0, 0));
         captain.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMove");
         Game.App.Run(() => captain.comAI.getCurrentState() == "AIS_Attack" && captain.comTarget.target == foe, 5);
+    }
+
+    [Fact]
+    public void Each_attacker_is_minded_for_his_own_time()
+    {
+        var (captain, first, second) = (Spawn(Captain, 0), Spawn(Marauder, 9), Spawn(Marauder, 10));
+        foreach (var actor in new[] { captain, first, second }) actor.comAI.Enabled = false;
+        captain.comTarget.AddAggroDelayClear(first, 2);
+        captain.comTarget.AddAggroDelayClear(second, 1);
+        Game.Wait(1.5);
+        Assert.Equal(first, Prey());
+        Game.Wait(1);
+        Assert.Null(Prey());
+
+        znCharacter? Prey() => captain.comTarget.GetTarget(znFindTargetTable.Instance.GetData("Enemy_5")!);
     }
 
     [Fact]

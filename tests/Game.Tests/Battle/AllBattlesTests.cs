@@ -57,7 +57,8 @@ public sealed class AllBattlesTests : SignedInTest
         var row = Need<znDataInfoStage>(stage)!;
         Showcase.Fight(stage, 1, Showcase.OpenWay(row, 1));
         Game.Wait(1);
-        foreach (var foe in Player.stageMobInfo.mobList.OrderBy(foe => znCharacterManager.Instance.GetCharacter(foe.uid) is not null).ToList()) znBattleKillMobPacket.Request(foe.uid);
+        foreach (var foe in Player.stageMobInfo.mobList.OrderBy(foe => znCharacterManager.Instance.GetCharacter(foe.uid) is not null).ToList())
+            znBattleKillMobPacket.Request(foe.uid);
         Game.App.Run(() => znBattleScene.battle!.isBattleComplete, 5);
         Assert.Equal(znBattleEndReason.Clear, Player.battleInfo.reason);
     }

@@ -16,7 +16,8 @@ public sealed class BattleBuffTests : FieldTest
         (6, 9, AttrImmune, '+', ["Fire", "Except"]), (7, 1, DamageRange, '+', ["1", "", $"Self,{LanternCut}"]), (8, 9, Summon, '+', ["10510001", "0.5", "12"]),
         (9, 9, DeadBuff, '-', ["", "10", "Enemy_5"]), (10, 0, Damage, '-', ["1000000"]), (11, 1, CC, '-', ["Stun", "AIS_Stun"]), (12, 2, CC, '-', ["Freeze"]),
         (13, 3, Dot, '-', ["10", "", "1"]), (14, 9, Registance, '+', ["Stun", "0", "1"]), (15, 1, Aggro, '-', []), (16, 0, Push, '-', ["-9", "false", "12"]),
-        (17, 9, AttackCount, '+', ["1000", "", "2"]), (18, 0, Dispel, '-', ["1", "", "1"]), (19, 9, HealDecrease, '-', ["0.5"]), (20, 1, DotTime, '+', ["0.5", "", $"Self,{LanternCut}"]),
+        (17, 9, AttackCount, '+', ["1000", "", "2"]), (18, 0, Dispel, '-', ["1", "", "1"]), (19, 9, HealDecrease, '-', ["0.5"]),
+        (20, 1, DotTime, '+', ["0.5", "", $"Self,{LanternCut}"]),
         (21, 9, OverHeal, '+', ["", "", "0.5"]), (22, -1, AttackCount, '+', ["1000", "", "1"]), (23, 9, Reflect, '+', ["2"]),
     ];
 
@@ -66,7 +67,8 @@ public sealed class BattleBuffTests : FieldTest
     [Fact]
     public void Who_dies_of_what_a_blow_sets_off_dies_once()
     {
-        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage", Param1 = "Self", Param3 = "99", Param4 = "10" }),
+        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage",
+            Param1 = "Self", Param3 = "99", Param4 = "10" }),
             (znDataInfoType.Buff, new { Key = 30, Time = 5, BuffType = "Empty", ApplyType = "Debuff", DataType = "Data", ValueType = "Const", ConditionKey = 1 }));
         var deaths = new List<znCharacter>();
         _foe.cbDead = deaths.Add;
@@ -228,7 +230,8 @@ public sealed class BattleBuffTests : FieldTest
     [InlineData("BuffTime", "OnDamage", "-1", "", "", "", 1, "30 13")]
     public void A_condition_reacts_to_what_it_is_made_for(string type, string check, string param1, string param2, string param3, string param4, double more, string left)
     {
-        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = type, FromTarget = "All", CheckType = check, Param1 = param1, Param2 = param2, Param3 = param3, Param4 = param4 }),
+        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = type, FromTarget = "All", CheckType = check,
+            Param1 = param1, Param2 = param2, Param3 = param3, Param4 = param4 }),
             (znDataInfoType.Buff, new { Key = 30, Time = 5, BuffType = "Empty", ApplyType = "Debuff", DataType = "Data", ValueType = "Const", ConditionKey = 1, Dispel = true }));
         _foe.AddState(znCharacterState.StaticObject, true);
         Put(_foe, 30);
@@ -252,7 +255,8 @@ public sealed class BattleBuffTests : FieldTest
     [Fact]
     public void A_buff_that_applies_itself_is_named_once_and_still_works()
     {
-        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage", Param1 = "Self", Param3 = "100", Param4 = "31" }),
+        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage",
+            Param1 = "Self", Param3 = "100", Param4 = "31" }),
             (znDataInfoType.Buff, new { Key = 31, Time = 5, BuffType = "Empty", ApplyType = "Buff", DataType = "Data", ValueType = "Const", ConditionKey = 1 }));
         var lines = GameData.Lines(() =>
         {
@@ -267,7 +271,8 @@ public sealed class BattleBuffTests : FieldTest
     [
         .. Rows.Select(row => (znDataInfoType.Buff, (object)new
         {
-            row.Key, row.Time, BuffType = $"{row.Type}", ApplyType = row.On == '+' ? "Buff" : "Debuff", DataType = "Data", ValueType = row.Type is Vampire or Reflect ? "Percent" : "Const",
+            row.Key, row.Time, BuffType = $"{row.Type}", ApplyType = row.On == '+' ? "Buff" : "Debuff", DataType = "Data",
+            ValueType = row.Type is Vampire or Reflect ? "Percent" : "Const",
             Param1 = row.Params.ElementAtOrDefault(0) ?? "", Param2 = row.Params.ElementAtOrDefault(1) ?? "", Param3 = row.Params.ElementAtOrDefault(2) ?? "", Dispel = true,
             Overlap = row.Type == Vampire,
         })),

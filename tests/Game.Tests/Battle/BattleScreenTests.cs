@@ -55,6 +55,31 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal((count, false), (znCharacterManager.Instance.characterList.Count, znCharacterManager.Instance.characterList.Contains(dummy)));
     }
 
+    [Theory]
+    [InlineData(22, "Reedmere")]
+    [InlineData(42, "Millmoor")]
+    public void Foes_wear_the_colours_of_the_land_in_which_they_are_met(int lamp, string skin)
+    {
+        Fight(lamp);
+        var foes = znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList();
+        Assert.All(foes, foe => Assert.Equal(skin, foe.figure.Skin));
+        Assert.Contains(foes, foe => foe.figure.Data!.HasSkin(skin));
+    }
+
+    [Fact]
+    public void An_arrow_springs_after_the_pointer()
+    {
+        znGlobalObject.LoadScene("BattleScene_Projectile");
+        Game.Wait(0.1);
+        var arrow = Game.App.Scene.Find("ProjectileObject")!;
+        Game.App.Input.Move(new(940, 360));
+        Game.App.Input.Press();
+        Game.Wait(5);
+        Game.App.Input.Release();
+        Assert.Equal(300 / 60f, arrow.WorldPosition.X, 0.1f);
+        Assert.Equal([], Game.Lines);
+    }
+
     [Fact]
     public void A_paused_battle_stands_still_and_can_be_left()
     {
@@ -82,6 +107,19 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void Scenes_that_only_hand_over_lead_to_the_next_battle_or_back_to_the_lobby()
+    {
+        Fight(4);
+        znSceneLoader.LoadEmptyScene();
+        Game.App.Run(() => znBattleScene.battle is { loadComplete: true } && Player.battleInfo.sector == 5, 20);
+        Assert.Equal([], Game.Lines);
+        znSceneLoader.LoadStoryScene();
+        Game.App.Run(() => Game.Box.Length > 0, 10);
+        Game.Press("BTN_OK");
+        Game.App.Run(() => Game.App.Scene.Name == "LobbyScene", 10);
+    }
+
+    [Fact]
     public void The_player_casts_steers_and_sends_with_the_mouse()
     {
         Fight(4);
@@ -96,6 +134,10 @@ public sealed class BattleScreenTests : SignedInTest
         var from = captain.position.X;
         Drag(new(400, 300), new(250, 300), () => captain.position.X < from - 0.5f);
         Assert.False(znGamePad.instance!.isDrag);
+        // However far he is led, he stays in the picture.
+        var end = Game.App.Clock.RealNow + 8;
+        Drag(new(400, 300), new(250, 300), () => Game.App.Clock.RealNow > end);
+        Assert.InRange(znGameCamera.camera!.ToViewport(captain.position).X, 0.02f, 0.98f);
 
         // Beside the ground nobody can stand: no order goes out.
         var flag = Game.App.Scene.Find("BtnAllCall")!.WorldPosition;
@@ -194,6 +236,9 @@ public sealed class BattleScreenTests : SignedInTest
         var sum = records.GetTotalRecord();
         Assert.Equal((70, 20, 30, captain.info.key), (sum.attackRecord, sum.defenceRecord, sum.healRecord, Battle.GetBattleBestDamageCharacterKey(false)));
         Assert.Equal(0, records.GetBattleBestDamageCharacterKey([]));
+        // An arrow can outlive whoever has shot it: the last one who was seen to strike stays in the light.
+        foreach (var striker in (ulong[])[captain.info.uid, 7]) foe.ShowDamage(new() { damage = 1, ownerUID = striker });
+        Assert.Equal(captain, Battle.show!.Striker);
     }
 
     [Fact]

@@ -51,6 +51,41 @@ public sealed class FightTests : FolderTest
         }
     }
 
+    /// <summary>What one battle has lent, used and left is no matter to the next one, even if it was left with arrows in the air.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(7)]
+    public void The_second_battle_of_an_evening_is_fought_like_a_first_one(double seconds)
+    {
+        string Evening(bool isFirst)
+        {
+            using var game = new TestGame(Directory.CreateDirectory(Path.Combine(Folder, $"{isFirst}")).FullName).Started().SignedIn();
+            if (!isFirst)
+            {
+                Fight(game, 20, seconds);
+                if (!Battle.isBattleComplete) Battle.BattleEnd(znBattleEndReason.Failed);
+                znSceneLoader.LoadLobbyScene();
+                Showcase.ToLobby();
+            }
+            var result = Fight(game, 12, 120);
+            Assert.Equal([], game.Lines);
+            return result;
+        }
+        Assert.Equal(Evening(isFirst: true), Evening(isFirst: false));
+    }
+
+    /// <summary>Fights at a lamp of the road for so long at most, and tells how it went.</summary>
+    static string Fight(TestGame game, int lamp, double seconds)
+    {
+        DataHost.Now = DataHost.Now with { Random = new BattleDice() };
+        Assert.True(Showcase.Fight(Road, lamp));
+        var start = game.App.Clock.Frame;
+        var end = game.App.Clock.RealNow + seconds;
+        game.App.Run(() => Player.battleInfo.reason != znBattleEndReason.None || game.App.Clock.RealNow > end, seconds + 1);
+        return $"{Player.battleInfo.reason} after {game.App.Clock.Frame - start} frames: "
+            + string.Join(", ", znCharacterManager.Instance.characterList.Select(actor => $"{actor.info.key} {actor.info.curHP}"));
+    }
+
     /// <summary>Leads a player who knows the road, and these wardens at level 10, to a lamp where these stand: who, how many, at which level.</summary>
     TestGame Begin(int[] wardens, params (int Key, int Count, int Level)[] foes)
     {
@@ -77,5 +112,20 @@ public sealed class FightTests : FolderTest
         znSceneLoader.LoadBattleScene();
         game.App.Run(() => Battle is { isBattleActive: true }, 20);
         return game;
+    }
+
+    /// <summary>Fall the same way in each battle, however often the lobby before it has thrown them.</summary>
+    sealed class BattleDice : Random
+    {
+        Random _dice = new(5);
+        bool _isFight;
+
+        public override int Next() => (int)(Sample() * int.MaxValue);
+
+        protected override double Sample()
+        {
+            if (!_isFight && znBattleScene.battle is not null) (_dice, _isFight) = (new(5), true);
+            return _dice.NextDouble();
+        }
     }
 }

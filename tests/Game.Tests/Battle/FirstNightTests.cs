@@ -73,7 +73,7 @@ public sealed class FirstNightTests : FolderTest
         using var game = new TestGame(Folder).Started();
         Begin(game);
         game.Wait(1);
-        znUIManager.Instance.ShowDisconnectMessage();
+        Ui.ShowDisconnectMessage();
         Assert.False(znTutorialManager.Instance.isRun);
         Assert.All(znCharacterManager.Instance.characterList, actor => Assert.True(actor.IsState(znCharacterState.AllStop)));
         // Beyond the moment in which the first lesson would have let them go on.

@@ -2,7 +2,8 @@ namespace Wardens.Game.Tests;
 
 public sealed class ProjectileTests : FieldTest
 {
-    /// <summary>What flies, how many stand two units apart from five on, whether the first falls on the way, who is hit in which order, and after how many seconds it is gone.</summary>
+    /// <summary>What flies, how many stand two units apart from five on, whether the first falls on the way, who is hit in which order, and after how many
+    /// seconds it is gone.</summary>
     [Theory]
     [InlineData("Arrow", 3, false, "1", 0.3)]
     [InlineData("Arrow", 3, true, "", 0.3)]
@@ -28,7 +29,8 @@ public sealed class ProjectileTests : FieldTest
         var shot = znXmlDocument.Parse("shot", $"""<AnimationEvent Type="Attack" ProjectileKey="{projectile}"/>""")!;
         var hitInfo = new znDamageInfo();
         archer.info.GetDamage(hitInfo, true);
-        var flying = znProjectileManager.Instance.CreateProjectile(new() { attacker = archer, target = enemies[0], eventData = (znAttackEventProcess)znAIEventLoader.Load(shot)!, damageInfo = hitInfo })!;
+        var flying = znProjectileManager.Instance.CreateProjectile(new() { attacker = archer, target = enemies[0],
+            eventData = (znAttackEventProcess)znAIEventLoader.Load(shot)!, damageInfo = hitInfo })!;
         Game.App.Step();
         Game.App.Step();
         if (isFallen) enemies[0].info.SendDead();

@@ -45,7 +45,8 @@ public sealed class DownloadTests : FolderTest
         Downloads.RemoveDownloadFile("SLOW.TXT", true);
         Await(() => Downloads.p_complete_web_down && _told.Count == 5);
         Assert.Equal(["Missing.txt True", "Cut.txt True", "Words.png False", "lamp.PNG False", "Words.png False"], _told);
-        Assert.Equal((false, false, true), (Downloads.DownloadCompleteTexture("MISSING.TXT"), Downloads.DownloadCompleteTexture("WORDS.PNG"), Downloads.DownloadCompleteTexture("lamp.png")));
+        Assert.Equal((false, false, true), (Downloads.DownloadCompleteTexture("MISSING.TXT"), Downloads.DownloadCompleteTexture("WORDS.PNG"),
+            Downloads.DownloadCompleteTexture("lamp.png")));
         Await(() => setter.p_loadComplete);
         Assert.Equal(new Vector2(2, 1), picture.Sprite!.Size);
         // What failed can be asked for again.
@@ -89,7 +90,8 @@ public sealed class DownloadTests : FolderTest
             if (folder == "never/") continue;
             if (folder == "gone/") reply.StatusCode = 404;
             if (folder == "broken/") reply.ContentLength64 = 99;
-            if (folder == "art/") await reply.OutputStream.WriteAsync(Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR4nGP4z8DwHwQBEPgD/U6VwW8AAAAASUVORK5CYII="));
+            if (folder == "art/")
+                await reply.OutputStream.WriteAsync(Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR4nGP4z8DwHwQBEPgD/U6VwW8AAAAASUVORK5CYII="));
             else await reply.OutputStream.WriteAsync("words"u8.ToArray());
             if (folder == "broken/") reply.Abort();
             else reply.Close();

@@ -178,7 +178,8 @@ public sealed class ServiceTests : GameTest
             """)!;
         var row = root.GetChild("Row")!;
         var (name, speed, place, on, count, colour, none) = ("", 0f, Vector3.Zero, false, 7, default(Microsoft.Xna.Framework.Color), 5L);
-        Assert.True(row.GetAttr("Name", ref name) && row.GetAttr("Speed", ref speed) && row.GetAttr("Place", ref place) && row.GetAttr("On", ref on) && row.GetAttr("Colour", ref colour));
+        Assert.True(row.GetAttr("Name", ref name) && row.GetAttr("Speed", ref speed) && row.GetAttr("Place", ref place)
+            && row.GetAttr("On", ref on) && row.GetAttr("Colour", ref colour));
         Assert.False(row.GetAttr("None", ref none));
         Assert.StartsWith("Test(2): Count holds \"x\", which is no Int32", Assert.Single(GameData.Lines(() => Assert.False(row.GetAttr("Count", ref count)))));
         Assert.Equal(("a", 1.5f, new Vector3(1, 2.5f, 3), true, 7, 5L, 127), (name, speed, place, on, count, none, colour.G));

@@ -97,7 +97,8 @@ public sealed class StartTests : FolderTest
         Assert.True(znDataInfoManager.Instance._loaded);
         Assert.False(znSecurePrefs.Get("GoogleIdToken", out _));
         Assert.Equal(0.5f, znSoundManager.Instance.GetBGMVolume());
-        Assert.Equal(["Game data that cannot be deciphered", "The stored value of GoogleIdToken is damaged and counts as missing", "The stored value of Language is damaged and counts as missing"],
+        Assert.Equal(["Game data that cannot be deciphered", "The stored value of GoogleIdToken is damaged and counts as missing",
+            "The stored value of Language is damaged and counts as missing"],
             second.Lines.Select(line => line.Split(':')[0]).Order());
     }
 
@@ -208,7 +209,8 @@ public sealed class StartTests : FolderTest
     void Serve(string version, string document)
     {
         ContentServer.Build(GameHost.Version, Served);
-        File.WriteAllBytes(Path.Combine(Served, GameHost.Version, "Data", "GameData.byte"), znCryptoHelper.Encrypt(document.Replace("\"DataNo\":\"7\"", $"\"DataNo\":\"{version}\"")));
+        File.WriteAllBytes(Path.Combine(Served, GameHost.Version, "Data", "GameData.byte"),
+            znCryptoHelper.Encrypt(document.Replace("\"DataNo\":\"7\"", $"\"DataNo\":\"{version}\"")));
         File.WriteAllBytes(Path.Combine(Served, GameHost.Version, "Data", "DataNo.byte"), znCryptoHelper.Encrypt($$"""{"DataNo":"{{version}}"}"""));
     }
 }

@@ -26,7 +26,8 @@ public sealed class TextTests : IDisposable
         Assert.True(znGameText.LoadTextJson("""{ "GT_A": "start", }""", znTextKind.Start));
         Assert.Equal(["Key값 중복! GT_A"], GameData.Lines(() => znGameText.LoadTextJson("""{ "one": { "GT_A": "data", "GT_B": "two\\nlines" }, "two": { "GT_C": "{0} of {1}" } } // end""", znTextKind.Data)));
         znGameText.LoadTextJson("""{ "GT_A": "event", "GT_D": "old" }""", znTextKind.Event);
-        Assert.Equal(["start", "two\nlines", "3 of 4.5", "old"], new[] { znGameText.GetText("GT_A"), znGameText.GetText("GT_B"), znGameText.GetText("GT_C", 3, 4.5), znGameText.GetText("GT_D") });
+        Assert.Equal(["start", "two\nlines", "3 of 4.5", "old"],
+            new[] { znGameText.GetText("GT_A"), znGameText.GetText("GT_B"), znGameText.GetText("GT_C", 3, 4.5), znGameText.GetText("GT_D") });
         Assert.Equal((true, false), (znGameText.IsHasText("GT_A"), znGameText.IsHasText("GT_D")));
 
         Assert.Single(GameData.Lines(() => Assert.False(znGameText.LoadTextJson("{ \"GT_D\": ", znTextKind.Event))));
@@ -44,16 +45,24 @@ public sealed class TextTests : IDisposable
 
     public static TheoryData<string, string> Numbers => new()
     {
-        { "1,234,567", znGameText.GetCommaString(1234567) }, { "18,446,744,073,709,551,615", znGameText.GetCommaString(ulong.MaxValue) }, { "0", znGameText.GetCommaString(0.4) }, { "-3", znGameText.GetCommaString(-2.5) },
-        { "1,234,567,890,123,456,768", znGameText.GetCommaString(1234567890123456768d) }, { "9,007,199,254,740,993", znGameText.GetNumberLong(9007199254740993) }, { "12,345,678", znGameText.GetCommaString(12345678f) },
+        { "1,234,567", znGameText.GetCommaString(1234567) }, { "18,446,744,073,709,551,615", znGameText.GetCommaString(ulong.MaxValue) },
+        { "0", znGameText.GetCommaString(0.4) }, { "-3", znGameText.GetCommaString(-2.5) },
+        { "1,234,567,890,123,456,768", znGameText.GetCommaString(1234567890123456768d) },
+        { "9,007,199,254,740,993", znGameText.GetNumberLong(9007199254740993) }, { "12,345,678", znGameText.GetCommaString(12345678f) },
         { "1,234", znGameText.GetNumberLong(1234.9f) }, { "1,234.50", znGameText.GetNumberfloat(1234.5) },
-        { "999", znGameText.GetNumberShort(999) }, { "1.00K", znGameText.GetNumberShort(1000) }, { "1.99K", znGameText.GetNumberShort(1999) }, { "1.23K", znGameText.GetNumberShort(1234.5f) },
-        { "12.3K", znGameText.GetNumberShort(12345L) }, { "123.4K", znGameText.GetNumberShort(123456) }, { "1.00M", znGameText.GetNumberShort(1000000) }, { "-123.4K", znGameText.GetNumberShort(-123456) },
-        { "123.4T", znGameText.GetGoodsString("123456789012345") }, { "1.23aa", znGameText.GetGoodsString("1234567890123456") }, { "1.00ab", znGameText.GetGoodsString("1000000000000000000") },
-        { "2", znGameText.GetFloatString(2) }, { "0.1235", znGameText.GetFloatString(0.12345f) }, { "0.5%", znGameText.GetPercentString(0.005f) }, { "15%", znGameText.GetPercentString(155) },
-        { "[5~10%]", znGameText.GetStatRangeString(znE_STAT.CriticalDamage, false, 0.05f, 0.1f) }, { "[1,000~2,000]", znGameText.GetStatRangeString(znE_STAT.HP, false, 1000.9f, 2000) },
+        { "999", znGameText.GetNumberShort(999) }, { "1.00K", znGameText.GetNumberShort(1000) }, { "1.99K", znGameText.GetNumberShort(1999) },
+        { "1.23K", znGameText.GetNumberShort(1234.5f) },
+        { "12.3K", znGameText.GetNumberShort(12345L) }, { "123.4K", znGameText.GetNumberShort(123456) },
+        { "1.00M", znGameText.GetNumberShort(1000000) }, { "-123.4K", znGameText.GetNumberShort(-123456) },
+        { "123.4T", znGameText.GetGoodsString("123456789012345") }, { "1.23aa", znGameText.GetGoodsString("1234567890123456") },
+        { "1.00ab", znGameText.GetGoodsString("1000000000000000000") },
+        { "2", znGameText.GetFloatString(2) }, { "0.1235", znGameText.GetFloatString(0.12345f) }, { "0.5%", znGameText.GetPercentString(0.005f) },
+        { "15%", znGameText.GetPercentString(155) },
+        { "[5~10%]", znGameText.GetStatRangeString(znE_STAT.CriticalDamage, false, 0.05f, 0.1f) },
+        { "[1,000~2,000]", znGameText.GetStatRangeString(znE_STAT.HP, false, 1000.9f, 2000) },
         { "1.2", znGameText.GetStatString(znE_STAT.AtkSpeed, 1.2f) },
-        { "-a\n-b", znGameText.CombineString("a", "b") }, { "-a\n", znGameText.CombineString("a", "") }, { "-b", znGameText.CombineString("-b") }, { "-a", znGameText.CombineString("a") },
+        { "-a\n-b", znGameText.CombineString("a", "b") }, { "-a\n", znGameText.CombineString("a", "") },
+        { "-b", znGameText.CombineString("-b") }, { "-a", znGameText.CombineString("a") },
         { "abc…", znGameText.GetSubString("abcdef", 3, "…") }, { "abcdef", znGameText.GetSubString("abcdef", 6, "…") },
         { "<color=#FF8000>x</color>", znGameText.GetColorString(new(255, 128, 0, 10), "x") },
     };
@@ -74,7 +83,8 @@ public sealed class TextTests : IDisposable
     {
         znGameText.LoadTextJson("""{ "GT_Days": "{0}d", "GT_Hours": "{0}h", "GT_Minutes": "{0}m", "GT_Seconds": "{0}s" }""", znTextKind.Start);
         var span = TimeSpan.Parse(time, null);
-        Assert.Equal((clock, twoParts, all, left), (znGameText.GetTimeShortString(span), znGameText.GetTimeTwoPartShortString(span), znGameText.GetTimeShortStringAttach(span), znGameUtil.GetStrTime(span)));
+        Assert.Equal((clock, twoParts, all, left), (znGameText.GetTimeShortString(span), znGameText.GetTimeTwoPartShortString(span),
+            znGameText.GetTimeShortStringAttach(span), znGameUtil.GetStrTime(span)));
     }
 
     [Theory]

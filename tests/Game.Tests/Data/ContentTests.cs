@@ -34,14 +34,16 @@ public sealed class ContentTests
     {
         using var tables = new SampleTables();
         tables.Edit(file, text => good.Length == 0 ? bad : text.Contains(good) ? text.Replace(good, bad) : throw new InvalidOperationException(text));
-        Assert.Contains(ContentCheck.Run(tables.Folder, hasText: key => key == "GT_1", hasLayout: name => name == "Tutorial_1"), found => $"{found}".StartsWith(fault, StringComparison.Ordinal));
+        Assert.Contains(ContentCheck.Run(tables.Folder, hasText: key => key == "GT_1", hasLayout: name => name == "Tutorial_1"),
+            found => $"{found}".StartsWith(fault, StringComparison.Ordinal));
     }
 
     [Fact]
     public void A_zero_before_other_rates_is_refused()
     {
         using var tables = new SampleTables();
-        tables.Edit("GachaRateInfo.tsv", text => text.Replace("Rate1", "Rate1\tRate2\tRate3").Replace("GT_1", "").TrimEnd().Replace("\n1\t1\t1\t1\ttrue\t1\t1", "\n1\t1\t1\t1\ttrue\t1\t5\t0\t5"));
+        tables.Edit("GachaRateInfo.tsv", text => text.Replace("Rate1", "Rate1\tRate2\tRate3").Replace("GT_1", "").TrimEnd()
+            .Replace("\n1\t1\t1\t1\ttrue\t1\t1", "\n1\t1\t1\t1\ttrue\t1\t5\t0\t5"));
         Assert.Contains(ContentCheck.Run(tables.Folder), found => found.Expected.Contains("a rate of 0 before a positive one"));
     }
 

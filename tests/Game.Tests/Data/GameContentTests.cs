@@ -111,7 +111,8 @@ public sealed class GameContentTests : GameDataTest
                 Assert.All(odds.SelectMany(row => row.Entries), entry =>
                 {
                     var expected = draws * entry.Rate;
-                    Assert.InRange(counts.GetValueOrDefault((entry.Reward!.type, entry.Reward.value)), expected - 5 * Math.Sqrt(expected) - 1, expected + 5 * Math.Sqrt(expected) + 1);
+                    Assert.InRange(counts.GetValueOrDefault((entry.Reward!.type, entry.Reward.value)), expected - 5 * Math.Sqrt(expected) - 1,
+                        expected + 5 * Math.Sqrt(expected) + 1);
                 });
             }
         }
@@ -143,8 +144,10 @@ public sealed class GameContentTests : GameDataTest
     {
         Assert.Equal([], new[]
         {
-            Keys<znClassType>("GT_Class_{0}"), Keys<znAttributeType>("GT_Attr_{0}"), Keys<znTribeType>("GT_Tribe_{0}"), Keys<znE_GOODS_TYPE>("GT_GoodsName_{0}"), Keys<znE_STAT>("GT_{0}"),
-            Keys<znE_CC_TYPE>("GT_CC_{0}"), Keys<znRankingState>("GT_RankingSeasonState_{0}").Except(["GT_RankingSeasonState_ING"]), otherDataList.contentsOpen.Where(open => open.checkType != znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate).Select(open => $"GT_Contents_Open_{open.openType}"),
+            Keys<znClassType>("GT_Class_{0}"), Keys<znAttributeType>("GT_Attr_{0}"), Keys<znTribeType>("GT_Tribe_{0}"),
+            Keys<znE_GOODS_TYPE>("GT_GoodsName_{0}"), Keys<znE_STAT>("GT_{0}"),
+            Keys<znE_CC_TYPE>("GT_CC_{0}"), Keys<znRankingState>("GT_RankingSeasonState_{0}").Except(["GT_RankingSeasonState_ING"]),
+            otherDataList.contentsOpen.Where(open => open.checkType != znE_CONTENTS_OPEN_CHECK_TYPE.NextUpdate).Select(open => $"GT_Contents_Open_{open.openType}"),
         }.SelectMany(keys => keys).Where(key => !znGameText.IsHasText(key)));
 
         static IEnumerable<string> Keys<T>(string pattern) where T : struct, Enum =>

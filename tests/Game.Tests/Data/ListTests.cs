@@ -85,7 +85,8 @@ public sealed class ListTests : GameDataTest
     [Fact]
     public void The_range_of_an_option_comes_from_its_stat_rows()
     {
-        new GameData().With(znDataInfoType.ItemStat, new { Key = 1, HP = 10 }).With(znDataInfoType.ItemStat, new { Key = 2, HP = 30 }).With(znDataInfoType.ItemStat, new { Key = 3, HP = 50 })
+        new GameData().With(znDataInfoType.ItemStat, new { Key = 1, HP = 10 }).With(znDataInfoType.ItemStat, new { Key = 2, HP = 30 })
+            .With(znDataInfoType.ItemStat, new { Key = 3, HP = 50 })
             .List("ItemOptionGrade", new { Param1 = 1, Param2 = 1, Param3 = 2, Param4 = 60 }, new { Param1 = 2, Param2 = 2, Param3 = 3, Param4 = 40 }).Load();
         Assert.Equal([(10f, 50f), (30f, 50f), (float.MaxValue, 0f)], new[] { -1, 2, 5 }.Select(grade =>
         {
@@ -118,11 +119,13 @@ public sealed class ListTests : GameDataTest
     [Fact]
     public void Monsters_drop_by_stage_and_kind()
     {
-        var lines = new GameData().List("KillMobReward", new { Param1 = "MainStage", Param2 = "gold,10", Param3 = "0", Param4 = "Boss,gem,2" }, new { Param1 = "Contents_Gold", Param2 = "gold" },
+        var lines = new GameData().List("KillMobReward", new { Param1 = "MainStage", Param2 = "gold,10", Param3 = "0", Param4 = "Boss,gem,2" },
+            new { Param1 = "Contents_Gold", Param2 = "gold" },
             new { Param1 = "Contents_Exp", Param2 = "gold,1" }).Load(out var good);
         Assert.True(good);
         Assert.Contains("stageType : Contents_Gold", Assert.Single(lines));
-        Assert.Equal([("gem", 2), ("gold", 10)], new[] { znCharacterType.Boss, znCharacterType.Monster }.Select(type => Lists.GetKillMobReward(znE_STAGE_TYPE.MainStage, type, false)!.Value));
+        Assert.Equal([("gem", 2), ("gold", 10)], new[] { znCharacterType.Boss,
+            znCharacterType.Monster }.Select(type => Lists.GetKillMobReward(znE_STAGE_TYPE.MainStage, type, false)!.Value));
         Assert.Null(Lists.GetKillMobReward(znE_STAGE_TYPE.MainStage, znCharacterType.Count, true));
         Assert.Null(Lists.GetKillMobReward(znE_STAGE_TYPE.Contents_Exp, znCharacterType.Count, false));
     }
@@ -130,14 +133,17 @@ public sealed class ListTests : GameDataTest
     [Fact]
     public void Scores_and_places_find_their_band()
     {
-        new GameData().List("ContentsClearGrade", new { Param1 = "Gold", Param2 = 0, Param3 = 100, Param4 = 1 }, new { Param1 = "Contents_Gold", Param2 = 100, Param3 = -1, Param4 = 2 })
-            .List("RankingReward", new { Param1 = "Ranking_Damage", Param3 = 1, Param4 = 3, Param5 = 7 }, new { Param1 = "Ranking_Damage", Param2 = true, Param3 = 0, Param4 = 10, Param5 = 8 })
+        new GameData().List("ContentsClearGrade", new { Param1 = "Gold", Param2 = 0, Param3 = 100, Param4 = 1 },
+            new { Param1 = "Contents_Gold", Param2 = 100, Param3 = -1, Param4 = 2 })
+            .List("RankingReward", new { Param1 = "Ranking_Damage", Param3 = 1, Param4 = 3, Param5 = 7 },
+                new { Param1 = "Ranking_Damage", Param2 = true, Param3 = 0, Param4 = 10, Param5 = 8 })
             .List("ThreeDayPassReward", new { Param1 = 3 }, new { Param1 = 1 }, new { Param1 = 2 })
             .List("DungeonRewardConstGoodsTypeInfo", new { Param1 = "Contents_Gold", Param2 = "Gold", Param3 = "0", Param4 = "Crystal" }).Load();
         var grades = Array.Empty<int>();
         Assert.Single(GameData.Lines(() => grades = [.. new long[] { -1, 99, 100, 5000 }.Select(score => Lists.GetContentsClearGrade(znE_STAGE_TYPE.Contents_Gold, score))]));
         Assert.Equal([0, 1, 2, 2], grades);
-        Assert.Equal([7, 8, null], new[] { (3, 50f), (4, 10f), (4, 10.5f) }.Select(place => Lists.GetRankingRewardData(znRankingType.Ranking_Damage, place.Item1, place.Item2)?.reward));
+        Assert.Equal([7, 8, null], new[] { (3, 50f), (4, 10f),
+            (4, 10.5f) }.Select(place => Lists.GetRankingRewardData(znRankingType.Ranking_Damage, place.Item1, place.Item2)?.reward));
         Assert.Equal([1, 2, 3], Lists.threeDayPassRewardList.Select(reward => reward.day));
         Assert.Equal([znE_GOODS_TYPE.Gold], Lists.GetDungeonConstGoodsTypeInfo(znE_STAGE_TYPE.Contents_Gold)!.dataList);
         Assert.Equal((int.MaxValue, int.MinValue), Lists.GetDungeonRandomRewardMinMax(znE_STAGE_TYPE.Contents_Gold, 1));

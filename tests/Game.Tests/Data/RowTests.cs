@@ -6,7 +6,8 @@ public sealed class RowTests : GameDataTest
     public void Stats_stand_in_columns_or_in_pairs_as_far_as_there_is_no_gap()
     {
         new GameData().With(znDataInfoType.ItemStat, new { Key = 1, HP = 100, Attack = 5, Type1 = "HP", Value1 = 50, Type2 = "", Value2 = 9, Type4 = "Attack", Value4 = 1 })
-            .With(znDataInfoType.Stat, new { Key = 1, HP = 100, Type1 = "HP", Value1 = 50 }).With(znDataInfoType.BuffStat, new { Key = 1, HP = 100, Type1 = "Attack", Value1 = 1 }).Load();
+            .With(znDataInfoType.Stat, new { Key = 1, HP = 100, Type1 = "HP", Value1 = 50 })
+            .With(znDataInfoType.BuffStat, new { Key = 1, HP = 100, Type1 = "Attack", Value1 = 1 }).Load();
         Assert.Equal((50f, 5f), (Row<znDataInfoItemStat>(1).stat[(int)znE_STAT.HP], Row<znDataInfoItemStat>(1).stat[(int)znE_STAT.Attack]));
         Assert.Equal((100f, 0f), (Row<znDataInfoStat>(1).stat[(int)znE_STAT.HP], Row<znDataInfoBuffStat>(1).stat[(int)znE_STAT.HP]));
     }
@@ -16,7 +17,8 @@ public sealed class RowTests : GameDataTest
     {
         object Line(string column, Func<int, object> cell) => Enumerable.Range(1, 28).ToDictionary(n => $"{column}_{n}", cell).Append(new("Key", 1)).ToDictionary();
         var data = new GameData().Constant("MaxPlayerMemberSlot", 3).With(znDataInfoType.PlayerDeckGroup, new { Key = 1, Formation = 1, Member = 1 })
-            .With(znDataInfoType.PlayerDeckFormation, Line("Pos", n => $"{n} , -2")).With(znDataInfoType.PlayerDeckMemberInfo, Line("Slot", n => n switch { 1 => 101, 3 => 103, _ => 0 }));
+            .With(znDataInfoType.PlayerDeckFormation, Line("Pos", n => $"{n} , -2"))
+            .With(znDataInfoType.PlayerDeckMemberInfo, Line("Slot", n => n switch { 1 => 101, 3 => 103, _ => 0 }));
         data.Load();
         Assert.Equal([(101, new Vector3(1, -2, 0)), (103, new(2, -2, 0))], Row<znDataInfoPlayerDeckGroup>(1).GetMemberList());
         Assert.Equal([(0, 101, new Vector3(1, -2, 0)), (1, 103, new(2, -2, 0)), (2, 0, new(3, -2, 0))], Row<znDataInfoPlayerDeckGroup>(1).GetTotalMemberlist());

@@ -42,7 +42,8 @@ public sealed class SheetTests
         Assert.True(sheet.Next() && sheet.GetData("Key", out int key, false, true) && key == 7);
         Assert.True(sheet.GetData("Name", out string? name, true, true) && name == "GT_燈");
         Assert.Equal(["Error DataSheet(Region) : Colum type is STRINGTRANS type( Name )", "Error DataSheet(Region) : Not found data type( Big )"],
-            GameData.Lines(() => Assert.False(sheet.GetData("Name", out string? _, false, false) || sheet.GetData("Big", out long _, false, false) || sheet.GetData("None", out int _, false, false))));
+            GameData.Lines(() => Assert.False(sheet.GetData("Name", out string? _, false, false) || sheet.GetData("Big", out long _, false, false)
+                || sheet.GetData("None", out int _, false, false))));
         Assert.True(sheet.Next() && sheet.GetData("Big", out long big, false, true) && big == 5 && sheet.GetData("Name", out name, true, true) && name == "");
         Assert.False(sheet.Next());
         Assert.Contains("\"Region\":[{\"Key\":7,\"Nothing\":null,\"Name\":\"GT_", loader.ToDocument());

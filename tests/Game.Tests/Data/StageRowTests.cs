@@ -11,7 +11,8 @@ public sealed class StageRowTests : GameDataTest
             .With(znDataInfoType.SpawnGroup, new { Key = 1 }).With(znDataInfoType.SpawnGroup, new { Key = 2 })
             .With(znDataInfoType.CharacterStat, new { Key = 1, BaseStat = 1, LevelStat = 1 }).With(znDataInfoType.Stat, new { Key = 1 });
         foreach (var (key, type) in new[] { (1, "Monster"), (2, "Boss"), (3, "Contents_Tree"), (4, "Object"), (5, "Contents_Scarecrow") })
-            data.With(znDataInfoType.Character, new { Key = key, TeamType = "Enemy", ClassType = "None", Attribute = "None", CharacterType = type, TribeType = "None", CharacterStat = 1, Rotation = true });
+            data.With(znDataInfoType.Character, new { Key = key, TeamType = "Enemy", ClassType = "None", Attribute = "None",
+                CharacterType = type, TribeType = "None", CharacterStat = 1, Rotation = true });
         return spawns.Aggregate(data, (all, spawn) => all.With(znDataInfoType.SpawnData, spawn));
     }
 
@@ -48,11 +49,13 @@ public sealed class StageRowTests : GameDataTest
     [Fact]
     public void Steps_find_their_sector_and_lines_their_place()
     {
-        var data = Stage().With(znDataInfoType.ContentsGroup, new { Key = 1, Type = "Gold", CostType = "Gold" }).With(znDataInfoType.Contents, new { Key = 1, GroupKey = 1, Stage = 1 })
+        var data = Stage().With(znDataInfoType.ContentsGroup, new { Key = 1, Type = "Gold", CostType = "Gold" })
+            .With(znDataInfoType.Contents, new { Key = 1, GroupKey = 1, Stage = 1 })
             .With(znDataInfoType.ContentsStage, new { Key = 1, ContentsKey = 1, Index = 2 });
         foreach (var key in new[] { 503, 501 })
             data.With(znDataInfoType.DialogStory, new { Key = key, SectorKey = 11, Direction = "Left", Type = "Start" });
-        data.With(znDataInfoType.Dialog, new { Key = 502, SectorKey = 11, Direction = "Left", Type = "Start" }).With(znDataInfoType.Dialog, new { Key = 504, SectorKey = 11, Direction = "Right", Type = "End" }).Load();
+        data.With(znDataInfoType.Dialog, new { Key = 502, SectorKey = 11, Direction = "Left", Type = "Start" })
+            .With(znDataInfoType.Dialog, new { Key = 504, SectorKey = 11, Direction = "Right", Type = "End" }).Load();
         Assert.Equal(12, Row<znDataInfoContents>(1).GetContents(2)!.sector);
         Assert.Equal([501, 502, 503], Row<znDataInfoSector>(11).dialogList);
         Assert.Equal([504], Row<znDataInfoSector>(11).endDialogList);

@@ -53,10 +53,12 @@ sealed class PlayerGame : IDisposable
             return SavedJson.Write(new List<object>
             {
                 znAccountManager.Instance.nickName, Player.GetTotalCombat(), Player.pcInfo.param, Player.leaderInfolist.ConvertAll(leader => leader.param), Player.levelSyncInfo,
-                Player.itemInfoList.ConvertAll(item => item.param), Player.skillInfoList.ConvertAll(skill => skill.param), Player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
+                Player.itemInfoList.ConvertAll(item => item.param), Player.skillInfoList.ConvertAll(skill => skill.param),
+                Player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
                 Player.artifactInfo, Player.goodsInfo, Player.postList, Player.guideQuestInfo.key, Player.stageClearInfo,
                 Player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), Player.runeInventoryLevel,
-                Player.isAttendance, Player.attendance, Player.attendPassInfo, Player.battlepass, Player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), Player.requestInfo, Player.rankingContentsInfo,
+                Player.isAttendance, Player.attendance, Player.attendPassInfo, Player.battlepass,
+                Player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), Player.requestInfo, Player.rankingContentsInfo,
                 Player.contentsInfoList, Player.subquestInfoList, Player.trialInfo, Player.storyInfoList, Player.battleDeck,
             });
         }
@@ -113,7 +115,8 @@ sealed class PlayerGame : IDisposable
             Server.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = account, gameID = $"{account}/1", loginType = znLoginType.Guest });
             if (lamps is null) return true;
             Database.reference.Set(["DB_Battle", znAccountManager.Instance.gameID, nameof(znDB_Battle.isTutorialBattle)], SavedJson.Write(false));
-            Database.reference.Set(["DB_WorldMap", znAccountManager.Instance.gameID, nameof(znDB_WorldMap.stageClearInfo)], SavedJson.Write(new znWorldClearInfoParam { clearIndex = lamps.Value }));
+            Database.reference.Set(["DB_WorldMap", znAccountManager.Instance.gameID, nameof(znDB_WorldMap.stageClearInfo)],
+                SavedJson.Write(new znWorldClearInfoParam { clearIndex = lamps.Value }));
             return true;
         }
         Server.db_gateway.InitGameDB((znAccountManager.Instance.data = SavedJson.Read<znAccountData>(known.Json)).gatewayIndex);

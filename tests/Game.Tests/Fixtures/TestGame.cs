@@ -170,7 +170,8 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>What is shown under a name; "Bag/Name" is the Name in the Bag.</summary>
-    static Node? Shown(App app, string path) => path.Split('/', 2) is [var root, var rest] ? app.Scene.Find(root)?.Find(rest) is { ActiveInTree: true } part ? part : null : app.Scene.Find(path);
+    static Node? Shown(App app, string path) =>
+        path.Split('/', 2) is [var root, var rest] ? app.Scene.Find(root)?.Find(rest) is { ActiveInTree: true } part ? part : null : app.Scene.Find(path);
 
     static Vector2 Center(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);
 

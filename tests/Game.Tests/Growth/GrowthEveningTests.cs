@@ -179,7 +179,8 @@ public sealed class GrowthEveningTests : FolderTest
     {
         (znRewardType Type, int Key, int Count)[] gifts =
         [
-            (znRewardType.Leader, Odda, 1), (znRewardType.Leader, Odda, 60), (znRewardType.Item, Blade, 7), (znRewardType.Skill, FirstSkill, 12), (znRewardType.SpecialWeapon, Mace, 8),
+            (znRewardType.Leader, Odda, 1), (znRewardType.Leader, Odda, 60), (znRewardType.Item, Blade, 7),
+            (znRewardType.Skill, FirstSkill, 12), (znRewardType.SpecialWeapon, Mace, 8),
             (znRewardType.Rune, 320004, 1), (znRewardType.Costume, OldCaptain, 1), (znRewardType.Costume, SundayGate, 1),
         ];
         znE_GOODS_TYPE[] goods = [znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.ItemPoint, znE_GOODS_TYPE.SkillPoint, znE_GOODS_TYPE.PotentialDice];
@@ -201,10 +202,13 @@ public sealed class GrowthEveningTests : FolderTest
             var (captain, warden) = (Player.pcInfo, Warden);
             return string.Join('\n',
             [
-                $"{captain.level} {captain.param.costumeKey} {Math.Truncate(captain.GetDeckCombat())}", string.Join(' ', captain.itemEquipInfo.Select(item => $"{item.key}:{Player.GetItemByKey(item.key)?.level}")),
-                string.Join(' ', captain.param.skillEquipInfoList.Select(skill => $"{skill.slotIndex}:{skill.key}:{Player.GetSkillByKey(skill.key)!.level}:{Player.GetSkillByKey(skill.key)!.reinforce}")),
+                $"{captain.level} {captain.param.costumeKey} {Math.Truncate(captain.GetDeckCombat())}",
+                string.Join(' ', captain.itemEquipInfo.Select(item => $"{item.key}:{Player.GetItemByKey(item.key)?.level}")),
+                string.Join(' ', captain.param.skillEquipInfoList.Select(skill =>
+                    $"{skill.slotIndex}:{skill.key}:{Player.GetSkillByKey(skill.key)!.level}:{Player.GetSkillByKey(skill.key)!.reinforce}")),
                 $"{warden.level} {warden.reinforce} {warden.param.costumeKey} {warden.runeEquipInfo?.uid} {Math.Truncate(warden.GetDeckCombat())}",
-                $"{warden.param.specialWeaponInfo.key}:{Player.GetSpecialWeaponInfo(Mace)!.level}", string.Join(' ', warden.GetPotentialPresetInfo(0)!.options.Select(option => $"{option.statType} {option.value}")),
+                $"{warden.param.specialWeaponInfo.key}:{Player.GetSpecialWeaponInfo(Mace)!.level}",
+                string.Join(' ', warden.GetPotentialPresetInfo(0)!.options.Select(option => $"{option.statType} {option.value}")),
             ]);
         }
     }

@@ -38,7 +38,8 @@ public sealed class GuideWayTests : SignedInTest
             Guide(quest);
             Player.guideQuestInfo.Move();
             Game.Wait(0.3);
-            var page = Ui.CurPanel<znUIWardenPanel>() is { } warden ? $"Warden {warden.tapIndex}" : Ui.CurPanel<znUICharacterPanel>() is { } captain ? $"Captain {captain.tapIndex}" : Ui.CurPanel<znUIWardensListPanel>() ? "Wardens" : "";
+            var page = Ui.CurPanel<znUIWardenPanel>() is { } warden ? $"Warden {warden.tapIndex}" : Ui.CurPanel<znUICharacterPanel>() is { } captain
+                ? $"Captain {captain.tapIndex}" : Ui.CurPanel<znUIWardensListPanel>() ? "Wardens" : "";
             var before = Player.guideQuestInfo.info!.param.value;
             act();
             found.Add($"{quest} {page} {Player.guideQuestInfo.info!.param.value > before || Player.guideQuestInfo.IsComplete()}");

@@ -135,7 +135,8 @@ public sealed class HeroTests : GameTest
         {
             Game.App.Step();
             // An image without a picture is a white field.
-            Assert.DoesNotContain(Game.App.Scene.Find("CharacterInfoPanel")!.GetAll<Image>(), image => image is { Enabled: true, ActiveInTree: true, Sprite: null } && image.Color == Microsoft.Xna.Framework.Color.White);
+            Assert.DoesNotContain(Game.App.Scene.Find("CharacterInfoPanel")!.GetAll<Image>(), image => image is { Enabled: true, ActiveInTree: true, Sprite: null }
+                && image.Color == Microsoft.Xna.Framework.Color.White);
         }
     }
 

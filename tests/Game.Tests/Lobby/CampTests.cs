@@ -27,7 +27,8 @@ public sealed class CampTests : GameTest
             {
                 did[guest.character.info.key].Add(guest.character.animator.State);
                 var place = guest.character.position;
-                Assert.True(place.X > ground.Min.X && place.X < ground.Max.X && place.Y > ground.Min.Y && place.Y < ground.Max.Y, $"{guest.character.info.data.model} has left the yard: {place}");
+                Assert.True(place.X > ground.Min.X && place.X < ground.Max.X && place.Y > ground.Min.Y
+                    && place.Y < ground.Max.Y, $"{guest.character.info.data.model} has left the yard: {place}");
             }
             // Nobody gives up half way, or all would end in one heap.
             Assert.All(_camp.Guests, guest => Assert.True(!guest.IsSettled || Vector3.Distance(guest.character.position, guest.Spot!.WorldPosition) < 0.67f,

@@ -108,7 +108,8 @@ public sealed class DoorTests : SignedInTest
     {
         Open(way ?? []);
         var screen = Shown.Item2 is { } popup ? popup.Node : Shown.Item1!.Node;
-        var buttons = screen.GetAll<znUIEventButton>().Where(button => button.ActiveInTree && button.Node.Get<Control>() is { Hears: true } && !silent.Contains(button.Node.Name) && IsInView(button.Node)).Select(button => button.Node).ToList();
+        var buttons = screen.GetAll<znUIEventButton>().Where(button => button.ActiveInTree && button.Node.Get<Control>() is { Hears: true }
+            && !silent.Contains(button.Node.Name) && IsInView(button.Node)).Select(button => button.Node).ToList();
         Assert.True(buttons.Count >= least, $"{screen.Name} has only {buttons.Count} buttons");
         foreach (var button in buttons)
         {
@@ -133,7 +134,8 @@ public sealed class DoorTests : SignedInTest
         var quest = button.Name == "BtnMove" ? $" {button.Parent!.Find("Title")!.Get<Text>()!.Value}" : "";
         // The list closes before a quest leads anywhere.
         var isStill = Shown == before || quest.Length > 0 && Shown == (before.Item1, null);
-        if (isStill && Game.App.Scene.Find("UIChatMain") is null && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null) _faults.Add($"{button.Path}{quest} does nothing");
+        if (isStill && Game.App.Scene.Find("UIChatMain") is null && Game.Box.Length == 0 && Game.App.Scene.Find("GameMessage0") is null)
+            _faults.Add($"{button.Path}{quest} does nothing");
         if (Game.Box.StartsWith("Error", StringComparison.Ordinal) || Game.App.Scene.Name != "LobbyScene") _faults.Add($"{button.Path}{quest} throws the player out");
         _faults.AddRange(Game.Lines.Select(line => $"{button.Path}{quest}: {line}"));
         Game.Lines.Clear();

@@ -83,7 +83,8 @@ public sealed class LobbySceneTests : GameTest
     [Fact]
     public void A_note_of_the_operators_runs_over_the_lobby_as_soon_as_it_is_written()
     {
-        znFBManager.Instance.community.SetValue(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned." }, "INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN");
+        znFBManager.Instance.community.SetValue(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned." },
+            "INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN");
         Game.Await("MessageText");
     }
 
@@ -136,8 +137,10 @@ public sealed class LobbySceneTests : GameTest
             // A switch by itself is read later, and a mark of where one is only looks like one.
             || button is Toggle { Group: null } or Toggle { Interactable: false }
             || button.Node.Get<znUIEventButton>() is { eventReceiver: { } screen, eventName: var name }
-                && (ButtonAttribute.MethodOf(screen, name) is not null || Hears(screen, nameof(Widget.Event_Click)) || Hears(screen, nameof(Widget.Event_Down)) || Hears(screen, "Tip"));
+                && (ButtonAttribute.MethodOf(screen, name) is not null || Hears(screen, nameof(Widget.Event_Click))
+                    || Hears(screen, nameof(Widget.Event_Down)) || Hears(screen, "Tip"));
 
-        static bool Hears(Widget screen, string what) => screen.GetType().GetMethod(what, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Widget);
+        static bool Hears(Widget screen, string what) =>
+            screen.GetType().GetMethod(what, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Widget);
     }
 }

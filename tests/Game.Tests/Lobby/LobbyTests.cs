@@ -36,7 +36,8 @@ public sealed class LobbyTests : GameTest
             if (Game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>() is null) Ui.CreatePopup(screen)!.AddMeta(znUIMetaType.key, 0);
             else Ui.CreatePanel(screen);
             Wait(1);
-            var seen = Game.App.Scene.Find(screen)!.GetAll<Image>().Where(image => image.ActiveInTree && image.Sprite is not null).Select(image => $"{image.Node.Path}: {image.Sprite!.Name}").ToList();
+            var seen = Game.App.Scene.Find(screen)!.GetAll<Image>().Where(image => image.ActiveInTree && image.Sprite is not null)
+                .Select(image => $"{image.Node.Path}: {image.Sprite!.Name}").ToList();
             Ui.AllBackUI();
             Wait(1);
             return seen;

@@ -113,7 +113,8 @@ public sealed class SignInTests : FolderTest
     {
         using var game = AtTheGate();
         var conduct = how.Contains("account") ? game.Services.File!.Conduct : ((LocalSignIn)game.Services.SignIn).Conduct;
-        (conduct.Refusal, conduct.Silent, conduct.Delay) = (how is "refused" or "account not read" ? "no" : null, how is "silent" or "no account", TimeSpan.FromSeconds(how == "late" ? 25 : 0));
+        (conduct.Refusal, conduct.Silent, conduct.Delay) = (how is "refused" or "account not read" ? "no"
+            : null, how is "silent" or "no account", TimeSpan.FromSeconds(how == "late" ? 25 : 0));
         game.Press("BtnGuest");
         game.App.Run(() => game.Box.Length > 0, limit: 21);
         Assert.Equal(znGameText.GetText("GT_Login_Failed", how is "refused" or "account not read" ? "no" : "no answer"), game.Box);

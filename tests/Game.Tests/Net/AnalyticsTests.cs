@@ -23,7 +23,8 @@ public sealed class AnalyticsTests : FolderTest
             var login = Written();
             Assert.Contains(login, line => line.Name == "te_login" && (string?)line.Values["UserID"] == znAccountManager.Instance.accountID);
             analytics.EventDataHeroLevelUp(3, 4);
-            Assert.Equal([("te_levelup", "3", "GLOBAL"), ("te_levelup", "3", null)], Written().Select(line => (line.Name, $"{line.Values["prev_level"]}", (string?)line.Values["sever"])));
+            Assert.Equal([("te_levelup", "3", "GLOBAL"), ("te_levelup", "3", null)],
+                Written().Select(line => (line.Name, $"{line.Values["prev_level"]}", (string?)line.Values["sever"])));
 
             analytics.EventDataSummon("7", "CharacterGacha", 2, [new() { value = 5, count = 1 }, new() { value = 6, count = 2 }]);
             var summon = Written()[0].Values["summon_info"]!;

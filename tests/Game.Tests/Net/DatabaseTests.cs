@@ -19,7 +19,8 @@ public sealed class DatabaseTests : FolderTest
         using (var game = Play())
         {
             var gateway = Server.db_gateway;
-            gateway.gateway.dbInfos = [.. ((int[])[3, 1, 1, 2]).Select((count, i) => new znFBDBInfo { userCount = count, URL_DB = $"game{i}", URL_Community = "c", URL_Ranking = "r" })];
+            gateway.gateway.dbInfos = [.. ((int[])[3, 1, 1, 2])
+                .Select((count, i) => new znFBDBInfo { userCount = count, URL_DB = $"game{i}", URL_Community = "c", URL_Ranking = "r" })];
             znFBManager.Instance.login.SetValue(gateway.gateway, "gateway");
             gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "late", gameID = "late" });
             game.Store("1", "mine");

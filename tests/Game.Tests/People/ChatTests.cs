@@ -69,7 +69,8 @@ public sealed class ChatTests : FolderTest
         foreach (var (key, json) in (ReadOnlySpan<(string, string)>)
         [
             ("1", "{}"), ("2", "7"), ("three", Message("no time")), ("4", """{ "message": ["x"], "gameID": "a", "accountID": "a" }"""), ("5", """{ "message": "of a guild", "gameID": "a", "accountID": "a", "type": 2 }"""),
-            ("99999999999999999999", Message("after the end of time")), ("3155378975999999999", Message("in the year 9999")), ("6", Message(new string('x', 10_000) + "\n")), ("7", Message("<size=900>\nline")),
+            ("99999999999999999999", Message("after the end of time")), ("3155378975999999999", Message("in the year 9999")),
+            ("6", Message(new string('x', 10_000) + "\n")), ("7", Message("<size=900>\nline")),
         ]) place.Set(["COMMUNITY", "CHAT", "Normal", key], json);
         Say("still here");
         game.Wait(0.2);
@@ -79,7 +80,8 @@ public sealed class ChatTests : FolderTest
         Assert.Equal("still here", Community.chatInfoList[^1].message);
         Assert.Equal([], game.Lines);
 
-        static string Message(string text) => SavedJson.Write(new znChatMessageInfo { type = znChatType.Normal, message = text, nick_name = "Tarn", gameID = "a", accountID = "a" });
+        static string Message(string text) => SavedJson.Write(new znChatMessageInfo { type = znChatType.Normal, message = text,
+            nick_name = "Tarn", gameID = "a", accountID = "a" });
     }
 
     [Fact]

@@ -11,7 +11,8 @@ public sealed class PeopleEveningTests : FolderTest
         string.Join(",", Player.collectedList.Get(znCollectType.Leader)?.list ?? []),
         string.Join(",", Player.GetRelationInfo(1)!.param.activeLevelList),
         Player.GetAccountBuff(1)!.level,
-        string.Join(",", Player.addBuffInfo.GetBuffList(znAddBuffType.Relation).Concat(Player.addBuffInfo.GetBuffList(znAddBuffType.Account)).Select(buff => $"{buff.key}:{buff.level}")),
+        string.Join(",", Player.addBuffInfo.GetBuffList(znAddBuffType.Relation).Concat(Player.addBuffInfo.GetBuffList(znAddBuffType.Account))
+            .Select(buff => $"{buff.key}:{buff.level}")),
         string.Join(",", Community.chatInfoList.Select(message => message.message)),
         string.Join(",", Community.blockUserDic));
 

@@ -57,8 +57,10 @@ public sealed class ProfileScreenTests : GameTest
         UserInfoPacket[] profiles =
         [
             new() { deckDic = null },
-            new() { nick = "<size=900>", selfIntroduce = new string('x', 10_000), portraitID = 999, portraitFrameID = -4, accountLevel = int.MaxValue, deckDic = new() { [0] = null } },
-            new() { nick = "Rowan77", deckDic = new() { [0] = [null!, new() { key = 77 }, .. Enumerable.Repeat(new DeckCharacterPacket { key = 10210001, level = int.MaxValue, reinforce = 3 }, 100)] } },
+            new() { nick = "<size=900>", selfIntroduce = new string('x', 10_000), portraitID = 999, portraitFrameID = -4,
+                accountLevel = int.MaxValue, deckDic = new() { [0] = null } },
+            new() { nick = "Rowan77", deckDic = new() { [0] = [null!, new() { key = 77 },
+                .. Enumerable.Repeat(new DeckCharacterPacket { key = 10210001, level = int.MaxValue, reinforce = 3 }, 100)] } },
         ];
         foreach (var profile in profiles)
         {

@@ -132,7 +132,8 @@ public sealed class DocumentTests : FolderTest
         {
             var data = new GameData().With(znDataInfoType.Event, new { Key = 5, Type = "UIType5", Process = "Repeat", StartTime = "Weekly", QuestKey = 1, Open = true })
                 .With(EventQuestParam, new { Key = 1, Param1 = "11,12" }).With(EventQuestGroup, new { Key = 11 }).With(EventQuestGroup, new { Key = 12 })
-                .With(EventQuest, new { Key = 1, GroupKey = 11, Type = "ADViewCount", Param1 = 3 }).With(EventQuest, new { Key = 2, GroupKey = 12, Type = "ADViewCount", Param1 = 3 });
+                .With(EventQuest, new { Key = 1, GroupKey = 11, Type = "ADViewCount", Param1 = 3 })
+                .With(EventQuest, new { Key = 2, GroupKey = 12, Type = "ADViewCount", Param1 = 3 });
             for (var key = 1; key <= rewards; key++) data.With(EventReward, new { Key = key, EventKey = 5 });
             return data;
         }

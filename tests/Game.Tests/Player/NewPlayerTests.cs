@@ -21,7 +21,8 @@ public sealed class NewPlayerTests : FolderTest
         {
             Assert.Equal(documents, PlayerGame.Documents);
 
-            var daily = Server.db_shop.shopInfo.itemList.Find(item => znDataInfoManager.Instance.GetDataInfo<znDataInfoShop>(item.key, znDataInfoType.Shop)!.resetType == znE_TIMER_TYPE.Daily)!;
+            var daily = Server.db_shop.shopInfo.itemList.Find(item =>
+                znDataInfoManager.Instance.GetDataInfo<znDataInfoShop>(item.key, znDataInfoType.Shop)!.resetType == znE_TIMER_TYPE.Daily)!;
             daily.buyCount = 0;
             Server.db_account.SaveAttendance(true);
             foreach (var reset in (Action[])[Server.OnResetDaily, Server.OnResetWeekly, Server.OnResetWeekly2, Server.OnResetMonthly]) reset();

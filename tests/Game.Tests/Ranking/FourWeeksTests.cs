@@ -20,7 +20,8 @@ public sealed class FourWeeksTests : FolderTest
     static bool IsMaster => Server.db_portrait.GetPortraitInfo(znE_PORTRAIT_TYPE.Frame, MasterFrame)!.isOn;
 
     /// <summary>The letters, the contests, and what both have brought.</summary>
-    static string Kept => SavedJson.Write(new List<object> { Server.db_requstboard.requestInfo, Server.db_contents.GetRankingInfo(Strength)!, Server.GetBastionMasterFBData()!, Ribbons, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) });
+    static string Kept => SavedJson.Write(new List<object> { Server.db_requstboard.requestInfo, Server.db_contents.GetRankingInfo(Strength)!,
+        Server.GetBastionMasterFBData()!, Ribbons, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold) });
 
     [Theory]
     [InlineData(false)]

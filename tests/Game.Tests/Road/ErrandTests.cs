@@ -21,7 +21,7 @@ public sealed class ErrandTests : SignedInTest
     }
 
     [Fact]
-    public void What_the_tables_ask_of_the_road_is_there() => Assert.Equal([], RoadCheck.Run());
+    public void What_the_tables_ask_of_the_road_and_the_watch_is_there() => Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()));
 
     [Fact]
     public void A_dungeon_opens_step_by_step_and_what_went_well_is_swept()
@@ -200,14 +200,16 @@ public sealed class ErrandTests : SignedInTest
     /// <summary>A season of the trial begins.</summary>
     void Season(int key, string from, string until)
     {
-        Game.With((znDataInfoType.Trial, new { Key = key, Name = "GT_Trial_1", StageKey = 401, StartTime = from, EndTime = until, ClearRewardKey = 1, NormalShopKey = 33, SpecialShopKey = 32 }));
+        Game.With((znDataInfoType.Trial, new { Key = key, Name = "GT_Trial_1", StageKey = 401, StartTime = from, EndTime = until,
+            ClearRewardKey = 1, NormalShopKey = 33, SpecialShopKey = 32 }));
         Server.db_contents.CheckTrialSeason();
         znTrialInfoPacket.Request();
     }
 
     static int Step => Ui.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.Find("Select")!.ActiveInTree).index;
 
-    static bool IsOpen(int step) => !Ui.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>().Single(item => item.Node.ActiveInTree && item.index == step).Node.Find("LockInfo")!.Active;
+    static bool IsOpen(int step) => !Ui.CurPanel<StepPanel>()!.Node.GetAll<znUIContentsStepItem>()
+        .Single(item => item.Node.ActiveInTree && item.index == step).Node.Find("LockInfo")!.Active;
 
     Node Shown<T>(Func<T, bool> isMeant) where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).First(item => item.ActiveInTree && isMeant(item)).Node;
 

@@ -65,7 +65,8 @@ public sealed class RuneTests : SignedInTest
         var (odda, other) = (Player.GetCharacterInfo(Odda)!, Player.GetCharacterInfo(Other)!);
         var power = other.combat;
         znRuneEquipPacket.Request(second, Odda, true);
-        Assert.Equal((0, Odda, second, 0ul), (Player.GetRuneInfo(first)!.param.ownerKey, Player.GetRuneInfo(second)!.param.ownerKey, odda.runeEquipInfo?.uid, other.runeEquipInfo?.uid ?? 0));
+        Assert.Equal((0, Odda, second, 0ul), (Player.GetRuneInfo(first)!.param.ownerKey, Player.GetRuneInfo(second)!.param.ownerKey,
+            odda.runeEquipInfo?.uid, other.runeEquipInfo?.uid ?? 0));
         Assert.True(other.combat < power);
         znRuneAutoEquipPacket.Request(Other);
         Assert.Equal(first, other.runeEquipInfo?.uid);
@@ -116,7 +117,8 @@ public sealed class RuneTests : SignedInTest
         {
             var ofGrade = options.FindAll(option => option.grade == grade);
             Close(row.Rate, ofGrade.Count / (double)Draws);
-            foreach (var entry in row.Entries) Close(entry.Rate, ofGrade.Count(option => entry.Text.StartsWith($"{znGameUtil.GetStatString((znE_STAT)option.statType)} <")) / (double)Draws);
+            foreach (var entry in row.Entries)
+                Close(entry.Rate, ofGrade.Count(option => entry.Text.StartsWith($"{znGameUtil.GetStatString((znE_STAT)option.statType)} <")) / (double)Draws);
         }
 
         static void Close(double told, double found) => Assert.InRange(found, told - 0.02, told + 0.02);

@@ -35,7 +35,8 @@ public sealed class BellTests : SignedInTest
         foreach (var (tab, page, ticket, picture) in ((string, string, znE_GOODS_TYPE, string)[])
         [
             ("EquipmentGacha", "UIGachaEquipment", znE_GOODS_TYPE.ItemTicket, "GachaPage_Crates"), ("SkillGacha", "UIGachaSkill", znE_GOODS_TYPE.SkillTicket, "GachaPage_Pages"),
-            ("SpecialWeaponGacha", "UIGachaSpecialWeapon", znE_GOODS_TYPE.SpecialWeaponTicket, "GachaPage_Smith"), ("CharacterGacha", "UIGachaCharacter", znE_GOODS_TYPE.MemberTicket, "GachaPage_Wardens"),
+            ("SpecialWeaponGacha", "UIGachaSpecialWeapon", znE_GOODS_TYPE.SpecialWeaponTicket, "GachaPage_Smith"),
+            ("CharacterGacha", "UIGachaCharacter", znE_GOODS_TYPE.MemberTicket, "GachaPage_Wardens"),
         ])
         {
             Give(ticket, 5);
@@ -94,7 +95,8 @@ public sealed class BellTests : SignedInTest
             var buttons = (string[])["UIGachaCharacter/BtnGachaBasic", "BtnBuyOk", "BtnIntroSkip", "BtnIntroStart", "BtnDelaySkip", "Rings/BtnGachaBasic", "Confirm", "BtnClose"];
             var button = buttons[random.Next(buttons.Length)];
             if (random.Next(6) == 0) Game.Back();
-            else if (Game.App.Scene.Find(button.Split('/')[0]) is { } shown && (button.Split('/') is not [_, var child] || shown.Find(child) is { ActiveInTree: true })) Game.Press(button);
+            else if (Game.App.Scene.Find(button.Split('/')[0]) is { } shown && (button.Split('/') is not [_, var child] || shown.Find(child) is { ActiveInTree: true }))
+                Game.Press(button);
             if (random.Next(4) == 0) Game.Wait(random.NextDouble());
             if (Ui.CurPanel<znUILobby>()) Game.Press("BtnShop");
             if (Game.Box.Length > 0) Game.Back();
@@ -150,9 +152,12 @@ public sealed class BellTests : SignedInTest
     public void The_smith_can_have_a_tab_of_his_own()
     {
         Play(0,
-            (znDataInfoType.ShopCategory, new { Key = 9, Name = "GT_Draw_Smith", Type = "Gacha_3", Active = true, Index = 9 }), (znDataInfoType.ShopGroup, new { Key = 90, Name = "GT_Draw_Smith", CategoryKey = 9, Index = 0 }),
-            (znDataInfoType.ShopPackage, new { Key = 990, Name = "GT_Draw_Smith", Type = "SpecialWeaponGacha", RewardType = "None", GachaLevelKey = 4, Active = true, GroupKey = 90 }),
-            (znDataInfoType.Shop, new { Key = 9900, Name = "GT_Draw_Smith_One", PackageKey = 990, BuyType = "Crystal", BuyValue = 30, ResetType = "None", ProductCount = 1, RewardKey = 6004, GetType = "Basic", CheckType = "None", Active = true }));
+            (znDataInfoType.ShopCategory, new { Key = 9, Name = "GT_Draw_Smith", Type = "Gacha_3", Active = true, Index = 9 }),
+            (znDataInfoType.ShopGroup, new { Key = 90, Name = "GT_Draw_Smith", CategoryKey = 9, Index = 0 }),
+            (znDataInfoType.ShopPackage, new { Key = 990, Name = "GT_Draw_Smith", Type = "SpecialWeaponGacha", RewardType = "None",
+                GachaLevelKey = 4, Active = true, GroupKey = 90 }),
+            (znDataInfoType.Shop, new { Key = 9900, Name = "GT_Draw_Smith_One", PackageKey = 990, BuyType = "Crystal",
+                BuyValue = 30, ResetType = "None", ProductCount = 1, RewardKey = 6004, GetType = "Basic", CheckType = "None", Active = true }));
         Game.Press("BtnShop");
         Ui.CurPanel<znUIShopPanel>()!.TutorialEvent(9, 0);
         Game.Wait(0.1);
@@ -164,7 +169,8 @@ public sealed class BellTests : SignedInTest
     public void An_advertisement_pays_for_one_draw()
     {
         const int shop = 9901;
-        Play(0, (znDataInfoType.Shop, new { Key = shop, Name = "GT_Draw_Wardens_One", PackageKey = 1, BuyType = "AD", BuyCount = 5, ResetType = "Daily", ProductCount = 1, RewardKey = 6001, GetType = "AD", CheckType = "None", Active = true }));
+        Play(0, (znDataInfoType.Shop, new { Key = shop, Name = "GT_Draw_Wardens_One", PackageKey = 1, BuyType = "AD", BuyCount = 5,
+            ResetType = "Daily", ProductCount = 1, RewardKey = 6001, GetType = "AD", CheckType = "None", Active = true }));
         znADViewPacket.Request(() => { });
         Game.App.Run(() => Server.isADView);
         Refused(() => znShopGachaPurchasePacket.Request(1, shop, 2));

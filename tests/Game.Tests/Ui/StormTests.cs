@@ -7,7 +7,8 @@ public sealed class StormTests : FolderTest
 
     /// <summary>From the first logo on he comes by all of these.</summary>
     static readonly string[] Ways =
-        ["UILogin", "UIPolicy", "UINickName", "UILobby", "UILobbyMenu", "UISettingPanel", "UIQuestPanel", "UIPopupReward", "UIL_CharacterPanel", "UIL_ShopPanel", "InventoryPanel", "UIMessageBox"];
+        ["UILogin", "UIPolicy", "UINickName", "UILobby", "UILobbyMenu", "UISettingPanel", "UIQuestPanel", "UIPopupReward",
+            "UIL_CharacterPanel", "UIL_ShopPanel", "InventoryPanel", "UIMessageBox"];
 
     static readonly (int Width, int Height)[] Windows = [(1280, 720), (320, 200), (1024, 768), (2400, 1080), (200, 900)];
 
@@ -53,7 +54,8 @@ public sealed class StormTests : FolderTest
             // A battle is left by its own door, and its result wants to be read first.
             if (game.Box == znGameText.GetText("GT_BattleQuit")) game.Press("BTN_OK");
             else if (Ui.CurPopup<znUIBattlePausePopup>() is { } pause) pause.Event_Click("BtnQuit");
-            else if (Ui.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat)) result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
+            else if (Ui.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat))
+                result.Event_Click(result.Node.Find("BtnExit") is { ActiveInTree: true } ? "BtnExit" : "Step1");
             else game.Back();
             game.App.Run(() => !Ui.IsFade());
             return (question = game.Box) == znGameText.GetText("GT_GameQuit");
@@ -63,7 +65,8 @@ public sealed class StormTests : FolderTest
         Assert.True(game.App.Ending);
     }
 
-    static string Where() => string.Join(", ", App.Current.Scene.Roots.SelectMany(root => root.GetAll<znUIBase>()).Where(screen => screen.ActiveInTree).Select(screen => screen.Node.Path));
+    static string Where() => string.Join(", ", App.Current.Scene.Roots.SelectMany(root => root.GetAll<znUIBase>())
+        .Where(screen => screen.ActiveInTree).Select(screen => screen.Node.Path));
 
     static (int Level, double Gold, string Name) Watch() =>
         (Player.pcInfo.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znAccountManager.Instance.nickName);
@@ -73,7 +76,8 @@ public sealed class StormTests : FolderTest
     {
         var app = game.App;
         foreach (var screen in app.Scene.Roots.SelectMany(root => root.GetAll<znUIBase>())) if (screen.Node.ActiveInTree) _seen.Add(screen.Node.Name);
-        var controls = app.Scene.Roots.SelectMany(root => root.GetAll<Control>()).Where(control => control.ActiveInTree && control.Node.Name != "BtnDeleteAccount" && IsInReach(control)).ToList();
+        var controls = app.Scene.Roots.SelectMany(root => root.GetAll<Control>())
+            .Where(control => control.ActiveInTree && control.Node.Name != "BtnDeleteAccount" && IsInReach(control)).ToList();
         var spot = new Vector2(random.NextSingle(), random.NextSingle()) * app.Screen.Size;
         if (controls.Count > 0 && random.Next(5) > 0)
         {

@@ -61,7 +61,8 @@ public sealed class ContestTests : IDisposable
         return _heard.Single(packet => packet.Id == (short)type).Read<T>();
     }
 
-    PKResRankingScoreUpdate Score(double score, int place = 0) => Ask<PKResRankingScoreUpdate>(PacketType.RANKING_SCORE_UPDATE, new znRankingScoreRequest { rankingType = place, score = score });
+    PKResRankingScoreUpdate Score(double score, int place = 0) =>
+        Ask<PKResRankingScoreUpdate>(PacketType.RANKING_SCORE_UPDATE, new znRankingScoreRequest { rankingType = place, score = score });
 
     PKResRankingContestEntrance Strength => Ask<PKResRankingContestEntrance>(PacketType.RANKING_CONTEST_ENTRANCE, new PKReqBase());
 
@@ -87,7 +88,8 @@ public sealed class ContestTests : IDisposable
         // The doors close shortly before the end, and the server tells so by itself.
         _heard.Clear();
         Until(new DateTime(season.seasonEndTicks).AddSeconds(2));
-        Assert.Contains(_heard, packet => packet.Id == (short)PacketType.RANKING_CONTEST_UPDATE && packet.Read<PKResRankingContestUpdate>().rankingContestDataPacket!.state == (int)ContestState.Stopped);
+        Assert.Contains(_heard, packet => packet.Id == (short)PacketType.RANKING_CONTEST_UPDATE
+            && packet.Read<PKResRankingContestUpdate>().rankingContestDataPacket!.state == (int)ContestState.Stopped);
         Assert.Equal(ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET, Score(900).errorCode);
 
         Until(new DateTime(season.nextSeasonStartTicks).AddHours(1));

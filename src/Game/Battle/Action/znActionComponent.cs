@@ -137,18 +137,12 @@ public sealed class znActionComponent : BaseComponent
     IEnumerable<Wait> C_ChangAnimationState()
     {
         var action = actionChart!.currentAction!;
-        var stateName = action.GetAnimation();
+        var (stateName, isAttack) = (action.GetAnimation(), action.IsAttribute(znActionAttribute.Attack));
         _aniEventData = null;
         yield return Wait.NextFrame;
-        character.comSkill.OnActionChange(action.IsAttribute(znActionAttribute.Skill));
-        if (_prevActionSkillKey > 0 && !action.IsAttribute(znActionAttribute.ActionSet))
-        {
-            character.comSkill.OnStopSkill(_prevActionSkillKey);
-            _prevActionSkillKey = 0;
-        }
-
-        var isAttack = action.IsAttribute(znActionAttribute.Attack);
-        if ((isAttack || action.IsAttribute(znActionAttribute.Skill)) && character.comTarget.target is { } target) character.RotationToTarget(target.position - character.position, true);
+        ChangeSkill(action, isAttack);
+        if (action.IsAttribute(znActionAttribute.Attack | znActionAttribute.Skill) && character.comTarget.target is { } target)
+            character.RotationToTarget(target.position - character.position, true);
         if (isAttack && character.IsState(znCharacterState.StartAttackTimeRandom))
         {
             character.AddState(znCharacterState.StartAttackTimeRandom, false);
@@ -156,24 +150,10 @@ public sealed class znActionComponent : BaseComponent
             if (delay > ShortWait) SetDefaultAction();
             yield return Wait.Seconds(delay);
         }
-        else if (!isAttack && action.IsAttribute(znActionAttribute.ActionSet) && character.comSkill.GetCurrentSkill() is { info.data.type: znSkillType.Aura } aura)
-            _prevActionSkillKey = aura.info.data._key;
 
-        var pace = action.IsAttribute(znActionAttribute.Move) ? WalkPace : 1;
-        // The first step and the last one.
-        if (pace != _pace) character.Dust();
-        _pace = pace;
-        if (!_isFrozen) animator.Speed = _pace;
-        if (animator.State.Length == 0)
+        SetPace(action.IsAttribute(znActionAttribute.Move) ? WalkPace : 1);
+        if (StartMotion(stateName))
         {
-            // Nobody breathes in time with the others.
-            animator.Play(stateName);
-            animator.Progress = animator.Loops ? DataHost.Now.ShowRandom.NextSingle() : 0;
-        }
-        else if (animator.State == stateName) animator.Play(stateName);
-        else
-        {
-            animator.Play(stateName, FADE_TIME / 2);
             yield return Wait.Seconds(FADE_TIME);
             while (animator.State != stateName) yield return Wait.NextFrame;
         }
@@ -201,6 +181,42 @@ public sealed class znActionComponent : BaseComponent
         character.comAI.EndAction();
     }
 
+    /// <summary>Ends what an earlier action still does around the actor, unless this one belongs to it.</summary>
+    void ChangeSkill(znActionData action, bool isAttack)
+    {
+        var isSet = action.IsAttribute(znActionAttribute.ActionSet);
+        character.comSkill.OnActionChange(action.IsAttribute(znActionAttribute.Skill));
+        if (_prevActionSkillKey > 0 && !isSet)
+        {
+            character.comSkill.OnStopSkill(_prevActionSkillKey);
+            _prevActionSkillKey = 0;
+        }
+        if (isSet && !isAttack && character.comSkill.GetCurrentSkill() is { info.data.type: znSkillType.Aura } aura) _prevActionSkillKey = aura.info.data._key;
+    }
+
+    void SetPace(float pace)
+    {
+        // The first step and the last one.
+        if (pace != _pace) character.Dust();
+        _pace = pace;
+        if (!_isFrozen) animator.Speed = _pace;
+    }
+
+    /// <summary>Begins a motion; true when another one still passes into it.</summary>
+    bool StartMotion(string stateName)
+    {
+        if (animator.State.Length == 0)
+        {
+            // Nobody breathes in time with the others.
+            animator.Play(stateName);
+            animator.Progress = animator.Loops ? DataHost.Now.ShowRandom.NextSingle() : 0;
+            return false;
+        }
+        var isNew = animator.State != stateName;
+        animator.Play(stateName, isNew ? FADE_TIME / 2 : 0);
+        return isNew;
+    }
+
     /// <summary>Hurries the motion so that it fits between two blows; gives the seconds that are left over.</summary>
     float SetAttackSpeed(float attackTime)
     {
@@ -213,7 +229,8 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>Shows how the actor stands when it has nothing to do; what it does goes on.</summary>
     void SetDefaultAction()
     {
-        if (character.comAI.aiChart?.GetDefaultState() is { } state && actionChart!.GetActionData(state.actionName) is { } action) animator.Play(action.GetAnimation(), FADE_TIME / 2);
+        if (character.comAI.aiChart?.GetDefaultState() is { } state && actionChart!.GetActionData(state.actionName) is { } action)
+            animator.Play(action.GetAnimation(), FADE_TIME / 2);
     }
 
     IEnumerator<Wait> C_SetFreeze(float duration)

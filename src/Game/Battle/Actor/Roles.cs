@@ -11,7 +11,7 @@ public sealed class znLeaderComponent : znActorComponent
 {
     protected override void Dead__()
     {
-        if (znGameInfo.Instance.GetLeaderDeckInfo(character.info.key) is not { count: > 0 } deck) return;
+        if (Player.GetLeaderDeckInfo(character.info.key) is not { count: > 0 } deck) return;
         foreach (var member in deck.members)
         {
             if (znCharacterManager.Instance.GetCharacter(member.uid) is not { isDead: false } follower) continue;

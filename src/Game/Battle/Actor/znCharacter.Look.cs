@@ -29,7 +29,8 @@ public sealed partial class znCharacter
     /// <summary>How the last row is tinted, and who stands so far off that he is a shape in the night.</summary>
     static readonly Color LastRow = new(163, 140, 199), Shape = new(74, 80, 138);
 
-    readonly List<znEffectObject> attatchEffectList = [];
+    /// <summary>What hangs on it, and for which time it was lent: later it may hang on somebody else.</summary>
+    readonly List<(znEffectObject Effect, int Use)> attatchEffectList = [];
     Job hitCoroutine;
     IEnumerable<Wait>? _flash;
     float _sortIn, _nextHit, _nextBlow, _recoil, _recoilLeft;
@@ -90,11 +91,13 @@ public sealed partial class znCharacter
     /// <summary>An effect hangs on it now; of each kind one.</summary>
     public void OnAddAttatchEffect(znEffectObject effect)
     {
-        attatchEffectList.RemoveAll(static old => !old || !old.ActiveInTree);
-        foreach (var old in attatchEffectList)
+        attatchEffectList.RemoveAll(static old => !Hangs(old) || !old.Effect.ActiveInTree);
+        foreach (var (old, _) in attatchEffectList)
             if (old.Node.Name == effect.Node.Name) return;
-        attatchEffectList.Add(effect);
+        attatchEffectList.Add((effect, effect.use));
     }
+
+    static bool Hangs((znEffectObject Effect, int Use) hung) => hung.Effect && hung.Effect.use == hung.Use;
 
     /// <summary>Whether sparks fly from another blow: of many in a moment from one, and in a crowd from none of the watch's.</summary>
     internal bool ShowsBlow(znCharacter striker)
@@ -160,8 +163,8 @@ public sealed partial class znCharacter
         if (Node.DrawOrder == order) return;
         Node.DrawOrder = order;
         Shade();
-        foreach (var effect in attatchEffectList)
-            if (effect) effect.UpdateSortingOrder(depth);
+        foreach (var hung in attatchEffectList)
+            if (Hangs(hung)) hung.Effect.UpdateSortingOrder(depth);
     }
 
     /// <summary>Dresses the node in a figure.</summary>
@@ -207,7 +210,8 @@ public sealed partial class znCharacter
     void Shade()
     {
         var back = 0f;
-        if (znBattleScene.battle is not null && comActor && !Crowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType) && znStageManager.Instance.comStage is { bound: { } ground })
+        if (znBattleScene.battle is not null && comActor && !Crowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType)
+            && znStageManager.Instance.comStage is { bound: { } ground })
             back = Math.Clamp((position.Y - ground.Min.Y) / (ground.Max.Y - ground.Min.Y), 0, 1);
         figure.Color = Color.Lerp(Shape, Color.Lerp(Color.White, LastRow, back), nearness);
     }

@@ -97,7 +97,7 @@ public sealed partial class znCharacter
     /// <summary>How far it sees.</summary>
     public float GetSearchDistance()
     {
-        if (znGameInfo.Instance.battleInfo.IsEmpty()) return 100;
+        if (Player.battleInfo.IsEmpty()) return 100;
         return info.data.teamType == znTeamType.Ally && cbSearchDist is { } ask ? ask(this) : info.data.charStat!.searchDistance;
     }
 

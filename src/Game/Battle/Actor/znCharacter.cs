@@ -146,7 +146,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
     /// <summary>Waits for the ground of the battle; elsewhere it is up to the scene whether there is one.</summary>
     IEnumerator<Wait> C_PostLoad()
     {
-        znGameInfo.Instance.addBuffInfo.SetBuff(info);
+        Player.addBuffInfo.SetBuff(info);
         if (!znStageManager.Instance.comStage) yield break;
         while (znStageManager.Instance.comStage is { isNavMeshInit: false }) yield return Wait.NextFrame;
         if (znStageManager.Instance.comStage) LoadPostProcess();

@@ -55,7 +55,7 @@ public sealed partial class znCharacterManager
     public void GetLeaderMemberDeck(znCharacter leader, List<znCharacter> list)
     {
         list.Add(leader);
-        if (znGameInfo.Instance.GetLeaderDeckInfo(leader.info.key) is not { } deck) return;
+        if (Player.GetLeaderDeckInfo(leader.info.key) is not { } deck) return;
         foreach (var member in deck.members)
             if (member.key >= 1 && GetCharacter(member.uid) is { isDead: false } follower) list.Add(follower);
     }

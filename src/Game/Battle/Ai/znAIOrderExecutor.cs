@@ -108,12 +108,12 @@ public static class znAIOrderExecutor
         }
     }
 
-    static List<znDeckPosParam> Deck() => znGameInfo.Instance.GetBattleDeckInfo()?.deckList ?? [];
+    static List<znDeckPosParam> Deck() => Player.GetBattleDeckInfo()?.deckList ?? [];
 
     /// <summary>Sends captain and wardens back to their places.</summary>
     static bool ResetPosition(znBattleScene battle)
     {
-        if (znGameInfo.Instance.GetBattleDeckInfo() is not { } deck || battle.pc is not { } captain) return false;
+        if (Player.GetBattleDeckInfo() is not { } deck || battle.pc is not { } captain) return false;
         var places = znGameUtil.GetLeaderFormation(deck.formation, Vector3.UnitX, captain.character.position);
         foreach (var entry in deck.deckList)
             if (entry.index < places.Count) battle.BattleOrder(entry.key, entry.uid, znBattleOrderType.Move_Point, Vector3.UnitX, places[entry.index]);

@@ -103,7 +103,8 @@ public sealed class znPushBuff : znBuffEffect
     bool isUpdate;
     Vector3 dir;
 
-    public override bool IsSameType(znBuffEffect other) => !data.overlap && other is znPushBuff { distance: var theirs } && (distance > 0 && theirs > 0 || distance < 0 && theirs < 0);
+    public override bool IsSameType(znBuffEffect other) =>
+        !data.overlap && other is znPushBuff { distance: var theirs } && (distance > 0 && theirs > 0 || distance < 0 && theirs < 0);
 
     protected override void InitData__()
     {
@@ -142,7 +143,8 @@ public sealed class znPushBuff : znBuffEffect
         znAIEventPush.ProcessPush(pusher, actor, Math.Abs(length) / speed, length, true, true);
     }
 
-    Vector3 Way() => attacker.actor is { } pusher && target.actor is { } actor && actor.position - pusher.position is var way && way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
+    Vector3 Way() => attacker.actor is { } pusher && target.actor is { } actor && actor.position - pusher.position is var way
+        && way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
 }
 
 /// <summary>Takes buffs from enemies, or debuffs from friends.</summary>

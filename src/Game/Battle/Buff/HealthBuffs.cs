@@ -66,14 +66,13 @@ public sealed class znShieldChargeBuff : znBuffEffect
 /// <summary>Sends a part of each blow back.</summary>
 public sealed class znReflectBuff : znBuffEffect
 {
-    readonly znDamageInfo back = new();
     float applyValue;
 
     public override void OnDamagePreProcess(znDamageInfo info)
     {
         base.OnDamagePreProcess(info);
         if (info.damage <= 0 || znCharacterManager.Instance.GetCharacter(info.ownerUID) is not { } striker) return;
-        back.SetData(info);
+        using var back = info.Copy();
         back.damage = data is { dataType: znE_BUFF_DATA_TYPE.Data, valueType: znE_BUFF_VALUE_TYPE.Const } ? applyValue : applyValue * info.damage;
         back.damage = Math.Min(back.damage, attacker.GetStat(znE_STAT.Attack) * otherData.reflectMaxRate);
         back.attr.SetAttr(znDamageAttr.Reflect);
@@ -86,7 +85,6 @@ public sealed class znReflectBuff : znBuffEffect
 /// <summary>Heals whoever gave the buff with each blow of its holder.</summary>
 public sealed class znVampireBuff : znBuffEffect
 {
-    readonly znDamageInfo heal = new();
     float applyValue;
 
     public override void OnPostAttack(znDamageInfo info)
@@ -97,7 +95,7 @@ public sealed class znVampireBuff : znBuffEffect
             return;
         }
         if (info.damage <= 0) return;
-        heal.SetData(info);
+        using var heal = info.Copy();
         heal.damage = data.valueType == znE_BUFF_VALUE_TYPE.Percent ? -info.damage * applyValue : -applyValue;
         heal.attr.SetAttr(znDamageAttr.Vampire);
         attacker.SetDamage(heal, null);

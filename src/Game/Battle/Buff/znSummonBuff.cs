@@ -72,7 +72,7 @@ public sealed class znSummonBuff : znBuffEffect
         znGameUtil.GetRandomPos(ref drawn, Math.Max(caller.radius, Spread));
         var summon = znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo
         {
-            key = (int)Cells.Number(data.param1), level = level, uid = znGameInfo.Instance.GetUID(), pos = znGameUtil.GetValidPosition(drawn, GroundDistance, out var ground) ? ground : place,
+            key = (int)Cells.Number(data.param1), level = level, uid = Player.GetUID(), pos = znGameUtil.GetValidPosition(drawn, GroundDistance, out var ground) ? ground : place,
             rot = caller.Node.Rotation, isSummon = true, setAttribute = attacker.attribute,
         });
         if (data is { dataType: znE_BUFF_DATA_TYPE.AttackerStat, valueType: znE_BUFF_VALUE_TYPE.Percent })
@@ -90,7 +90,8 @@ public sealed class znSummonBuff : znBuffEffect
     {
         if (data.applyType == znE_BUFF_APPLY_TYPE.Buff) return caller.position + caller.GetForward();
         var (aim, isAlly) = (caller.comTarget, caller.info.data.teamType == znTeamType.Ally);
-        if (!isAlly && aim.target is { } enemy && enemy.info.data.teamType != caller.info.data.teamType || aim.ForceFindTarget()) return aim.target?.position ?? aim.lastTargetPosition;
+        if (!isAlly && aim.target is { } enemy && enemy.info.data.teamType != caller.info.data.teamType || aim.ForceFindTarget())
+            return aim.target?.position ?? aim.lastTargetPosition;
         return isAlly ? aim.summonToTargetPosition : aim.lastTargetPosition;
     }
 }

@@ -33,6 +33,6 @@ public sealed class znEffectBranchData(znXmlNode node)
     public string name { get; } = node.Get("Name");
 
     /// <summary>True while the character bears a weapon that was made for him.</summary>
-    public bool CheckBranch() => branchType == znEffectBranchType.SpecialWeapon && znGameInfo.Instance.GetCharacterInfo(dataKey)?.param.specialWeaponInfo.key is > 0 and var weapon
+    public bool CheckBranch() => branchType == znEffectBranchType.SpecialWeapon && Player.GetCharacterInfo(dataKey)?.param.specialWeaponInfo.key is > 0 and var weapon
         && Find<znDataInfoSpecialWeapon>(weapon) is { ownerKey: > 0 };
 }

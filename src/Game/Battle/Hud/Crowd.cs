@@ -20,7 +20,7 @@ public static class Crowd
             var count = 0;
             foreach (var actor in znCharacterManager.Instance.characterList)
                 if (actor && actor is { isShow: true, isDead: false } && actor.info.data.characterType != znCharacterType.Warden) count++;
-            return _isCrowded = count > Many || znGameInfo.Instance.isSpeedX2;
+            return _isCrowded = count > Many || Player.isSpeedX2;
         }
     }
 

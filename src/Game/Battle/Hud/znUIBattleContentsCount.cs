@@ -37,7 +37,8 @@ public sealed class znUIBattleContentsWarden : znUIBattleContentsCount
     public override void SetData()
     {
         base.SetData();
-        _camps = [.. Player.stageMobInfo.mobList.Where(mob => mob.data?.characterType == znCharacterType.Contents_Camp).Select(mob => znCharacterManager.Instance.GetCharacter(mob.uid)).OfType<znCharacter>()];
+        _camps = [.. Player.stageMobInfo.mobList.Where(mob => mob.data?.characterType == znCharacterType.Contents_Camp)
+            .Select(mob => znCharacterManager.Instance.GetCharacter(mob.uid)).OfType<znCharacter>()];
         while (_arrowList.Count < _camps.Count) _arrowList.Add(GuideArrow.Clone(GuideArrow.Parent));
     }
 

@@ -6,6 +6,7 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
     const float LookTime = 0.2f;
 
     [Child("HPBar")] protected Bar _hp;
+    [Child("Fill")] protected Image _hpFill;
     [Child("Value")] Text _value;
     [Child("BossImage")] Image _icon;
     [Child("Type")] Image _attrIcon;
@@ -23,6 +24,8 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
         znAddressables.LoadImage("CharacterIconAtlas", Target.data.iconSmall, _icon);
         if (Target.attribute is > znAttributeType.None and < znAttributeType.Count) znGameUtil.SetAttribute(Target.attribute, _attrIcon);
         else znAddressables.HideImage(_attrIcon);
+        // What the watch guards has the colour of its own people.
+        if (Target.data.teamType == znTeamType.Ally) _hpFill.Sprite = App.Current.Assets.Now<Sprite>("bar-health");
         _accTime = 0;
         Look();
     }
@@ -70,7 +73,6 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
     /// <summary>Real seconds for which the bar is white when a band has been emptied.</summary>
     const float FlashTime = 0.08f;
 
-    [Child("Fill")] Image _hpFill;
     [Child("FillNext")] Image _hpFillNext;
     [Child("Flash")] Node _flash;
 
@@ -93,7 +95,8 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
     protected override void Look()
     {
         var percent = Target!.hpRate * 100;
-        if (_currentGrade is null || percent < _currentGrade.min || percent >= _currentGrade.max) Enter(Math.Max(0, _clearGradeList.FindIndex(band => band.min <= percent && percent < band.max)));
+        if (_currentGrade is null || percent < _currentGrade.min || percent >= _currentGrade.max)
+            Enter(Math.Max(0, _clearGradeList.FindIndex(band => band.min <= percent && percent < band.max)));
         var (low, high, all) = (_currentGrade!.min, _currentGrade.max, Target.GetStat(znE_STAT.HP));
         Show(Math.Clamp((percent - low) / (high - low), 0, 1), Target.curHP - all * low / 100, all * (high - low) / 100);
     }

@@ -15,8 +15,8 @@ public sealed class znUIBattleDefeat : znUIPopup
     {
         (Step1.Active, Step2.Active) = (true, false);
         Party.SetData();
-        // Whoever has skipped the first night may not know that he can cast.
-        Advice.Key = Player.isAutoBattle ? "GT_Battle_Defeat_Desc" : "GT_Battle_Defeat_Auto";
+        // Whoever has skipped the first night may not know that he can cast, and nobody looks at the clock.
+        Advice.Key = !Player.isAutoBattle ? "GT_Battle_Defeat_Auto" : Player.battleInfo.reason == znBattleEndReason.TimeOver ? "GT_Battle_Defeat_Time" : "GT_Battle_Defeat_Desc";
         znSoundManager.Instance.Play("DefeatUI");
         if (!Player.isAutoBattleStart) return;
         Ui.MessageBoxGameText("GT_AutoBattleStartStop_Defeat");

@@ -51,7 +51,8 @@ public class znUIBattleLeaderCallBtn : znUIDrag
         RemoveEffect();
         var isOrder = _isDragMove && Vector2.Distance(pointer.Pressed, pointer.Position) >= Least;
         _isDragMove = false;
-        if (!isOrder || Commander is not { } commander || GetGroundPos(pointer) is not { } ground || znBattleScene.battle is not { isBattleActive: true, pc: { } captain } battle) return;
+        if (!isOrder || Commander is not { } commander || GetGroundPos(pointer) is not { } ground
+            || znBattleScene.battle is not { isBattleActive: true, pc: { } captain } battle) return;
         var way = ground - captain.character.position;
         var direction = way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
         if (battle.BattleOrder(commander, _isAllCall ? znBattleOrderType.Call_All : znBattleOrderType.Move_Point, direction, ground))

@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>Moves an actor over the ground: where it wants to, where it is pushed, or as the player steers.</summary>
 public sealed class znMoveComponent : BaseComponent
 {
+    /// <summary>So near to the edge of what the camera can see the player leads somebody.</summary>
+    const float Edge = 1;
+
     readonly znMoveProcess?[] moveProcessList = new znMoveProcess?[5];
     znMoveProcess? moveProcess;
 
@@ -49,7 +52,8 @@ public sealed class znMoveComponent : BaseComponent
     public void Throw(Vector3 attackerPosition, float time, float distance, float angle, int bound)
     {
         if (time <= 0) return;
-        Move(new znMoveInfo(znMoveType.Throw, Math.Abs(distance) / time) { toPosition = character.position + GetMoveDirection(attackerPosition) * distance, angle = angle, bound = bound });
+        Move(new znMoveInfo(znMoveType.Throw, Math.Abs(distance) / time) { toPosition = character.position + GetMoveDirection(attackerPosition) * distance,
+            angle = angle, bound = bound });
     }
 
     /// <summary>To the right or to the left, away from somebody.</summary>
@@ -73,9 +77,13 @@ public sealed class znMoveComponent : BaseComponent
             goal = from + wall.Normal * 0.01f + way * step;
             if (App.Current.Navigation.Ray(from, goal, out _)) goal = from;
         }
-        character.position = goal;
+        character.position = Seen(from, goal);
         character.RotationToTarget(way, false);
     }
+
+    /// <summary>The ground goes on beyond the picture, but nobody is led out of it.</summary>
+    static Vector3 Seen(Vector3 from, Vector3 goal) => znStageManager.Instance.comStage is not { camBound: var picture } ? goal
+        : goal with { X = Math.Clamp(goal.X, Math.Min(picture.Min.X + Edge, from.X), Math.Max(picture.Max.X - Edge, from.X)) };
 
     /// <summary>Stands still in the middle of its way, or goes on.</summary>
     public void SetStop(bool isStop) => moveProcess?.SetStop(isStop);

@@ -87,8 +87,6 @@ public class znBattleProcessor
         if (znGameCamera.gameCamera) CharacterRendering(znGameCamera.gameCamera.Node.WorldPosition with { Z = 0 });
     }
 
-    protected static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Keeps the wardens of the deck in sight.</summary>
     protected void SetCameraSubTarget()
     {

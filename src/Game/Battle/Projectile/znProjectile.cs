@@ -84,7 +84,8 @@ public abstract class znProjectile
     }
 
     protected void Search(float distance, List<znCharacter> found) =>
-        znCharacterManager.Instance.SearchCharacter(param.attacker, findData is { type: not znFindType.Position and not znFindType.Collider and not znFindType.AITarget and var type } ? type : znFindType.Enemy,
+        znCharacterManager.Instance.SearchCharacter(param.attacker,
+            findData is { type: not znFindType.Position and not znFindType.Collider and not znFindType.AITarget and var type } ? type : znFindType.Enemy,
             distance, Position, Vector3.Zero, findData?.ellipse, found);
 
     protected void ProcessTargetList(List<znCharacter> targets)

@@ -68,7 +68,7 @@ public sealed class BattleShow : Component
                 _sizes.Add(lamp.Size ?? default);
             }
         Rehearsal.Run();
-        (_all, _home) = (znGameInfo.Instance.stageMobInfo.mobList.Count, 0);
+        (_all, _home) = (Player.stageMobInfo.mobList.Count, 0);
         _embers = _lamps.Count > 0 ? _lamps[0].Node.Add<Embers>() : null;
         Glimmer(0);
         foreach (var (leader, _) in znBattleScene.battle!.deckInfo) leader.Ring?.Widen();
@@ -151,7 +151,8 @@ public sealed class BattleShow : Component
     static void Roar(string name, znCharacter boss)
     {
         var effects = znEffectManager.Instance;
-        if (effects.GetData(name) is { } data) effects.CreateEffect(data.effectPrefab, boss.position, Quaternion.Identity, znGameCamera.shakeOff ? 1.3f : 1, data.addSortingOrder + boss.lift);
+        if (effects.GetData(name) is { } data)
+            effects.CreateEffect(data.effectPrefab, boss.position, Quaternion.Identity, znGameCamera.shakeOff ? 1.3f : 1, data.addSortingOrder + boss.lift);
         znSoundManager.Instance.Play("BossRoar");
     }
 
@@ -260,7 +261,8 @@ public sealed class BattleShow : Component
             Glimmer(Share * Home);
             if (_embers) _embers.Show(Share);
         }
-        else yield return Wait.For(Tween.Run(FlightTime, Ease.InQuad, part => (light.Node.WorldPosition, light.Color) = (from + new Vector3(0, Rise * part, 0), Color.White * (1 - part)), real: true));
+        else yield return Wait.For(Tween.Run(FlightTime, Ease.InQuad,
+            part => (light.Node.WorldPosition, light.Color) = (from + new Vector3(0, Rise * part, 0), Color.White * (1 - part)), real: true));
         light.Node.Destroy();
     }
 }

@@ -13,7 +13,7 @@ public sealed class znBattleAutoManager : Component
     readonly List<znCharacter> actorList = [];
     readonly List<znSkill> runList = [];
 
-    static bool isEnable => znGameInfo.Instance.isAutoBattle && znBattleScene.battle is { isBattleActive: true };
+    static bool isEnable => Player.isAutoBattle && znBattleScene.battle is { isBattleActive: true };
 
     /// <summary>Looks after the skills of this one too.</summary>
     public void SetActor(znCharacter? actor)

@@ -68,7 +68,8 @@ public sealed class znBattleDamageRecordManager : Component
         var records = deck.Select(GetDamageRecord).DefaultIfEmpty(new()).ToList();
         return new()
         {
-            attackRecord = records.Max(record => record.attackTotal), defenceRecord = records.Max(record => record.defenceTotal), healRecord = records.Max(record => record.healTotal),
+            attackRecord = records.Max(record => record.attackTotal), defenceRecord = records.Max(record => record.defenceTotal),
+            healRecord = records.Max(record => record.healTotal),
         };
     }
 

@@ -26,7 +26,10 @@ public sealed partial class znBattleScene
         if (Player.stageMobInfo.GetMobInfoFromLoad(spawn.characterKey) is not { } mob) return null;
         var info = new znCharacterInfo();
         info.SetData(new() { key = spawn.characterKey, level = spawn.level + addLevel }, mob.uid, mob.setAttribute, spawn);
-        return znCharacterManager.Instance.SpawnCharacter(info, place.WorldPosition, Quaternion.Identity);
+        var foe = znCharacterManager.Instance.SpawnCharacter(info, place.WorldPosition, Quaternion.Identity);
+        // Who has come from elsewhere wears the colours of the land; its skin is named as its picture is.
+        if (Player.battleInfo.GetStage()?.GetMapRegion(Player.battleInfo.sector) is { } region) foe.figure.Skin = region.icon.Replace("Region_", "", StringComparison.Ordinal);
+        return foe;
     }
 
     protected override void CBSpawnCharacter(znCharacter character)

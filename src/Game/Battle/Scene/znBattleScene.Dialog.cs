@@ -56,7 +56,7 @@ public sealed partial class znBattleScene
     void ShowDialog(List<int> lines, znDataInfoType kind, Action finished)
     {
         SetState(znBattleState.Dialog);
-        uiDialog = !isUnseen ? znAddressables.LoadPrefab("UIBattleDialog", znUIManager.Instance.GetNode(znUINode.Tutorial))?.GetOrAdd<znUIBattleDialog>() : null;
+        uiDialog = !isUnseen ? znAddressables.LoadPrefab("UIBattleDialog", Ui.GetNode(znUINode.Tutorial))?.GetOrAdd<znUIBattleDialog>() : null;
         if (uiDialog) uiDialog.SetData(lines, Heard, kind);
         else Heard();
 

@@ -56,14 +56,14 @@ public sealed partial class znBattleScene
         var battle = Player.battleInfo;
         if (battle.GetStageKey() == otherData.battleStageKey && battle.sector == 1)
         {
-            znUIManager.Instance.FadeRun(WayHome, znSceneLoader.LoadLobbyScene, null, znUINode.UIFade);
+            Ui.FadeRun(WayHome, znSceneLoader.LoadLobbyScene, null, znUINode.UIFade);
             yield break;
         }
         znCharacterManager.Instance.AllStop(true);
         if (show && battle.reason == znBattleEndReason.Clear) show.Lit();
         else if (show) show.Lost();
         yield return Wait.Seconds(LastLook);
-        if (battle.reason == znBattleEndReason.Clear) (znUIManager.Instance.CreatePopup("UIBattleRewardUI") as znUIBattleReward)?.SetData(rewardList, grade);
-        else znUIManager.Instance.CreatePopup("UIBattleDefeat");
+        if (battle.reason == znBattleEndReason.Clear) (Ui.CreatePopup("UIBattleRewardUI") as znUIBattleReward)?.SetData(rewardList, grade);
+        else Ui.CreatePopup("UIBattleDefeat");
     }
 }

@@ -17,9 +17,11 @@ public sealed partial class znBattleScene
     protected override void CBOnDamage(znCharacter character, znDamageInfo damage)
     {
         base.CBOnDamage(character, damage);
-        if (show && damage.damage > 0) show.Striker = znCharacterManager.Instance.GetCharacter(damage.ownerUID);
+        var striker = znCharacterManager.Instance.GetCharacter(damage.ownerUID);
+        // The arrow of somebody who is gone by now changes nothing in what is seen.
+        if (show && damage.damage > 0 && striker is not null) show.Striker = striker;
         // Whoever was called fights for his caller.
-        damageRecordManager.AddRecord(damage, Caller(znCharacterManager.Instance.GetCharacter(damage.ownerUID)), Caller(character)?.info);
+        damageRecordManager.AddRecord(damage, Caller(striker), Caller(character)?.info);
     }
 
     static znCharacter? Caller(znCharacter? actor) => actor?.comActor is znSummonComponent { summoner: { } summoner } && summoner ? summoner : actor;

@@ -7,7 +7,7 @@ public sealed partial class znBattleScene
     /// <summary>Comes up, lets people speak who have something to say, and lets the battle begin.</summary>
     IEnumerator<Wait> C_Start()
     {
-        uiBattle = znUIManager.Instance.CreateSceneUI("UIBattle") as znUIBattle;
+        uiBattle = Ui.CreateSceneUI("UIBattle") as znUIBattle;
         Init(true);
         if (!isUnseen)
         {
@@ -22,7 +22,7 @@ public sealed partial class znBattleScene
         var battle = Player.battleInfo;
         if (!MoveStage(battle.GetStageKey(), battle.sector))
         {
-            znUIManager.Instance.BattleRefused($"{battle.GetStageKey()}");
+            Ui.BattleRefused($"{battle.GetStageKey()}");
             yield break;
         }
         // Before the first picture: who is far off was never seen in his colours.

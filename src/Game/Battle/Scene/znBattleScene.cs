@@ -36,8 +36,6 @@ public sealed partial class znBattleScene : znBattleSceneBase
     /// <summary>The server has judged the battle.</summary>
     public bool isBattleComplete { get; private set; }
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     public override void Clear()
     {
         base.Clear();

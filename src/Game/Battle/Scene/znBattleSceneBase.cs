@@ -45,8 +45,8 @@ public abstract class znBattleSceneBase : znSceneBase
     /// <param name="isBattleScene">False for a training ground: nobody leads it, and it begins at once.</param>
     public void Init(bool isBattleScene)
     {
-        znGlobalObject.SetGameSpeed(znGameInfo.Instance.isSpeedX2, 0);
-        if (isBattleScene) processor = znBattleProcessor.Create(znGameInfo.Instance.battleInfo.GetStage());
+        znGlobalObject.SetGameSpeed(Player.isSpeedX2, 0);
+        if (isBattleScene) processor = znBattleProcessor.Create(Player.battleInfo.GetStage());
         else
         {
             processor = new();
@@ -56,8 +56,8 @@ public abstract class znBattleSceneBase : znSceneBase
         (actors.cbSpawnCharacter, actors.cbRemoveCharacter) = (CBSpawnCharacter, CBRemoveCharacter);
         if (!isUnseen)
         {
-            damageUIPool.Init(znUIManager.Instance.GetNode(znUINode.GameInstance), "DamageUI");
-            hpBarUIPool.Init(znUIManager.Instance.GetNode(znUINode.GameInstance2), "UIHPBar");
+            damageUIPool.Init(Ui.GetNode(znUINode.GameInstance), "DamageUI");
+            hpBarUIPool.Init(Ui.GetNode(znUINode.GameInstance2), "UIHPBar");
             damageUIPool.Ready(Numbers);
         }
         autoManger = Node.GetOrAdd<znBattleAutoManager>();
@@ -149,8 +149,9 @@ public abstract class znBattleSceneBase : znSceneBase
     {
         if (!isUnseen && znGameUtil.CheckDamageDisplay(character.info, damage) && Crowd.IsShown(character, damage) && damageUIPool.New() is { } number)
         {
-            var layer = damage.attr.IsAttr(znDamageAttr.Critical) ? znUINode.GameInstance2 : damage.attr.IsAttr(znDamageAttr.BuffText) ? znUINode.GameInstance3 : znUINode.GameInstance;
-            number.Node.MoveTo(znUIManager.Instance.GetNode(layer), keepPlace: false);
+            var layer = damage.attr.IsAttr(znDamageAttr.Critical) ? znUINode.GameInstance2 : damage.attr.IsAttr(znDamageAttr.BuffText)
+                ? znUINode.GameInstance3 : znUINode.GameInstance;
+            number.Node.MoveTo(Ui.GetNode(layer), keepPlace: false);
             number.SetDamage(character.Node, damage, _removeDamage ??= damageUIPool.Remove);
         }
         processor?.OnDamage();

@@ -24,8 +24,6 @@ public sealed class znTestScene : znBattleSceneBase
     public int level { get; set; } = 1;
     public int grade { get; set; }
 
-    static znGameInfo Player => znGameInfo.Instance;
-
     /// <summary>Lets everybody take the field anew.</summary>
     /// <param name="level">Of the captain; 0 for that of the ground, and so with the grade.</param>
     public void SpawnCharacter(int key, int level, int grade)
@@ -39,7 +37,7 @@ public sealed class znTestScene : znBattleSceneBase
         for (var i = 0; dummyKey > 0 && i < dummyCount; i++) dummyList.Add(Spawn(dummyKey, dummyPos, DummySpread));
         if (znStageManager.Instance.comStage is { } ground) ground.camera.SetTarget(pc!.character);
         if (znGamePad.instance is { } pad) pad.SetTarget(pc);
-        znUIManager.Instance.CurPanel<znUITestScene>()?.SetData(pc!.character);
+        Ui.CurPanel<znUITestScene>()?.SetData(pc!.character);
     }
 
     /// <summary>Reads all tables and scripts anew, and begins again with them.</summary>
@@ -77,7 +75,7 @@ public sealed class znTestScene : znBattleSceneBase
         yield return Wait.Until(static () => znGlobalObject.isLoadComplete);
         for (var stat = 0; stat < (int)znE_STAT.Count; stat++) Player.statLevel.GetInfo((znE_STAT)stat).level = 1;
         pcSkillList = [.. All<znDataInfoSkill>().Where(skill => skill is { isPlayerSkill: true, type: znSkillType.Active }).Select(skill => skill._key)];
-        znUIManager.Instance.CreateSceneUI("UITestScene");
+        Ui.CreateSceneUI("UITestScene");
         Init(false);
         // Only its ground is wanted, not who waits there.
         if (!znStageManager.Instance.LoadStage(stage, 1, () => { }, (_, _, _) => null) || znStageManager.Instance.comStage is not { curSector: { } sector } ground)

@@ -125,7 +125,8 @@ public abstract class znSkill
     public void AddBuff(int buffKey, string findTarget, IEnumerable<int> keys, int level)
     {
         if (addBuffInfo.Find(added => added.buffKey == buffKey) is { } known) known.level = level;
-        else addBuffInfo.Add(new(buffKey, znFindTargetTable.Instance.GetData(findTarget), [.. keys.Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>()]) { level = level });
+        else addBuffInfo.Add(new(buffKey, znFindTargetTable.Instance.GetData(findTarget),
+            [.. keys.Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>()]) { level = level });
     }
 
     public void SetFindTargetDistance(float rate) => findData?.AddDistanceRate(rate);

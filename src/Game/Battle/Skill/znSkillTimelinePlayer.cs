@@ -66,7 +66,7 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
         var key = (character.info.uid, skill.info.data.timeline);
         if (timelinePool.TryGetValue(key, out var pool) && pool.isInit) return pool;
         timelinePool[key] = pool = new();
-        pool.Init(znUIManager.Instance.GetNode(znUINode.Chatting), key.timeline);
+        pool.Init(Ui.GetNode(znUINode.Chatting), key.timeline);
         return pool;
     }
 }

@@ -27,7 +27,7 @@ public sealed class znBattleBossSequencer : Component
         if (boss is null) return;
         boss = null;
         Hide(false);
-        if (znBattleScene.battle is not { isBattleActive: true } || znGameInfo.Instance.battleInfo.reason != znBattleEndReason.None) return;
+        if (znBattleScene.battle is not { isBattleActive: true } || Player.battleInfo.reason != znBattleEndReason.None) return;
         znCharacterManager.Instance.AllStop(false);
         foreach (var actor in znCharacterManager.Instance.characterList.ToArray())
             if (actor && !actor.isDead) actor.comAI.ChangeAI(znAIChangeType.Clear);
@@ -36,7 +36,7 @@ public sealed class znBattleBossSequencer : Component
     // The first night has lessons of its own, which want everybody to move.
     protected override void Started()
     {
-        if (!znGameInfo.Instance.battleInfo.IsBattleTutorial()) Run(C_Enter());
+        if (!Player.battleInfo.IsBattleTutorial()) Run(C_Enter());
     }
 
     protected override void Deactivated() => Clear();

@@ -58,7 +58,7 @@ public sealed class znSectorComponent : Component
         if (spawnPoint.Count != groups.Count) Log.Warning($"{sector.spawnPrefab} has places for {spawnPoint.Count} groups, and {groups.Count} come");
         List<int> order = [.. Enumerable.Range(0, groups.Count)];
         if (sector.GetStage() is { } stage) znGameUtil.SpawnGroupIndexSuffle(stage, order);
-        var addLevel = znGameInfo.Instance.GetStageAddLevel();
+        var addLevel = Player.GetStageAddLevel();
         for (var i = 0; i < Math.Min(spawnPoint.Count, groups.Count); i++)
         {
             var point = 0;

@@ -107,8 +107,9 @@ public sealed class znTriggerExecute_Skill : znTriggerExecute
 
     public override void Run()
     {
-        if (znGameInfo.Instance.pcInfo.actor is not { } captain || !captain) return;
-        if (znSkillInfo.Create(skillKey, level) is { } info && znSkill.Create(captain, znSkillSlot.Create(info, 0, false)) is { } skill) skill.Process(new() { pos = captain.position });
+        if (Player.pcInfo.actor is not { } captain || !captain) return;
+        if (znSkillInfo.Create(skillKey, level) is { } info && znSkill.Create(captain, znSkillSlot.Create(info, 0, false)) is { } skill)
+            skill.Process(new() { pos = captain.position });
         else Log.Error("TriggerExecute_Skill Create 비정상!");
     }
 }

@@ -14,7 +14,8 @@ public static class GameContent
             znGameText.Clear();
             var (name, start) = (Path.GetFileName(texts), texts.Replace("GameText_", "GameStartText_", StringComparison.Ordinal));
             if (znGameText.LoadTextJson(File.ReadAllText(start), znTextKind.Start) && znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data))
-                faults.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasLayout: layouts.Contains).Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly))
+                faults.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasLayout: layouts.Contains)
+                    .Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly))
                     .Select(fault => fault with { Expected = $"{fault.Expected} ({name})" }));
             else faults.Add(new(name, 0, "", "", "a JSON object, as in the file of the start"));
         }

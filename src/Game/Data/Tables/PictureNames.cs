@@ -66,7 +66,8 @@ public static class PictureNames
         }
         foreach (var grade in Enum.GetValues<znE_GRADE>())
         {
-            foreach (var kind in new[] { "Icon_Grade", "Icon_Left_Grade", "Icon_Leader_Grade", "Cha_Warden_Card_Grade_", "Common_Round_Slot" }) yield return $"CommonAtlas[Ui_Skin_{kind}{(int)grade}]";
+            foreach (var kind in new[] { "Icon_Grade", "Icon_Left_Grade", "Icon_Leader_Grade", "Cha_Warden_Card_Grade_", "Common_Round_Slot" })
+                yield return $"CommonAtlas[Ui_Skin_{kind}{(int)grade}]";
             yield return $"CommonAtlas[Ui_Skin_Grade_Slot_{grade}]";
             yield return $"CommonAtlas[Ui_Skin_Grade_Line_{grade}]";
             if (grade > znE_GRADE.S) yield return $"CommonAtlas[Ui_Skin_Cha_Warden_Card_Line_Grade_{(int)grade}]";

@@ -123,7 +123,8 @@ public sealed class znUIAdimin : znUIPopup
     /// <summary>The numbers that stand in one or two fields; none, and a word about it, where something else does.</summary>
     static (int First, int Second)? Numbers(TextField first, TextField? second = null)
     {
-        if (int.TryParse(first.Value, CultureInfo.InvariantCulture, out var one) & int.TryParse(second is null ? "0" : second.Value, CultureInfo.InvariantCulture, out var two)) return (one, two);
+        if (int.TryParse(first.Value, CultureInfo.InvariantCulture, out var one) & int.TryParse(second is null ? "0"
+            : second.Value, CultureInfo.InvariantCulture, out var two)) return (one, two);
         Complain("숫자 형식을 입력 해 주세요");
         return null;
     }

@@ -50,7 +50,8 @@ public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
     void SetLeader(znCharacterInfo? leader)
     {
         _leader = leader;
-        if (leader is not null && Player.singleIllustList.Find(picture => picture.characterKey == leader.key && picture.isSelect) is { } chosen) _illustSelectIndex = chosen.selectIndex;
+        if (leader is not null && Player.singleIllustList.Find(picture => picture.characterKey == leader.key && picture.isSelect) is { } chosen)
+            _illustSelectIndex = chosen.selectIndex;
     }
 
     void SetBaseInfo(znCharacterInfo leader)
@@ -120,7 +121,8 @@ public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
     [Button("BtnGetReward")]
     void TakeReward()
     {
-        if (_leader is { isActive: true } && !Player.collectedList.IsCollectReward(znCollectType.Leader, _leader.key)) znWPCollectedRewardPacket.Request(znCollectType.Leader, [_leader.key]);
+        if (_leader is { isActive: true } && !Player.collectedList.IsCollectReward(znCollectType.Leader, _leader.key))
+            znWPCollectedRewardPacket.Request(znCollectType.Leader, [_leader.key]);
     }
 
     [Button("BtnSkillInfo")]

@@ -72,7 +72,8 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
     }
 
     /// <summary>The first step whose grade does not open the next, or the one behind the last that was won.</summary>
-    protected static int NextStep(znContentsInfoParam? progress, int steps) => progress is null ? 1 : progress.GetLastContentsInfo()?.index ?? Math.Min(progress.clearList.Count + 1, steps);
+    protected static int NextStep(znContentsInfoParam? progress, int steps) =>
+        progress is null ? 1 : progress.GetLastContentsInfo()?.index ?? Math.Min(progress.clearList.Count + 1, steps);
 }
 
 /// <summary>Steps of one thing: whoever opens the screen hands it over, and after a battle it is what was fought.</summary>

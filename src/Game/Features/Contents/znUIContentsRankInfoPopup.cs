@@ -26,7 +26,8 @@ public sealed class znUIContentsRankInfoListView : znUIListView<znUIContentsRank
             if (gold is not null)
                 return grade == grades[^1] ? znGameText.GetText("GT_Dungeon_Gold_Rank_RewardDescLast", Amount(grade.min))
                     : znGameText.GetText("GT_Contents_Gold_Rank_RewardDesc", Amount(grade.min), Amount(grade.max - 1));
-            return znGameUtil.IsRandomRewardDungeon(stage.type) ? znGameUtil.GetRandomRewardDesc(stage.type, grade.grade) : znGameText.GetText("GT_Content_Rank_RewardDesc", (znE_GRADE)grade.grade);
+            return znGameUtil.IsRandomRewardDungeon(stage.type) ? znGameUtil.GetRandomRewardDesc(stage.type, grade.grade)
+                : znGameText.GetText("GT_Content_Rank_RewardDesc", (znE_GRADE)grade.grade);
         }
 
         string Amount(int foes) => znGameText.GetNumberShort(gold!.count * foes);

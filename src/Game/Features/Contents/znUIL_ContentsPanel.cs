@@ -46,10 +46,11 @@ public sealed class znUIContentsItem : Widget
         var first = group.GetContents(0);
         znAddressables.LoadImage("Contents", group.bgName is { Length: > 0 } own ? own : first?.bg ?? "", BG);
         Name.Value = group._name is { Length: > 0 } name ? name : first?._name ?? "";
-        SubTitle.Value = first is null ? "" : znGameText.GetText(first.subTitle);
         if (Find<znDataInfoStage>(first?.stage ?? 0) is { } stage) Rewards.SetData(stage.type, group.rewardKey, new(Most: 5, IsCounted: false));
         var isOpen = otherDataList.IsContentsOpen(Open);
         LockInfo.Active = !isOpen;
+        Name.Color = Theme.ColorOf(isOpen ? "paper" : "mist");
+        SubTitle.Value = !isOpen ? otherDataList.GetContentsOpenConditionMessage(Open) : first is null ? "" : znGameText.GetText(first.subTitle);
         Notify.Active = isOpen && Player.GetContentsInfo(group.type) is { } progress && znDungeonAlarmCheck.CheckGroup(progress);
         EventImg.Active = group.isEvent;
         var left = group.endTime - znGameUtil.GetServerTime();

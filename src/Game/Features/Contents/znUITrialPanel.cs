@@ -54,7 +54,8 @@ public sealed class znUITrialChallengeView : znUITapPanel
         var first = Find<znDataInfoClearRewardGroup>(_data.clearRewardKey)?.GetReward(Trial.GetCurrStep(false));
         Info.SetData(stage, sector, new(Most: 4, IsRandom: false), first is null ? null : Find<znDataInfoReward>(first.reward));
 
-        var others = sector.groupList.SelectMany(group => group.dataList).Where(spawn => Need<znDataInfoCharacter>(spawn.characterKey)?.characterType == znCharacterType.EpicMonster).ToList();
+        var others = sector.groupList.SelectMany(group => group.dataList)
+            .Where(spawn => Need<znDataInfoCharacter>(spawn.characterKey)?.characterType == znCharacterType.EpicMonster).ToList();
         MonsterGroup.Active = others.Count > 0;
         MonsterListView.Fill(others, (item, spawn) => item.SetData(spawn));
 
@@ -78,7 +79,8 @@ public sealed class znUITrialChallengeView : znUITapPanel
         else Ui.CreatePopup("UITrialSweepPopup", _data!);
     }
 
-    string? Obstacle(bool isSweep = false) => _data?.IsValid() != true ? "GT_Period_End_Desc" : isSweep && Trial.step == 0 ? "GT_Trial_Sweep_Disable" : HasCandle ? null : "GT_Remain_Stamina_Trial";
+    string? Obstacle(bool isSweep = false) => _data?.IsValid() != true ? "GT_Period_End_Desc" : isSweep && Trial.step == 0
+        ? "GT_Trial_Sweep_Disable" : HasCandle ? null : "GT_Remain_Stamina_Trial";
 }
 
 /// <summary>Somebody who stands beside the boss of a step, with the skills that he uses there.</summary>
@@ -96,7 +98,8 @@ public sealed class znUITrialMonsterInfo : Widget
         znGameUtil.SetClassType(row.classType, IconClass);
         znGameUtil.SetAttribute(row.attribute, IconAttr);
         var about = new TrialMonster(row, spawn.skillCount);
-        ListView.Fill(Enumerable.Range(0, row.skillKeyList.Count).ToList(), (item, place) => item.SetData(Need<znDataInfoSkill>(row.skillKeyList[place]), place >= spawn.skillCount, about));
+        ListView.Fill(Enumerable.Range(0, row.skillKeyList.Count).ToList(),
+            (item, place) => item.SetData(Need<znDataInfoSkill>(row.skillKeyList[place]), place >= spawn.skillCount, about));
     }
 }
 

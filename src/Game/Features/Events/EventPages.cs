@@ -106,7 +106,8 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         base.SetData(info);
         if (info is not znEventQuestProgress days) return;
         if (_days?.key != days.key)
-            TapButtons.EventBind(this, [.. days.questInfosList.Select((_, day) => $"{day}")], [.. days.questInfosList.Select(day => znGameText.GetText("GT_Event_Item_Attendance", day.day))]);
+            TapButtons.EventBind(this, [.. days.questInfosList.Select((_, day) => $"{day}")],
+                [.. days.questInfosList.Select(day => znGameText.GetText("GT_Event_Item_Attendance", day.day))]);
         _days = days;
         RewardInfo.SetData(info, days.currPoint);
         SetDay(_shown);

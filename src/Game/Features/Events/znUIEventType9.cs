@@ -70,7 +70,8 @@ public sealed class znUIEventType9 : znUIEventTypeBase
     void Start()
     {
         if (!Player.goodsInfo.CheckGoods(_eventCostGoodsType, 1)) znGameMessageManager.Instance.SetGameText("GT_Event_NoCoins");
-        else Ui.OfferMessageBox(znGameText.GetText("GT_TryLotteryTitle"), znGameText.GetText("GT_TimingEventStart"), GameStart, null, _eventCostGoodsType, 1, znGameText.GetText("GT_Lottery_Start"));
+        else Ui.OfferMessageBox(znGameText.GetText("GT_TryLotteryTitle"), znGameText.GetText("GT_TimingEventStart"), GameStart,
+            null, _eventCostGoodsType, 1, znGameText.GetText("GT_Lottery_Start"));
     }
 
     void GameStart()

@@ -13,7 +13,8 @@ public sealed class znUIGachaProbabilityPopup : znUIPopup<znDataInfoShopPackage>
             return;
         }
         var level = Player.GetShopGachaLevelInfo(Subject)?.level ?? 1;
-        Odds.SetData(page => ($"{znGameText.GetText("GT_GachaLevel")} {levels[page].level}", DrawOdds.Of(Subject, levels[page])), levels.Count, levels.FindLastIndex(row => row.level <= level));
+        Odds.SetData(page => ($"{znGameText.GetText("GT_GachaLevel")} {levels[page].level}", DrawOdds.Of(Subject, levels[page])),
+            levels.Count, levels.FindLastIndex(row => row.level <= level));
     }
 }
 
@@ -25,7 +26,8 @@ public sealed class znUIArtifactGachaProbabilityPopup : znUIPopup
     public override void SetData()
     {
         var levels = otherDataList.artifactGachaLevelInfo.OrderBy(entry => entry.level).ToList();
-        Odds.SetData(page => ($"{znGameText.GetText("GT_GachaLevel")} {levels[page].level}", DrawOdds.Of(levels[page])), levels.Count, levels.FindIndex(entry => entry.level == Player.artifactInfo.level));
+        Odds.SetData(page => ($"{znGameText.GetText("GT_GachaLevel")} {levels[page].level}", DrawOdds.Of(levels[page])),
+            levels.Count, levels.FindIndex(entry => entry.level == Player.artifactInfo.level));
     }
 }
 

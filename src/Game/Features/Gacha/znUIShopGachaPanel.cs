@@ -30,11 +30,13 @@ public sealed class znUIShopGachaPanel : znUIShopCategoryAndGroupPanel
     protected override bool Waits(znDataInfoShopGroup group) => znGachaAlarmChecker.Check(group.dataList[0]._key);
 
     /// <summary>There can be several pick-ups of a kind.</summary>
-    protected override string TabName(znDataInfoShopGroup group, int place) => _type == znShopCategoryType.Gacha_2 ? $"{group.GetPackageType()}_{place}" : $"{group.GetPackageType()}";
+    protected override string TabName(znDataInfoShopGroup group, int place) =>
+        _type == znShopCategoryType.Gacha_2 ? $"{group.GetPackageType()}_{place}" : $"{group.GetPackageType()}";
 
     /// <summary>Where the smith has a tab of his own, it opens with the special weapons.</summary>
     protected override ShopGroupPage? PageOf(znDataInfoShopGroup group) =>
-        Pages.GetValueOrDefault(group.GetPackageType()) is { } page && _type == znShopCategoryType.Gacha_3 ? page with { Content = SpecialWeapon } : Pages.GetValueOrDefault(group.GetPackageType());
+        Pages.GetValueOrDefault(group.GetPackageType()) is { } page && _type == znShopCategoryType.Gacha_3
+            ? page with { Content = SpecialWeapon } : Pages.GetValueOrDefault(group.GetPackageType());
 
     protected override void Fill(znUIBase page, znDataInfoShopGroup group)
     {

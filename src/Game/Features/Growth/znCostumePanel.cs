@@ -24,7 +24,8 @@ public sealed class znCostumePanel : znUITapPanel
     {
         _selectCostumeKey = costumeKey;
         ScrollView.Fill(_charInfo.data.costumeGroup?.costumeList ?? [], (item, costume) => item.SetData(this, costume, _charInfo, costume._key == costumeKey));
-        BtnEquip.Interactable = costumeKey != _charInfo.param.costumeKey && _charInfo.isActive && _charInfo.data.costumeGroup?.GetCostumeData(costumeKey) is { } row && znUICostumeInfoItem.IsOwn(row);
+        BtnEquip.Interactable = costumeKey != _charInfo.param.costumeKey && _charInfo.isActive
+            && _charInfo.data.costumeGroup?.GetCostumeData(costumeKey) is { } row && znUICostumeInfoItem.IsOwn(row);
     }
 
     /// <summary>Lets the character beside the page try something on.</summary>

@@ -23,7 +23,8 @@ public sealed class znUIItemPanel : znUITapPanel
 /// <summary>All gear of one kind, from the first to the best, also what the captain does not have yet.</summary>
 public sealed class znUIItemListView : Widget
 {
-    static readonly (string Button, znE_ITEM_TYPE Type)[] Kinds = [("BtnWeapon", znE_ITEM_TYPE.Weapon), ("BtnArmor", znE_ITEM_TYPE.Armor), ("BtnAccessory", znE_ITEM_TYPE.Accessory)];
+    static readonly (string Button, znE_ITEM_TYPE Type)[] Kinds = [("BtnWeapon", znE_ITEM_TYPE.Weapon), ("BtnArmor", znE_ITEM_TYPE.Armor),
+        ("BtnAccessory", znE_ITEM_TYPE.Accessory)];
 
     [Child] Toggle tgSort;
     [Child] znUIListView<znUIItemInfoCard> List;
@@ -49,7 +50,8 @@ public sealed class znUIItemListView : Widget
     public void SetData()
     {
         var chain = new List<znItemInfo>();
-        for (var item = Player.GetItemByKey(otherDataList.itemCombineKey[(int)type]); item is not null && chain.Count <= Player.itemInfoList.Count; item = Player.GetItemByKey(item.data!.nextKey)) chain.Add(item);
+        for (var item = Player.GetItemByKey(otherDataList.itemCombineKey[(int)type]); item is not null
+            && chain.Count <= Player.itemInfoList.Count; item = Player.GetItemByKey(item.data!.nextKey)) chain.Add(item);
         if (!tgSort.On) chain.Reverse();
         _items = chain;
         List.Fill(_items, (card, item) => card.SetData(item));
@@ -78,7 +80,8 @@ public sealed class znUIItemListView : Widget
 
     /// <summary>The first card whose item can be raised; the tutorial points at it.</summary>
     /// <param name="isInSight">Only among those that the player sees: the list stays where he has scrolled to.</param>
-    public Node? GetPossibleLevelUpItem(bool isInSight = false) => isInSight ? List.itemList.FirstOrDefault(card => card.info is { } item && CanRise(item))?.Node : GetCard(CanRise);
+    public Node? GetPossibleLevelUpItem(bool isInSight = false) =>
+        isInSight ? List.itemList.FirstOrDefault(card => card.info is { } item && CanRise(item))?.Node : GetCard(CanRise);
 
     /// <summary>The first card of something that the captain has and does not wear.</summary>
     public Node? GetSpareItem() => GetCard(item => item.level > 0 && !Player.isEquipItem(item.key));

@@ -11,13 +11,6 @@ public sealed class znUISkillPanel : znUITapPanel
     readonly znUIAlarmList<znSkillAlarmType> _redDot = new(znSkillNotifyCheck.Check);
     List<znSkillInfo> _skills = [];
 
-    static bool HasSpares => Player.skillInfoList.Exists(skill => skill is { isMaxReinforce: true, count: > 0 });
-
-    // The page is filled when its tab is chosen.
-    public override void Show(bool isShow)
-    {
-    }
-
     public override void SetTapData(object? param) => SetData();
 
     public override void SetData()
@@ -27,7 +20,7 @@ public sealed class znUISkillPanel : znUITapPanel
         var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places;
         (Btn_AutoEquip.Active, Btn_Clear.Active) = (!isFull, isFull);
         Btn_ExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        Btn_ExChangeAll.Find("Notify")!.Active = HasSpares;
+        Btn_ExChangeAll.Notify(znGameUtil.IsSkillExChangeAll());
         _redDot.UpdateAlarm(0.3f);
     }
 
@@ -39,12 +32,7 @@ public sealed class znUISkillPanel : znUITapPanel
 
     protected override void Created() => _redDot.AddAlarms(Node, ("Btn_AutoEquip", znSkillAlarmType.Auto_Equip), ("Btn_ReinforceAll", znSkillAlarmType.Auto_Reinforce));
 
-    Node? GetCell(Predicate<znSkillInfo> fits)
-    {
-        if (_skills.FindIndex(fits) is not (>= 0 and var index)) return null;
-        SkillList.MoveChild(index);
-        return SkillList.GetItem(index)?.Node;
-    }
+    Node? GetCell(Predicate<znSkillInfo> fits) => SkillList.Bring(_skills.FindIndex(fits))?.Node;
 
     [Button("Btn_AutoEquip")]
     void AutoEquip() => znSkillAutoEquipPacket.Request();
@@ -63,7 +51,7 @@ public sealed class znUISkillPanel : znUITapPanel
     [Button("Btn_ExChangeAll")]
     void ExChangeAll()
     {
-        if (HasSpares) znExChangeSkillAllPacket.Request();
+        if (znGameUtil.IsSkillExChangeAll()) znExChangeSkillAllPacket.Request();
         else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
     }
 }
@@ -83,7 +71,8 @@ public sealed class znUISkillGridItem : Widget
         info = skill;
         SkillItem.SetData(skill, setGray: true);
         var cost = otherDataList.GetSkillReinforceCost(skill.reinforce, skill.data.grade);
-        TextStack.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}") + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));
+        TextStack.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}")
+            + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));
         SliderStack.Value = skill.isMaxReinforce ? 1 : skill.count / cost;
         (LockInfo.Active, Equip.Active, Notify.Active) = (skill.level == 0, Player.isEquipSkill(skill.key), znSkillNotifyCheck.CheckSkill(skill));
     }

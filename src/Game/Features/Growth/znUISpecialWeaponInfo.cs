@@ -94,7 +94,8 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
     {
         var leader = znUIWardenPanel.current!;
         var missing = !leader.isActive ? "GT_Not_Have_Leader"
-            : !otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon) || !znGameUtil.CheckHighestSpecialWeapon(leader, Player.specialWeaponInfoList) ? "GT_AutoEquip_Weapon_Duplicate" : null;
+            : !otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon) || !znGameUtil.CheckHighestSpecialWeapon(leader, Player.specialWeaponInfoList)
+                ? "GT_AutoEquip_Weapon_Duplicate" : null;
         if (missing is not null && showMessage) Ui.MessageBoxGameText(missing);
         return missing is null;
     }

@@ -82,7 +82,8 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     [Button("BtnExChangeAll")]
     void ExChangeAll()
     {
-        if (Player.leaderInfolist.Exists(leader => leader.reinforce >= otherData.leaderMaxReinforce && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= 1)) znExChangeWardensAllPacket.Request();
+        if (Player.leaderInfolist.Exists(leader => leader.reinforce >= otherData.leaderMaxReinforce && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= 1))
+            znExChangeWardensAllPacket.Request();
         else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
     }
 

@@ -29,7 +29,8 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
         {
             var option = Preset.options.ElementAtOrDefault(i);
             item.SetData(option, i, leader.reinforce);
-            if (option is not null && changed.Contains(i) && znEffectManager.Instance.CreateGrowthEffect($"UI_Rune_OptionCH_{(znE_GRADE)option.grade}", item.Node) is { } effect) _eoList.Add(effect);
+            if (option is not null && changed.Contains(i) && znEffectManager.Instance.CreateGrowthEffect($"UI_Rune_OptionCH_{(znE_GRADE)option.grade}",
+                item.Node) is { } effect) _eoList.Add(effect);
         }
         _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderPotential, 0, Cost);
         _btnRoll.Switch(Tuto_IsAvailable());

@@ -26,7 +26,8 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         }
         LevelValue.Value = znGameUtil.GetLevelOrMissing(info.level) + (IsMax ? $" {znGameUtil.GetMaxString()}" : "");
         NextFrame(SetStats);
-        if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0, znGrowthFormula.GetNeedGoods(znE_NEED_GOODS_CONTENTS.LeaderLevelup, info.param, znE_GOODS_TYPE.KExp));
+        if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0,
+            znGrowthFormula.GetNeedGoods(znE_NEED_GOODS_CONTENTS.LeaderLevelup, info.param, znE_GOODS_TYPE.KExp));
         var canDrill = info.isActive && Player.levelSyncInfo.HasLeader(info.key);
         (BtnMax.Active, BtnLevelup.Node.Active, LockInfo.Active) = (IsMax, !IsMax && canDrill, !IsMax && !canDrill);
         _redDot.UpdateAlarm(0.3f);

@@ -52,9 +52,6 @@ public sealed class znUIWardenPanel : PagedPanel
         SetData();
     }
 
-    /// <summary>Fills the page that is shown with something of its own.</summary>
-    public void SetPageData(object? data) => SetData(tapIndex, data);
-
     protected override void Created() => _redDot.AddAlarms(Node, ("BtnLeader", znLeaderAlarmType.Stat), ("BtnSkill", znLeaderAlarmType.Skill), ("BtnRune", znLeaderAlarmType.Rune),
         ("BtnGradeUpTap", znLeaderAlarmType.Grade), ("BtnSpecialWeapon", znLeaderAlarmType.SpecialWeapon), ("BtnPotential", znLeaderAlarmType.Potential),
         ("BtnCostume", znLeaderAlarmType.Costume));

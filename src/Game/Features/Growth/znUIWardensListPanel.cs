@@ -70,7 +70,8 @@ public sealed class znUIWardenLeaderLevelSyncView : Widget
 
     public void SetData(bool isEditMode, int selectKey)
     {
-        levelSyncGuideText.Key = !isEditMode ? "GT_DeckLevelSyncGuide" : Player.levelSyncInfo.HasLeader(0) ? "GT_LevelSync_Add" : selectKey == 0 ? "GT_LevelSync_Pick" : "GT_LevelSync_Switch";
+        levelSyncGuideText.Key = !isEditMode ? "GT_DeckLevelSyncGuide" : Player.levelSyncInfo.HasLeader(0) ? "GT_LevelSync_Add"
+            : selectKey == 0 ? "GT_LevelSync_Pick" : "GT_LevelSync_Switch";
         (BtnEditLevelSync.Active, BtnEditLevelSyncDone.Active) = (!isEditMode, isEditMode);
         foreach (var (i, place) in SyncLeaderList.GetAll<znUILeaderSyncListItem>().Index())
             place.SetData(Player.levelSyncInfo.itemList.ElementAtOrDefault(i) is { leaderKey: > 0 and var key } ? Player.GetCharacterInfo(key) : null, isEditMode, selectKey);

@@ -46,7 +46,8 @@ public sealed class znUIGuideQuestInfo : Widget
     {
         _viewTime -= App.Current.Clock.Delta;
         if (_viewTime > 0) return;
-        LobbyGuideArrow.Active = !Ui.IsPopupShow() && !Tutorial.isRun && Tutorial.guideArrowUI is not { Target: not null } && _info is { data.index: var index } && index <= otherData.lobbyGuideMustBeShow && !_info.IsComplete();
+        LobbyGuideArrow.Active = !Ui.IsPopupShow() && !Tutorial.isRun && Tutorial.guideArrowUI is not { Target: not null }
+            && _info is { data.index: var index } && index <= otherData.lobbyGuideMustBeShow && !_info.IsComplete();
     }
 
     protected override void Created()

@@ -138,7 +138,8 @@ public sealed class znUILobby : znUIPanel
 
     public void CheckOpen()
     {
-        Doors.Hide(Node, ("TopLeftButtons", Event), ("CustomerButtons", Shop), ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass), ("UIAccountBuffInfo", AccountBuff));
+        Doors.Hide(Node, ("TopLeftButtons", Event), ("CustomerButtons", Shop), ("BtnRank", Ranking), ("BtnStory", Story),
+            ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass), ("UIAccountBuffInfo", AccountBuff));
         Doors.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon), ("BtnTrial", Trial));
     }
 
@@ -168,7 +169,8 @@ public sealed class znUILobby : znUIPanel
     {
         var step = Player.GetStageClearStep() + 1;
         var region = Player.GetCurrentWorldMapRegionData(out var difficulty);
-        NextStage.Value = region is null ? znGameText.GetText("GT_Lobby_RoadLit") : znGameText.GetText("GT_Lobby_NextStage", region.index, step + 1 - region.stageDic[difficulty].startIndex);
+        NextStage.Value = region is null ? znGameText.GetText("GT_Lobby_RoadLit")
+            : znGameText.GetText("GT_Lobby_NextStage", region.index, step + 1 - region.stageDic[difficulty].startIndex);
     }
 
     /// <summary>The gate of the trial shines while a season runs.</summary>

@@ -13,7 +13,8 @@ public sealed class znUILobbyEventBanner : Widget
     public void SetData()
     {
         var now = znGameUtil.GetServerTime();
-        var rows = All<znDataInfoEventBanner>().Where(row => row.isOpen && row.bannerImage.Length > 0 && row.startTime <= now && now < row.endTime && znUIEventBannerItem.Leads(row)).ToList();
+        var rows = All<znDataInfoEventBanner>().Where(row => row.isOpen && row.bannerImage.Length > 0 && row.startTime <= now
+            && now < row.endTime && znUIEventBannerItem.Leads(row)).ToList();
         Node.Active = rows.Count > 0;
         Banners.Fill(rows, (cell, row) => cell.SetData(row));
         Clear();

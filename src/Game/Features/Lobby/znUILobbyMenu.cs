@@ -12,7 +12,8 @@ public sealed class znUILobbyMenu : znUIPopup
     public override void SetData()
     {
         _redDot.UpdateAlarm(0.3f);
-        Doors.Lock(Node, ("BtnCollection", Collection), ("BtnRune", RuneLab), ("BtnSubQuest", SubQuest), ("BtnRequestBoard", Request), ("BtnArtifact", Artifact), ("BtnRelation", Relation));
+        Doors.Lock(Node, ("BtnCollection", Collection), ("BtnRune", RuneLab), ("BtnSubQuest", SubQuest), ("BtnRequestBoard", Request),
+            ("BtnArtifact", Artifact), ("BtnRelation", Relation));
     }
 
     protected override void Created() => _redDot.AddAlarms(Node,

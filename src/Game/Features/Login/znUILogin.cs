@@ -43,7 +43,7 @@ public sealed class znUILogin : znUIPanel
         Corner.Active = isReady && !isEntering;
         Loading.Active = znGameText.loadComplete && (!isReady || isEntering);
         Progress.Value = znGlobalObject.startRate;
-        if (Loading.Active) LoadingState.Key = znUIManager.Instance.IsFloatingMessage() ? "" : States[(int)znAddressables.state];
+        if (Loading.Active) LoadingState.Key = Ui.IsFloatingMessage() ? "" : States[(int)znAddressables.state];
         // The way in takes a few long frames: a bar would stand still.
         Progress.Node.Active = !isReady;
         if (!isWaiting || !_isEvalLogin || !znConnectInfo.info.isEvaluation) return;

@@ -68,7 +68,8 @@ public sealed class znUIBattlePassPopup : znUIPopup<znBattlePassInfoParam>
     {
         _redDot = new(() => znPassRewardAlarmCheck.Check(info));
         _redDot.AddAlarms(Node,
-            ("BtnReward", znBattlePassAlarmType.Reward), ("BtnDaily", znBattlePassAlarmType.Daily), ("BtnWeekly", znBattlePassAlarmType.Week), ("BtnAchieve", znBattlePassAlarmType.Achieve));
+            ("BtnReward", znBattlePassAlarmType.Reward), ("BtnDaily", znBattlePassAlarmType.Daily), ("BtnWeekly", znBattlePassAlarmType.Week),
+                ("BtnAchieve", znBattlePassAlarmType.Achieve));
     }
 
     [Button("BG")]
@@ -106,7 +107,8 @@ public sealed class znUIBattlePassPopup : znUIPopup<znBattlePassInfoParam>
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(season.pointType), IconPoint);
         znAddressables.LoadImage("EventAtlas", season.passIcon, Road);
 
-        static string Date(DateTime date) => znGameText.GetText("GT_BattlePassSeason_UntilTime", date.Year, $"{date.Month:00}", $"{date.Day:00}", $"{date.Hour:00}", $"{date.Minute:00}");
+        static string Date(DateTime date) => znGameText.GetText("GT_BattlePassSeason_UntilTime", date.Year, $"{date.Month:00}",
+            $"{date.Day:00}", $"{date.Hour:00}", $"{date.Minute:00}");
     }
 
     /// <summary>How far it is to the next lamp. When all burn there is nothing more to fill.</summary>

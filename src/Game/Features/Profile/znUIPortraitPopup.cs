@@ -34,7 +34,8 @@ public sealed class znUIPortraitPopup : znUIPopup
         var group = Player.GetPortraitGroupInfo(tab);
         UIPortraitListView.SetData(group);
         // Who has not chosen any shows the first.
-        if ((group?.GetInfo(tab == znE_PORTRAIT_TYPE.Portrait ? Player.portraitId : Player.portraitFrameId) ?? group?.infoList.FirstOrDefault()) is { } current) SetData(current, updateRedDot: false);
+        if ((group?.GetInfo(tab == znE_PORTRAIT_TYPE.Portrait ? Player.portraitId : Player.portraitFrameId) ?? group?.infoList.FirstOrDefault()) is { } current)
+            SetData(current, updateRedDot: false);
     }
 
     /// <param name="updateRedDot">It has just been unlocked.</param>

@@ -87,7 +87,6 @@ public sealed class znUIProfileLeaderPopupListView : znUIListView<znUIProfileLea
         _key = key;
         foreach (var item in itemList) item.Select(item.key == key);
     }
-
 }
 
 /// <summary>Somebody who stands on the profile or could; a place there can be empty.</summary>

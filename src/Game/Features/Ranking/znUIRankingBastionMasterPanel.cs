@@ -18,7 +18,8 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
         (BastionMasterMainSelectView.Node.Active, BastionMasterSubSelectView.Node.Active) = (false, false);
         if (Row is not { } row || Rankings.GetBastionContentsData() is null) return;
         // The server knows the choice, even when the game could not note it any more.
-        if (Rankings.GetBastionContentsUserData() is { playBastion: > 0 and var castle } own && Rankings.IsSameSeason(own)) znBastionMasterEntrancePacket.Request(castle, row._key, MainSelectCallback);
+        if (Rankings.GetBastionContentsUserData() is { playBastion: > 0 and var castle } own && Rankings.IsSameSeason(own))
+            znBastionMasterEntrancePacket.Request(castle, row._key, MainSelectCallback);
         else
         {
             Rankings.RefreshLocalFBData();

@@ -26,7 +26,8 @@ public sealed class znUIRankingInfoPanel : PagedPanel
     public override void Show(bool isShow)
     {
         // Back from a battle the panel is a new one.
-        data ??= Find<znDataInfoRanking>(Player.battleInfo.IsRankingStage ? Player.battleInfo.param : All<znDataInfoRankingGroup>().FirstOrDefault(group => group.type == znRankingType.Ranking_Damage)?.data?._key ?? 0);
+        data ??= Find<znDataInfoRanking>(Player.battleInfo.IsRankingStage ? Player.battleInfo.param
+            : All<znDataInfoRankingGroup>().FirstOrDefault(group => group.type == znRankingType.Ranking_Damage)?.data?._key ?? 0);
         base.Show(isShow);
     }
 
@@ -229,7 +230,8 @@ public sealed class znRankingInfoRewardView : RankingPage
         (txtEmptyPrev.Active, PrevRankingRewardItem.Node.Active) = (earned is null, earned is not null);
         if (earned is not null) PrevRankingRewardItem.SetData(earned);
         ScrollView_Reward.Fill(otherDataList.GetRankingRewardData(Data.type)?.dataList ?? [], (item, band) => item.SetData(band));
-        HighRankers.Fill(Season?.prevRankerList ?? [], (item, ranker) => item.SetData(ranker.nick, ranker.portraitKey, ranker.portraitFrameKey, ranker.ranking, znRankerData.GetScore(ranker)));
+        HighRankers.Fill(Season?.prevRankerList ?? [], (item, ranker) =>
+            item.SetData(ranker.nick, ranker.portraitKey, ranker.portraitFrameKey, ranker.ranking, znRankerData.GetScore(ranker)));
     }
 
     [Button("BtnReward")]
@@ -270,7 +272,8 @@ public sealed class znUIRankingRewardInfoPopupItem : Component
 
     public void SetData(int param1, int param2, int param3, float value)
     {
-        RewardStandardText.Value = param2 < 0 ? znGameText.GetText("GT_Reward_Standard_Over_Text", znGameText.GetCommaString(param1)) : znGameText.GetText("GT_Reward_Standard_Text", znGameText.GetCommaString(param2));
+        RewardStandardText.Value = param2 < 0 ? znGameText.GetText("GT_Reward_Standard_Over_Text", znGameText.GetCommaString(param1))
+            : znGameText.GetText("GT_Reward_Standard_Text", znGameText.GetCommaString(param2));
         TotalRewardText.Value = znGameText.GetText("GT_Reward_Standard_total_Text", param3 * value);
     }
 }

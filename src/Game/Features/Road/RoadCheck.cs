@@ -26,7 +26,8 @@ public static class RoadCheck
 
     static IEnumerable<string> OfStory(znDataInfoStoryGroup story)
     {
-        if (Find<znDataInfoCharacter>(story.characterKey)?.characterType != znCharacterType.WardenLeader) yield return $"StoryGroup {story._key}: {story.characterKey} is no warden";
+        if (Find<znDataInfoCharacter>(story.characterKey)?.characterType != znCharacterType.WardenLeader)
+            yield return $"StoryGroup {story._key}: {story.characterKey} is no warden";
         foreach (var stage in story.storyStageList)
             if (Find<znDataInfoStage>(stage.stageKey)?.GetSector(stage.index) is null) yield return $"StoryStage {stage._key}: stage {stage.stageKey} has no sector {stage.index}";
     }

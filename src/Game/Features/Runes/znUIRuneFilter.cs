@@ -18,7 +18,8 @@ public sealed class znUIRuneFilter : znUIPopup<znUIRuneListView>
 
     protected override void Created()
     {
-        _gradefilter = new(this, ("GradeALL", (ulong)znE_FILTER_GRADE.None), Enumerable.Range(1, 6).Select(grade => ($"{(znE_GRADE)grade}", (ulong)znGameUtil.ConvertGrade(grade))));
+        _gradefilter = new(this, ("GradeALL", (ulong)znE_FILTER_GRADE.None),
+            Enumerable.Range(1, 6).Select(grade => ($"{(znE_GRADE)grade}", (ulong)znGameUtil.ConvertGrade(grade))));
         _equipfilter = new(this, ("EquipALL", (ulong)znE_FILTER_GRADE.Equip_All), [("Equip", (ulong)znE_FILTER_GRADE.Equip), ("UnEquip", (ulong)znE_FILTER_GRADE.UnEquip)]);
     }
 }

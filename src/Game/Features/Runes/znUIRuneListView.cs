@@ -81,7 +81,8 @@ public sealed class znUIRuneListView : Widget
     void Levelup()
     {
         if (IsMaxLevel) Ui.MessageBoxGameText("GT_RuneInventory_Level_Max");
-        else if (!Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRuneInventoryCost(Player.runeInventoryLevel, 1))) znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
+        else if (!Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRuneInventoryCost(Player.runeInventoryLevel, 1)))
+            znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
         else Ui.CreatePopup("UIRuneInventoryLevelupPopup");
     }
 

@@ -56,7 +56,8 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
     public TimeSpan Left => End == DateTime.MaxValue ? TimeSpan.MaxValue : End - znGameUtil.GetServerTime();
 
     /// <summary>The warden whose coming is the reason for it, if that is one.</summary>
-    public int? Newcomer => row.type == znE_SHOP_PERSONAL_TYPE.NewLeader && row.conditionList.Find(condition => condition.type == row.type) is { } condition && int.TryParse(condition.param1, out var key) ? key : null;
+    public int? Newcomer => row.type == znE_SHOP_PERSONAL_TYPE.NewLeader && row.conditionList.Find(condition => condition.type == row.type) is { } condition
+        && int.TryParse(condition.param1, out var key) ? key : null;
 
     public bool IsOpen => param is { complete: false, openTick: > 0 } && Left > TimeSpan.Zero;
 
@@ -65,7 +66,7 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
     /// <summary>True once its reason holds. An offer for a new warden is noted by the draw first.</summary>
     public bool CanOpen()
     {
-        if (!row.isActive || param is { } record ? param is not { complete: false, openTick: 0 } : row.type == znE_SHOP_PERSONAL_TYPE.NewLeader) return false;
+        if (!row.isActive || param is not null ? param is not { complete: false, openTick: 0 } : row.type == znE_SHOP_PERSONAL_TYPE.NewLeader) return false;
         foreach (var condition in _conditions)
             if (!condition.Check()) return false;
         return true;
@@ -103,7 +104,8 @@ public sealed class znPersonalShopManager : Component
     /// <summary>Looks for offers from now on; the lobby calls it when it begins.</summary>
     public void SetData()
     {
-        _offers.ReplaceWith(All<znDataInfoShopPersonal>().Where(row => Find<znDataInfoShop>(row._key) is { } product && znInAppPurchaseManager.IsSold(product)).Select(row => new znPersonalShopEntry(row)));
+        _offers.ReplaceWith(All<znDataInfoShopPersonal>().Where(row => Find<znDataInfoShop>(row._key) is { } product && znInAppPurchaseManager.IsSold(product))
+            .Select(row => new znPersonalShopEntry(row)));
         (_announced, _wait) = (0, Every);
     }
 

@@ -15,7 +15,8 @@ public sealed class znUIExChangePanel : PagedPanel
     protected override void Created()
     {
         znDataInfoExChangeGroup.GetExChangeGroupList(out var groups);
-        _pages = [.. groups.Select((group, place) => new PanelPage($"{place}", group.type == znE_EXCHANGE_GROUP_TYPE.Type1 ? "UIExChangeGroupPanel" : "UIExChangeGridPanel", znE_NEED_GOODS_CONTENTS.ExChange, Data: group))];
+        _pages = [.. groups.Select((group, place) => new PanelPage($"{place}", group.type == znE_EXCHANGE_GROUP_TYPE.Type1
+            ? "UIExChangeGroupPanel" : "UIExChangeGridPanel", znE_NEED_GOODS_CONTENTS.ExChange, Data: group))];
         tapButtons!.EventBind(this, [.. _pages.Select(page => page.Button)], [.. groups.Select(group => group._name_key)]);
     }
 }

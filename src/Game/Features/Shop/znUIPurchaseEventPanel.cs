@@ -42,7 +42,8 @@ public sealed class znUIPurchaseEventPanel : znUIPopup
         var state = Player.purchaseEventInfo.dataList.Find(data => data.eventGroupKey == row._key);
         DescText.Key = row.desc;
         SumText.Value = znGameText.GetText(row.eventType == znE_PURCHASE_EVENT_TYPE.Total ? "GT_PurchaseEventSumValue" : "GT_PurchaseEventDayValue", state?.sumValue ?? 0);
-        PeriodText.Value = row.IsVaildDataForUI() ? znGameText.GetText("GT_PurchaseEventPeriodText", row.startDate.ToString(Minute, CultureInfo.InvariantCulture), row.endDate.ToString(Minute, CultureInfo.InvariantCulture)) : "";
+        PeriodText.Value = row.IsVaildDataForUI() ? znGameText.GetText("GT_PurchaseEventPeriodText",
+            row.startDate.ToString(Minute, CultureInfo.InvariantCulture), row.endDate.ToString(Minute, CultureInfo.InvariantCulture)) : "";
         znAddressables.LoadImage("EventAtlas", row.bannerImg, Banner);
         ListView.Fill(row.ItemList, (cell, goal) => cell.SetData(goal, state?.itemList.Find(item => item.itemKey == goal._key)));
     }

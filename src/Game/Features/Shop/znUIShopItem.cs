@@ -83,7 +83,8 @@ public class znUIShopItem : Widget
     }
 
     /// <summary>Held down, the picture tells what is sold.</summary>
-    protected override string? Tip(string name) => name == Icon.Node.Name && Contents(data) is [var first, ..] ? znGameUtil.GetRewardDesc(first, isRandom: false, isBasic: true) : null;
+    protected override string? Tip(string name) =>
+        name == Icon.Node.Name && Contents(data) is [var first, ..] ? znGameUtil.GetRewardDesc(first, isRandom: false, isBasic: true) : null;
 
     /// <summary>What is still to be drawn is listed with its odds.</summary>
     [Button("Icon")]

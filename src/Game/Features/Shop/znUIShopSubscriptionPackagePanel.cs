@@ -9,7 +9,8 @@ public sealed class znUIShopSubscriptionPackagePanel : znUIShopCategoryPanel
     public override void SetData(znDataInfoShopCategory category, znShopCategoryType type)
     {
         base.SetData(category, type);
-        var rows = category.dataList.SelectMany(group => group.dataList).SelectMany(package => package.dataList).Where(row => row.IsValid(true) && znInAppPurchaseManager.IsSold(row));
+        var rows = category.dataList.SelectMany(group => group.dataList).SelectMany(package => package.dataList)
+            .Where(row => row.IsValid(true) && znInAppPurchaseManager.IsSold(row));
         ListView.Fill([.. rows.OrderBy(row => Player.GetShopInfo(row._key) is { buyCount: > 0 } ? 0 : 1).ThenBy(row => row.sortIndex)], (cell, row) => cell.SetData(row));
     }
 }

@@ -41,8 +41,10 @@ public sealed class znVIPPopup : znUIPopup
         _selected = place;
         TapButtons.Select(place);
         var group = _groups[place];
-        Benefits.Fill(group.vipStepList.Where(step => step.vipBenefit != znE_VIP_BENEFIT_TYPE.None).OrderByDescending(step => step._key).ToList(), (cell, step) => cell.SetData(step));
-        Shop.Fill(All<znDataInfoShopVip>().Where(row => row.isActive && row.vipGroupKey == group._key && znInAppPurchaseManager.IsSold(row)).ToList(), (cell, row) => cell.SetData(row));
+        Benefits.Fill(group.vipStepList.Where(step => step.vipBenefit != znE_VIP_BENEFIT_TYPE.None).OrderByDescending(step => step._key).ToList(),
+            (cell, step) => cell.SetData(step));
+        Shop.Fill(All<znDataInfoShopVip>().Where(row => row.isActive && row.vipGroupKey == group._key && znInAppPurchaseManager.IsSold(row)).ToList(),
+            (cell, row) => cell.SetData(row));
     }
 }
 

@@ -22,7 +22,8 @@ public sealed partial class znAnalyticsManager
         Sink?.Track("te_dungeon_start", [.. Dungeon(battleParam), .. Line(battleParam, pcInfo, isWorld: false)]).Trace(28, ("StartKey", battleParam.sector));
 
     public void EventDataContentsWin(znBattleInfoParam battleParam, znCharacterInfo pcInfo, float clearTime) =>
-        Sink?.Track("te_dungeon_win", [.. Dungeon(battleParam), .. Line(battleParam, pcInfo, isWorld: false), ("duration", clearTime)]).Trace(29, ("ContentsClear", battleParam.sector));
+        Sink?.Track("te_dungeon_win", [.. Dungeon(battleParam), .. Line(battleParam, pcInfo, isWorld: false), ("duration", clearTime)])
+            .Trace(29, ("ContentsClear", battleParam.sector));
 
     public void EventDataContentsFail(znBattleInfoParam battleParam, znCharacterInfo pcInfo, float clearTime, string failReason) =>
         Sink?.Track("te_dungeon_fail", [.. Dungeon(battleParam), .. Line(battleParam, pcInfo, isWorld: false), ("duration", clearTime), ("fail_reason", failReason)])
@@ -36,7 +37,8 @@ public sealed partial class znAnalyticsManager
     static (string, object?)[] Dungeon(znBattleInfoParam battle) =>
         [("dungeon_type", $"{battle.GetStage()?.type}"), ("dungeon_id", $"{battle.sector}"), ("total_power", Deck(battle)?.GetTotalCombat() ?? 0)];
 
-    static IEnumerable<znCharacterInfo?> Captains(znBattleInfoParam battle) => Deck(battle)?.deckList.Select(place => place.key == 0 ? null : Player.GetCharacterInfo(place.key)) ?? [];
+    static IEnumerable<znCharacterInfo?> Captains(znBattleInfoParam battle) =>
+        Deck(battle)?.deckList.Select(place => place.key == 0 ? null : Player.GetCharacterInfo(place.key)) ?? [];
 
     /// <summary>Who fights, with what each wears.</summary>
     static IEnumerable<(string, object?)> Line(znBattleInfoParam battle, znCharacterInfo hero, bool isWorld) =>

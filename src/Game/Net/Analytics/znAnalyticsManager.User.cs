@@ -41,7 +41,8 @@ public sealed partial class znAnalyticsManager
 
     public void SetUserDataHeroInfoCostume(int key) => Sink?.User(Last, ("hero_info__hero_costume_id", $"{key}"));
 
-    public void SetUserDataHeroInfoSkill(IEnumerable<znSkillSlot> skillInfos) => Sink?.User(Last, ("hero_info__hero_skill_list", skillInfos.Select(slot => slot.data._key).ToList()));
+    public void SetUserDataHeroInfoSkill(IEnumerable<znSkillSlot> skillInfos) =>
+        Sink?.User(Last, ("hero_info__hero_skill_list", skillInfos.Select(slot => slot.data._key).ToList()));
 
     public void SetUserSetGarrisonData(znBattleDeckInfoParam info) => Sink?.User(Last, ("garrison_captain__captain_id", info.preset), ("garrison_captain__captain_power", 0d));
 

@@ -45,12 +45,15 @@ public sealed partial class znAnalyticsManager : znSingleton<znAnalyticsManager>
         Sink?.Track("te_activity_attend", ("activity_type", eventName), ("activity_id", eventKey), ("complete_rate", rate))
             .Trace(16, ("EventName", eventName), ("EventKey", eventKey), ("eventRate", rate));
 
-    public void EventDataAttendCheck(string type, int count) => Sink?.Track("sign_complete", ("sign_type", type), ("sign_days", count)).Trace(18, ("AttendKind", type), ("AttendCount", count));
+    public void EventDataAttendCheck(string type, int count) =>
+        Sink?.Track("sign_complete", ("sign_type", type), ("sign_days", count)).Trace(18, ("AttendKind", type), ("AttendCount", count));
 
-    public void EventDataBondActive(string bondkey, string bondBuff) => Sink?.Track("bond_activate", ("bond_id", bondkey), ("bond_buff_id", bondBuff)).Trace(19, ("bondKey", bondkey));
+    public void EventDataBondActive(string bondkey, string bondBuff) =>
+        Sink?.Track("bond_activate", ("bond_id", bondkey), ("bond_buff_id", bondBuff)).Trace(19, ("bondKey", bondkey));
 
     public void EventDataEmailRewardGet(znPostInfoParam letter) =>
-        Sink?.Track("te_email_reward_get", ("email_subject", letter.title), ("email_content", letter.message), ("send_time", znGameUtil.GetServerTime().ToString("yyyy-MM-dd HH:mm:ss", Plain)));
+        Sink?.Track("te_email_reward_get", ("email_subject", letter.title), ("email_content", letter.message),
+            ("send_time", znGameUtil.GetServerTime().ToString("yyyy-MM-dd HH:mm:ss", Plain)));
 
     public void EventDataRank(string rankingName, znRankingScoreData rdata) =>
         Sink?.Track("te_rank", ("rank_type", rankingName), ("rank_info", Numbered([rdata], data => [("id", data.AccountID), ("rank", data.RANKING), ("score", data.SCORE)])))
@@ -69,9 +72,11 @@ public sealed partial class znAnalyticsManager : znSingleton<znAnalyticsManager>
     public void EventDataBoardEnd(string requestKey, string requestRank, string requestLevel, string leaderKey, bool isImmediate) =>
         Sink?.Track("te_request_board_end", ("request_id", requestKey), ("request_rank", requestRank), ("request_level", requestLevel), ("captain_id", leaderKey),
                 ("end_type", isImmediate ? "Immediate" : "Timer"))
-            .Trace(21, ("requestKey", requestKey), ("requireLeaderReinforce", requestRank), ("requireLeaderLevel", requestLevel), ("leaderKey", leaderKey), ("isImmediate", isImmediate));
+            .Trace(21, ("requestKey", requestKey), ("requireLeaderReinforce", requestRank), ("requireLeaderLevel", requestLevel),
+                ("leaderKey", leaderKey), ("isImmediate", isImmediate));
 
     public void EventDataBoardChange(string requestKey, string requestRank, string requestLevel, bool isFree) =>
-        Sink?.Track("te_request_board_change", ("request_id", requestKey), ("request_rank", requestRank), ("request_level", requestLevel), ("change_type", isFree ? "Free" : "Crystal"))
+        Sink?.Track("te_request_board_change", ("request_id", requestKey), ("request_rank", requestRank), ("request_level", requestLevel),
+            ("change_type", isFree ? "Free" : "Crystal"))
             .Trace(22, ("requestKey", requestKey), ("requireLeaderReinforce", requestRank), ("requireLeaderLevel", requestLevel), ("isFreeChnage", isFree ? "Free" : "Crystal"));
 }

@@ -19,7 +19,8 @@ public sealed class znAttributionTracker : znSingleton<znAttributionTracker>
     /// <summary>Reports a milestone; a number that has no name reports nothing.</summary>
     public void Trace(int eventKey, IReadOnlyDictionary<string, string> eventValues)
     {
-        if (eventKey >= 0 && eventKey < EventNames.Length && EventNames[eventKey] is { } name) Write(name, eventValues.ToDictionary(value => value.Key, object? (value) => value.Value));
+        if (eventKey >= 0 && eventKey < EventNames.Length && EventNames[eventKey] is { } name)
+            Write(name, eventValues.ToDictionary(value => value.Key, object? (value) => value.Value));
     }
 
     /// <summary>Reports a purchase.</summary>

@@ -48,7 +48,8 @@ public sealed class znTutorial_MainEquipmentLevelUp : ItemTutorial
         Press("OnClickEquipmentItem", static () => Items?.GetPossibleLevelUpItem());
         Explain("HighlightEquipmentLevelUp", "BtnLevelup");
         Explain("HighlightEquipmentCombine", "BtnCombine");
-        PressUntil("OnClickEquipmentLevelUp", "BtnLevelup", static () => Player.guideQuestInfo.IsComplete() || Ui.CurPopup<znUIItemDescUI>() is not { } item || !item.CheckLevel(false) || !item.CheckGoods());
+        PressUntil("OnClickEquipmentLevelUp", "BtnLevelup", static () => Player.guideQuestInfo.IsComplete()
+            || Ui.CurPopup<znUIItemDescUI>() is not { } item || !item.CheckLevel(false) || !item.CheckGoods());
         GoHome("OnClickExit");
         Finish("TutoEnd");
     }

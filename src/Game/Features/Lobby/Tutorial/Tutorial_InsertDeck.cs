@@ -9,7 +9,8 @@ public sealed class Tutorial_InsertDeck : znTutorial
         Press("Tap", "BtnDeck");
         PressSpareLeader("Leader");
         Press("Insert", "BtnInsert");
-        Arrange("Drag", static deck => deck.deckList.Exists(place => place is { index: 2, key: > 0 }), goal: static () => Ui.CurPanel<znUIBattleDeckPanel>()?.Node.Find("PosInfo/2"));
+        Arrange("Drag", static deck => deck.deckList.Exists(place => place is { index: 2, key: > 0 }),
+            goal: static () => Ui.CurPanel<znUIBattleDeckPanel>()?.Node.Find("PosInfo/2"));
         Finish("End");
     }
 }

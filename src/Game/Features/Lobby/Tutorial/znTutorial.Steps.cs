@@ -71,7 +71,8 @@ public abstract partial class znTutorial
     /// <summary>The player chooses the first warden who can still join the line. Where nobody can, or a further condition fails, the tutorial ends.</summary>
     protected void PressSpareLeader(string step, Func<znBattleDeckInfoParam, bool>? needs = null) =>
         Press(step, static () => Ui.CurPanel<znUIBattleDeckPanel>()?.LeaderListView.GetSpareLeader(), needs: () => Player.GetBattleDeckInfo() is { } deck
-            && deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null) && needs?.Invoke(deck) != false);
+            && deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null)
+            && needs?.Invoke(deck) != false);
 
     /// <summary>The player moves people about in the line, until they stand as they should or he leaves.</summary>
     /// <param name="goal">Where somebody has to stand, if not everywhere else will do: the arrow shows it.</param>

@@ -147,7 +147,8 @@ public sealed class znTutorial_Battle : znTutorial
     void Fight(int? monsterKey)
     {
         _battleUpdateTime = 0;
-        if (monsterKey is { } key) _monsterCharacter = Player.stageMobInfo.mobList.Find(mob => mob.data?._key == key) is { } mob ? znCharacterManager.Instance.GetCharacter(mob.uid) : null;
+        if (monsterKey is { } key)
+            _monsterCharacter = Player.stageMobInfo.mobList.Find(mob => mob.data?._key == key) is { } mob ? znCharacterManager.Instance.GetCharacter(mob.uid) : null;
         StopBattle(false);
         // Whoever is being led is let go by the same hand, though another lesson has begun.
         EventBlock(_isForceMove);

@@ -79,14 +79,17 @@ public sealed class znUIGuideArrow : Widget
             ?? (PageOf<znUIWardenPanel, znUIWardenLeaderStatInfoView>() is { } stats ? stats.CheckLevel(false) ? Down(stats.Node.Find("BtnLevelup")) : default(Hint) : null),
         (Leader, "PotentialRoll") => static () => Lobby("BtnWarden") ?? InWardenList() ?? Tab<znUIWardenPanel>((int)znWardenTab.Potential)
             ?? (PageOf<znUIWardenPanel, znUIWardenLeaderPotentialInfoView>() is { } rolls && rolls.Tuto_IsAvailable() ? Down(rolls.Node.Find("BtnPotentialRoll")) : null),
-        (Character, "TotalLevel") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Stat) ?? Page<znUICharacterPanel, znUILevelPanel>("BtnLevelUp"),
+        (Character, "TotalLevel") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Stat)
+            ?? Page<znUICharacterPanel, znUILevelPanel>("BtnLevelUp"),
         (Character, "SkillLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIMainSkillDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Skill),
         (Item, "TypeLevel" or "TypeTotalLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIItemDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items ? new Hint(items.listView.GetPossibleLevelUpItem(isInSight: true), IsDown: false) : null),
         (Item, "EquipItem") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items && items.listView.GetWayToWear() is { } way ? new Hint(way, IsDown: way.Name == "BtnAutoEquip") : null),
-        (Item, "CombineCount") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item) ?? Page<znUICharacterPanel, znUIItemPanel>("BtnCombineAll"),
-        (StageClear, _) => static () => Lobby("BtnMission") ?? Popup<znUIStagePopup>("BtnEnter") ?? (Panel<znUIWorldMap>()?.GetCurrentStageItem() is { } lamp ? Down(lamp.Node) : null),
+        (Item, "CombineCount") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
+            ?? Page<znUICharacterPanel, znUIItemPanel>("BtnCombineAll"),
+        (StageClear, _) => static () => Lobby("BtnMission") ?? Popup<znUIStagePopup>("BtnEnter")
+            ?? (Panel<znUIWorldMap>()?.GetCurrentStageItem() is { } lamp ? Down(lamp.Node) : null),
         (DungionClear, "ClearCount") when Cells.TryEnum<znE_CONTENTS_TYPE>(quest.subType2, out var type) => () => Lobby("BtnDungeon")
             ?? (Panel<znUIL_ContentsPanel>()?.listView.GetItem(type) is { } door ? Down(door.Node.Find("BtnEnter")) : null),
         (DungionClear, "ClearCount") => static () => Lobby("BtnDungeon"),
@@ -94,7 +97,8 @@ public sealed class znUIGuideArrow : Widget
         (Artifact, "Levelup" or "TotalLevel") => static () => Menu("BtnArtifact") ?? Button<znUIArtifactPanel>("BtnLevelupAll"),
         (Artifact, _) => static () => Menu("BtnArtifact"),
         (Rune, "CombineCount") => static () => Menu("BtnRune"),
-        (Rune, "Summon") => static () => Menu("BtnRune") ?? Tab<znUIWardenRuneLab>((int)znRuneLabTab.Summon, isDown: true) ?? Page<znUIWardenRuneLab, znUIRuneSummonView>("BtnSummon"),
+        (Rune, "Summon") => static () => Menu("BtnRune") ?? Tab<znUIWardenRuneLab>((int)znRuneLabTab.Summon, isDown: true)
+            ?? Page<znUIWardenRuneLab, znUIRuneSummonView>("BtnSummon"),
         (ETC, "Get_Immediately_TimeReward") => static () => Popup<znUIOfflineRewardPopup>("BtnImmediately", isDown: false) ?? Popup<znUIImmediatelyTimeRewardPopup>("BtnFirstFree")
             ?? Lobby("BtnOffline", isDown: false) ?? default(Hint),
         (ETC, "AccountBuff_Active") => static () => Lobby("UIAccountBuffInfo", isDown: false) ?? default(Hint),

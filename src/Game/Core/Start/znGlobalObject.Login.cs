@@ -1,0 +1,43 @@
+using static Wardens.Game.StartStep;
+
+namespace Wardens.Game;
+
+public sealed partial class znGlobalObject
+{
+    /// <summary>So many seconds the contents server may take to pick up.</summary>
+    const double LongestCall = 10;
+
+    static double _callLimit;
+
+    /// <summary>What is asked once the player has signed in, one after the other; the last answer opens the lobby.</summary>
+    static readonly StartStep[] LoginRequests =
+    [
+        Call("znGameDB", () => znFBManager.Instance.game.SaveDeviceInfo()),
+        Until("documents", () => znLocalServer.Instance.Load(), () => znLocalServer.Instance.complete, isConnecting: true),
+        Call("znLocalServer", () => znLocalServer.Instance.LoadPostProcess()),
+        Call("znVirtualServerManager", () => znVirtualServerManager.instance.Initialize()),
+        .. Ask(
+            znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request,
+            znSpecialWeaponInfosPacket.Request, znCostumeInfosPacket.Request, znLeaderInfosPacket.Request, znWorldMapClearInfosPacket.Request,
+            znPostInfosPacket.Request, znContentsInfoPacket.Request, znSubQuestInfosPacket.Request, znTrialInfoPacket.Request,
+            znRequestBoardInfosPacket.Request, znQuestInfosPacket.Request, znInventoryInfosPacket.Request, znShopInfosPacket.Request,
+            znShopPersonalInfosPacket.Request, znDeckInfosPacket.Request, znGuideQuestInfoPacket2.Request, znRelationInfosPacket.Request,
+            znArtifactInfosPacket.Request, znCommonPassInfosPacket.Request, znRelayShopInfosPacket.Request, znBattlePassInfoPacket.Request,
+            znPortraitInfosPacket.Request, znTutoDoneInfosPacket.Request, znEventInfoCheckDataPacket.Request, znAttendPassInfosPacket.Request,
+            znGachaPickUpInfosPacket.Request, znStoryInfosPacket.Request, znExChangeInfosPacket.Request, znIllustInfosPacket.Request,
+            znIllustBookInfosPacket.Request, znVIPInfosPacket.Request, znVIPInfosPacket2.Request, znRankingInfosPacket.Request),
+        Until("contents server", () => _callLimit = App.Current.Clock.RealNow + LongestCall, () => znVirtualServerManager.instance.GUILD_SERVER_CONNECT
+            || App.Current.Clock.RealNow >= _callLimit),
+        Until("contests", () => znRankingManager.Instance.LoginRankingDataInfos(), () => znRankingManager.Instance.isBastionMasterDataLoginCheck),
+        Call(nameof(znWPGetTimerInfosPacket2), () => znWPGetTimerInfosPacket2.Request(true)),
+        Call(nameof(znLoginPacket), znLoginPacket.Request),
+        Call("znRankingManager", () => znRankingManager.Instance.Init()),
+        Call("znInAppPurchaseManager", () => znInAppPurchaseManager.Instance.Open()),
+        Call("znAnalyticsManager", () => znAnalyticsManager.Instance.SetStartAnalyticsData()),
+    ];
+
+    static IEnumerable<StartStep> Ask(params IEnumerable<Action> requests) => requests.Select(request => Call(request.Method.DeclaringType!.Name, request));
+
+    /// <summary>Fetches the player's state; the player's own data loads again through it.</summary>
+    public IEnumerator<Wait> C_LoginReq() => RunSteps(LoginRequests);
+}

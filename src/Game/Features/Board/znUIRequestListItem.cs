@@ -1,0 +1,164 @@
+namespace Wardens.Game;
+
+/// <summary>A letter on the board: what it gives, how long it takes, whom it needs or who went, and what can be done with it.</summary>
+public sealed class znUIRequestListItem : Widget
+{
+    /// <summary>The colours of a letter: sheet, fields on it, words and quiet words.</summary>
+    sealed record Paper(string Sheet, string Field, string Words, string Note);
+
+    static readonly Paper Open = new("letter", "letter-field", "paper", "pale"), Away = new("letter-away", "letter-away-field", "pale", "mist"),
+        Answered = new("letter-answered", "letter-answered-field", "label", "letter-answered-note");
+
+    [Child] Text NameText, ExpText, TimeText, InfoText, lockText;
+    [Child] Bar Slider;
+    [Child] znUITimeRewardItem RewardItem;
+    [Child] znUIRequestRankItem RequestRankItem;
+    [Child] Node RequestPickLeaderSlotItem, RequestConditionItem, BtnRequestStaffing, BtnRequestChange, BtnRequestDone, BtnRequestImmediatelyDone, BtnRequestCancel;
+    [Child] Node Lock, Letter, Pin, Lantern, Full;
+    [Child] Image Sheet, Field, Clock;
+
+    readonly znObjectPool<znUIRequestPickLeaderSlotItem> _pickLeaderSlotItems = new();
+    readonly znObjectPool<znUIRequestConditionItem> _conditionItems = new();
+
+    znRequestInfoParam _info = new();
+    znDataInfoRequest? _requestInfo;
+
+    /// <summary>Its place on the board, by which the server knows it.</summary>
+    int _index;
+
+    TimeSpan Left => TimeSpan.FromTicks(_info.endTicks - znGameUtil.GetServerTime().Ticks);
+
+    /// <param name="isFirst">The first letter has the lantern over it, which burns while somebody waits for thanks.</param>
+    public void SetData(znRequestInfoParam info, bool isFirst)
+    {
+        (_info, _index) = (info, Player.requestInfo.infoList.IndexOf(info));
+        _conditionItems.RemoveAll();
+        _pickLeaderSlotItems.RemoveAll();
+        var isOpen = info.state != znRequestState.None;
+        (Lock.Active, Letter.Active) = (!isOpen, isOpen);
+        if (!isOpen)
+        {
+            var level = All<znDataInfoRequestLevel>().FirstOrDefault(level => level.requestCount > _index);
+            lockText.Value = level is null ? "" : znGameText.GetText("GT_Request_Open_Desc", level._key, level.GetName());
+            return;
+        }
+        var isDone = info.state == znRequestState.Complete;
+        (Lantern.Active, Pin.Active) = (isFirst, !isFirst);
+        Full.Active = Lantern.Find("Light")!.Active = isDone;
+        SetPaper(isDone ? Answered : info.state == znRequestState.Common ? Open : Away);
+        SetBasicInfo();
+        if (info.state == znRequestState.Common) SetConditions();
+        else SetLeaders(isDone);
+        SetRequestTime();
+        BtnRequestChange.Active = BtnRequestStaffing.Active = info.state == znRequestState.Common;
+        BtnRequestImmediatelyDone.Active = BtnRequestCancel.Active = info.state == znRequestState.Proceeding;
+        BtnRequestDone.Active = isDone;
+        BtnRequestDone.Get<znUIButtonSpriteSwitch>()!.Switch(isFirst);
+    }
+
+    public void RefreshTime()
+    {
+        if (_info.state == znRequestState.Proceeding) SetRequestTime();
+    }
+
+    protected override void Created()
+    {
+        _conditionItems.Init(RequestConditionItem);
+        _pickLeaderSlotItems.Init(RequestPickLeaderSlotItem);
+    }
+
+    void SetPaper(Paper paper)
+    {
+        Sheet.Color = Theme.ColorOf(paper.Sheet);
+        Field.Color = Theme.ColorOf(paper.Field);
+        NameText.Color = ExpText.Color = Theme.ColorOf(paper.Words);
+        TimeText.Color = InfoText.Color = Clock.Color = Theme.ColorOf(paper.Note);
+    }
+
+    void SetBasicInfo()
+    {
+        _requestInfo = Need<znDataInfoRequest>(_info.requestKey);
+        RequestRankItem.SetData(_requestInfo?.rank ?? 0);
+        ExpText.Value = znGameText.GetText("GT_Value_Exp", _requestInfo?.clearExp ?? 0);
+        NameText.Value = Need<znDataInfoRequestName>(_info.nameKey)?.GetName() ?? "";
+        if (Need<znDataInfoRequestReward>(_info.rewardKey) is not { } reward) return;
+        var rewards = znGameUtil.GetAllRewards(reward.rewardKey);
+        if (rewards.Count == 1) RewardItem.SetData(rewards[0]);
+        else if (rewards.Count > 1)
+            RewardItem.SetGroupData(new() { atlasName = znGameUtil.CommonAtlas, iconName = "UI_Skin_Icon_BoardReward", key = reward.rewardKey, count = 1 }, 1);
+        // Several things are no number.
+        RewardItem.Node.Find("Count")!.Active = rewards.Count == 1;
+    }
+
+    void SetConditions()
+    {
+        InfoText.Value = znGameText.GetText("GT_Need_Condition");
+        znUIRequestConditionItem.Fill(_conditionItems, _info);
+    }
+
+    void SetLeaders(bool isDone)
+    {
+        InfoText.Value = znGameText.GetText(isDone ? "GT_Organization_Back" : "GT_Organization_Info");
+        foreach (var key in _info.leaderKeyList) _pickLeaderSlotItems.New()!.SetData(Player.GetCharacterInfo(key));
+    }
+
+    void SetRequestTime()
+    {
+        var minutes = _requestInfo?.minute ?? 0;
+        (Slider.Max, Slider.Value) = _info.state switch
+        {
+            znRequestState.Proceeding => (Math.Max(minutes, 1), minutes - (float)Left.TotalMinutes),
+            znRequestState.Complete => (1, 1),
+            _ => (1, 0),
+        };
+        TimeText.Value = znGameUtil.GetStrTime(_info.state == znRequestState.Common ? TimeSpan.FromMinutes(minutes) : _info.state == znRequestState.Complete ? default : Left);
+    }
+
+    [Button("BtnRequestChange")]
+    void Change()
+    {
+        if (_info.state != znRequestState.Common) return;
+        var (title, free, cost) = (znGameText.GetText("GT_Request_Change"), Player.requestInfo.freeChangeCount, otherData.requestChangeCrystalCost);
+        if (free > 0)
+            Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Free_Change_Count", free, Player.GetRequestFreeChangeCount()),
+                () => znRequestChangeAllPacket.Request(_index, 0), () => { });
+        else if (Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost))
+            Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Change_Desc"), () => znRequestChangeAllPacket.Request(_index, cost),
+                () => { }, znE_GOODS_TYPE.Crystal, cost, title);
+        else znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
+    }
+
+    [Button("BtnRequestStaffing")]
+    void Staff()
+    {
+        if (_info.state == znRequestState.Common) Ui.CreatePopup("UIRequestStaffingPopup", _info);
+    }
+
+    [Button("BtnRequestDone")]
+    void Done()
+    {
+        if (_info.state != znRequestState.Complete) return;
+        Ui.OfferMessageBoxRewardAD(znGameText.GetText("GT_Request_Reward"), znGameText.GetText("GT_Get_Request_Reward_Desc"), znGameText.GetText("GT_AD_Reward_Double"),
+            znGameText.GetText("GT_Get_Reward"), 0, () => znADViewPacket.Request(() => znRequestDonePacket.Request(_index, true)),
+                () => znRequestDonePacket.Request(_index, false));
+    }
+
+    [Button("BtnRequestCancel")]
+    void CallBack()
+    {
+        if (_info.state == znRequestState.Proceeding)
+            Ui.OfferMessageBox(znGameText.GetText("GT_Request_Cancel"), znGameText.GetText("GT_Request_Cancel_Desc"), () => znRequestCancelPacket.Request(_index), () => { });
+    }
+
+    [Button("BtnRequestImmediatelyDone")]
+    void DoneAtOnce()
+    {
+        if (_info.state != znRequestState.Proceeding || Left <= default(TimeSpan)) return;
+        var cost = znGameUtil.GetRequestDoneCost(_info.endTicks);
+        if (Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost))
+            Ui.OfferMessageBox(znGameText.GetText("GT_Request_Immediately_Done"), znGameText.GetText("GT_Request_Immediately_Done_Desc"),
+                () => znRequestImmediatelyDonePacket.Request(_index, otherData.requestImmediatelyDoneCrystalCost), () => { },
+                    znE_GOODS_TYPE.Crystal, cost, znGameText.GetText("GT_Immediately_Done"));
+        else znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
+    }
+}

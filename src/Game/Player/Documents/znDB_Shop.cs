@@ -1,0 +1,139 @@
+namespace Wardens.Game;
+
+/// <summary>What the player has bought, and what he may still buy.</summary>
+public sealed class znDB_Shop : znDB_GameBase
+{
+    public znShopInfoParam shopInfo = new();
+    public znShopPersonalInfoWrapper shopPersonalInfo = new();
+    public znShopGachaLevelInfoWrapper shopGachaLevelInfo = new();
+    public znShopSubscriptionInfoWrapper shopSubscriptionInfo = new();
+
+    /// <summary>Complete when the player has paid for a game without advertisements.</summary>
+    public znShopInfoItemParam adsItemInfo = new();
+
+    public znShopInfoParam shopContentsInfo = new();
+    public znShopSpecialRewardWrapper shopSpecialRewardInfo = new();
+    public znShopGachaPickUpInfoWrapper shopGachaPickUPInfo = new();
+    public znShopInfoParam shopVIPsInfo = new();
+    public bool isFirstPurchase;
+    public int purchaseCount;
+
+    public override void LoadPostProcess()
+    {
+        InitShop();
+        if (Reconcile(shopSpecialRewardInfo.infoList, reward => reward.key, All<znDataInfoShopSpecialRewardGroup>(), row => row._key, row => new() { key = row._key }))
+            SaveSpecialReward();
+        InitShopGachaLevel();
+        InitGachaPickUp();
+        if (Reconcile(shopVIPsInfo.itemList, item => item.key, All<znDataInfoShopVip>(), row => row._key, NewItem)) SaveVIPShop();
+    }
+
+    public override void OnResetDaily() => Reset(znE_TIMER_TYPE.Daily);
+
+    public override void OnResetWeekly() => Reset(znE_TIMER_TYPE.Weekly);
+
+    public override void OnResetMonthly() => Reset(znE_TIMER_TYPE.Monthly);
+
+    /// <summary>Refills the products of an exchange shop of the trial for a new season.</summary>
+    public void ResetTrialContentsShopBuyCount(int shopPackageKey)
+    {
+        if (Need<znDataInfoShopPackage>(shopPackageKey) is not { } package) return;
+        Refill(shopContentsInfo, package.dataList.Where(row => row.resetType == znE_TIMER_TYPE.Season));
+        SaveData1s(nameof(shopContentsInfo));
+    }
+
+    /// <summary>Refills those products of a package that belong to a season of the trial.</summary>
+    public void ResetShopTrialProductBuyCount(znDataInfoShopPackage package)
+    {
+        Refill(shopInfo, package.dataList.Where(row => row.resetType == znE_TIMER_TYPE.TrialSeason));
+        SaveShop();
+    }
+
+    /// <summary>How much was bought of a group since the last reset.</summary>
+    public int GetShopGroupTotalBuyCount(int groupKey) => Need<znDataInfoShopGroup>(groupKey)?.dataList.SelectMany(package => package.dataList)
+        .Sum(row => shopInfo.itemList.Find(item => item.key == row._key) is { } item ? row.buyCount - item.buyCount : 0) ?? 0;
+
+    public void SaveShop() => SaveData1s(nameof(shopInfo));
+    public void SaveShopItem(znShopInfoItemParam item) => SaveData1s(nameof(shopInfo), nameof(shopInfo.itemList), item);
+    public void SaveShopContentsItem(znShopInfoItemParam item) => SaveData1s(nameof(shopContentsInfo), nameof(shopContentsInfo.itemList), item);
+    public void SaveVIPShop() => SaveData1s(nameof(shopVIPsInfo));
+    public void SaveShopVIPItem(znShopInfoItemParam item) => SaveData1s(nameof(shopVIPsInfo), nameof(shopVIPsInfo.itemList), item);
+    public void SaveSubscription() => SaveData1s(nameof(shopSubscriptionInfo));
+    public void SaveSubscriptionInfo(znShopSubscriptionInfoParam info) => SaveData1s(nameof(shopSubscriptionInfo), nameof(shopSubscriptionInfo.infoList), info);
+    public void SavePersonalShop() => SaveData1s(nameof(shopPersonalInfo));
+    public void SavePersonalShop(znShopPersonalInfoParam info) => SaveData1s(nameof(shopPersonalInfo), nameof(shopPersonalInfo.infoList), info);
+    public void SaveGachaLevelInfos() => SaveData1s(nameof(shopGachaLevelInfo));
+    public void SaveGachaLevelInfo(znShopGachaLevelInfoParam info) => SaveData1s(nameof(shopGachaLevelInfo), nameof(shopGachaLevelInfo.infoList), info);
+    public void SaveShopGachaPickUp() => SaveData1s(nameof(shopGachaPickUPInfo));
+    public void SaveShopGachaPickUp(znShopGachaPickUpInfoParam info) => SaveData1s(nameof(shopGachaPickUPInfo), nameof(shopGachaPickUPInfo.infoList), info);
+    public void SaveSpecialReward() => SaveData1s(nameof(shopSpecialRewardInfo));
+    public void SaveSpecialReward(znShopSpecialRewardParam reward) => SaveData1s(nameof(shopSpecialRewardInfo), nameof(shopSpecialRewardInfo.infoList), reward);
+    public void SaveAdsItemInfo() => SaveData1s(nameof(adsItemInfo));
+    public void SaveFirstPurchase() => SaveData1s(nameof(isFirstPurchase));
+    public void SavePurchaseCount() => SaveData1s(nameof(purchaseCount));
+
+    static znShopInfoItemParam NewItem(znDataInfoShop row) => new() { key = row._key, buyCount = row.buyCount };
+
+    /// <summary>Keeps a record of each product that is limited, and of each subscription that runs.</summary>
+    void InitShop()
+    {
+        Reconcile(shopInfo.itemList, item => item.key, All<znDataInfoShop>().Where(row => row.buyCount > 0 || row.subCount > 1), row => row._key, NewItem, dropOrphans: true);
+        SaveShop();
+
+        var subscriptions = All<znDataInfoShop>().Where(row => row.getType == znShopGetType.Subscription).ToDictionary(row => row._key);
+        shopSubscriptionInfo.infoList.RemoveAll(info => !subscriptions.ContainsKey(info.key));
+        var today = znGameUtil.GetServerTime().Date.Ticks;
+        foreach (var item in shopInfo.itemList)
+            if (item is { buyCount: 0, complete: true } && subscriptions.TryGetValue(item.key, out var row) && row.shopKey > 0
+                && !shopSubscriptionInfo.infoList.Exists(info => info.key == item.key))
+                shopSubscriptionInfo.infoList.Add(new() { key = item.key, startTick = today, getTick = today });
+        SaveSubscription();
+    }
+
+    void InitShopGachaLevel()
+    {
+        var count = shopGachaLevelInfo.infoList.Count;
+        foreach (var row in All<znDataInfoShopPackage>())
+            if (row.gachaLevelKey != 0 && shopGachaLevelInfo.GetInfo(row) is null) shopGachaLevelInfo.infoList.Add(new() { key = row.type.ToString(), level = 1 });
+        if (shopGachaLevelInfo.infoList.Count > count) SaveGachaLevelInfos();
+    }
+
+    /// <summary>Begins the points of a pick-up gacha anew when another rotation runs.</summary>
+    public void InitGachaPickUp()
+    {
+        foreach (var package in All<znDataInfoShopPackage>())
+        {
+            if (package.type is not (znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha)
+                || Need<znDataInfoGachaPickUpRewardGroup>(package._key) is not { } group) continue;
+            var info = shopGachaPickUPInfo.GetInfo(package);
+            if (info is not null && info.index == package.pickupIndex && info.rewardList.Count == group.rewardList.Count) continue;
+            if (info is null) shopGachaPickUPInfo.infoList.Add(info = new() { key = package._key });
+            // A step that a later table adds must not pay the others again.
+            var taken = info.index == package.pickupIndex ? info.rewardList.Where(reward => reward.isGetReward).Select(reward => reward.key).ToHashSet() : [];
+            if (info.index != package.pickupIndex) info.currentPoint = 0;
+            info.index = package.pickupIndex;
+            info.rewardList = [.. group.rewardList.Select(reward =>
+                new znShopGachaPickUpRewardInfoParam { key = reward._key, point = reward.value, isGetReward = taken.Contains(reward._key) })];
+            SaveShopGachaPickUp();
+        }
+    }
+
+    void Reset(znE_TIMER_TYPE type)
+    {
+        Refill(shopInfo, All<znDataInfoShop>().Where(row => row.resetType == type));
+        SaveShop();
+        Refill(shopContentsInfo, All<znDataInfoShopContents>().Where(row => row.resetType == type));
+        SaveData1s(nameof(shopContentsInfo));
+        var groups = All<znDataInfoShopSpecialRewardGroup>().ToDictionary(row => row._key);
+        shopSpecialRewardInfo.infoList.RemoveAll(reward => !groups.ContainsKey(reward.key));
+        foreach (var reward in shopSpecialRewardInfo.infoList)
+            if (groups[reward.key].resetType == type) reward.getKeyList.Clear();
+        SaveSpecialReward();
+    }
+
+    static void Refill(znShopInfoParam shop, IEnumerable<znDataInfoShop> rows)
+    {
+        foreach (var row in rows)
+            if (row.buyCount > 0 && shop.itemList.Find(item => item.key == row._key) is { } item) item.buyCount = row.buyCount;
+    }
+}

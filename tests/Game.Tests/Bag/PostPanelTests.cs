@@ -1,0 +1,63 @@
+namespace Wardens.Game.Tests;
+
+public sealed class PostPanelTests : SignedInTest
+{
+    static int Rune => znDataInfoManager.Instance.GetDatas(znDataInfoType.Item).Values.Cast<znDataInfoItem>().First(row => row.type == znE_ITEM_TYPE.Rune)._key;
+
+    static string Full => znGameText.GetText("GT_CANT_GET_POST_RESONE_RUNE_MAX");
+
+    [Fact]
+    public void Letters_give_what_there_is_room_for_and_old_ones_go()
+    {
+        Game.Named();
+        var gold = Held(znE_GOODS_TYPE.Gold);
+        // The last rune finds no room and comes by mail.
+        Give(znRewardType.Rune, Rune, Player.GetRuneInventoryMax() + 1);
+        var letters = Server.db_account.postInfoList.infoList;
+        letters[0].remainTime = 60;
+        foreach (var seconds in (double[])[0, -5])
+            letters.Add(new() { id = $"{seconds}", reward = Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 30), startTime = seconds * 2, endTime = seconds });
+        znPostInfosPacket.Request();
+
+        Game.Press("BtnPost");
+        Game.App.Run(() => Game.App.Scene.Find("UIPostItem1") is not null);
+        Assert.Equal(2, Player.postList.Count);
+        Game.Press("UIPostItem0/BtnGet");
+        Assert.Equal(Full, Game.Box);
+        Game.Press("BTN_OK");
+
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal(gold + 30, Held(znE_GOODS_TYPE.Gold));
+        Assert.Equal(Rune, Player.postList.Single().reward.pValue);
+        Game.Wait(2);
+        Game.Press("UIPopupReward/BtnGet");
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal(Full, Game.Box);
+        Game.Press("BTN_OK");
+
+        Game.Wait(60);
+        Assert.Empty(Player.postList);
+        Assert.True(Game.App.Scene.Find("TextEmpty")!.ActiveInTree);
+    }
+
+    [Fact]
+    public void A_letter_lights_the_mail_at_once()
+    {
+        Game.Named();
+        Assert.True(Server.PostAdd([new() { id = "new", reward = Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 30) }], 0));
+        Assert.True(Game.App.Scene.Find("BtnPost")!.Find("Notify")!.Active);
+    }
+
+    [Fact]
+    public void A_letter_that_was_taken_needs_no_room()
+    {
+        Game.Named();
+        Give(znRewardType.Rune, Rune, Player.GetRuneInventoryMax() - 1);
+        Server.db_account.postInfoList.infoList.AddRange(((bool[])[true, false])
+            .Select(isGet => new znPostInfoParam { id = $"{isGet}", isGet = isGet, reward = Reward(znRewardType.Rune, Rune, 1) }));
+        znPostInfosPacket.Request();
+        Game.Press("BtnPost");
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal(("", Player.GetRuneInventoryMax()), (Game.Box, Player.runeInfoList.Count));
+    }
+}

@@ -1,0 +1,132 @@
+namespace Wardens.Game.Tests;
+
+public sealed class PassTests : FeastTest
+{
+    static znBattlePassInfoParam Pass => Player.battlepass.Single();
+
+    static znDataInfoPassRewardSeason Season => Find<znDataInfoPassRewardSeason>(Pass.seasonKey)!;
+
+    static znDataInfoReward RewardOf(int group) => Find<znDataInfoRewardGroup>(group)!.GetReward()!;
+
+    [Fact]
+    public void The_night_book_gives_a_gift_a_night_and_begins_anew_after_the_last_page()
+    {
+        Clear();
+        var pages = otherDataList.attendanceReward.Count;
+        for (var night = 1; night <= pages + 1; night++)
+        {
+            Game.Press("BtnMenu");
+            Game.Press("BtnAttendance");
+            Assert.Null(Game.App.Scene.Find("BtnExit"));
+            var page = otherDataList.GetAttendanceReward((night - 1) % pages + 1)!;
+            var reward = RewardOf(page.reward);
+            var before = Held((znE_GOODS_TYPE)reward.value);
+            Game.Press("UIAttendance/BtnReward");
+            if (reward.type == znRewardType.Goods) Assert.Equal(before + reward.count, Held((znE_GOODS_TYPE)reward.value));
+            Assert.Equal((true, (night - 1) % pages + 1), (Player.isAttendance, Player.attendance));
+            znAttendanceRwardPacket.Request();
+            Assert.Equal(["Server Alreay Rewarding!"], Game.Lines);
+            Game.Lines.Clear();
+            Clear();
+            Sleep();
+        }
+    }
+
+    [Fact]
+    public void A_lamp_pays_when_it_is_reached_and_a_row_that_is_bought_late_for_those_before_as_well()
+    {
+        Clear();
+        Give(Season.pointType, Season.levelupCost * 3);
+        Game.Press("UILobbyBtnPass0");
+        var (steps, crystals) = (Season.rewardList, Held(znE_GOODS_TYPE.Crystal));
+        Game.Press("UIBattlePassRewardListItem0/NormalReward");
+        Clear();
+        Assert.Equal([steps[0]._key], Pass.normalRewardList);
+
+        // Neither what was taken, nor a row of others, nor what lies ahead.
+        foreach (var (step, row) in ((int, znPassRewardType)[])[(0, znPassRewardType.Normal), (1, znPassRewardType.Special),
+            (1, znPassRewardType.Premium), (3, znPassRewardType.Normal)])
+            znBattlePassRewardPacket.Request(steps[step], row);
+        Assert.Equal(4, Game.Lines.Count);
+        Game.Lines.Clear();
+
+        Game.Press("UILobbyBtnPass0");
+        Game.Press("UIBattlePassRewardView/BtnReceiveAll");
+        Clear();
+        Give(znE_GOODS_TYPE.Crystal, 300);
+        Game.Press("UILobbyBtnPass0");
+        Game.Press("BtnBuySpecial");
+        Game.Press("BtnBuyOk");
+        Clear();
+        Game.Press("UILobbyBtnPass0");
+        Game.Press("UIBattlePassRewardView/BtnReceiveAll");
+        Clear();
+        var three = steps.Take(3).Select(step => step._key);
+        Assert.Equal(three, Pass.normalRewardList);
+        Assert.Equal(three, Pass.specialRewardList);
+        Assert.Empty(Pass.premiumRewardList);
+        var paid = steps.Take(3).SelectMany(step => (int[])[step.normalRewardKey, step.specialRewardKey]).Select(RewardOf)
+            .Where(reward => reward.type == znRewardType.Goods && reward.value == (int)znE_GOODS_TYPE.Crystal).Sum(reward => reward.count);
+        Assert.Equal(crystals + paid, Held(znE_GOODS_TYPE.Crystal));
+
+        znBattlePassRewardAllPacket.Request(Season);
+        Assert.Equal(znGameText.GetText("GT_Get_Pass_Reward_Zero"), Game.Box);
+    }
+
+    [Fact]
+    public void The_next_season_begins_with_its_own_pass_and_an_open_window_does_not_outlive_the_old_one()
+    {
+        Clear();
+        Give(Season.pointType, 100);
+        Sleep((Season.endTime - znGameUtil.GetServerTime()).TotalDays - 0.01);
+        Clear();
+        Game.Press("UILobbyBtnPass0");
+        Game.App.Step(0.01 * 86400 + 5);
+        Game.Wait(61);
+        Assert.Null(Ui.CurPopup<znUIBattlePassPopup>());
+        Assert.Equal((2, 0d), (Season._key, Held(Season.pointType)));
+        Assert.Equal(Season.GetName(), Game.TextOf("UILobbyBtnPass0/Text"));
+    }
+
+    [Fact]
+    public void Night_pass_common_passes_and_three_days_pay_each_day_and_step_once()
+    {
+        Clear();
+        Sleep();
+        Sleep();
+        Clear();
+        var pass = Player.attendPassInfo;
+        Assert.Equal((3, 0), (pass.day, pass.rewardDay));
+        Game.Press("BtnAttendPass");
+        Game.Press("UIAttendPassPopup/BtnReceiveAll");
+        Clear();
+        Give(znRewardType.AttendPassPremium, 1, 1);
+        znAttendPassRewardPacket.Request();
+        Assert.Equal((3, 3), (Player.attendPassInfo.rewardDay, Player.attendPassInfo.specialRewardDay));
+        Clear();
+
+        Server.UpdateQuest(znE_QUEST_TYPE.Spawn, "Character", "", 65);
+        Game.Press("BtnCommonPass");
+        Game.Press("TapButtons/1");
+        var crystals = Held(znE_GOODS_TYPE.Crystal);
+        Game.Press("UI_CommonPass_1/BtnReceiveAll");
+        Clear();
+        znCommonPassGetRewardPacket.Request(2);
+        Assert.Equal((3, 0), (Player.commonPassInfo.GetInfo(2)!.normalRewardIndex, Player.commonPassInfo.GetInfo(2)!.specialRewardIndex));
+        Assert.Equal(crystals + 20, Held(znE_GOODS_TYPE.Crystal));
+        Game.Back();
+
+        Server.db_account.CreateThreeDayPass();
+        Give(znRewardType.ThreeDayPass, 1, 1);
+        for (var day = 1; day <= 4; day++)
+        {
+            var tokens = Held(znE_GOODS_TYPE.MemberTicket);
+            znThreeDayPassGetRewardPacket.Request();
+            znThreeDayPassGetRewardPacket.Request();
+            Assert.Equal(day is 1 or 3 ? 5 : 0, Held(znE_GOODS_TYPE.MemberTicket) - tokens);
+            Clear();
+            Sleep();
+        }
+        Assert.Equal(3, Player.threeDayPassInfo.rewardDay);
+    }
+}

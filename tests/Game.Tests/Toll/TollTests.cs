@@ -1,0 +1,76 @@
+namespace Wardens.Game.Tests;
+
+public sealed class TollTests : SignedInTest
+{
+    IEnumerable<string> Counts => Ui.CurPopup<znUIPopup>()!.Node.GetAll<znUITimeRewardItem>()
+        .Where(cell => cell.Node.ActiveInTree).Select(cell => cell.Node.Find("Count")!.Get<Text>()!.Value);
+
+    [Fact]
+    public void The_chest_fills_while_one_looks_until_it_is_full_and_is_emptied_once()
+    {
+        Game.Named();
+        Game.Press("BtnOffline");
+        Assert.Equal(znGameText.GetText("GT_OfflineEmpty"), Game.TextOf("EmptyLabel"));
+        Game.Press("BtnGetOfflineReward");
+        Assert.Equal(znGameText.GetText("GT_Offline_Reward_Zero"), Game.Box);
+        Game.Press("BTN_OK");
+
+        Game.Wait(121);
+        Assert.StartsWith("00h:02m:", Game.TextOf("txtTime"));
+        Assert.NotEmpty(Counts);
+
+        var full = Player.GetTimeRewardMaxTime();
+        Server.db_account.timeReward.timeRewardTakeitTime = znGameUtil.GetServerTime().AddSeconds(3 - full).Ticks;
+        znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
+        Game.Wait(70);
+        Assert.Equal(znGameText.GetTimeShortStringAttach(TimeSpan.FromSeconds(full)), Game.TextOf("txtTime"));
+
+        var (gold, toll) = (Held(znE_GOODS_TYPE.Gold), Player.offlineRewardList[0].data.pCount);
+        Game.Press("BtnGetOfflineReward");
+        Assert.Equal(gold + toll, Held(znE_GOODS_TYPE.Gold));
+        Game.Wait(1);
+        Game.Press("UIPopupReward/BtnGet");
+        Game.Press("BtnOffline");
+        Assert.Empty(Counts);
+    }
+
+    [Fact]
+    public void A_fast_rider_comes_once_for_nothing_and_then_once_a_day_for_an_advertisement()
+    {
+        Game.Named();
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 20, level = 1 });
+        Game.Press("BtnOffline");
+        Game.Press("BtnImmediately");
+        // The chest behind him fills without a word.
+        Game.Wait(121);
+        var (gold, brought) = (Held(znE_GOODS_TYPE.Gold), Player.immediatelyOfflineRewardList[0].data.pCount);
+        Assert.Equal(znGameText.GetNumberShort(brought), Counts.First());
+        Game.Press("BtnFirstFree");
+        Game.Wait(1);
+        Game.Press("UIPopupReward/BtnGet");
+        Game.Press("BtnBuyReceive");
+        Assert.Equal(znGameText.GetText("GT_Remain_AD_Count_Zero"), Game.Box);
+        Game.Press("BTN_OK");
+
+        Game.App.Step(86400);
+        Game.Wait(61);
+        Game.Press("BtnBuyReceive");
+        Game.Await("UIPopupReward");
+        Assert.Equal((gold + brought * 2, 1), (Held(znE_GOODS_TYPE.Gold), Player.timeRewardBuyCount));
+    }
+
+    [Fact]
+    public void The_same_package_is_listed_once_with_all_that_it_gives()
+    {
+        var package = All<znDataInfoRewardPackage>().First(row => row.GetRewardType() == znRewardType.Item)._key;
+        znTimeRewardInfoParam Entry(znRewardType type, int key, int count) =>
+            new() { key = key, data = Reward(type, 1, count), atlasName = "CommonAtlas", iconName = "Ui_Icon_Item_Gold" };
+        Game.Named();
+        Player.immediatelyOfflineRewardList.ReplaceWith([
+            Entry(znRewardType.InventoryUse, package, 10), Entry(znRewardType.Goods, 1, 7), Entry(znRewardType.InventoryUse, package, 20), Entry(znRewardType.Goods, 1, 7)]);
+        Ui.CreatePopup("UIImmediatelyTimeRewardPopup");
+        Game.App.Step();
+        Game.App.Step();
+        Assert.Equal(["30", "7", "7"], Counts);
+    }
+}
