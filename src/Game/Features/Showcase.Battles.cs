@@ -5,8 +5,8 @@ public static partial class Showcase
     /// <summary>One who stands in front, one who strikes, one who shoots, one who helps.</summary>
     static readonly int[] Team = [10210001, 10210002, 10210003, 10210004];
 
-    /// <summary>They have neither gear nor practised skills: so much stronger they must be.</summary>
-    const float Spare = 1.3f;
+    /// <summary>They have neither gear nor practised skills, on which every lamp counts a little more: where this much power is asked for, they need twice as much.</summary>
+    const float Bare = 45_000;
 
     /// <summary>The lamp of the road at which a battle is shown.</summary>
     public static int Lamp { get; set; } = 2;
@@ -122,7 +122,8 @@ public static partial class Showcase
     {
         var foes = new List<znSpawnCharacter>();
         sector.GetSpawnCharacterKeyListAndBossKey(foes, false);
-        var needed = znGameUtil.GetMobCombat(foes) * sector.combatRate * Spare;
+        var asked = znGameUtil.GetMobCombat(foes) * sector.combatRate;
+        var needed = asked * (1 + asked / Bare);
         var deck = player.GetBattleDeckInfo(player.battleInfo.battleDeckIndex)!.deckList;
         deck.RemoveAll(place => place.key != player.pcInfo.key);
         deck.AddRange(Team.Select((key, i) => new znDeckPosParam { index = i + 1, key = key, uid = (ulong)(i + 1) }));
