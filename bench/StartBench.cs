@@ -9,6 +9,9 @@ public static class StartBench
 {
     const int Starts = 5;
 
+    /// <summary>A screen is looked through as long as a player takes for it, so less often.</summary>
+    const int Looks = 3;
+
     static readonly DirectoryInfo Folder = Directory.CreateTempSubdirectory("wardens-");
 
     // They take their time: the player sees each of them to its end.
@@ -44,7 +47,7 @@ public static class StartBench
     }
 
     /// <summary>The milliseconds of the heaviest frame while a screen opens for the first time; the median of some starts.</summary>
-    public static double Open(string screen) => Times.Median([.. Enumerable.Range(0, Starts).Select(_ => Number(Start(Game, $"frames {screen}")))]);
+    public static double Open(string screen) => Times.Median([.. Enumerable.Range(0, Looks).Select(_ => Number(Start(Game, $"frames {screen}")))]);
 
     /// <summary>The seconds from setting out to the first battle after a start until it begins; the median of some starts.</summary>
     public static double SetOut() => Times.Median([.. Fights.Value.Select(fight => Number(fight, 0))]) / 1000;
