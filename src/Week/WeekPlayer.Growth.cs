@@ -42,8 +42,8 @@ public sealed partial class WeekPlayer
             znLeaderLevelUpPacket.Request(lowest.leaderKey, 1);
         if (!IsOpen("WardenGradeup")) return;
         var able = Player.leaderInfolist.Where(leader => leader.isActive && leader.reinforce < otherData.leaderMaxReinforce
-            && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= otherDataList.GetLeaderGradeUpGoods(leader.data.grade, leader.reinforce + 1)).Select(leader =>
-                leader.key).ToList();
+            && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= otherDataList.GetLeaderGradeUpGoods(leader.data.grade, leader.reinforce + 1))
+            .Select(leader => leader.key).ToList();
         if (able.Count > 0) znLeaderGradeUpAllPacket.Request(able);
     }
 

@@ -6,8 +6,8 @@ public sealed partial class WeekPlayer
     internal static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None)
     {
         var best = Player.leaderInfolist.Where(leader => leader.isActive)
-            .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A)) * (1
-                + znGameUtil.GetDamageRatio(leader.data.attribute, foes))).ToList();
+            .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A))
+                * (1 + znGameUtil.GetDamageRatio(leader.data.attribute, foes))).ToList();
         List<znCharacterInfo> line = [.. First(znClassType.Tanker), .. First(znClassType.Supporter)];
         line.AddRange(best.Where(leader => !line.Contains(leader) && leader.data.classType is not (znClassType.Tanker or znClassType.Supporter)));
         return [.. line.Take(otherDataList.GetStageDeckCount(Player.pcInfo.level) - 1)];

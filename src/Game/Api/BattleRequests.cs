@@ -94,6 +94,7 @@ public sealed class znBattlePlayTimeUIPacket()
     {
         if (znBattleScene.battle?.uiBattle is not { } screen || !screen) return;
         if (data.grade >= 0) znBattleRealTimeGradePacket.Show(data.grade);
+        // It may ask once more, and the answer comes in the same record.
         screen.SetTime(data.isEnd);
     }
 }

@@ -120,9 +120,7 @@ public static partial class Showcase
     /// <summary>Raises the captain and his team until they are as strong as the sector asks for.</summary>
     static void Muster(znGameInfo player, znDataInfoSector sector)
     {
-        var foes = new List<znSpawnCharacter>();
-        sector.GetSpawnCharacterKeyListAndBossKey(foes, false);
-        var asked = znGameUtil.GetMobCombat(foes) * sector.combatRate;
+        var asked = znGameUtil.GetRecommandCombat(sector);
         var needed = asked * (1 + asked / Bare);
         var deck = player.GetBattleDeckInfo(player.battleInfo.battleDeckIndex)!.deckList;
         deck.RemoveAll(place => place.key != player.pcInfo.key);

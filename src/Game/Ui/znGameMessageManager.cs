@@ -53,7 +53,7 @@ public sealed class znUIGameMessage : RisingMessage
     protected override float? MostWidth => 600;
 
     protected override Vector2 PlaceFrom(Vector2 layout) =>
-        Ui is var screens && screens.CurPanel<znUIBattle>() && !screens.IsPopupShow() ? layout + BelowTheClock : layout;
+        Ui.CurPanel<znUIBattle>() && !Ui.IsPopupShow() ? layout + BelowTheClock : layout;
 
     public void SetText(string text)
     {

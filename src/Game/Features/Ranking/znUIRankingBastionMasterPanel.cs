@@ -190,7 +190,7 @@ public sealed class znUIBastionMasterSubSelectView : Widget
         if (Need<znDataInfoStage>(_localdata.stage) is not { } stage || stage.GetSector(Sector) is not { } sector) return;
         Info.SetData(stage, sector, new(IsRandom: false, IsCounted: false));
         var addLevel = znDataInfoBastionMasterLevelGap.GetSectorAddLevel(Record?.bastionMasterStep ?? 1);
-        StageCombatNumberText.Value = znGameText.GetCommaString(Math.Truncate(sector.combatRate * (double)znGameUtil.GetMobCombat(Info.Mobs, addLevel)));
+        StageCombatNumberText.Value = znGameText.GetCommaString(Math.Truncate(znGameUtil.GetRecommandCombat(sector, addLevel)));
     }
 
     [Button("startBtn")]
