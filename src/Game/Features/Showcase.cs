@@ -194,8 +194,11 @@ public static partial class Showcase
 
     /// <summary>Lets somebody say something.</summary>
     public static void Chatter() => znFBManager.Instance.community.SendMessage(
-        new() { type = znChatType.Normal, message = "Who joins me at the Old Mill? I bring soup, and somebody who holds the door.",
-            nick_name = "Tarn", gameID = "tarn", accountID = "tarn", portrait = 9, frame = 5 });
+        new()
+        {
+            type = znChatType.Normal, message = "Who joins me at the Old Mill? I bring soup, and somebody who holds the door.",
+            nick_name = "Tarn", gameID = "tarn", accountID = "tarn", portrait = 9, frame = 5,
+        });
 
     /// <summary>Gives the player all wardens, a full line, many runes, and everything that can be found.</summary>
     public static void FillWatch(znGameInfo player)
@@ -324,8 +327,11 @@ public static partial class Showcase
         [typeof(znRuneInfo)] = () => Player.runeInfoList[0],
         [typeof(RuneWish)] = () => new RuneWish((_, _) => { }),
         [typeof(IReadOnlyList<znArtifactLevelupResult>)] = () => Player.artifactInfo.infoList.Take(3)
-            .Select((artifact, i) => new znArtifactLevelupResult { param = new() { key = artifact.key, level = 3 + i },
-                prevLeve = 2, tryCount = 2 + i, successCount = 1 + i }).ToList(),
+            .Select((artifact, i) => new znArtifactLevelupResult
+            {
+                param = new() { key = artifact.key, level = 3 + i },
+                prevLeve = 2, tryCount = 2 + i, successCount = 1 + i,
+            }).ToList(),
         [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", Ui.GetNode(znUINode.Panel)!)!,
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,

@@ -29,8 +29,11 @@ public sealed class ProjectileTests : FieldTest
         var shot = znXmlDocument.Parse("shot", $"""<AnimationEvent Type="Attack" ProjectileKey="{projectile}"/>""")!;
         var hitInfo = new znDamageInfo();
         archer.info.GetDamage(hitInfo, true);
-        var flying = znProjectileManager.Instance.CreateProjectile(new() { attacker = archer, target = enemies[0],
-            eventData = (znAttackEventProcess)znAIEventLoader.Load(shot)!, damageInfo = hitInfo })!;
+        var flying = znProjectileManager.Instance.CreateProjectile(new()
+        {
+            attacker = archer, target = enemies[0],
+            eventData = (znAttackEventProcess)znAIEventLoader.Load(shot)!, damageInfo = hitInfo,
+        })!;
         Game.App.Step();
         Game.App.Step();
         if (isFallen) enemies[0].info.SendDead();

@@ -126,8 +126,11 @@ public sealed partial class znAccountManager
         var gateway = znLocalServer.Instance.db_gateway;
         if (json is null)
         {
-            data = new() { accountID = uid, loginType = type, gameID = znGlobalObject.GenerateID64().ToString(CultureInfo.InvariantCulture),
-                cultureName = CultureName, admin = GameHost.Settings.IsForMakers };
+            data = new()
+            {
+                accountID = uid, loginType = type, gameID = znGlobalObject.GenerateID64().ToString(CultureInfo.InvariantCulture),
+                cultureName = CultureName, admin = GameHost.Settings.IsForMakers,
+            };
             gateway.NewUser(data);
             return;
         }
