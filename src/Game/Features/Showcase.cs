@@ -38,16 +38,10 @@ public static partial class Showcase
         else if (template.Get<znUIMessageBox>() is not null) Ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)Ui.CreatePopup(name)!);
         else if (template.Get<RankingPage>() is not null && Ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
-        else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
+        else if (template.Get<znUIPanel>() is { } panel and not znUILobby) Ui.CreatePanel(name, Subjects.GetValueOrDefault(panel.GetType())?.Invoke());
         else if (template.Get<znUIPopup>() is { } popup) Ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, Ui.GetNode(znUINode.Popup))!);
+        else if (template.Get<znUILobby>() is null) Fill(znUIManager.Make<znUIBase>(name, Ui.GetNode(znUINode.Popup))!);
         return true;
-    }
-
-    /// <summary>Opens a panel with something that it can be about.</summary>
-    static void Open(string name)
-    {
-        if (Ui.CreatePanel(name) is { } panel && Subjects.TryGetValue(panel.GetType(), out var subject)) panel.SetSubject(subject());
     }
 
     /// <summary>Plays up to the lobby.</summary>
