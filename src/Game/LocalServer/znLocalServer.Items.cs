@@ -5,12 +5,11 @@ public sealed partial class znLocalServer
     /// <summary>Raises an item's level.</summary>
     public znResultCode ItemLevelup(znItemLevelupPacket.RequestData data)
     {
-        if (db_item.GetItemInfo(data.key) is not { level: > 0 } item || data.addLevel < 1) return Refuse("Server ItemLevelup 에러");
+        if (db_item.GetItemInfo(data.key) is not { level: > 0 } item || data.addLevel < 1 || data.addLevel > otherData.itemMaxLevel - item.level)
+            return Refuse("Server ItemLevelup 에러");
         if (Find<znDataInfoItem>(item.key) is not { } row) return Refuse("Server Item Data 에러");
-        // Whoever asks for more levels than anybody could pay must not keep the server counting.
         var price = 0d;
-        for (var i = 0; i < data.addLevel && price <= db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.ItemPoint); i++)
-            price += znGrowthFormula.GetItemLevelUpGoods(item.level + i, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint);
+        for (var i = 0; i < data.addLevel; i++) price += znGrowthFormula.GetItemLevelUpGoods(item.level + i, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint);
         if (!ConsumeGoods(znE_GOODS_TYPE.ItemPoint, price)) return Refuse("Server Item Level up Goods 에러");
         return RaiseItem(item, data.addLevel, data);
     }
@@ -48,7 +47,7 @@ public sealed partial class znLocalServer
     {
         if (data.type is < znE_ITEM_TYPE.Weapon or >= znE_ITEM_TYPE.Count) return Refuse($"There are no items {data.type} to combine");
         var most = otherData.itemCombineCount;
-        var (rewards, made, isCombined) = (new List<znRewardInfoParam>(), 0, false);
+        var (rewards, made, isCombined) = (new List<znRewardInfoParam>(), 0L, false);
         for (var item = GetItem(otherDataList.itemCombineKey[(int)data.type]); item is not null;)
         {
             if (made > 0)
@@ -57,11 +56,11 @@ public sealed partial class znLocalServer
                 znAnalyticsManager.Instance.EventDataEquipMerge(item);
             }
             var next = GetNextItem(item);
-            var combined = next is null ? 0 : (int)(item.count / most);
+            var combined = next is null ? 0 : (long)((double)item.count / most);
             if (combined > 0)
             {
                 isCombined = true;
-                item.count -= combined * most;
+                item.count = (float)(item.count - (double)combined * most);
                 db_item.Save(item);
             }
             if (made > combined * most) rewards.Add(ConvertRewardItem(item, made - combined * most));
@@ -122,13 +121,13 @@ public sealed partial class znLocalServer
         return [new(znE_GOODS_TYPE.ExChangePoint, points)];
     }
 
-    static znRewardInfoParam ConvertRewardItem(znItemInfoParam item, int count) => new(znRewardType.Item, item.key, count);
+    static znRewardInfoParam ConvertRewardItem(znItemInfoParam item, float count) => new(znRewardType.Item, item.key, count);
 
     znItemInfoParam? GetItem(int key) => db_item.itemInfoList.Find(item => item.key == key);
 
     znItemInfoParam? GetNextItem(znItemInfoParam item) => Find<znDataInfoItem>(item.key) is { nextKey: > 0 and var next } ? GetItem(next) : null;
 
-    void AddCombined(znItemInfoParam item, int count)
+    void AddCombined(znItemInfoParam item, long count)
     {
         CollectItem(item);
         item.count += count;

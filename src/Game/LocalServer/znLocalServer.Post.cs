@@ -13,7 +13,7 @@ public sealed partial class znLocalServer
         var letters = data.infoList;
         if (letters.Exists(letter => db_account.adminReward.infoList.Exists(receipt => receipt.uid == letter.id)))
             return Refuse("These letters came before", znResultCode.Error_Coupon_AlreadyUsedCouponNumber);
-        if (!letters.TrueForAll(letter => letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
+        if (!letters.TrueForAll(letter => letter.isSound && letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
             || !PostAdd(letters, 0))
             return Refuse("These letters bring nothing new");
         letters.ForEach(letter => AddAdminReward(letter));
@@ -59,6 +59,8 @@ public sealed partial class znLocalServer
         var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
         if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null))
             return Refuse("A letter brings a product that is not sold any more");
+        if (!db_account.goodsInfo.HasRoom([.. letters.Select(letter => letter.reward), .. products.SelectMany(product => Contents(product.Row!, product.reward.count))]))
+            return Refuse("There is no room for what the letters bring");
 
         letters.ForEach(TakeOut);
         db_account.SavePostInfo();
@@ -102,6 +104,14 @@ public sealed partial class znLocalServer
         db_account.SavePostInfo();
         PostInfos();
         return Answer(new znPostRemovePacket.ResponseData());
+    }
+
+    /// <summary>All that so many of a product can bring.</summary>
+    static List<znRewardInfoParam> Contents(znDataInfoShop row, float count)
+    {
+        var rewards = znGameUtil.GetAllRewards(row.rewardKey);
+        rewards.ForEach(reward => reward.count *= row.productCount * count);
+        return rewards;
     }
 
     static znDataInfoShop? ProductOf(znRewardInfoParam reward) =>
