@@ -82,9 +82,10 @@ public sealed partial class znLocalServer
     {
         var battle = db_battle.battleInfo;
         if (_battleProcessor is not { } processor || battle.reason != znBattleEndReason.None) return Refuse("No battle runs that could end");
-        // Time and the captain's death end a battle by themselves, all else is decided by who falls.
-        if (data.reason is not (znBattleEndReason.TimeOver or znBattleEndReason.AllDead) && (data.reason == default || data.reason != _decision))
-            return Refuse($"A battle cannot end by {data.reason}");
+        // Time and the captain's death end a battle by themselves, and the first night can be left as a victory. All else is decided by who falls.
+        var isOwnEnd = data.reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead
+            || data.reason == znBattleEndReason.Clear && db_battle.isTutorialBattle && battle.IsMissionStage;
+        if (!isOwnEnd && (data.reason == default || data.reason != _decision)) return Refuse($"A battle cannot end by {data.reason}");
         var answer = new znBattleEndPacket.ResponseData { info = battle, grade = 1, param = 1, clearTime = data.clearTime,
             count = processor.battleClearInfo.count, rewardList = battleRewards };
         battle.reason = processor.GetBattleEndReason(data.reason);

@@ -71,10 +71,11 @@ public sealed partial class znLocalServer
         return Answer(new znItemCombineAllPacket.ResponseData { type = GetCombinableType(data.type), rewards = rewards });
     }
 
-    /// <summary>Puts an item on a character in place of the one that it wears there, or takes that off.</summary>
+    /// <summary>Puts an item on the captain, who alone wears any, in place of the one that he wears there, or takes that off.</summary>
     public znResultCode ItemEquip(znItemEquipPacket.RequestData data)
     {
-        if (GetLeaderInfo(data.characterkey) is not { level: > 0 } character) return Refuse("ItemEquip db 에러!");
+        var character = db_player.info;
+        if (data.characterkey != character.key) return Refuse("ItemEquip db 에러!");
         if (!data.isEquip) character.itemEquipInfo.RemoveAll(worn => worn.itemType == data.itemType);
         else if (GetItem(data.itemKey) is { level: > 0 } item && item.itemType == data.itemType) Equip(character, item);
         else return Refuse("ItemEquip db 에러!");
@@ -82,10 +83,11 @@ public sealed partial class znLocalServer
         return Answer(new znItemEquipPacket.ResponseData { characterKey = character.key, equipList = character.itemEquipInfo });
     }
 
-    /// <summary>Puts the best item of a type on a character, if the player has one.</summary>
+    /// <summary>Puts the best item of a type on the captain, if the player has one.</summary>
     public znResultCode ItemAutoEquip(znItemAutoEquipPacket.RequestData data)
     {
-        if (GetLeaderInfo(data.characterKey) is not { level: > 0 } character) return Refuse("ItemEquip db 에러!");
+        var character = db_player.info;
+        if (data.characterKey != character.key) return Refuse("ItemEquip db 에러!");
         if (db_item.GetHighestItem(data.itemType) is { } best)
         {
             Equip(character, best);
@@ -94,11 +96,11 @@ public sealed partial class znLocalServer
         return Answer(new znItemAutoEquipPacket.ResponseData { characterKey = character.key, equipList = character.itemEquipInfo });
     }
 
-    /// <summary>Changes all copies of an item into points for the exchange.</summary>
+    /// <summary>Changes all copies of the last item of a chain into points for the exchange.</summary>
     public znResultCode ExChangeItem(znExChangeItemPacket.RequestData data) =>
-        ExChange(GetItem(data.itemKey), (item, points) => Answer(new znExChangeItemPacket.ResponseData { itemParam = item, pointList = points }));
+        ExChange(GetItem(data.itemKey) is { } item && GetNextItem(item) is null ? item : null, (item, points) => Answer(new znExChangeItemPacket.ResponseData { itemParam = item, pointList = points }));
 
-    /// <summary>The same for the last item of a chain.</summary>
+    /// <summary>The same for that of a type.</summary>
     public znResultCode ExChangeItemAll(znExChangeSpecialWeaponPacket.RequestData data) =>
         ExChange(znGameUtil.GetMaxGradeItem((znE_ITEM_TYPE)data.itemType, db_item.itemInfoList),
             (item, points) => Answer(new znExChangeSpecialWeaponPacket.ResponseData { itemParam = item, pointList = points }));
