@@ -86,8 +86,11 @@ public sealed partial class znLocalServer
         var isOwnEnd = data.reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead
             || data.reason == znBattleEndReason.Clear && db_battle.isTutorialBattle && battle.IsMissionStage;
         if (!isOwnEnd && (data.reason == default || data.reason != _decision)) return Refuse($"A battle cannot end by {data.reason}");
-        var answer = new znBattleEndPacket.ResponseData { info = battle, grade = 1, param = 1, clearTime = data.clearTime,
-            count = processor.battleClearInfo.count, rewardList = battleRewards };
+        var answer = new znBattleEndPacket.ResponseData
+        {
+            info = battle, grade = 1, param = 1, clearTime = data.clearTime,
+            count = processor.battleClearInfo.count, rewardList = battleRewards,
+        };
         battle.reason = processor.GetBattleEndReason(data.reason);
         // A win ends what a defeat began: from then on nobody asks about the line.
         znGlobalObject.SaveBattleFail(battle.reason != znBattleEndReason.Clear);
