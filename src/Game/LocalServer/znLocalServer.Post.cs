@@ -56,10 +56,10 @@ public sealed partial class znLocalServer
         var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && !letter.isGet && !(letter.isRemovePost && letter.endTime < now)))
             .OfType<znPostInfoParam>().ToList();
         if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("Some of these letters are gone or were taken");
-        var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
+        var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: znGameUtil.ProductOf(letter.reward)));
         if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null))
             return Refuse("A letter brings a product that is not sold any more");
-        if (!db_account.goodsInfo.HasRoom([.. letters.Select(letter => letter.reward), .. products.SelectMany(product => Contents(product.Row!, product.reward.count))]))
+        if (!db_account.goodsInfo.HasRoom(letters.SelectMany(znGameUtil.GetAllRewards)))
             return Refuse("There is no room for what the letters bring");
 
         letters.ForEach(TakeOut);
@@ -105,17 +105,6 @@ public sealed partial class znLocalServer
         PostInfos();
         return Answer(new znPostRemovePacket.ResponseData());
     }
-
-    /// <summary>All that so many of a product can bring.</summary>
-    static List<znRewardInfoParam> Contents(znDataInfoShop row, float count)
-    {
-        var rewards = znGameUtil.GetAllRewards(row.rewardKey);
-        rewards.ForEach(reward => reward.count *= row.productCount * count);
-        return rewards;
-    }
-
-    static znDataInfoShop? ProductOf(znRewardInfoParam reward) =>
-        reward.isVIP ? Find<znDataInfoShopVip>(reward.value) : Find<znDataInfoShop>(reward.value);
 
     /// <summary>Begins a subscription, and gives what it brings at once and for the first day.</summary>
     List<znRewardInfoParam> BeginSubscription(znDataInfoShop row, long today)

@@ -118,7 +118,7 @@ public sealed partial class znLocalServer
         : IsOutOfTurn(row) ? $"It is not the turn of {row._key}"
         : row.getType == znShopGetType.Personal && offer is not { complete: false, openTick: > 0 } ? $"{row._key} is not offered to this player"
         : row.getType == znShopGetType.BattlePass && !IsPassWanted(row) ? $"Nobody needs the pass {row._key} now"
-        : offer is null && !db_account.goodsInfo.HasRoom(Contents(row, count)) ? $"There is no room for {count} {row._key}"
+        : offer is null && !db_account.goodsInfo.HasRoom(znGameUtil.GetAllRewards(row, count)) ? $"There is no room for {count} {row._key}"
         : row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount ? $"Bonus {row._key} needs {row.buyValue} purchases"
         : null;
 

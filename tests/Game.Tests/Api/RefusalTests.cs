@@ -8,7 +8,10 @@ public sealed class RefusalTests : SignedInTest
     static readonly List<(string Name, Action Request, Action? Before)> Cases =
     [
         ("crystals from the till, as if they were drawn", () => znShopGachaPurchasePacket.Request(40, 114, 100), null),
+        ("three at once of what is free once a day", () => Buy(101, 3), null),
+        ("a bought ticket for which there is no room", () => Buy(106, 1), null),
         ("gear beyond its highest level", () => znItemLevelupPacket.Request(0, Gear.key, 1, false), () => Gear.level = otherData.itemMaxLevel),
+        ("gear for a warden", () => znItemAutoEquipPacket.Request(Tansy, znE_ITEM_TYPE.Weapon), () => Server.CollectLeader(Tansy)),
         ("more runes than are drawn at once", () => znRuneSummonPacket.Request(znLocalServer.MostDrawsAtOnce + 1), () => Server.db_rune.runeInvenLevel = 99),
         ("more artifacts than are drawn at once", () => znArtifactGachaPacket.Request(znLocalServer.MostDrawsAtOnce + 1), null),
         ("a dungeon swept too often", () => Sweep(1, otherData.maxContentsSweepCount + 1), () => Win(1, znE_GRADE.SR)),
@@ -19,7 +22,7 @@ public sealed class RefusalTests : SignedInTest
         ("a side quest that was won", () => Fight(311, 1, 1),
             () => Server.db_subquest.GetContentsInfo(znE_SUBQUEST_GROUP_TYPE.Manual)!.AddClearInfo(1, new() { index = 1, grade = 5 })),
         ("a side quest of somebody who is not there", () => Fight(314, 1, 4), null),
-        ("the last evening of a story before the others", () => Fight(502, 4, 24), () => Server.CollectLeader(Tansy)),
+        ("the last evening of a story before the others", () => Fight(502, 4, 24), null),
         ("an evening without a ticket", () => Fight(502, 4, 24), () =>
         {
             Server.db_leader.GetCharacterInfo(Tansy)!.reinforce = 2;
@@ -50,6 +53,8 @@ public sealed class RefusalTests : SignedInTest
     }
 
     static void Win(int step, znE_GRADE grade) => Server.db_contents.GetContentsInfo(znE_CONTENTS_TYPE.Exp)!.AddClearInfo(2, new() { index = step, grade = (int)grade });
+
+    static void Buy(int key, int count) => znShopPurchasePacket.Request(key, (int)Find<znDataInfoShop>(key)!.getType, count);
 
     static void Sweep(int step, int count) => znContentsSweepPacket.Request(Find<znDataInfoContents>(2)!, step, count);
 
