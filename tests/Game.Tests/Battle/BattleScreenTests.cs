@@ -110,6 +110,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void Scenes_that_only_hand_over_lead_to_the_next_battle_or_back_to_the_lobby()
     {
         Fight(4);
+        Showcase.StandBefore(5);
         znSceneLoader.LoadEmptyScene();
         Game.App.Run(() => znBattleScene.battle is { loadComplete: true } && Player.battleInfo.sector == 5, 20);
         Assert.Equal([], Game.Lines);
@@ -130,7 +131,16 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Press(warden.Node.Name);
         Game.App.Run(() => !warden.character!.comSkill.isSkillReady, 5);
 
+        // The line keeps its front, wherever the captain looks.
         var captain = Battle.pc!.character;
+        float Called(Vector3 look)
+        {
+            captain.RotationToTarget(look, true);
+            Game.Press("BtnAllCall");
+            return warden.character!.comAI.aiValue!.GetValueFloat(znMetaKey.PosX) - captain.position.X;
+        }
+        Assert.Equal(Called(Vector3.UnitX), Called(-Vector3.UnitX), 0.2f);
+
         var from = captain.position.X;
         Drag(new(400, 300), new(250, 300), () => captain.position.X < from - 0.5f);
         Assert.False(znGamePad.instance!.isDrag);
@@ -207,6 +217,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void A_battle_in_which_somebody_has_no_place_leads_back_to_the_lobby()
     {
         Game.Named();
+        Showcase.StandBefore(2);
         Player.battleInfo.SetData(otherData.battleStageKey, 0, 2, 0);
         znBattleStartPacket.Request();
         Player.stageMobInfo.mobList.Add(new() { key = Marauder, uid = 1 });

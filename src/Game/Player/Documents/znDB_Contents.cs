@@ -24,16 +24,16 @@ public sealed class znDB_Contents : znDB_GameBase
 
         var rankings = All<znDataInfoRankingGroup>().Where(row => row.data is not null);
         if (Reconcile(rankingContentsInfoList, ranking => ranking.key, rankings, row => row.data!._key, row => new()
-            {
-                type = row.type, key = row.data!._key, info = new() { type = row.type, key = row.data._key },
-            }))
+        {
+            type = row.type, key = row.data!._key, info = new() { type = row.type, key = row.data._key },
+        }))
             SaveData1s(nameof(rankingContentsInfoList));
 
         var hadStories = isFirst || storyInfoList.Count > 0;
         if (Reconcile(storyInfoList, story => story.characterKey, All<znDataInfoStoryGroup>(), row => row.characterKey, row => new()
-            {
-                characterKey = row.characterKey, storyList = [.. row.storyStageList.Select(stage => new znStoryInfoParam { index = stage.index })],
-            }))
+        {
+            characterKey = row.characterKey, storyList = [.. row.storyStageList.Select(stage => new znStoryInfoParam { index = stage.index })],
+        }))
         {
             // The first stories come with tickets for them.
             if (!hadStories) Server.db_account.ResetStoryTicket();
@@ -73,6 +73,11 @@ public sealed class znDB_Contents : znDB_GameBase
     public znContentsClearInfoParam? GetContentsClearInfo(znE_CONTENTS_TYPE type, int key, int step) => GetContentsInfo(type)?.GetClearInfo(key, step);
 
     public bool IsContentsStepOpen(znE_CONTENTS_TYPE type, int key, int step) => step < 2 || GetContentsClearInfo(type, key, step - 1)?.IsNextOpen == true;
+
+    /// <summary>The story begins with its warden; each further evening also wants him to have risen.</summary>
+    public bool IsStoryStepOpen(znDataInfoStoryStage row) => row.FindThisStoryCharacter() is var character
+        && Server.db_leader.GetCharacterInfo(character) is { level: > 0 } warden && warden.reinforce >= row.openGrade
+        && (row.index < 2 || GetStoryInfo(character, row.index - 1) is { isClear: true });
 
     public znRankingContentInfoParam? GetRankingGroupInfo(int key) => rankingContentsInfoList.Find(ranking => ranking.key == key);
 
