@@ -21,8 +21,43 @@ public static class ScriptCheck
         var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
         var buffs = All<znDataInfoBuff>().Where(row => row.effect.Length > 0 && !HasEffect(row.effect)).Select(row => $"Buff {row._key}: there is no effect {row.effect}");
         return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(buffs)
-            .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
+            .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds)))
+            .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart)).Concat(OfAnybody(sounds)).Distinct()];
     }
+
+    /// <summary>Who is sent to a state that his chart does not have falls back to his default, and may stand there for ever.</summary>
+    static IEnumerable<string> OfChart(znAIChartData chart)
+    {
+        var states = StatesOf(chart).ToHashSet();
+        foreach (var state in chart.States)
+            foreach (var execute in state.data?.Executes ?? [])
+                if (!IsThere(execute, states)) yield return $"{state.data!.place}: {chart.name} has no {execute.value}, to which {state.name} leads";
+    }
+
+    /// <summary>Others can send anybody to a state, so it must be there for somebody.</summary>
+    static IEnumerable<string> OfAnybody(HashSet<string> sounds)
+    {
+        var states = znAIDataRegistry.Instance.Charts.SelectMany(StatesOf).ToHashSet();
+        foreach (var order in znAIDataRegistry.Instance.Orders)
+        {
+            if (order.executeData is { } execute && !IsThere(execute, states)) yield return $"Order {order.name}: there is no {execute.value}";
+            if (order.orderType is znAIOrderType.FindData or znAIOrderType.TargetPosition && znFindTargetTable.Instance.GetData(order.param) is null)
+                yield return $"Order {order.name}: there is no search {order.param}";
+        }
+        foreach (var buff in All<znDataInfoBuff>())
+            if (buff is { type: znE_BUFF_TYPE.CC, param2: { Length: > 0 } state } && !states.Contains(state)) yield return $"Buff {buff._key}: there is no state {state}";
+    }
+
+    static bool IsThere(znAIExeuteData execute, HashSet<string> states) => execute.type switch
+    {
+        znAIExecuteType.AIState => execute.value is "" or "Pop" || states.Contains(execute.value),
+        znAIExecuteType.AIChart => execute.value == "Data" || znAIDataRegistry.Instance.Charts.Any(chart => chart.name == execute.value),
+        znAIExecuteType.AIOrder => znAIDataRegistry.Instance.Orders.Any(order => order.name == execute.value),
+        _ => true,
+    };
+
+    /// <summary>The names by which the states of a chart are reached.</summary>
+    static IEnumerable<string> StatesOf(znAIChartData chart) => chart.States.SelectMany(state => (string[])[state.name, state.data?.overrideState ?? ""]);
 
     /// <summary>What a battle could not begin without.</summary>
     static IEnumerable<string> OfSector(znDataInfoSector row)
