@@ -236,7 +236,7 @@ public sealed class ErrandTests : SignedInTest
     /// <summary>Lets all foes fall, and goes back to where the player set out.</summary>
     void Win()
     {
-        foreach (var mob in Player.stageMobInfo.mobList.ToList()) Server.BattleKillMob(new() { uid = mob.uid });
+        FellAll();
         Server.BattleEndReq(new() { reason = znBattleEndReason.Clear, clearTime = 20, param = -1 });
         Game.Lines.Clear();
         znBattleExitPacket.Request(znBattleGuideType.None);
