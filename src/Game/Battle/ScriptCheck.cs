@@ -18,11 +18,13 @@ public static class ScriptCheck
         znActionChartRegistry.Instance.Init();
         var sounds = znXmlDocument.LoadAll("SoundList", "Sound").Select(sound => sound.Get("Name")).ToHashSet();
         var states = znAIDataRegistry.Instance.Charts.SelectMany(StatesOf).ToHashSet();
+        var named = CodeNames.In(typeof(ScriptCheck).Assembly).Where(name => name.StartsWith("AIS_", StringComparison.Ordinal)
+            && !states.Any(state => name.EndsWith('_') ? state.StartsWith(name, StringComparison.Ordinal) : state == name)).Select(name => $"The code asks for the state {name}");
         var characters = All<znDataInfoCharacter>();
         var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
         return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(All<znDataInfoBuff>().SelectMany(row => OfBuff(row, states)))
             .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds, states)))
-            .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart)).Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Distinct()];
+            .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart)).Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Concat(named).Distinct()];
     }
 
     /// <summary>Who is sent to a state that his chart does not have falls back to his default, and may stand there for ever.</summary>
@@ -85,7 +87,12 @@ public static class ScriptCheck
         var casts = row.skillKeyList.Select(key => Find<znDataInfoSkill>(key)?.aiState).Where(state => state?.Length > 0).ToList();
         foreach (var state in casts)
             if (ai.States.All(known => known.name != state)) yield return $"Character {row._key}: {row.aiChart} has no state {state} for a skill";
-        var clips = App.Current.Assets.Now<FigureData>(row.model)?.Clips;
+        var figure = App.Current.Assets.Now<FigureData>(row.model);
+        var skins = (row.costumeGroup?.costumeList ?? []).Where(costume => costume.model != "default").Select(costume => costume.model)
+            .Concat(All<znDataInfoSpecialWeapon>().Where(weapon => weapon.ownerKey == row._key).Select(weapon => weapon.skinName));
+        foreach (var skin in skins)
+            if (figure?.HasSkin(skin) == false) yield return $"{row.model} has no skin {skin}";
+        var clips = figure?.Clips;
         // Nobody has all the skills that his chart could cast.
         foreach (var state in ai.States.Where(state => state.actionName.Length > 0 && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal))))
             if (chart.GetActionData(state.actionName) is not { } action) yield return $"Character {row._key}: {row.actionChart} has no action {state.actionName}, which {row.aiChart} needs";
