@@ -110,6 +110,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void Scenes_that_only_hand_over_lead_to_the_next_battle_or_back_to_the_lobby()
     {
         Fight(4);
+        Showcase.StandBefore(5);
         znSceneLoader.LoadEmptyScene();
         Game.App.Run(() => znBattleScene.battle is { loadComplete: true } && Player.battleInfo.sector == 5, 20);
         Assert.Equal([], Game.Lines);
@@ -238,6 +239,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void A_battle_in_which_somebody_has_no_place_leads_back_to_the_lobby()
     {
         Game.Named();
+        Showcase.StandBefore(2);
         Player.battleInfo.SetData(otherData.battleStageKey, 0, 2, 0);
         znBattleStartPacket.Request();
         Player.stageMobInfo.mobList.Add(new() { key = Marauder, uid = 1 });

@@ -21,7 +21,7 @@ public sealed class LobbyWaves : Component
     protected override void Started()
     {
         _camp = Node.Get<LobbyCamp>()!;
-        if (App.Current.Assets.Has("LobbyDropItem")) _drops.Init(new Node("LobbyDropItems"), "LobbyDropItem");
+        _drops.Init(new Node("LobbyDropItems"), "LobbyDropItem");
         Run(C_Waves());
     }
 
@@ -33,8 +33,7 @@ public sealed class LobbyWaves : Component
         while (true)
         {
             var places = Enumerable.Range(0, Math.Min(Most, _camp.Guests.Count)).Select(_ => Edge()).ToList();
-            if (App.Current.Assets.Has("Lobby_Mon_Summon_Effect"))
-                foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
+            foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
             yield return Wait.Seconds(SummonTime);
             foreach (var place in places) Appear(place);
             while (_foes.Count > 0) yield return Wait.Seconds(1);
@@ -59,7 +58,7 @@ public sealed class LobbyWaves : Component
     void Fall(znCharacter foe)
     {
         if (!_foes.Remove(foe)) return;
-        if (_drops.isInit) Run(C_Loot(foe.position, foe.radius));
+        Run(C_Loot(foe.position, foe.radius));
         if (!foe.isDead) foe.info.SelfDead();
     }
 
