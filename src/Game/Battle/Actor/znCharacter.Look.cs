@@ -21,8 +21,8 @@ public sealed partial class znCharacter
 
     const float IceAmount = 0.45f, Dusk = 0.6f;
 
-    /// <summary>The captain is drawn as if he stood so far before his place: nobody has to look for him in the throng.</summary>
-    const float StepForward = 0.7f;
+    /// <summary>The captain is drawn as if he stood so far before his place, and further while the player steers him: nobody has to look for him in the throng.</summary>
+    const float StepForward = 0.7f, SteeredForward = 1.4f;
 
     static readonly Color Ice = new(200, 236, 255);
 
@@ -48,7 +48,8 @@ public sealed partial class znCharacter
     }
 
     /// <summary>How high on the field it is drawn as standing: who stands lower covers the others.</summary>
-    internal float depth => position.Y - (info.data.characterType == znCharacterType.Player ? StepForward : 0);
+    internal float depth => seenPosition.Y
+        - (info.data.characterType != znCharacterType.Player ? 0 : IsState(znCharacterState.ControlMove) ? SteeredForward : StepForward);
 
     /// <summary>How much of its colours is seen: 0 far off in the night, 1 near our front.</summary>
     internal float nearness
@@ -144,7 +145,7 @@ public sealed partial class znCharacter
     /// <summary>Raises dust at its heels, unless there is too much to see already.</summary>
     public void Dust()
     {
-        if (isShow && !znBattleSceneBase.isUnseen && znBattleScene.battle is not null && !Crowd.IsCrowded) znEffectManager.Instance.CreateEffectByData("Dust", null, position);
+        if (isShow && !znBattleSceneBase.isUnseen && znBattleScene.battle is not null && !Crowd.IsCrowded) znEffectManager.Instance.CreateEffectByData("Dust", null, seenPosition);
     }
 
     /// <summary>Only its drawing gives way, whatever it is doing.</summary>

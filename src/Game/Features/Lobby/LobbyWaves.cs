@@ -21,7 +21,7 @@ public sealed class LobbyWaves : Component
     protected override void Started()
     {
         _camp = Node.Get<LobbyCamp>()!;
-        if (App.Current.Assets.Has("LobbyDropItem")) _drops.Init(new Node("LobbyDropItems"), "LobbyDropItem");
+        _drops.Init(new Node("LobbyDropItems"), "LobbyDropItem");
         Run(C_Waves());
     }
 
@@ -35,8 +35,7 @@ public sealed class LobbyWaves : Component
             // Nobody wants to hear a fight behind another screen.
             yield return Wait.Until(static () => Ui.CurPanel<znUIPanel>() is null or znUILobby);
             var places = _camp.Guests.Select(_ => Edge()).ToList();
-            if (App.Current.Assets.Has("Lobby_Mon_Summon_Effect"))
-                foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
+            foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
             yield return Wait.Seconds(SummonTime);
             foreach (var place in places)
             {
@@ -78,7 +77,7 @@ public sealed class LobbyWaves : Component
     void Fall(znCharacter foe)
     {
         if (!_foes.Remove(foe)) return;
-        if (_drops.isInit) Run(C_Loot(foe.position, foe.radius));
+        Run(C_Loot(foe.position, foe.radius));
         if (!foe.isDead) foe.info.SelfDead();
     }
 
