@@ -42,6 +42,7 @@ static class Frames
         var fight = 0d;
         while (Player.battleInfo.reason == znBattleEndReason.None) fight = Math.Max(fight, Turn(app));
         var won = Result<znUIBattleReward>(app);
+        Showcase.StandBefore(lamp);
         SetOut(app);
         znBattleScene.battle!.BattleEnd(znBattleEndReason.AllDead);
         return $"{loaded:0} fight {fight:0.0} won {won:0.0} lost {Result<znUIBattleDefeat>(app):0.0}";

@@ -45,6 +45,9 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         set => MoveTo(Range * (1 - value));
     }
 
+    /// <summary>How much of the content is still to come.</summary>
+    internal float Left => Vertical ? Range.Y - Position.Y : Position.X - Range.X;
+
     /// <summary>The content has been moved.</summary>
     public event Action? Moved;
 

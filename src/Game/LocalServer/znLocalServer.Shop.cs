@@ -17,7 +17,8 @@ public sealed partial class znLocalServer
             _ => (db_shop.shopInfo, db_shop.SaveShopItem),
         };
         var item = row.buyCount > 0 ? shop.itemList.Find(item => item.key == row._key) : null;
-        var isAds = item is not null ? row.IsPaidByAds(item.buyCount) : row.buyType == znE_BUY_TYPE.AD;
+        // The last of them has the highest price.
+        var isAds = item is not null ? row.IsPaidByAds(item.buyCount - purchaseCount + 1) : row.buyType == znE_BUY_TYPE.AD;
         var refusal = purchaseCount < 1 || item?.buyCount < purchaseCount ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
             : isAds && (!isADView || purchaseCount > 1) ? "Server AD Purchase 에러!"
             : isPriced && !db_account.goodsInfo.CheckGoods(type, price) ? $"Server {row.buyType} Purchase 에러!"
@@ -117,6 +118,7 @@ public sealed partial class znLocalServer
         : IsOutOfTurn(row) ? $"It is not the turn of {row._key}"
         : row.getType == znShopGetType.Personal && offer is not { complete: false, openTick: > 0 } ? $"{row._key} is not offered to this player"
         : row.getType == znShopGetType.BattlePass && !IsPassWanted(row) ? $"Nobody needs the pass {row._key} now"
+        : offer is null && !db_account.goodsInfo.HasRoom(znGameUtil.GetAllRewards(row, count)) ? $"There is no room for {count} {row._key}"
         : row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount ? $"Bonus {row._key} needs {row.buyValue} purchases"
         : null;
 

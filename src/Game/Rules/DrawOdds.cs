@@ -20,11 +20,12 @@ public static class DrawOdds
         return [.. packages.Zip(rates, (package, rate) => Row(package, rate / rates.Sum(), draw.isPickUp)).OfType<OddsRow>().Reverse()];
     }
 
-    /// <summary>The artifacts of a level of the kiln, each of which is equally likely.</summary>
+    /// <summary>The artifacts of a level of the kiln that can still rise, each of which is equally likely.</summary>
     public static List<OddsRow> Of(znArtifactGachaLevelData level)
     {
         var rewards = new List<znDataInfoReward>();
         Find<znDataInfoRewardGroup>(level.reward)?.GetAllRewards(rewards);
+        rewards.RemoveAll(reward => Player.artifactInfo.IsFinished(reward.value));
         return [new(znGameUtil.GetGradeIcon(level.level), 1, rewards.ConvertAll(reward => new OddsEntry(1d / rewards.Count, reward.GetInfoParam())))];
     }
 

@@ -105,6 +105,11 @@ public sealed class DocumentTests : FolderTest
         Send(true);
         // One that nobody can read keeps none of the others back.
         game.Services.Database("community").Set(["Reward", "a slip"], "7");
+        // One with more gold than there are numbers for would spoil the purse.
+        game.Services.Database("community").Set(["Reward", "a flood"], SavedJson.Write(new znAdminRewardInfo
+        {
+            period = DateTime.MaxValue.Ticks, removeTime = DateTime.MaxValue.Ticks, rewardInfo = new() { id = "flood", reward = new() { count = 7 } },
+        }).Replace("\"count\":7", "\"count\":1e39", StringComparison.Ordinal));
         var letters = Server.db_account.postInfoList.infoList;
         for (var day = 0; day < 3; day++)
         {

@@ -48,7 +48,9 @@ public sealed class KeptTests : FolderTest
         }),
         ("a story's jar filled", () =>
         {
-            Win(new() { bastionKey = 502, sector = 4, param = 24 });
+            Give(znRewardType.Leader, Tansy, 99);
+            znLeaderGradeUpAllPacket.Request([Tansy]);
+            for (var evening = 1; evening <= 4; evening++) Win(new() { bastionKey = 502, sector = evening, param = 20 + evening });
             znMilegeRewardGetPacket.Request(24, Tansy, 4, 9);
         }),
         ("a story's jar emptied", () => znMilegeRewardGetPacket2.Request(24, Tansy, 4)),
@@ -200,7 +202,7 @@ public sealed class KeptTests : FolderTest
     {
         Player.battleInfo.SetData(info);
         znBattleStartPacket.Request();
-        foreach (var mob in Player.stageMobInfo.mobList.ToList()) znBattleKillMobPacket.Request(mob.uid);
+        FellAll();
         znBattleEndPacket.Request(znBattleEndReason.Clear, clearTime: 10);
     }
 

@@ -135,7 +135,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     void Buy()
     {
         var (package, shop, _, _, isGacha) = Subject;
-        if (!znGameUtil.CheckGachaAvailable(shop, out _, buyCount)) return;
+        if (!znGameUtil.CheckGachaAvailable(shop, out _, buyCount) || !isGacha && shop.getType != znShopGetType.Personal && !znUIShopItem.HasRoom(shop, buyCount)) return;
         _isPurchase = true;
         if (!isGacha)
         {

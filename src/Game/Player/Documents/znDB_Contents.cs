@@ -68,6 +68,11 @@ public sealed class znDB_Contents : znDB_GameBase
 
     public bool IsContentsStepOpen(znE_CONTENTS_TYPE type, int key, int step) => step < 2 || GetContentsClearInfo(type, key, step - 1)?.IsNextOpen == true;
 
+    /// <summary>The story begins with its warden; each further evening also wants him to have risen.</summary>
+    public bool IsStoryStepOpen(znDataInfoStoryStage row) => row.FindThisStoryCharacter() is var character
+        && Server.db_leader.GetCharacterInfo(character) is { level: > 0 } warden && warden.reinforce >= row.openGrade
+        && (row.index < 2 || GetStoryInfo(character, row.index - 1) is { isClear: true });
+
     public znRankingContentInfoParam? GetRankingGroupInfo(int key) => rankingContentsInfoList.Find(ranking => ranking.key == key);
 
     public znRankingInfoParam? GetRankingInfo(int key) => GetRankingGroupInfo(key)?.info;
