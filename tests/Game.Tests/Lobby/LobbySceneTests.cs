@@ -17,6 +17,28 @@ public sealed class LobbySceneTests : GameTest
 
     znLobbyScene Scene => (znLobbyScene)znGlobalObject.curScene!;
 
+    /// <summary>As many as there are figures come out of the dark, and the next as soon as they have fallen, but not behind a panel; most of the
+    /// watch stays where it is.</summary>
+    [Fact]
+    public void There_is_always_somebody_to_see_off()
+    {
+        var (waves, came, settled) = (Camp.Node.Get<LobbyWaves>()!, new HashSet<znCharacter>(), 0);
+        Game.Wait(3);
+        Assert.Empty(waves.Foes);
+        Game.Back();
+        Game.App.Run(() => waves.Foes.Count > 0, 3);
+        Game.Wait(0.2);
+        Assert.Equal(Camp.Guests.Count, waves.Foes.Count);
+        for (var second = 0; second < 120; second++)
+        {
+            Game.Wait(1);
+            came.UnionWith(waves.Foes);
+            settled += Camp.Guests.Count(guest => guest.IsSettled);
+        }
+        Assert.InRange(came.Count, 5 * Camp.Guests.Count, 20 * Camp.Guests.Count);
+        Assert.InRange(settled, 60 * Camp.Guests.Count, 110 * Camp.Guests.Count);
+    }
+
     [Fact]
     public void A_warden_answers_when_he_is_tapped_but_not_through_a_panel()
     {
