@@ -17,7 +17,8 @@ public sealed partial class znLocalServer
             _ => (db_shop.shopInfo, db_shop.SaveShopItem),
         };
         var item = row.buyCount > 0 ? shop.itemList.Find(item => item.key == row._key) : null;
-        var isAds = item is not null ? row.IsPaidByAds(item.buyCount) : row.buyType == znE_BUY_TYPE.AD;
+        // The last of them has the highest price.
+        var isAds = item is not null ? row.IsPaidByAds(item.buyCount - purchaseCount + 1) : row.buyType == znE_BUY_TYPE.AD;
         var refusal = purchaseCount < 1 || item?.buyCount < purchaseCount ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
             : isAds && (!isADView || purchaseCount > 1) ? "Server AD Purchase 에러!"
             : isPriced && !db_account.goodsInfo.CheckGoods(type, price) ? $"Server {row.buyType} Purchase 에러!"
@@ -52,24 +53,21 @@ public sealed partial class znLocalServer
         var paid = PaymentFor(row);
         var offer = row.getType == znShopGetType.Personal ? db_shop.shopPersonalInfo.infoList.Find(offer => offer.key == row._key) : null;
         if (paid is null && WhyNot(row, data.purchaseCnt, offer) is { } reason) return Refuse(reason);
+        // A letter, or what the store was paid for, is one product.
+        var sale = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass
+            ? new Sale(row, paid, offer, 1, IsMailed: true)
+            : new Sale(row, paid, null, paid is null ? data.purchaseCnt : 1, IsMailed: false);
         if (row is znDataInfoShopContents { buyCount: > 0 } && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
             db_shop.shopContentsInfo.itemList.Add(new() { key = row._key, buyCount = row.buyCount });
-        var isMailed = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass;
-        var count = isMailed || paid is not null ? 1 : data.purchaseCnt;
-        if (!GoodsConsumeProcess(row, count, out var buyCount, isMailed ? znLogReason.D_ShopPurchase_Cash : znLogReason.I_ShopPurchaseReward)) return znResultCode.FailedParameter;
+        if (!GoodsConsumeProcess(row, sale.Count, out var buyCount, sale.Reason)) return znResultCode.FailedParameter;
 
-        var (rewards, letters) = (new List<znRewardInfoParam>(), new List<znPostInfoParam>());
-        if (isMailed)
-        {
-            var times = paid is null ? 1 : FirstPurchaseProcess(row);
-            letters.Add(znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0,
-                new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip }));
-        }
-        else ShopRewardsProcess(row, rewards, count, isCash: false);
-        var isComplete = Complete(row, offer);
+        var rewards = new List<znRewardInfoParam>();
+        var letter = sale.IsMailed ? LetterWith(row, paid is null ? 1 : FirstPurchaseProcess(row)) : null;
+        if (letter is null) ShopRewardsProcess(row, rewards, sale.Count, isCash: false);
+        var isComplete = Complete(sale);
         UpdateQuest(znE_QUEST_TYPE.Shop, $"{row.buyType}", $"{row._key}", 1);
         if (row.getType != znShopGetType.Bonus) VIPPurchaseProcess(row.buyValue);
-        if (offer is null && row is not (znDataInfoShopContents or znDataInfoShopVip)) PurchaseEventPurchaseProcess(row);
+        if (sale.IsCommon) PurchaseEventPurchaseProcess(row);
         if (paid is not null)
         {
             AddAdminReward(new() { id = paid.Id });
@@ -79,12 +77,35 @@ public sealed partial class znLocalServer
         {
             key = row._key, buyCount = buyCount, getType = data.getType, isBuyCash = paid is not null,
             // The first purchase of a pack, which brought more, is behind the player.
-            complete = isComplete || offer is null && paid is not null && db_shop.shopInfo.itemList.Exists(item => item.key == row._key && item.complete),
+            complete = isComplete || sale.IsCommon && paid is not null && db_shop.shopInfo.itemList.Exists(item => item.key == row._key && item.complete),
             isFirstPurchase = db_shop.isFirstPurchase, purchaseCount = db_shop.purchaseCount, rewardList = rewards,
         });
-        if (letters.Count > 0) PostAdd(letters, 0);
+        if (letter is not null) PostAdd([letter], 0);
         return answered;
     }
+
+    /// <summary>A product on its way to the player.</summary>
+    /// <param name="Paid">What the store was paid for it.</param>
+    /// <param name="Offer">It was offered to this player alone.</param>
+    /// <param name="Count">How many times over it is sold.</param>
+    /// <param name="IsMailed">It comes by letter, and not at once.</param>
+    sealed record Sale(znDataInfoShop Row, Purchase? Paid, znShopPersonalInfoParam? Offer, int Count, bool IsMailed)
+    {
+        /// <summary>What the item log calls it.</summary>
+        public znLogReason Reason => Row.getType switch
+        {
+            znShopGetType.Personal => znLogReason.D_ShopPurchase_Personal,
+            znShopGetType.BattlePass => znLogReason.I_ShopPurchase_BattlePass,
+            znShopGetType.Contents => znLogReason.I_ShopPruchaseReward_Contents,
+            _ => Paid is null ? znLogReason.I_ShopPurchaseReward : znLogReason.D_ShopPurchase_Cash,
+        };
+
+        /// <summary>It comes from a shelf that is there for everybody.</summary>
+        public bool IsCommon => Offer is null && Row is not (znDataInfoShopContents or znDataInfoShopVip);
+    }
+
+    static znPostInfoParam LetterWith(znDataInfoShop row, int times) => znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0,
+        new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip });
 
     static znDataInfoShop? ProductOf(znShopGetType shop, int key) => shop switch
     {
@@ -106,13 +127,15 @@ public sealed partial class znLocalServer
         : IsOutOfTurn(row) ? $"It is not the turn of {row._key}"
         : row.getType == znShopGetType.Personal && offer is not { complete: false, openTick: > 0 } ? $"{row._key} is not offered to this player"
         : row.getType == znShopGetType.BattlePass && !IsPassWanted(row) ? $"Nobody needs the pass {row._key} now"
+        : offer is null && !db_account.goodsInfo.HasRoom(znGameUtil.GetAllRewards(row, count)) ? $"There is no room for {count} {row._key}"
         : row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount ? $"Bonus {row._key} needs {row.buyValue} purchases"
         : null;
 
     /// <summary>Closes an offer that comes once, and a bonus that was taken.</summary>
-    bool Complete(znDataInfoShop row, znShopPersonalInfoParam? offer)
+    bool Complete(Sale sale)
     {
-        if (offer is not null)
+        var row = sale.Row;
+        if (sale.Offer is { } offer)
         {
             if (Find<znDataInfoShopPersonal>(row._key) is { repeat: true }) return false;
             offer.complete = true;

@@ -184,6 +184,18 @@ public sealed class BattleBuffTests : FieldTest
     }
 
     [Fact]
+    public void Who_is_frozen_stands_and_minds_the_blow_when_he_has_thawed()
+    {
+        _foe.position = new(7, 0, 0);
+        _foe.comAI.Enabled = true;
+        Hit(_foe, 1);
+        Put(_foe, 12);
+        Game.Wait(1.9);
+        Assert.Equal(7, _foe.position.X);
+        Game.App.Run(() => _foe.position.X < 6, 2);
+    }
+
+    [Fact]
     public void Wounds_bleed_blows_swell_and_hooks_stop_at_the_fisher()
     {
         var ticks = 0;

@@ -92,7 +92,7 @@ public sealed class znBattleDropItem : DropItem
 
     protected override float RestTime => 3;
 
-    protected override Vector3? Home => Captain is { } captain ? captain.center : null;
+    protected override Vector3? Home => Captain is { } captain ? captain.seenCenter : null;
 
     protected override float Catch => Captain is { } captain ? captain.radius * captain.radius : 0;
 
@@ -105,7 +105,7 @@ public sealed class znBattleDropItem : DropItem
     {
         if (Captain is { isShow: true } captain)
         {
-            znEffectManager.Instance.CreateEffectByData("GoldHome", null, captain.center);
+            znEffectManager.Instance.CreateEffectByData("GoldHome", null, captain.seenCenter);
             var now = App.Current.Clock.RealNow;
             if (now > _heard + HeardAfter || now < _heard)
             {
@@ -114,30 +114,6 @@ public sealed class znBattleDropItem : DropItem
             }
         }
         if (znBattleScene.battle is { } battle) battle.RemoveDropItem(this);
-        else Node.Destroy();
-    }
-}
-
-/// <summary>Loot in the camp, which flies into the fire.</summary>
-public sealed class znLobbyDropItem : DropItem
-{
-    Node? _fire;
-
-    protected override float RestTime => 1.5f;
-
-    protected override Vector3? Home => _fire is { } fire && fire ? fire.WorldPosition : null;
-
-    protected override float Catch => 0.1f;
-
-    public void SetData(Vector3 position, float radius, Node collector)
-    {
-        _fire = collector;
-        Drop(position, radius, AnyOf("Ui_Icon_Item_Gold", "Ui_Icon_Item_ExpWarden", "Ui_Icon_Item_RuneDismentle"));
-    }
-
-    protected override void Return()
-    {
-        if (znGlobalObject.curScene is znLobbyScene lobby) lobby.RemoveDropItem(this);
         else Node.Destroy();
     }
 }
