@@ -33,7 +33,6 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
             if (Content?.Rect is not { } content || value == content.Place) return;
             content.Place = value;
             Seen?.Invoke();
-            Moved?.Invoke();
         }
     }
 
@@ -44,9 +43,6 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         get => 1 - (Vertical ? Range.Y > 0 ? Position.Y / Range.Y : 0 : Range.X < 0 ? Position.X / Range.X : 0);
         set => MoveTo(Range * (1 - value));
     }
-
-    /// <summary>The content has been moved.</summary>
-    public event Action? Moved;
 
     /// <summary>Another part of the content may be in sight.</summary>
     internal event Action? Seen;
