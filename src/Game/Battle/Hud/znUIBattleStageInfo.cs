@@ -3,8 +3,8 @@ namespace Wardens.Game;
 /// <summary>Where the battle is fought.</summary>
 public sealed class znUIBattleStageInfo : Widget
 {
-    /// <summary>Beside the names there is room for the clock.</summary>
-    const float Clock = 190, Least = 90;
+    /// <summary>What stands beside the names: the clock, or nothing in the first night.</summary>
+    const float Clock = 190, Edges = 40, Least = 90;
 
     [Child] Text StageName, PlaceName;
 
@@ -31,6 +31,6 @@ public sealed class znUIBattleStageInfo : Widget
     {
         var plate = Node.Parent!.Rect!;
         var names = Math.Max(StageName.Measure(0).X, PlaceName.Node.Active ? PlaceName.Measure(0).X : 0);
-        plate.Size = plate.Size with { X = Math.Clamp(names, Least, StageName.Node.Rect!.Size.X) + Clock };
+        plate.Size = plate.Size with { X = Math.Clamp(names, Least, StageName.Node.Rect!.Size.X) + (Player.battleInfo.IsBattleTutorial() ? Edges : Clock) };
     }
 }
