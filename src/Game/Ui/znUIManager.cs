@@ -189,12 +189,23 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         reservationPopupUI.Clear();
     }
 
+    /// <summary>Closes the popup on top.</summary>
     public void ClosePopup()
     {
-        if (_popupList.Count == 0) return;
-        var top = _popupList[^1];
-        _popupList.RemoveAt(_popupList.Count - 1);
-        if (top) top.ShowUI(false);
+        if (_popupList.Count > 0) ClosePopup(_popupList.Count - 1);
+    }
+
+    /// <summary>Closes a popup, whatever lies over it.</summary>
+    public void ClosePopup(znUIPopup popup)
+    {
+        if (_popupList.IndexOf(popup) is >= 0 and var place) ClosePopup(place);
+    }
+
+    void ClosePopup(int place)
+    {
+        var popup = _popupList[place];
+        _popupList.RemoveAt(place);
+        if (popup) popup.ShowUI(false);
     }
 
     public void AllClosePopup()

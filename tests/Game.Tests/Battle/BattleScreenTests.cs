@@ -159,6 +159,29 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void Where_it_is_dark_captain_and_wardens_carry_a_light()
+    {
+        const int dark = 990;
+        Game.With((znDataInfoType.Stage, new { Key = dark, Type = "Contents_Warden", RegionKey = 1, PlayTime = 90 }), (znDataInfoType.Sector, new
+        {
+            Key = dark, StageKey = dark, Index = 1, Attribute = "None", Reward = 1002, RewardCount = 1, Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_Dark", CameraSize = 6,
+        }));
+        var places = Game.App.Assets.Now<Node>("Spawn_1")!.Clone(new Node("templates") { Active = false });
+        new Node("PointLight", places) { Active = false }.Add<PointLight>();
+        Game.App.Assets.Put("Spawn_Dark", places);
+        Assert.True(Showcase.Ready(dark, 1, 0));
+        znSceneLoader.LoadBattleScene();
+        Game.App.Run(() => znBattleScene.battle is { loadComplete: true }, 20);
+        var captain = Battle.pc!.character;
+        var wardens = znCharacterManager.Instance.GetCharacterAll(znCharacterType.WardenLeader);
+        Assert.Equal(captain.info.data.charStat!.searchDistance, Light(captain));
+        Assert.NotEmpty(wardens);
+        Assert.All(wardens, warden => Assert.True(Light(warden) == 5 && warden.figure.Color != captain.figure.Color));
+
+        static float Light(znCharacter actor) => Assert.Single(actor.Node.GetAll<PointLight>()) is { ActiveInTree: true } light ? light.OuterRadius : 0;
+    }
+
+    [Fact]
     public void A_row_of_lamps_goes_on_by_itself_until_one_is_lost()
     {
         Guide(20);

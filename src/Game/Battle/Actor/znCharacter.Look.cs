@@ -19,7 +19,7 @@ public sealed partial class znCharacter
     /// <summary>How far a blow throws back whom it hits, in units, and how long that lasts.</summary>
     const float HitRecoil = 6 / 60f, EvadeRecoil = 8 / 60f, BossRecoil = 2 / 60f, RecoilTime = 0.14f;
 
-    const float IceAmount = 0.45f;
+    const float IceAmount = 0.45f, Dusk = 0.6f;
 
     /// <summary>The captain is drawn as if he stood so far before his place, and further while the player steers him: nobody has to look for him in the throng.</summary>
     const float StepForward = 0.7f, SteeredForward = 1.4f;
@@ -62,6 +62,9 @@ public sealed partial class znCharacter
         }
     } = 1;
 
+    /// <summary>How much of them is left where it is dark.</summary>
+    float _light = 1;
+
     /// <summary>The ring under its feet, if it has one.</summary>
     internal FootRing? Ring
     {
@@ -81,6 +84,13 @@ public sealed partial class znCharacter
 
     /// <summary>Ice has taken hold of it, or let go.</summary>
     public void ShowIce() => SetFlash(0);
+
+    /// <summary>It stands in a dark place.</summary>
+    public void ChangeLightShader()
+    {
+        _light = Dusk;
+        Shade();
+    }
 
     /// <summary>Marks who speaks, for a moment.</summary>
     public void ChangeTargetShader()
@@ -214,6 +224,6 @@ public sealed partial class znCharacter
         if (znBattleScene.battle is not null && comActor && !Crowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType)
             && znStageManager.Instance.comStage is { bound: { } ground })
             back = Math.Clamp((position.Y - ground.Min.Y) / (ground.Max.Y - ground.Min.Y), 0, 1);
-        figure.Color = Color.Lerp(Shape, Color.Lerp(Color.White, LastRow, back), nearness);
+        figure.Color = Color.Lerp(Shape, Color.Lerp(Color.White, LastRow, back), nearness * _light);
     }
 }
