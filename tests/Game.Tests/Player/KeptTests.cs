@@ -57,12 +57,16 @@ public sealed class KeptTests : FolderTest
         ("stones exchanged", () =>
         {
             Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = otherData.leaderMaxReinforce;
+            Server.db_leader.Save();
+            znLeaderInfosPacket.Request();
             znExChangeWardenPacket.Request(Player.leaderInfolist[0].key);
         }),
         ("weapons exchanged", () =>
         {
-            var weapon = Player.specialWeaponInfoList[0].param!;
-            weapon.level = Server.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = otherData.specialWeaponMaxLevel;
+            var weapon = Server.db_specialweapon.GetSpecialWeaponInfo(Player.specialWeaponInfoList[0].key)!;
+            weapon.level = otherData.specialWeaponMaxLevel;
+            Server.db_specialweapon.Save();
+            znSpecialWeaponInfosPacket.Request();
             znExChangeSpecialWeaponPacketB.Request(weapon.key);
         }),
         ("slips spent", () => znExChangeBuyPacket.Request(1)),
@@ -100,7 +104,7 @@ public sealed class KeptTests : FolderTest
     [Fact]
     public void What_was_answered_is_saved_with_the_same_frame()
     {
-        var left = new List<(string Name, string Seen, string Folder)>();
+        string seen;
         // In January 2027, while chains are sold.
         using (var game = new TestGame(Folder, days: -1090, gold: 1).Started().SignedIn().Named())
         {
@@ -119,15 +123,13 @@ public sealed class KeptTests : FolderTest
                 // Some answers come from afar.
                 for (var frame = 0; frame < 10 && PlayerGame.Seen == before; frame++) game.App.Step();
                 Assert.False(PlayerGame.Seen == before, $"{name}: {string.Join(" | ", game.Lines)} {game.Box}");
-                left.Add((name, PlayerGame.Seen, Copy(game)));
+                Assert.Equal((name, ""), (name, string.Join(' ', PlayerGame.Unsaved(game.App))));
             }
             Assert.Equal([], game.Lines);
+            seen = PlayerGame.Seen;
         }
-        foreach (var (name, seen, folder) in left)
-        {
-            using var next = new TestGame(folder, days: -1089.9).Started().SignedIn();
-            Assert.Equal((name, seen), (name, PlayerGame.Seen));
-        }
+        using var next = new TestGame(Folder, days: -1089.9).Started().SignedIn();
+        Assert.Equal(seen, PlayerGame.Seen);
     }
 
     [Fact]
@@ -198,6 +200,7 @@ public sealed class KeptTests : FolderTest
     static void Answer()
     {
         var letter = Server.db_requstboard.requestInfo.infoList[1];
+        Server.db_requstboard.Save();
         (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []);
         znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
         znRequestImmediatelyDonePacket.Request(1, otherData.requestImmediatelyDoneCrystalCost);
