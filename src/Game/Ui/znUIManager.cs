@@ -202,12 +202,20 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <summary>Closes the popup on top.</summary>
     public void ClosePopup()
     {
-        if (_popupList.Count > 0) ClosePopup(_popupList[^1]);
+        if (_popupList.Count > 0) ClosePopup(_popupList.Count - 1);
     }
 
+    /// <summary>Closes a popup, whatever lies over it.</summary>
     public void ClosePopup(znUIPopup popup)
     {
-        if (_popupList.Remove(popup) && popup) popup.ShowUI(false);
+        if (_popupList.IndexOf(popup) is >= 0 and var place) ClosePopup(place);
+    }
+
+    void ClosePopup(int place)
+    {
+        var popup = _popupList[place];
+        _popupList.RemoveAt(place);
+        if (popup) popup.ShowUI(false);
     }
 
     public void AllClosePopup()

@@ -6,7 +6,6 @@ public class znUIPopup : znUIBase
     /// <summary>The layout that it was made of.</summary>
     public string templateName { get; internal set; } = "";
 
-    /// <summary>Closes the popup, also below others.</summary>
     [Button("BtnExit", Optional = true), Button("BtnClose", Optional = true), Button("TouchClose", Optional = true)]
     public virtual void Close() => Ui.ClosePopup(this);
 }

@@ -8,7 +8,7 @@ public sealed class LobbySceneTests : GameTest
     {
         Game.SignedIn();
         Game.App.Run(() => Ui.CurPanel<znUILobby>());
-        Showcase.Fill(Player);
+        Showcase.Fill();
         RulesHost.Now.Screens.OpenInLobby("InventoryPanel");
         Game.App.Run(() => Ui.CurPanel<znUIInventoryPanel>());
     }
@@ -128,6 +128,20 @@ public sealed class LobbySceneTests : GameTest
         profile.infoList.Add(gone);
         Scene.SpawnCharacter();
         Assert.Contains(Camp.Guests, guest => guest.character.info.key == gone);
+    }
+
+    [Theory]
+    [InlineData("UIL_CharacterPanel", "BtnLevelUp")]
+    [InlineData("UIL_WardenPanel", "BtnLevelup")]
+    [InlineData("UIL_WardenPanel", "BtnPotential", "BtnPotentialRoll")]
+    [InlineData("UIRequestBoardPanel", "BtnRequestDone")]
+    public void What_a_sample_shows_can_be_done_with_it(string screen, params string[] buttons)
+    {
+        Showcase.Show(screen);
+        Game.Wait(0.5);
+        foreach (var button in buttons) Game.Press(button);
+        Game.Wait(0.5);
+        Assert.Empty(Game.Lines);
     }
 
     [Fact]
