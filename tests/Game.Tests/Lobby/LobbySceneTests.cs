@@ -8,7 +8,7 @@ public sealed class LobbySceneTests : GameTest
     {
         Game.SignedIn();
         Game.App.Run(() => Ui.CurPanel<znUILobby>());
-        Showcase.Fill(Player);
+        Showcase.Fill();
         RulesHost.Now.Screens.OpenInLobby("InventoryPanel");
         Game.App.Run(() => Ui.CurPanel<znUIInventoryPanel>());
     }
@@ -130,6 +130,20 @@ public sealed class LobbySceneTests : GameTest
         Assert.Contains(Camp.Guests, guest => guest.character.info.key == gone);
     }
 
+    [Theory]
+    [InlineData("UIL_CharacterPanel", "BtnLevelUp")]
+    [InlineData("UIL_WardenPanel", "BtnLevelup")]
+    [InlineData("UIL_WardenPanel", "BtnPotential", "BtnPotentialRoll")]
+    [InlineData("UIRequestBoardPanel", "BtnRequestDone")]
+    public void What_a_sample_shows_can_be_done_with_it(string screen, params string[] buttons)
+    {
+        Showcase.Show(screen);
+        Game.Wait(0.5);
+        foreach (var button in buttons) Game.Press(button);
+        Game.Wait(0.5);
+        Assert.Empty(Game.Lines);
+    }
+
     [Fact]
     public void Every_screen_opens_without_a_word_and_has_no_deaf_button()
     {
@@ -150,6 +164,7 @@ public sealed class LobbySceneTests : GameTest
         void Listen()
         {
             Game.Wait(0.5);
+            Ui.Refill();
             Game.Lines.AddRange(Shown<Button>().Where(button => !IsHeard(button)).Select(button => $"Nobody hears {button.Node.Path}"));
         }
 
