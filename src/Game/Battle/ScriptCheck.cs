@@ -23,6 +23,7 @@ public static class ScriptCheck
         var characters = All<znDataInfoCharacter>();
         var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
         return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(All<znDataInfoBuff>().SelectMany(row => OfBuff(row, states)))
+            .Concat(All<znDataInfoBuffCondition>().Where(row => !IsSound(row)).Select(row => $"BuffCondition {row._key}: {row.type} has no \"{row.param1}\" \"{row.param2}\""))
             .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds, states)))
             .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart)).Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Concat(named).Distinct()];
     }
@@ -52,6 +53,19 @@ public static class ScriptCheck
         if (row.effect.Length > 0 && !HasEffect(row.effect)) yield return $"Buff {row._key}: there is no effect {row.effect}";
         if (row is { type: znE_BUFF_TYPE.CC, param2: { Length: > 0 } state } && !states.Contains(state)) yield return $"Buff {row._key}: there is no state {state}";
     }
+
+    /// <summary>What a condition asks for by a wrong name it would find in nobody, or in everybody.</summary>
+    static bool IsSound(znDataInfoBuffCondition row) => row.type switch
+    {
+        znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply => Names<znConditionApplyTarget>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageBuffCount => int.TryParse(row.param1, out _) || Names<znE_BUFF_APPLY_TYPE>(row.param1) || Names<znE_BUFF_TYPE>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterCount => Names<znTeamType>(row.param1) && (Names<znClassType>(row.param2) || Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterType => Names<znConditionApplyTarget>(row.param1) && (Names<znTribeType>(row.param2) || Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.Cancel => Names<znCharacterState>(row.param2),
+        _ => true,
+    };
+
+    static bool Names<T>(string text) where T : struct, Enum => text.Length == 0 || Cells.TryEnum<T>(text, out _);
 
     static bool IsThere(znAIExeuteData execute, HashSet<string> states) => execute.type switch
     {

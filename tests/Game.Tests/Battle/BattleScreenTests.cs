@@ -238,6 +238,28 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal(seen, line.ConvertAll(one => one.seenPosition));
     }
 
+    [Fact]
+    public void The_name_of_a_state_rises_once_for_all_whom_it_befalls()
+    {
+        Player.ConfigData(znConfigType.SpeedX2, true, false);
+        Fight(4);
+        Game.Wait(0.3);
+        znCharacterManager.Instance.AllStop(true);
+        var (line, foe) = (Battle.deckInfo.ConvertAll(entry => entry.leader), znCharacterManager.Instance.GetCharacter(Marauder)!);
+        foreach (var actor in line.Append(foe))
+        {
+            var state = new znDamageInfo { buffName = "Braced" };
+            state.attr.SetAttr(znDamageAttr.BuffText);
+            actor.cbDamage!(actor, state);
+        }
+        Game.Wait(0.1);
+        var words = Ui.GetNode(znUINode.GameInstance3).GetAll<znDamageUI>().Where(word => word.ActiveInTree).ToList();
+        Assert.Equal(2, words.Count);
+        var heads = line.ConvertAll(one => znGameCamera.camera!.ToScreen(one.HeadPosition));
+        Assert.Contains(words, word => word.Node.WorldPosition.Y > heads.Max(head => head.Y)
+            && Math.Abs(word.Node.WorldPosition.X - (heads.Min(head => head.X) + heads.Max(head => head.X)) / 2) < 1);
+    }
+
     [Theory]
     [InlineData(true, znBattleEndReason.AllDead)]
     [InlineData(false, znBattleEndReason.Clear)]
