@@ -13,6 +13,9 @@ static class FaceBench
     /// <summary>Pixels for a unit of the interface: half a window is enough to count.</summary>
     const float Scale = 0.5f;
 
+    /// <summary>From one step of a colour to the next.</summary>
+    const int Apart = 63;
+
     /// <summary>Stage and step: the first night, lamps of the road, each dungeon, and a contest.</summary>
     static readonly (int Stage, int Step)[] Battles =
         [(101, 1), (101, 10), (101, 30), (101, 52), (101, 60), (201, 3), (202, 3), (203, 3), (204, 3), (205, 3), (206, 3), (207, 3), (301, 1)];
@@ -41,7 +44,7 @@ static class FaceBench
     {
         // Each battle falls as it does alone.
         DataHost.Now = DataHost.Now with { Random = new Random(1) };
-        if (stage == Battles[0].Stage && step == 1) Showcase.Show("Tutorial_Battle");
+        if (stage == Battles[0].Stage && step == 1) FirstNight(app);
         else if (!Showcase.Fight(stage, step, Showcase.OpenWay(znDataInfoManager.Find<znDataInfoStage>(stage)!, step)))
             throw new InvalidOperationException($"Step {step} of stage {stage} cannot be fought.");
         var faces = new List<double>();
@@ -57,6 +60,16 @@ static class FaceBench
         return faces;
     }
 
+    /// <summary>The first night without its lessons, in which everybody would stand still.</summary>
+    static void FirstNight(App app)
+    {
+        Showcase.Show("Tutorial_Battle");
+        app.Run(() => znTutorialManager.Instance.current);
+        znTutorialManager.Instance.current!.Node.Destroy();
+        znBattleScene.battle!.BattleStop(false);
+        znBattleScene.battle.uiBattle!.AutoBattle(true);
+    }
+
     /// <summary>How much of each face is seen, from 0 to 1.</summary>
     static List<double> Look(Painter painter, RenderTexture picture)
     {
@@ -67,7 +80,7 @@ static class FaceBench
         for (var i = 0; i < actors.Count; i++)
         {
             var look = actors[i].figure.Look;
-            actors[i].figure.Look = new Look(Color.White) { Flash = new Color(0, 0, (i + 1) * 2), FlashAmount = 1, IsSilhouette = true };
+            actors[i].figure.Look = new Look(Color.White) { Flash = ColorOf(i), FlashAmount = 1, IsSilhouette = true };
             actors[i].figure.DrawNow(painter, Color.White);
             actors[i].figure.Look = look;
         }
@@ -91,12 +104,23 @@ static class FaceBench
                 {
                     if (x < 0 || y < 0 || x >= picture.Width || y >= picture.Height || Vector2.Distance(new(x, y), middle) > radius) continue;
                     // Whoever is drawn before him stands behind him.
-                    var who = (pixels[(picture.Height - 1 - y) * picture.Width + x].B + 1) / 2 - 1;
+                    var who = Who(pixels[(picture.Height - 1 - y) * picture.Width + x]);
                     if (who == place) own++;
                     else if (who > place) others++;
                 }
             return (own, others);
         }
+    }
+
+    /// <summary>Colours lie so far apart that a faint light over somebody makes nobody else of him.</summary>
+    static Color ColorOf(int place) => new((place + 1) % 5 * Apart, (place + 1) / 5 % 5 * Apart, (place + 1) / 25 * Apart);
+
+    /// <summary>Whose colour it is; -1 for nobody's.</summary>
+    static int Who(Color pixel)
+    {
+        return Step(pixel.R) + Step(pixel.G) * 5 + Step(pixel.B) * 25 - 1;
+
+        static int Step(int value) => (value + Apart / 2) / Apart;
     }
 
     /// <summary>Where his face is now: it goes along with his head.</summary>

@@ -19,7 +19,7 @@ static class Frames
     /// button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched) => Measure(app =>
     {
-        Showcase.FillWatch(Player);
+        Showcase.FillWatch();
         Watch(app, 1);
         var heaviest = Math.Max(Turn(app, () => Showcase.Show(screen)), Watch(app, 2));
         foreach (var name in touched)

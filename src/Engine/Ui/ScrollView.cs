@@ -33,7 +33,6 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
             if (Content?.Rect is not { } content || value == content.Place) return;
             content.Place = value;
             Seen?.Invoke();
-            Moved?.Invoke();
         }
     }
 
@@ -44,12 +43,6 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         get => 1 - (Vertical ? Range.Y > 0 ? Position.Y / Range.Y : 0 : Range.X < 0 ? Position.X / Range.X : 0);
         set => MoveTo(Range * (1 - value));
     }
-
-    /// <summary>How much of the content is still to come.</summary>
-    internal float Left => Vertical ? Range.Y - Position.Y : Position.X - Range.X;
-
-    /// <summary>The content has been moved.</summary>
-    public event Action? Moved;
 
     /// <summary>Another part of the content may be in sight.</summary>
     internal event Action? Seen;

@@ -18,11 +18,14 @@ public static class ScriptCheck
         znActionChartRegistry.Instance.Init();
         var sounds = znXmlDocument.LoadAll("SoundList", "Sound").Select(sound => sound.Get("Name")).ToHashSet();
         var states = znAIDataRegistry.Instance.Charts.SelectMany(StatesOf).ToHashSet();
+        var named = CodeNames.In(typeof(ScriptCheck).Assembly).Where(name => name.StartsWith("AIS_", StringComparison.Ordinal)
+            && !states.Any(state => name.EndsWith('_') ? state.StartsWith(name, StringComparison.Ordinal) : state == name)).Select(name => $"The code asks for the state {name}");
         var characters = All<znDataInfoCharacter>();
         var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
         return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(All<znDataInfoBuff>().SelectMany(row => OfBuff(row, states)))
+            .Concat(All<znDataInfoBuffCondition>().Where(row => !IsSound(row)).Select(row => $"BuffCondition {row._key}: {row.type} has no \"{row.param1}\" \"{row.param2}\""))
             .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds, states)))
-            .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart)).Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Distinct()];
+            .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart)).Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Concat(named).Distinct()];
     }
 
     /// <summary>Who is sent to a state that his chart does not have falls back to his default, and may stand there for ever.</summary>
@@ -50,6 +53,19 @@ public static class ScriptCheck
         if (row.effect.Length > 0 && !HasEffect(row.effect)) yield return $"Buff {row._key}: there is no effect {row.effect}";
         if (row is { type: znE_BUFF_TYPE.CC, param2: { Length: > 0 } state } && !states.Contains(state)) yield return $"Buff {row._key}: there is no state {state}";
     }
+
+    /// <summary>What a condition asks for by a wrong name it would find in nobody, or in everybody.</summary>
+    static bool IsSound(znDataInfoBuffCondition row) => row.type switch
+    {
+        znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply => Names<znConditionApplyTarget>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageBuffCount => int.TryParse(row.param1, out _) || Names<znE_BUFF_APPLY_TYPE>(row.param1) || Names<znE_BUFF_TYPE>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterCount => Names<znTeamType>(row.param1) && (Names<znClassType>(row.param2) || Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterType => Names<znConditionApplyTarget>(row.param1) && (Names<znTribeType>(row.param2) || Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.Cancel => Names<znCharacterState>(row.param2),
+        _ => true,
+    };
+
+    static bool Names<T>(string text) where T : struct, Enum => text.Length == 0 || Cells.TryEnum<T>(text, out _);
 
     static bool IsThere(znAIExeuteData execute, HashSet<string> states) => execute.type switch
     {
@@ -85,7 +101,12 @@ public static class ScriptCheck
         var casts = row.skillKeyList.Select(key => Find<znDataInfoSkill>(key)?.aiState).Where(state => state?.Length > 0).ToList();
         foreach (var state in casts)
             if (ai.States.All(known => known.name != state)) yield return $"Character {row._key}: {row.aiChart} has no state {state} for a skill";
-        var clips = App.Current.Assets.Now<FigureData>(row.model)?.Clips;
+        var figure = App.Current.Assets.Now<FigureData>(row.model);
+        var skins = (row.costumeGroup?.costumeList ?? []).Where(costume => costume.model != "default").Select(costume => costume.model)
+            .Concat(All<znDataInfoSpecialWeapon>().Where(weapon => weapon.ownerKey == row._key).Select(weapon => weapon.skinName));
+        foreach (var skin in skins)
+            if (figure?.HasSkin(skin) == false) yield return $"{row.model} has no skin {skin}";
+        var clips = figure?.Clips;
         // Nobody has all the skills that his chart could cast.
         foreach (var state in ai.States.Where(state => state.actionName.Length > 0 && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal))))
             if (chart.GetActionData(state.actionName) is not { } action) yield return $"Character {row._key}: {row.actionChart} has no action {state.actionName}, which {row.aiChart} needs";

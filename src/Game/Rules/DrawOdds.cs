@@ -26,7 +26,9 @@ public static class DrawOdds
         var rewards = new List<znDataInfoReward>();
         Find<znDataInfoRewardGroup>(level.reward)?.GetAllRewards(rewards);
         rewards.RemoveAll(reward => Player.artifactInfo.IsFinished(reward.value));
-        return [new(znGameUtil.GetGradeIcon(level.level), 1, rewards.ConvertAll(reward => new OddsEntry(1d / rewards.Count, reward.GetInfoParam())))];
+        return [.. rewards.GroupBy(reward => Find<znDataInfoArtifact>(reward.value)?.grade ?? 0).OrderByDescending(grade => grade.Key).Select(grade =>
+            new OddsRow(znGameUtil.GetGradeIcon(grade.Key), (double)grade.Count() / rewards.Count,
+                [.. grade.Select(reward => new OddsEntry(1d / rewards.Count, reward.GetInfoParam()))]))];
     }
 
     /// <summary>The runes of a shard, and how likely each is to be born with a number of options.</summary>

@@ -156,6 +156,16 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <summary>The popup on top, if it is such a one.</summary>
     public T? CurPopup<T>() where T : znUIPopup => _popupList.LastOrDefault() is { } top && top ? top as T : null;
 
+    /// <summary>The topmost popup of a kind that is open, whatever lies over it.</summary>
+    public T? OpenPopup<T>() where T : znUIPopup => _popupList.FindLast(popup => popup && popup is T) as T;
+
+    /// <summary>Fills all that is open anew, as after a change that concerns more than one answer can name.</summary>
+    public void Refill()
+    {
+        foreach (var screen in (List<znUIBase?>)[_curPanel, .. _popupList])
+            if (screen && screen.ActiveInTree && !screen.isFilledOnce) screen.SetData();
+    }
+
     /// <summary>The first popup of a kind that was ever opened in this scene, shown or not.</summary>
     public T? FindPopup<T>() where T : znUIPopup => _loadedPopupList.Find(popup => popup && popup is T) as T;
 
@@ -189,12 +199,23 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         reservationPopupUI.Clear();
     }
 
+    /// <summary>Closes the popup on top.</summary>
     public void ClosePopup()
     {
-        if (_popupList.Count == 0) return;
-        var top = _popupList[^1];
-        _popupList.RemoveAt(_popupList.Count - 1);
-        if (top) top.ShowUI(false);
+        if (_popupList.Count > 0) ClosePopup(_popupList.Count - 1);
+    }
+
+    /// <summary>Closes a popup, whatever lies over it.</summary>
+    public void ClosePopup(znUIPopup popup)
+    {
+        if (_popupList.IndexOf(popup) is >= 0 and var place) ClosePopup(place);
+    }
+
+    void ClosePopup(int place)
+    {
+        var popup = _popupList[place];
+        _popupList.RemoveAt(place);
+        if (popup) popup.ShowUI(false);
     }
 
     public void AllClosePopup()

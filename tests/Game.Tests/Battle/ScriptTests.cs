@@ -46,6 +46,17 @@ public sealed class ScriptTests : FieldTest
         Assert.Contains(ScriptCheck.Run(), found => found.Contains(fault));
     }
 
+    [Theory]
+    [InlineData("DamageCharacterCount", "Ally", "Archr")]
+    [InlineData("DamageBuffCount", "Dto", "30")]
+    [InlineData("ApplyBuff", "Slef", "")]
+    [InlineData("Cancel", "", "Stuned")]
+    public void A_condition_that_asks_for_what_nobody_has_is_named(string type, string param1, string param2)
+    {
+        Game.With((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = type, FromTarget = "All", CheckType = "OnDamage", Param1 = param1, Param2 = param2 }));
+        Assert.Equal([$"BuffCondition 1: {type} has no \"{param1}\" \"{param2}\""], ScriptCheck.Run());
+    }
+
     [Fact]
     public void A_kind_of_buff_that_nothing_does_is_named()
     {

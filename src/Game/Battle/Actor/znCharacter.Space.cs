@@ -5,6 +5,9 @@ public sealed partial class znCharacter
     /// <summary>So often must it see somebody on one side before it turns there.</summary>
     const int RotationVotes = 5;
 
+    /// <summary>In units of the field.</summary>
+    const float HeadWidth = 1.2f;
+
     int frameCount, rotateValue;
 
     public Agent agent { get; private set; } = null!;
@@ -27,14 +30,29 @@ public sealed partial class znCharacter
     }
 
     public Vector3 center => position + new Vector3(0, centerDistace, 0);
+
+    /// <summary>Where it is seen standing, which is beside its place when it gets crowded; for all that only shows.</summary>
+    public Vector3 seenPosition => Node.SeenPosition;
+
+    public Vector3 seenCenter => seenPosition + new Vector3(0, centerDistace, 0);
+
     public Vector3 offsetHeight => new(0, height, 0);
 
     /// <summary>How far it stood from the middle of the last search that met it.</summary>
     public float toDistsq { get; set; }
 
     public Vector3 CenterPosition => center;
-    public Vector3 HeadPosition => position + offsetHeight;
+    public Vector3 HeadPosition => seenPosition + offsetHeight;
     public float Height => height;
+
+    /// <summary>In a battle the name of a skill lies on no face of ours.</summary>
+    public float HeadsWithin(float reach)
+    {
+        var highest = HeadPosition.Y;
+        foreach (var (leader, _) in znBattleScene.battle?.deckInfo ?? [])
+            if (leader && !leader.isDead && Math.Abs(leader.seenPosition.X - seenPosition.X) < reach + HeadWidth / 2) highest = Math.Max(highest, leader.HeadPosition.Y);
+        return highest;
+    }
 
     /// <summary>It never leaves its place again, and others walk around it.</summary>
     public void DisableMove()

@@ -23,7 +23,6 @@ public sealed class znHPBar : Component
     [Child] Node BuffList;
 
     readonly znObjectPool<znHpBuffIcon> buffInfoPool = new();
-    Vector3 offset;
     Job co;
 
     /// <summary>Points at the captain, wherever he is.</summary>
@@ -38,7 +37,7 @@ public sealed class znHPBar : Component
 
     public void SetData(znCharacter owner)
     {
-        (this.owner, offset) = (owner, owner.offsetHeight);
+        this.owner = owner;
         co.Stop();
         goStarGrade.Active = membersHp.Node.Active = false;
         hp.Node.Rect!.Size = IsOurs || owner.info.data.IsBossCharacter() ? Large : Small;
@@ -89,7 +88,7 @@ public sealed class znHPBar : Component
     protected override void LateUpdate()
     {
         if (!owner || !znGameCamera.camera) return;
-        var place = owner.position + offset;
+        var place = owner.HeadPosition;
         var seen = znGameCamera.camera.ToViewport(place);
         var isSeen = owner.isShow && seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
         SetShow(isSeen);
@@ -99,8 +98,8 @@ public sealed class znHPBar : Component
         hp.Value = info.hpRate;
         Cover(shield, info.isShield ? info.shieldRate : 0);
         Cover(overHealHp, info.overHealRate > 0 ? info.overHealRate : 0);
-        // Whoever is not hurt yet can wait; in a crowd foes tell their attribute by their colours.
-        _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : Unhurt;
+        // Whoever is not hurt yet can wait, and in a crowd he needs no bar; there foes tell their attribute by their colours.
+        _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : Crowd.IsCrowded ? 0 : Unhurt;
         attribute.Node.Active = IsOurs || !Crowd.IsCrowded;
     }
 

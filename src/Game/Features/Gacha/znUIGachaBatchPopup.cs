@@ -45,8 +45,12 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         SetCost();
     }
 
-    /// <summary>The server did not sell it: the player may try again.</summary>
-    public void Refused() => _isPurchase = false;
+    /// <summary>The server did not sell it: what it asks for has ended under the question.</summary>
+    public void Refused()
+    {
+        Close();
+        Ui.MessageBoxGameText("GT_Period_End_Desc");
+    }
 
     public override bool OnBack() => _isPurchase;
 

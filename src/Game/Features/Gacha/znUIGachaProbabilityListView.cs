@@ -91,8 +91,7 @@ public sealed class znUIGachaProbabilityListDetailItem : Component
             // That it is one goes without saying.
             Item.SetCountTextColorAlpha(reward.pCount > 1 ? 255 : 0);
         }
-        txtName.Value = entry.Reward is not { } named ? entry.Text
-            : znGameUtil.GetRewardName(named.pType, named.pValue) is { Length: > 0 } name ? name : znGameUtil.GetRewardDesc(named, isRandom: false, isBasic: true);
+        txtName.Value = entry.Reward is { } named ? znGameUtil.GetRewardTitle(named) : entry.Text;
         txtName.Node.Active = txtName.Value.Length > 0;
         txtRate.Value = znUIGachaProbabilityListItem.Percent(entry.Rate);
         znEffectManager.Instance.Destroy(ref _eo);

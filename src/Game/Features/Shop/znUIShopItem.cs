@@ -108,7 +108,8 @@ public class znUIShopItem : Widget
     }
 
     /// <summary>Takes what is free, after an advertisement or at once, and asks how many of all else.</summary>
-    public static void PurchaseItem(znDataInfoShop row)
+    /// <param name="isAsked">The player has said that he wants it, and knows the price.</param>
+    public static void PurchaseItem(znDataInfoShop row, bool isAsked = false)
     {
         if (!row.isActive || !row.IsValid(true)) return;
         switch (row.buyType)
@@ -121,6 +122,7 @@ public class znUIShopItem : Widget
                 break;
             case znE_BUY_TYPE.Free: znShopPurchasePacket.Request(row._key, (int)row.getType, 1); break;
             case var type when !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(type), row.buyValue): znGameUtil.ShowEmptyGoods(znGameUtil.ConvertGoodsType(type)); break;
+            case var _ when isAsked: znShopPurchasePacket.Request(row._key, (int)row.getType, 1); break;
             default: Ui.CreatePopup("UIGachaBatchPopup", new BatchOffer(Find<znDataInfoShopPackage>(row.packageKey), row, 1, 1, IsGacha: false)); break;
         }
     }
