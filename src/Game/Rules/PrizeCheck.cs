@@ -15,7 +15,7 @@ public static class PrizeCheck
             where row.type == znRewardType.Goods && !gathering.Contains(row.value)
             let goods = (znE_GOODS_TYPE)row.value
             where prices.TryGetValue(goods, out var price) && row.count < price * Least
-            select $"Reward {row._key}: {row.count} of {goods} is too little, for what they are for takes {prices[goods]}";
+            select $"Reward {row._key}: {row.count} {goods} are too few, whatever they are for takes {prices[goods]} at least";
     }
 
     /// <summary>What a thing costs that is had for some goods. Growth is left out: it costs more from level to level.</summary>
