@@ -138,8 +138,10 @@ public sealed class ContestTests : SignedInTest
         Assert.Equal((1, 0, false), (Steps, Rankings.GetBastionContentsUserData()!.playBastion, HasFrame()));
         Assert.True(Server.db_contents.GetRankingInfo(key)!.isReward);
         var ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);
+        Assert.False(znRankingOpenChecker.CheckShop());
         znRankingRewardPacket.Request(znRankingType.Ranking_BastionMaster, key);
         Assert.Equal(ribbons + 120, Held(znE_GOODS_TYPE.ContentsPoint_Ranking));
+        Assert.True(znRankingOpenChecker.CheckShop());
         Refused(() => znRankingRewardPacket.Request(znRankingType.Ranking_BastionMaster, key));
 
         static bool HasFrame()
