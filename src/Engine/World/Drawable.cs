@@ -109,4 +109,10 @@ public sealed class Mask : Component
 {
     /// <summary>So far above and beside it is still seen what stands out from the things in it, as a mark at their corner does.</summary>
     public float Edge { get; set; }
+
+    /// <summary>So far from the lower edge things begin to fade.</summary>
+    public float Foot { get; internal set; }
+
+    /// <summary>The same at the upper edge.</summary>
+    public float Head { get; internal set; }
 }
