@@ -89,7 +89,11 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
     /// <param name="parameters">What the record of the ranking is made of.</param>
     public void SendRanking(znRankingType type, double score, Action<PKResRankingScoreUpdate>? completeCB, Action? error, params object?[] parameters)
     {
-        if (type == znRankingType.None) return;
+        if (type == znRankingType.None)
+        {
+            error?.Invoke();
+            return;
+        }
         var isServer = znGameUtil.IsServerRankingContents(type);
         if (!isServer && !_isOwnKnown.Contains(type))
         {

@@ -22,7 +22,7 @@ public sealed class ErrandTests : SignedInTest
 
     [Fact]
     public void What_the_tables_ask_of_the_road_the_watch_and_its_duties_is_there() =>
-        Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()).Concat(QuestCheck.Run()).Concat(ShortCutCheck.Run()));
+        Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()).Concat(QuestCheck.Run()).Concat(ShortCutCheck.Run()).Concat(PrizeCheck.Run()));
 
     [Fact]
     public void A_dungeon_opens_step_by_step_and_what_went_well_is_swept()
