@@ -144,7 +144,7 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal(znGameText.GetText("GT_Not_Vailed_Event"), Game.Box);
         Game.Press("BTN_OK");
         Assert.NotNull(Ui.CurPopup<znUIEventUI>());
-        Game.Wait(61);
+        Game.WaitMinute();
         Assert.Equal(0, Held(znE_GOODS_TYPE.EventShopCoin_01));
         Assert.Null(Info(Stars));
         Assert.NotNull(Info(12));

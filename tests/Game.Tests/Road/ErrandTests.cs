@@ -101,7 +101,7 @@ public sealed class ErrandTests : SignedInTest
         Ui.CurPanel<StepPanel>()!.SetData();
         Assert.Equal(("0/1", false, false), (Game.TextOf("txtCount"), enter.Find("AD")!.Active, enter.Get<Button>()!.Interactable));
         Game.App.Step(86400 - 60);
-        Game.Wait(61);
+        Game.WaitMinute();
         Assert.Equal(("2/1", true), (Game.TextOf("txtCount"), enter.Get<Button>()!.Interactable));
     }
 
