@@ -74,8 +74,13 @@ public static class CharacterBench
         {
             key = Warden, level = 200, reinforce = 5, runeEquipInfo = new() { uid = Runes }, specialWeaponInfo = new() { key = Weapon },
             itemEquipInfo = [.. Enumerable.Range(Items - 2, 3).Select(key => new znEquipItemInfoParam { key = key })],
-            potentialInfo = new() { presetInfo = [new() { options = [.. Options(6)
-                .Select(option => new znPotentialOptionInfoParam { statType = option.statType, value = option.value, isPercent = true })] }] },
+            potentialInfo = new()
+            {
+                presetInfo =
+                [
+                    new() { options = [.. Options(6).Select(option => new znPotentialOptionInfoParam { statType = option.statType, value = option.value, isPercent = true })] },
+                ],
+            },
         });
     }
 
@@ -97,8 +102,11 @@ public static class CharacterBench
         Add(znDataInfoType.Stat, new { Key = 1, Attack = 100, HP = 5000, Critical = 20, CriticalDamage = 0.5, DamageReduction = 0.1 });
         Add(znDataInfoType.CharacterStat, new { Key = 1, BaseStat = 1, LevelStat = 1, GradeStat = 1 });
         foreach (var (key, team, type) in new[] { (Warden, "Ally", "WardenLeader"), (Monster, "Enemy", "Boss") })
-            Add(znDataInfoType.Character, new { Key = key, TeamType = team, ClassType = "Tanker", Attribute = "Fire",
-                CharacterType = type, TribeType = "Human", CharacterStat = 1, Grade = 6, Rotation = true });
+            Add(znDataInfoType.Character, new
+            {
+                Key = key, TeamType = team, ClassType = "Tanker", Attribute = "Fire",
+                CharacterType = type, TribeType = "Human", CharacterStat = 1, Grade = 6, Rotation = true,
+            });
         Add(znDataInfoType.ItemStat, new { Key = 1, Attack = 10, HP = 100, DamageReduction = 0.01 });
         for (var key = 1; key <= Items; key++) Add(znDataInfoType.Item, new { Key = key, ItemType = "Weapon", BaseStat = 1, LevelStat = 1 });
         Add(znDataInfoType.SpecialWeapon, new { Key = Weapon, ItemType = "SpecialWeapon", BaseStat = 1, LevelStat = 1 });
@@ -106,8 +114,11 @@ public static class CharacterBench
         return new JsonObject
         {
             ["DataNo"] = "1", ["GameData"] = sheets, ["OtherDataList"] = new JsonObject(),
-            ["OtherDataOne"] = new JsonObject { ["CriticalConst"] = 100, ["SkillCoolTimeConst"] = 100, ["DamageReductionMax"] = 0.9,
-                ["DamageReduceMaxValue"] = 0.9, ["RuneConstValue"] = 100 },
+            ["OtherDataOne"] = new JsonObject
+            {
+                ["CriticalConst"] = 100, ["SkillCoolTimeConst"] = 100, ["DamageReductionMax"] = 0.9,
+                ["DamageReduceMaxValue"] = 0.9, ["RuneConstValue"] = 100,
+            },
         }.ToJsonString();
     }
 

@@ -59,18 +59,30 @@ public static class GameDataBench
             for (var key = 1; key <= count; key++) sheet.Add(JsonSerializer.SerializeToNode(row(key)));
         }
         Add(znDataInfoType.ItemStat, 10000, key => new { Key = key, Attack = key, AtkIncRate = 0.05, Critical = 0.1, HP = key * 12, DamageReduction = 0.02, MoveSpeed = 0 });
-        Add(znDataInfoType.Item, 10000, key => new { Key = key, Name = $"GT_Item_{key}", ItemType = "Armor", BaseStat = key,
-            LevelStat = key, NextKey = 0, Icon = $"armor_{key % 300}", Grade = key % 6, StarGrade = key % 3, CollectBuff = 0 });
+        Add(znDataInfoType.Item, 10000, key => new
+        {
+            Key = key, Name = $"GT_Item_{key}", ItemType = "Armor", BaseStat = key,
+            LevelStat = key, NextKey = 0, Icon = $"armor_{key % 300}", Grade = key % 6, StarGrade = key % 3, CollectBuff = 0,
+        });
         Add(znDataInfoType.RewardGroup, 2000, key => new { Key = key, GetType = "One", Packages = $"{key}, {key + 1000}" });
         Add(znDataInfoType.RewardPackage, 3000, key => new { Key = key, GetType = "All", Rate = 50 });
         Add(znDataInfoType.Reward, 10000, key => new { Key = key, Type = "Goods", Value = "Gold", Count = key, Rate = 100, PackageKey = key % 3000 + 1, Desc = "" });
         Add(znDataInfoType.SpawnGroup, 1000, key => new { Key = key });
-        Add(znDataInfoType.SpawnData, 6000, key => new { Key = key, SpawnGroup = key % 1000 + 1, CharacterKey = key % 40,
-            Level = key % 90, Count = 3, IsBoss = false, SkillCount = 1, SkillLevel = key % 9, Attribute = "Fire" });
-        Add(znDataInfoType.GuideQuest, 3000, key => new { Key = key, Name = $"GT_Guide_{key}", Type = "StageClear", Index = key,
-            SubType1 = "MainStage", SubType2 = "", Param1 = key, RewardKey = 1, MoveTooltip = "GT_Tip_Map", Next = key + 1, Tutorial = "" });
-        Add(znDataInfoType.Dialog, 5000, key => new { Key = key, TitleKey = $"GT_Speaker_{key % 30}", DescKey = $"GT_Line_{key}", IllustKey = 1001,
-            FocusingKey = 0, SectorKey = 0, FocusingMove = false, FocusingEffect = true, Direction = "Left", Type = "Start", StoryIllust = "", AddTextType = "None" });
+        Add(znDataInfoType.SpawnData, 6000, key => new
+        {
+            Key = key, SpawnGroup = key % 1000 + 1, CharacterKey = key % 40,
+            Level = key % 90, Count = 3, IsBoss = false, SkillCount = 1, SkillLevel = key % 9, Attribute = "Fire",
+        });
+        Add(znDataInfoType.GuideQuest, 3000, key => new
+        {
+            Key = key, Name = $"GT_Guide_{key}", Type = "StageClear", Index = key,
+            SubType1 = "MainStage", SubType2 = "", Param1 = key, RewardKey = 1, MoveTooltip = "GT_Tip_Map", Next = key + 1, Tutorial = "",
+        });
+        Add(znDataInfoType.Dialog, 5000, key => new
+        {
+            Key = key, TitleKey = $"GT_Speaker_{key % 30}", DescKey = $"GT_Line_{key}", IllustKey = 1001,
+            FocusingKey = 0, SectorKey = 0, FocusingMove = false, FocusingEffect = true, Direction = "Left", Type = "Start", StoryIllust = "", AddTextType = "None",
+        });
         return document.ToJsonString();
     }
 }

@@ -81,6 +81,8 @@ Measure[] measures =
     new("battle-second", "what a second of such a battle allocates but for the frames in which somebody falls, KB", 10, () => BattleBench.Garbage().Second / 1024),
     new("crowd", "a drawn frame of five against twenty-five, in the heaviest second, ms of all threads together", 100, () => BattleBench.Drawn(201, 9, 20)),
     new("long-night", "the same for sixty", 200, () => BattleBench.Drawn(207, 9, 50)),
+    new("faces", "how many of our five faces are covered by more than half, in the worst of thirteen battles, percent", 8, () => FaceBench.Run().Worst),
+    new("faces-all", "the same over all of them, percent", 3, () => FaceBench.Run().All),
     new("set-out", "from setting out to the first battle after a start until it begins, seconds", 3, StartBench.SetOut),
     new("first-fight", "the heaviest frame of that battle and of its result, won or lost, with the first cast of each skill, ms", 33, StartBench.Fight),
     new("seven-days", "a week of the player who plays more, unseen, seconds", 60, WeekBench.Run),

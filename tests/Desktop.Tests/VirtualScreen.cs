@@ -17,8 +17,10 @@ sealed partial class VirtualScreen : IDisposable
     public VirtualScreen(int width = 1280, int height = 720)
     {
         (Width, Height) = (width, height);
-        _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp") { RedirectStandardOutput = true,
-            RedirectStandardError = true })!;
+        _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp")
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        })!;
         _name = ":" + _server.StandardOutput.ReadLine();
         _display = XOpenDisplay(_name);
     }

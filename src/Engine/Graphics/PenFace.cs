@@ -31,8 +31,11 @@ sealed class PenFace(bool bold) : FontFace
     public override void Shape(ReadOnlySpan<char> run, int start, List<Letter> letters)
     {
         for (var i = 0; i < run.Length; i++)
-            letters.Add(new Letter { Face = this, Glyph = run[i], At = start + i, Advance = char.IsWhiteSpace(run[i]) ? 3 * Column
-                : (Points(run[i]).Max(point => point.X) + 1.6f * Column) * Size(run[i]) });
+            letters.Add(new Letter
+            {
+                Face = this, Glyph = run[i], At = start + i,
+                Advance = char.IsWhiteSpace(run[i]) ? 3 * Column : (Points(run[i]).Max(point => point.X) + 1.6f * Column) * Size(run[i]),
+            });
     }
 
     public override SKPath? Path(ushort glyph, float pixels)

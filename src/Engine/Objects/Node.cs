@@ -13,6 +13,9 @@ public sealed class Node : Entity
     Vector3 _position, _scale = Vector3.One;
     Quaternion _rotation = Quaternion.Identity;
     Matrix4x4 _world;
+
+    /// <summary><see cref="Aside"/> of this one and all above it.</summary>
+    Vector2 _shift;
     bool _moved = true;
 
     /// <summary>Makes a live node, below a parent or at the top of the scene.</summary>
@@ -113,6 +116,21 @@ public sealed class Node : Entity
         set => Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(value));
     }
 
+    /// <summary>So far beside its place it is drawn, in units of the world, with all below it. Whoever asks where it stands, or what stands somewhere, hears nothing of it.</summary>
+    public Vector2 Aside
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Moved();
+        }
+    }
+
+    /// <summary>Where it is drawn; <see cref="WorldPosition"/> tells where it is.</summary>
+    public Vector3 SeenPosition => World.Translation + _shift.AsVector3();
+
     public Vector3 WorldPosition
     {
         get => World.Translation;
@@ -127,14 +145,29 @@ public sealed class Node : Entity
             if (!_moved) return _world;
             _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation);
             _world.Translation = _position;
-            if (Parent is { } parent) _world *= parent.World;
+            _shift = Aside;
+            if (Parent is { } parent)
+            {
+                _world *= parent.World;
+                _shift += parent._shift;
+            }
             _moved = false;
             return _world;
         }
     }
 
-    /// <summary><see cref="World"/> as the screen sees it, without depth.</summary>
+    /// <summary><see cref="World"/> as the screen sees it: without depth, and where it is drawn.</summary>
     public Matrix3x2 Flat
+    {
+        get
+        {
+            var flat = Ground;
+            return flat with { M31 = flat.M31 + _shift.X, M32 = flat.M32 + _shift.Y };
+        }
+    }
+
+    /// <summary><see cref="World"/> without depth, where it truly is.</summary>
+    internal Matrix3x2 Ground
     {
         get
         {
@@ -164,21 +197,21 @@ public sealed class Node : Entity
         return node;
     }
 
-    /// <summary>Puts it below another node, or at the top of the scene, at the same place in the world or with the same numbers.</summary>
+    /// <summary>Puts it below another node, or at the top of the scene, at the same place in the world and in the picture, or with the same numbers.</summary>
     public void MoveTo(Node? parent, bool keepPlace)
     {
         if (Ending || parent is { Ending: true } || ReferenceEquals(parent, Parent)) return;
         for (var above = parent; above is not null; above = above.Parent)
             if (ReferenceEquals(above, this)) throw new ArgumentException($"{Path} cannot move below itself");
         if (Awake != (parent?.Awake ?? true)) throw new ArgumentException($"{Path} is a template: clone it");
-        var world = World;
+        var (world, shift) = (World, _shift);
         Detach();
         Attach(parent);
         Rect?.Refresh();
         if (keepPlace)
         {
             Matrix4x4.Decompose(parent is null ? world : world * parent.Inverse, out var scale, out var rotation, out var position);
-            (Scale, Rotation, Position) = (scale, rotation, position);
+            (Scale, Rotation, Position, Aside) = (scale, rotation, position, shift - (parent?._shift ?? default));
         }
         Moved();
         RefreshActive();

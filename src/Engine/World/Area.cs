@@ -35,13 +35,13 @@ public abstract class Area : Component
         {
             var isBox = Points.Length < 3;
             var middle = isBox && Node.Rect is { } rect ? rect.Local.Center + Offset : Offset;
-            var shape = (Node.Flat, middle, Size, Points);
+            var shape = (Node.Ground, middle, Size, Points);
             if (shape == _shape) return _outline;
             _shape = shape;
             var corners = isBox ? Square : Points;
             if (_outline.Length != corners.Length) _outline = new Vector2[corners.Length];
             for (var i = 0; i < corners.Length; i++)
-                _outline[i] = Vector2.Transform((isBox ? corners[i] * Size : corners[i]) + middle, shape.Flat);
+                _outline[i] = Vector2.Transform((isBox ? corners[i] * Size : corners[i]) + middle, shape.Ground);
             return _outline;
         }
     }

@@ -129,8 +129,6 @@ public sealed class znBattleRealTimeGradePacket()
 /// <summary>Tells the server that somebody has fallen, and hears what flies out of him and whether that decides the battle.</summary>
 public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.RequestData, znBattleKillMobPacket.ResponseData>("/BattleKillMob", server => server.BattleKillMob)
 {
-    const float SlowTime = 2, SlowSpeed = 0.1f;
-
     public class RequestData : znwRequest
     {
         public ulong uid;
@@ -162,46 +160,8 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
         var actor = znCharacterManager.Instance.GetCharacter(data.uid);
         if (actor is not { info.data.teamType: znTeamType.Ally }) Player.stageMobInfo.RemoveMobInfo(data.uid);
         if (actor is null || znBattleScene.battle is not { } battle) return;
-
         if (data.dropItems is { } drop) battle.NewDropItem(actor, drop.icon, drop.count);
-        Count(battle, data.count);
-        if (isDecided) Decide(battle, actor);
-        else if (Player.battleInfo.GetStage() is { type: znE_STAGE_TYPE.Contents_InfiniteKill or znE_STAGE_TYPE.SubQuest_Time } && Player.stageMobInfo.mobList.Count == 0)
-            EndEarly(battle);
-    }
-
-    /// <summary>Where only the clock ends the battle nobody waits for it once the last of all foes has fallen.</summary>
-    static void EndEarly(znBattleScene battle) => znCoroutineRunner.SetCoroutine(1, () =>
-    {
-        if (znBattleScene.battle == battle) battle.BattleEnd(znBattleEndReason.TimeOver);
-    });
-
-    /// <summary>Shows how far the player has come in what the stage asks of him.</summary>
-    static void Count(znBattleScene battle, int count)
-    {
-        if (Player.battleInfo.GetStage() is not { IsMissionStage: false } stage) return;
-        if (stage.type is znE_STAGE_TYPE.Contents_Gold or znE_STAGE_TYPE.SubQuest_Kill_Count or znE_STAGE_TYPE.Contents_InfiniteKill) Player.stageMobInfo.current = count;
-        if (battle.uiBattle is not { contentsUI: { } progress } || !progress) return;
-        progress.SetData();
-        if (stage.IsContentsStage) progress.SetGrade();
-    }
-
-    /// <summary>The clock stops and the battle ends. The fall of somebody great is seen first.</summary>
-    static void Decide(znBattleScene battle, znCharacter fallen)
-    {
-        if (battle.uiBattle is { } screen && screen) screen.SetClear(true);
-        if (fallen.info.data.characterType is not (znCharacterType.Boss or znCharacterType.Contents_Arsenal or znCharacterType.Contents_RuneBoss))
-            znStageManager.Instance.StageClear();
-        else
-        {
-            if (battle.show) battle.show.BossFalls(fallen);
-            znCoroutineRunner.SetTimeSlow(SlowTime, SlowSpeed, () =>
-            {
-                battle.processor?.OnBattleEnd();
-                znCharacterManager.Instance.AllStop(true);
-                znCoroutineRunner.SetCoroutine(1, znStageManager.Instance.StageClear, real_time: true);
-            });
-        }
+        battle.ResponseKillMob(actor, data.count, isDecided);
     }
 }
 

@@ -34,8 +34,11 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
                 Ui.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
                 return;
             }
-            var data = new ResponseData { result = coupon.Result,
-                postList = [.. coupon.Rewards.Select(Read).OfType<znRewardInfoParam>().Select((reward, i) => Letter(code, i, reward))] };
+            var data = new ResponseData
+            {
+                result = coupon.Result,
+                postList = [.. coupon.Rewards.Select(Read).OfType<znRewardInfoParam>().Select((reward, i) => Letter(code, i, reward))],
+            };
             Response(data);
             znAnalyticsManager.Instance.EventDataCouponExChange(couponID, Results[data.result].Name);
             // The gift first, then the code: a game that ends in between must not cost the player both.

@@ -119,13 +119,13 @@ public static class znGetRankingContentsDataPacket
     {
         if (data.type is not (znRankingType.Ranking_Damage or znRankingType.Ranking_BastionMaster)) return;
         Ui.ShowMiniLoading(true);
-        if (data.type == znRankingType.Ranking_Damage) znRankingManager.Instance.RequestRankingContentsData(data.type, () => Show("UIL_RankingInfoPanel"));
+        if (data.type == znRankingType.Ranking_Damage) znRankingManager.Instance.RequestRankingContentsData(data.type, () => Show("UIL_RankingInfoPanel", data));
         else znRankingManager.Instance.RequestBastionMasterData(_ => Show("UIRankingBastionMasterPanel"));
 
-        void Show(string panel)
+        static void Show(string panel, znDataInfoRanking? about = null)
         {
             Ui.ShowMiniLoading(false);
-            RulesHost.Now.Screens.OpenPanel(panel, data);
+            RulesHost.Now.Screens.OpenPanel(panel, about);
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class znDataContentsOpen(RowReader e)
 
     /// <summary>It opens with a tutorial.</summary>
     public bool isTutorial { get; } = e.Bool("Param5");
-    
+
     /// <summary>The tutorial that its own screen begins with, once.</summary>
     public string tutorialKey { get; } = e.Layout("Param6");
 

@@ -38,16 +38,10 @@ public static partial class Showcase
         else if (template.Get<znUIMessageBox>() is not null) Ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)Ui.CreatePopup(name)!);
         else if (template.Get<RankingPage>() is not null && Ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
-        else if (template.Get<znUIPanel>() is not (null or znUILobby)) Open(name);
+        else if (template.Get<znUIPanel>() is { } panel and not znUILobby) Ui.CreatePanel(name, Subjects.GetValueOrDefault(panel.GetType())?.Invoke());
         else if (template.Get<znUIPopup>() is { } popup) Ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
-        else if (template.Get<znUIPanel>() is null) Fill(znUIManager.Make<znUIBase>(name, Ui.GetNode(znUINode.Popup))!);
+        else if (template.Get<znUILobby>() is null) Fill(znUIManager.Make<znUIBase>(name, Ui.GetNode(znUINode.Popup))!);
         return true;
-    }
-
-    /// <summary>Opens a panel with something that it can be about.</summary>
-    static void Open(string name)
-    {
-        if (Ui.CreatePanel(name) is { } panel && Subjects.TryGetValue(panel.GetType(), out var subject)) panel.SetSubject(subject());
     }
 
     /// <summary>Plays up to the lobby.</summary>
@@ -194,8 +188,11 @@ public static partial class Showcase
 
     /// <summary>Lets somebody say something.</summary>
     public static void Chatter() => znFBManager.Instance.community.SendMessage(
-        new() { type = znChatType.Normal, message = "Who joins me at the Old Mill? I bring soup, and somebody who holds the door.",
-            nick_name = "Tarn", gameID = "tarn", accountID = "tarn", portrait = 9, frame = 5 });
+        new()
+        {
+            type = znChatType.Normal, message = "Who joins me at the Old Mill? I bring soup, and somebody who holds the door.",
+            nick_name = "Tarn", gameID = "tarn", accountID = "tarn", portrait = 9, frame = 5,
+        });
 
     /// <summary>Gives the player all wardens, a full line, many runes, and everything that can be found.</summary>
     public static void FillWatch(znGameInfo player)
@@ -324,8 +321,11 @@ public static partial class Showcase
         [typeof(znRuneInfo)] = () => Player.runeInfoList[0],
         [typeof(RuneWish)] = () => new RuneWish((_, _) => { }),
         [typeof(IReadOnlyList<znArtifactLevelupResult>)] = () => Player.artifactInfo.infoList.Take(3)
-            .Select((artifact, i) => new znArtifactLevelupResult { param = new() { key = artifact.key, level = 3 + i },
-                prevLeve = 2, tryCount = 2 + i, successCount = 1 + i }).ToList(),
+            .Select((artifact, i) => new znArtifactLevelupResult
+            {
+                param = new() { key = artifact.key, level = 3 + i },
+                prevLeve = 2, tryCount = 2 + i, successCount = 1 + i,
+            }).ToList(),
         [typeof(znUIRuneListView)] = () => znUIManager.Make<znUIRuneListView>("RuneListView", Ui.GetNode(znUINode.Panel)!)!,
         [typeof(znLeaderFilterTarget)] = () => new Everybody(),
         [typeof(znDataInfoSector)] = () => Find<znDataInfoStage>(otherData.battleStageKey)!.GetSector(10)!,

@@ -79,8 +79,11 @@ public sealed partial class znLocalServer
         var battle = db_battle.battleInfo;
         if (_battleProcessor is not { } processor || battle.reason != znBattleEndReason.None) return Refuse("No battle runs that could end");
         if (data.reason is < znBattleEndReason.Clear or > znBattleEndReason.Failed) return Refuse($"A battle cannot end by {data.reason}");
-        var answer = new znBattleEndPacket.ResponseData { info = battle, grade = 1, param = 1, clearTime = data.clearTime,
-            count = processor.battleClearInfo.count, rewardList = battleRewards };
+        var answer = new znBattleEndPacket.ResponseData
+        {
+            info = battle, grade = 1, param = 1, clearTime = data.clearTime,
+            count = processor.battleClearInfo.count, rewardList = battleRewards,
+        };
         battle.reason = processor.GetBattleEndReason(data.reason);
         // A win ends what a defeat began: from then on nobody asks about the line.
         znGlobalObject.SaveBattleFail(battle.reason != znBattleEndReason.Clear);

@@ -121,7 +121,10 @@ public sealed partial class znLocalServer
         (record.type, info.type, info.seasonIndex, info.startSeason, info.endSeason) = (type, type, contest.seasonIndex, contest.seasonStartTicks, contest.nextSeasonStartTicks);
         db_contents.Save(record);
         RankingInfos();
-        return Answer(new znBastionMasterEntrancePacket.ResponseData { castleIndex = data.castleIndex, contentsKey = data.contentsKey,
-            castleType = type, season = contest.seasonIndex });
+        return Answer(new znBastionMasterEntrancePacket.ResponseData
+        {
+            castleIndex = data.castleIndex, contentsKey = data.contentsKey,
+            castleType = type, season = contest.seasonIndex,
+        });
     }
 }

@@ -52,24 +52,21 @@ public sealed partial class znLocalServer
         var paid = PaymentFor(row);
         var offer = row.getType == znShopGetType.Personal ? db_shop.shopPersonalInfo.infoList.Find(offer => offer.key == row._key) : null;
         if (paid is null && WhyNot(row, data.purchaseCnt, offer) is { } reason) return Refuse(reason);
+        // A letter, or what the store was paid for, is one product.
+        var sale = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass
+            ? new Sale(row, paid, offer, 1, IsMailed: true, znLogReason.D_ShopPurchase_Cash)
+            : new Sale(row, paid, null, paid is null ? data.purchaseCnt : 1, IsMailed: false, znLogReason.I_ShopPurchaseReward);
         if (row is znDataInfoShopContents { buyCount: > 0 } && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
             db_shop.shopContentsInfo.itemList.Add(new() { key = row._key, buyCount = row.buyCount });
-        var isMailed = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass;
-        var count = isMailed || paid is not null ? 1 : data.purchaseCnt;
-        if (!GoodsConsumeProcess(row, count, out var buyCount, isMailed ? znLogReason.D_ShopPurchase_Cash : znLogReason.I_ShopPurchaseReward)) return znResultCode.FailedParameter;
+        if (!GoodsConsumeProcess(row, sale.Count, out var buyCount, sale.Reason)) return znResultCode.FailedParameter;
 
-        var (rewards, letters) = (new List<znRewardInfoParam>(), new List<znPostInfoParam>());
-        if (isMailed)
-        {
-            var times = paid is null ? 1 : FirstPurchaseProcess(row);
-            letters.Add(znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0,
-                new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip }));
-        }
-        else ShopRewardsProcess(row, rewards, count, isCash: false);
-        var isComplete = Complete(row, offer);
+        var rewards = new List<znRewardInfoParam>();
+        var letter = sale.IsMailed ? LetterWith(row, paid is null ? 1 : FirstPurchaseProcess(row)) : null;
+        if (letter is null) ShopRewardsProcess(row, rewards, sale.Count, isCash: false);
+        var isComplete = Complete(sale);
         UpdateQuest(znE_QUEST_TYPE.Shop, $"{row.buyType}", $"{row._key}", 1);
         if (row.getType != znShopGetType.Bonus) VIPPurchaseProcess(row.buyValue);
-        if (offer is null && row is not (znDataInfoShopContents or znDataInfoShopVip)) PurchaseEventPurchaseProcess(row);
+        if (sale.IsCommon) PurchaseEventPurchaseProcess(row);
         if (paid is not null)
         {
             AddAdminReward(new() { id = paid.Id });
@@ -79,12 +76,26 @@ public sealed partial class znLocalServer
         {
             key = row._key, buyCount = buyCount, getType = data.getType, isBuyCash = paid is not null,
             // The first purchase of a pack, which brought more, is behind the player.
-            complete = isComplete || offer is null && paid is not null && db_shop.shopInfo.itemList.Exists(item => item.key == row._key && item.complete),
+            complete = isComplete || sale.IsCommon && paid is not null && db_shop.shopInfo.itemList.Exists(item => item.key == row._key && item.complete),
             isFirstPurchase = db_shop.isFirstPurchase, purchaseCount = db_shop.purchaseCount, rewardList = rewards,
         });
-        if (letters.Count > 0) PostAdd(letters, 0);
+        if (letter is not null) PostAdd([letter], 0);
         return answered;
     }
+
+    /// <summary>A product on its way to the player.</summary>
+    /// <param name="Paid">What the store was paid for it.</param>
+    /// <param name="Offer">It was offered to this player alone.</param>
+    /// <param name="Count">How many times over it is sold.</param>
+    /// <param name="IsMailed">It comes by letter, and not at once.</param>
+    sealed record Sale(znDataInfoShop Row, Purchase? Paid, znShopPersonalInfoParam? Offer, int Count, bool IsMailed, znLogReason Reason)
+    {
+        /// <summary>It comes from a shelf that is there for everybody.</summary>
+        public bool IsCommon => Offer is null && Row is not (znDataInfoShopContents or znDataInfoShopVip);
+    }
+
+    static znPostInfoParam LetterWith(znDataInfoShop row, int times) => znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0,
+        new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip });
 
     static znDataInfoShop? ProductOf(znShopGetType shop, int key) => shop switch
     {
@@ -110,9 +121,10 @@ public sealed partial class znLocalServer
         : null;
 
     /// <summary>Closes an offer that comes once, and a bonus that was taken.</summary>
-    bool Complete(znDataInfoShop row, znShopPersonalInfoParam? offer)
+    bool Complete(Sale sale)
     {
-        if (offer is not null)
+        var row = sale.Row;
+        if (sale.Offer is { } offer)
         {
             if (Find<znDataInfoShopPersonal>(row._key) is { repeat: true }) return false;
             offer.complete = true;

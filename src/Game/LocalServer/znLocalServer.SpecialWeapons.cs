@@ -21,8 +21,11 @@ public sealed partial class znLocalServer
         if (weapon is null || data.isEquip && (weapon == worn || weapon is not { level: > 0, count: > 0 }))
             return Refuse($"Warden {leader.key} cannot change to weapon {data.key}");
         Bear(leader, data.isEquip ? weapon : null);
-        return Answer(new znSpecialWeaponEquipPacket.ResponseData { ownerKey = leader.key, isEquip = data.isEquip, key = weapon.key,
-            changed = worn is null || worn == weapon ? [weapon] : [worn, weapon] });
+        return Answer(new znSpecialWeaponEquipPacket.ResponseData
+        {
+            ownerKey = leader.key, isEquip = data.isEquip, key = weapon.key,
+            changed = worn is null || worn == weapon ? [weapon] : [worn, weapon],
+        });
     }
 
     /// <summary>Gives a warden the best special weapon that lies ready. Without a better one the answer is empty.</summary>

@@ -30,8 +30,9 @@ public abstract class znUIBase : Widget
     }
 
     /// <summary>Hears from whoever opens it what it is about, before it is filled.</summary>
-    public virtual void SetSubject(object subject)
+    public void SetSubject(object subject)
     {
+        if (this is not IAbout screen || !screen.TryTake(subject)) Log.Error($"{Node.Name} cannot be about {subject}");
     }
 
     /// <summary>Fills the screen with the present state of the player.</summary>

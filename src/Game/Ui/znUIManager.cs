@@ -92,10 +92,12 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     public T? CurPanel<T>() where T : znUIPanel => _curPanel ? _curPanel as T : null;
 
     /// <summary>Opens a panel from the current one, to which the player can go back. The current one itself is filled anew, and what is not built yet says so.</summary>
-    public znUIPanel? CreatePanel(string templateName, Node? parent = null)
+    /// <param name="about">What the panel is about, if it is about one thing.</param>
+    public znUIPanel? CreatePanel(string templateName, object? about = null, Node? parent = null)
     {
         if (_curPanel && _curPanel.Node.Active && _curPanel.Node.Name == templateName)
         {
+            if (about is not null) _curPanel.SetSubject(about);
             _curPanel.ShowUI(true);
             return _curPanel;
         }
@@ -106,6 +108,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (!panel) return null;
             if (_curPanel) _curPanel.AddChild(templateName, panel);
         }
+        if (about is not null) panel.SetSubject(about);
         ActivePanel(panel, false);
         znSpeechBubbleManager.Instance.Clear();
         return panel;
@@ -116,7 +119,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         InitRootNode();
         if (_curPanel) _curPanel.Node.Destroy();
-        return CreatePanel(templateName, parent);
+        return CreatePanel(templateName, parent: parent);
     }
 
     /// <summary>Makes a panel the current one.</summary>
@@ -240,9 +243,8 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
 
     void IScreens.OpenPanel(string name, object? about, params ReadOnlySpan<(znUIMetaType Type, int Value)> metas)
     {
-        if (CreatePanel(name) is not { } panel) return;
+        if (CreatePanel(name, about) is not { } panel) return;
         foreach (var (type, value) in metas) panel.AddMeta(type, value);
-        if (about is not null) panel.SetSubject(about);
     }
 
     void IScreens.OpenPopup(string name, params ReadOnlySpan<(znUIMetaType Type, int Value)> metas)

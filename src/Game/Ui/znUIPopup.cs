@@ -11,17 +11,13 @@ public class znUIPopup : znUIBase
     public virtual void Close() => Ui.ClosePopup();
 }
 
-/// <summary>A popup that is about one thing, which whoever opens it hands over. What that can be for a picture stands in <see cref="Showcase"/>.</summary>
-public abstract class znUIPopup<T> : znUIPopup
+/// <summary>A popup that is about one thing.</summary>
+public abstract class znUIPopup<T> : znUIPopup, IAbout<T>
 {
     /// <summary>What it is about. It is there before the popup is filled.</summary>
     protected T Subject { get; private set; } = default!;
 
-    public sealed override void SetSubject(object subject)
-    {
-        if (subject is T about) Take(about);
-        else Log.Error($"{templateName} is about {typeof(T).Name}, not about {subject}");
-    }
+    void IAbout<T>.Take(T subject) => Take(subject);
 
     protected virtual void Take(T subject) => Subject = subject;
 }

@@ -72,15 +72,27 @@ public sealed partial class ContentsServer : LocalService
         {
             if (_user is null || server.Conduct is { Silent: true } or { Refusal: not null }) return;
             var strength = server.EnterStrength(_user);
-            Push(PacketType.RANKING_CONTEST_UPDATE, new PKResRankingContestUpdate { errorCode = ContentsErrorCode.SUCCESS,
-                rankingContestDataPacket = strength.rankingContestDataPacket });
-            Push(PacketType.RANKING_CONTEST_USER_UPDATE, new PKResRankingContestUserUpdate { errorCode = ContentsErrorCode.SUCCESS,
-                rankingContestUserPacket = strength.rankingContestUserPacket });
+            Push(PacketType.RANKING_CONTEST_UPDATE, new PKResRankingContestUpdate
+            {
+                errorCode = ContentsErrorCode.SUCCESS,
+                rankingContestDataPacket = strength.rankingContestDataPacket,
+            });
+            Push(PacketType.RANKING_CONTEST_USER_UPDATE, new PKResRankingContestUserUpdate
+            {
+                errorCode = ContentsErrorCode.SUCCESS,
+                rankingContestUserPacket = strength.rankingContestUserPacket,
+            });
             var castles = server.EnterCastle(_user, 0);
-            Push(PacketType.CASTLE_CONTEST_UPDATE, new PKResCastleContestUpdate { errorCode = ContentsErrorCode.SUCCESS,
-                rankingType = Castles[0], castleContestDataPacket = castles.castleContestDataPacket });
-            Push(PacketType.CASTLE_CONTEST_USER_UPDATE, new PKResCastleContestUserUpdate { errorCode = ContentsErrorCode.SUCCESS,
-                rankingType = Castles[0], rankingContestUserPacket = castles.castleContestUserDataPacket });
+            Push(PacketType.CASTLE_CONTEST_UPDATE, new PKResCastleContestUpdate
+            {
+                errorCode = ContentsErrorCode.SUCCESS,
+                rankingType = Castles[0], castleContestDataPacket = castles.castleContestDataPacket,
+            });
+            Push(PacketType.CASTLE_CONTEST_USER_UPDATE, new PKResCastleContestUserUpdate
+            {
+                errorCode = ContentsErrorCode.SUCCESS,
+                rankingType = Castles[0], rankingContestUserPacket = castles.castleContestUserDataPacket,
+            });
 
             void Push<T>(PacketType type, T record) => send(Packet.Frame(type, record));
         }

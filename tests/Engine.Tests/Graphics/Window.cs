@@ -39,22 +39,26 @@ public static class Window
     static BlockingCollection<Action<GraphicsDevice>> Start()
     {
         var work = new BlockingCollection<Action<GraphicsDevice>>();
-        new Thread(() =>
+        var thread = new Thread(() =>
         {
             if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "") StartDisplay();
             using var game = new Game();
             using var manager = new GraphicsDeviceManager(game) { GraphicsProfile = GraphicsProfile.HiDef };
             game.RunOneFrame();
             foreach (var body in work.GetConsumingEnumerable()) body(game.GraphicsDevice);
-        }) { IsBackground = true, Name = "Window" }.Start();
+        });
+        (thread.IsBackground, thread.Name) = (true, "Window");
+        thread.Start();
         return work;
     }
 
     /// <summary>Machines without a screen get a virtual one that ends with the tests.</summary>
     static void StartDisplay()
     {
-        var server = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24 -nolisten tcp") { RedirectStandardOutput = true,
-            RedirectStandardError = true })!;
+        var server = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1280x720x24 -nolisten tcp")
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        })!;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => server.Kill();
         SetEnvironment("DISPLAY", ":" + server.StandardOutput.ReadLine(), 1);
     }

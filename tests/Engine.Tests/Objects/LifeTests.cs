@@ -178,6 +178,21 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
+    public void Who_is_drawn_aside_stays_where_he_is_and_takes_what_hangs_on_him_along()
+    {
+        var body = new Node("body") { Position = new(10, 0, 0), Scale = new(2, 2, 1), Aside = new(0, 3) };
+        var spark = new Node("spark", body) { Position = new(1, 0, 0), Aside = new(1, 0) };
+        Assert.Equal((new(12, 0, 0), new(13, 3, 0)), (spark.WorldPosition, spark.SeenPosition));
+        body.Aside = new(0, 5);
+        Assert.Equal(new(13, 5), spark.Flat.Translation);
+        // What leaves him does not jump.
+        spark.MoveTo(null, keepPlace: true);
+        Assert.Equal((new(12, 0, 0), new(13, 5, 0)), (spark.WorldPosition, spark.SeenPosition));
+        spark.MoveTo(body, keepPlace: true);
+        Assert.Equal((new(12, 0, 0), new(13, 5, 0)), (spark.WorldPosition, spark.SeenPosition));
+    }
+
+    [Fact]
     public void A_fault_in_one_hook_is_named_and_stops_no_other()
     {
         new Node("bad").Add<Probe>().OnUpdate = () => throw new InvalidOperationException("broken");

@@ -45,6 +45,15 @@ public sealed class ColliderTests : EngineTest
     }
 
     [Fact]
+    public void Who_is_drawn_aside_is_found_where_he_stands()
+    {
+        var box = Box("box", 0, 0);
+        box.Node.Aside = new(3, 1);
+        Assert.Single(App.Colliders.At(default));
+        Assert.Empty(App.Colliders.At(new(3, 1, 0)));
+    }
+
+    [Fact]
     public void A_turned_or_flipped_node_turns_its_area()
     {
         var box = Box("box", 0, 0);

@@ -5,8 +5,11 @@ namespace Wardens.Engine.Tests;
 /// <summary>Pools take effects back by the time they tell, and battles wait for some of them.</summary>
 public sealed class ParticleTests : EngineTest
 {
-    static readonly Emitter Stream = new() { Sprite = Sprite.Missing, Rate = 50, Delay = 0.2f, Duration = 0.5f, Life = new(0.25f, 0.3f),
-        Speed = new(10, 20), Shape = new(new(5), true, false) };
+    static readonly Emitter Stream = new()
+    {
+        Sprite = Sprite.Missing, Rate = 50, Delay = 0.2f, Duration = 0.5f, Life = new(0.25f, 0.3f),
+        Speed = new(10, 20), Shape = new(new(5), true, false),
+    };
 
     static Particles Play(Emitter emitter, Node? parent = null)
     {

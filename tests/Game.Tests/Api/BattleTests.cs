@@ -32,8 +32,11 @@ public sealed class BattleTests : GameTest
         {
             rows.Add((znDataInfoType.Stage, new { Key = key, RegionKey = 2, Type = $"{type}", PlayTime = 100 }));
             // A wave with a boss, one with a thing among the monsters.
-            rows.Add((znDataInfoType.Sector, new { Key = key * 10, StageKey = key, Index = 1, SpawnGroupList = "1010012,1010013",
-                Attribute = "Fire", Reward = 1001, RewardCount = 1 }));
+            rows.Add((znDataInfoType.Sector, new
+            {
+                Key = key * 10, StageKey = key, Index = 1, SpawnGroupList = "1010012,1010013",
+                Attribute = "Fire", Reward = 1001, RewardCount = 1,
+            }));
             rows.Add((znDataInfoType.Sector, new { Key = key * 10 + 1, StageKey = key, Index = 2, SpawnGroupList = "5000", Attribute = "Fire", Reward = 1001, RewardCount = 1 }));
             rows.Add((znDataInfoType.SubQuest, new { Key = key, GroupKey = 91, Stage = key, ConditionType = "None" }));
         }

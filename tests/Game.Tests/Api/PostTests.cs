@@ -10,10 +10,16 @@ public sealed class PostTests : FolderTest
         .With(znDataInfoType.RewardGroup, new { Key = Gifts, GetType = "All", Packages = "1" })
         .With(znDataInfoType.RewardPackage, new { Key = Gifts, GetType = "All", Rate = 1 })
         .With(znDataInfoType.Reward, new { Key = Gifts, PackageKey = Gifts, Type = "Goods", Value = "Gold", Count = 10, Rate = 1 })
-        .With(znDataInfoType.Shop, new { Key = Monthly, Active = true, BuyType = "Cash", BuyCount = 1, ProductCount = 2,
-            RewardKey = Gifts, GetType = "Subscription", CheckType = "None", ResetType = "None" })
-        .With(znDataInfoType.Shop, new { Key = Pack, Active = true, BuyType = "Cash", ProductCount = 1, RewardKey = Gifts,
-            GetType = "Basic", CheckType = "None", ResetType = "None", Mileage = 5 })
+        .With(znDataInfoType.Shop, new
+        {
+            Key = Monthly, Active = true, BuyType = "Cash", BuyCount = 1, ProductCount = 2,
+            RewardKey = Gifts, GetType = "Subscription", CheckType = "None", ResetType = "None",
+        })
+        .With(znDataInfoType.Shop, new
+        {
+            Key = Pack, Active = true, BuyType = "Cash", ProductCount = 1, RewardKey = Gifts,
+            GetType = "Basic", CheckType = "None", ResetType = "None", Mileage = 5,
+        })
         .Text).Loaded();
 
     public override void Dispose()

@@ -148,6 +148,22 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
+    public void Whoever_strikes_within_a_box_strikes_all_who_stand_in_it_the_captain_too()
+    {
+        var foe = Spawn(Marauder, 0);
+        foe.RotationToTarget(Vector3.UnitX, true);
+        var (captain, warden) = (Spawn(Captain, 2), Spawn(Odda, 3));
+        znActorComponent.AddActorComponent(captain, null);
+        Spawn(Odda, 7);
+        Spawn(Odda, -3);
+        Spawn(Marauder, 2);
+        var box = new znFindTargetData(znXmlDocument.Parse("Test", """<FindTarget FindType="Collider" Distance="4" Width="1"/>""")!);
+        var found = new List<znCharacter>();
+        Assert.True(foe.comTarget.Search(box, Vector3.Zero, found));
+        Assert.Equal([captain, warden], found.OrderBy(actor => actor.position.X));
+    }
+
+    [Fact]
     public void Foes_sleep_until_somebody_comes_near_or_hits_one_of_their_group()
     {
         var captain = Spawn(Captain, -8);

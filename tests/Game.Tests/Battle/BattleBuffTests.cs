@@ -67,8 +67,11 @@ public sealed class BattleBuffTests : FieldTest
     [Fact]
     public void Who_dies_of_what_a_blow_sets_off_dies_once()
     {
-        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage",
-            Param1 = "Self", Param3 = "99", Param4 = "10" }),
+        Load((znDataInfoType.BuffCondition, new
+        {
+            Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage",
+            Param1 = "Self", Param3 = "99", Param4 = "10",
+        }),
             (znDataInfoType.Buff, new { Key = 30, Time = 5, BuffType = "Empty", ApplyType = "Debuff", DataType = "Data", ValueType = "Const", ConditionKey = 1 }));
         var deaths = new List<znCharacter>();
         _foe.cbDead = deaths.Add;
@@ -181,6 +184,18 @@ public sealed class BattleBuffTests : FieldTest
     }
 
     [Fact]
+    public void Who_is_frozen_stands_and_minds_the_blow_when_he_has_thawed()
+    {
+        _foe.position = new(7, 0, 0);
+        _foe.comAI.Enabled = true;
+        Hit(_foe, 1);
+        Put(_foe, 12);
+        Game.Wait(1.9);
+        Assert.Equal(7, _foe.position.X);
+        Game.App.Run(() => _foe.position.X < 6, 2);
+    }
+
+    [Fact]
     public void Wounds_bleed_blows_swell_and_hooks_stop_at_the_fisher()
     {
         var ticks = 0;
@@ -230,8 +245,11 @@ public sealed class BattleBuffTests : FieldTest
     [InlineData("BuffTime", "OnDamage", "-1", "", "", "", 1, "30 13")]
     public void A_condition_reacts_to_what_it_is_made_for(string type, string check, string param1, string param2, string param3, string param4, double more, string left)
     {
-        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = type, FromTarget = "All", CheckType = check,
-            Param1 = param1, Param2 = param2, Param3 = param3, Param4 = param4 }),
+        Load((znDataInfoType.BuffCondition, new
+        {
+            Key = 1, ConditionType = type, FromTarget = "All", CheckType = check,
+            Param1 = param1, Param2 = param2, Param3 = param3, Param4 = param4,
+        }),
             (znDataInfoType.Buff, new { Key = 30, Time = 5, BuffType = "Empty", ApplyType = "Debuff", DataType = "Data", ValueType = "Const", ConditionKey = 1, Dispel = true }));
         _foe.AddState(znCharacterState.StaticObject, true);
         Put(_foe, 30);
@@ -255,8 +273,11 @@ public sealed class BattleBuffTests : FieldTest
     [Fact]
     public void A_buff_that_applies_itself_is_named_once_and_still_works()
     {
-        Load((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage",
-            Param1 = "Self", Param3 = "100", Param4 = "31" }),
+        Load((znDataInfoType.BuffCondition, new
+        {
+            Key = 1, ConditionType = "ApplyBuff", FromTarget = "All", CheckType = "OnDamage",
+            Param1 = "Self", Param3 = "100", Param4 = "31",
+        }),
             (znDataInfoType.Buff, new { Key = 31, Time = 5, BuffType = "Empty", ApplyType = "Buff", DataType = "Data", ValueType = "Const", ConditionKey = 1 }));
         var lines = GameData.Lines(() =>
         {

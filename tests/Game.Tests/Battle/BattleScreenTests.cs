@@ -130,7 +130,16 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Press(warden.Node.Name);
         Game.App.Run(() => !warden.character!.comSkill.isSkillReady, 5);
 
+        // The line keeps its front, wherever the captain looks.
         var captain = Battle.pc!.character;
+        float Called(Vector3 look)
+        {
+            captain.RotationToTarget(look, true);
+            Game.Press("BtnAllCall");
+            return warden.character!.comAI.aiValue!.GetValueFloat(znMetaKey.PosX) - captain.position.X;
+        }
+        Assert.Equal(Called(Vector3.UnitX), Called(-Vector3.UnitX), 0.2f);
+
         var from = captain.position.X;
         Drag(new(400, 300), new(250, 300), () => captain.position.X < from - 0.5f);
         Assert.False(znGamePad.instance!.isDrag);

@@ -3,14 +3,14 @@ namespace Wardens.Game.Tests;
 public sealed class ProjectileTests : FieldTest
 {
     /// <summary>What flies, how many stand two units apart from five on, whether the first falls on the way, who is hit in which order, and after how many
-    /// seconds it is gone.</summary>
+    /// seconds it is gone. What flies straight or leaps strikes once more at its end.</summary>
     [Theory]
     [InlineData("Arrow", 3, false, "1", 0.3)]
     [InlineData("Arrow", 3, true, "", 0.3)]
     [InlineData("Bomb", 1, false, "1", 0.8)]
-    [InlineData("Leap", 4, false, "123", 0.9)]
-    [InlineData("Leap", 1, false, "1", 0.5)]
-    [InlineData("Straight", 2, false, "1", 0.5)]
+    [InlineData("Leap", 4, false, "1233241", 0.9)]
+    [InlineData("Leap", 1, false, "11", 0.5)]
+    [InlineData("Straight", 2, false, "11", 0.5)]
     public void Each_projectile_flies_its_own_way(string projectile, int foes, bool isFallen, string hit, double seconds)
     {
         Write("Projectiles", """
@@ -29,8 +29,11 @@ public sealed class ProjectileTests : FieldTest
         var shot = znXmlDocument.Parse("shot", $"""<AnimationEvent Type="Attack" ProjectileKey="{projectile}"/>""")!;
         var hitInfo = new znDamageInfo();
         archer.info.GetDamage(hitInfo, true);
-        var flying = znProjectileManager.Instance.CreateProjectile(new() { attacker = archer, target = enemies[0],
-            eventData = (znAttackEventProcess)znAIEventLoader.Load(shot)!, damageInfo = hitInfo })!;
+        var flying = znProjectileManager.Instance.CreateProjectile(new()
+        {
+            attacker = archer, target = enemies[0],
+            eventData = (znAttackEventProcess)znAIEventLoader.Load(shot)!, damageInfo = hitInfo,
+        })!;
         Game.App.Step();
         Game.App.Step();
         if (isFallen) enemies[0].info.SendDead();

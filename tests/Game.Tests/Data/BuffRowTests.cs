@@ -4,10 +4,10 @@ public sealed class BuffRowTests : GameDataTest
 {
     static object Buff(int key, string type, string apply = "Buff", string param1 = "", string param2 = "", string param3 = "", string param4 = "", int skill = 0,
         int condition = 0, string stat = "", string name = "", double time = 0, double timeLevel = 0) => new
-    {
-        Key = key, Name = name, BuffType = type, ApplyType = apply, DataType = "Data", ValueType = "Const", ApplyStat = stat, SkillKey = skill,
-        ConditionKey = condition, Param1 = param1, Param2 = param2, Param3 = param3, Param4 = param4, Time = time, TimeLevel = timeLevel,
-    };
+        {
+            Key = key, Name = name, BuffType = type, ApplyType = apply, DataType = "Data", ValueType = "Const", ApplyStat = stat, SkillKey = skill,
+            ConditionKey = condition, Param1 = param1, Param2 = param2, Param3 = param3, Param4 = param4, Time = time, TimeLevel = timeLevel,
+        };
 
     static GameData Buffs(params object[] rows) => rows.Aggregate(new GameData(), (data, row) => data.With(znDataInfoType.Buff, row));
 

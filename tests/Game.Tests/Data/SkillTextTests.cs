@@ -62,8 +62,11 @@ public sealed class SkillTextTests : GameDataTest
     [InlineData("ApplyBuff", "Self", "", "50", "GT_Buff_Condition_ApplyBuff,GT_Buff_Aggro")]
     public void Conditions_say_when_and_then_what(string type, string param1, string param2, string param3, string keys)
     {
-        new GameData().With(znDataInfoType.BuffCondition, new { Key = 1, ConditionType = type, FromTarget = "All", CheckType = "OnDamage", Param1 = param1,
-            Param2 = param2, Param3 = param3, Param4 = type == "ApplyBuff" ? "2" : "" })
+        new GameData().With(znDataInfoType.BuffCondition, new
+        {
+            Key = 1, ConditionType = type, FromTarget = "All", CheckType = "OnDamage", Param1 = param1,
+            Param2 = param2, Param3 = param3, Param4 = type == "ApplyBuff" ? "2" : "",
+        })
             .With(znDataInfoType.Buff, new { Key = 2, Name = "Taunt", BuffType = "Aggro", ApplyType = "Debuff", DataType = "Data", ValueType = "Const" }).Load();
         var lines = new List<string>();
         Row<znDataInfoBuffCondition>(1).GetDesc(1, lines);
@@ -75,12 +78,21 @@ public sealed class SkillTextTests : GameDataTest
     {
         Texts(("GT_Buff_Dot_Damage_Time_Self", "{0}|{1}|{2}|{3}"), ("GT_Attack", "Attack"), ("GT_Call", "{count} for {time}/{statRate} {attack} {nonsense}{"));
         GameData.Lines(() => Assert.True(GameData.Manager.LoadData(new GameData()
-            .With(znDataInfoType.Buff, new { Key = 1, Name = "Burn", BuffType = "Dot", ApplyType = "Debuff", DataType = "AttackerStat",
-                ValueType = "Percent", ApplyStat = "Attack", Param1 = "0.5", Param2 = "0.0612", Param3 = "2", Time = 5 })
-            .With(znDataInfoType.Buff, new { Key = 2, Name = "Call", BuffType = "Summon", ApplyType = "Buff", DataType = "Data", ValueType = "Percent",
-                Param1 = "9", Param2 = "0.7", Param3 = "2/0.5", Param4 = "GT_Call", Time = 8 })
-            .With(znDataInfoType.Character, new { Key = 9, TeamType = "Ally", ClassType = "None", Attribute = "None", CharacterType = "Summon",
-                TribeType = "None", CharacterStat = 1, Rotation = true })
+            .With(znDataInfoType.Buff, new
+            {
+                Key = 1, Name = "Burn", BuffType = "Dot", ApplyType = "Debuff", DataType = "AttackerStat",
+                ValueType = "Percent", ApplyStat = "Attack", Param1 = "0.5", Param2 = "0.0612", Param3 = "2", Time = 5,
+            })
+            .With(znDataInfoType.Buff, new
+            {
+                Key = 2, Name = "Call", BuffType = "Summon", ApplyType = "Buff", DataType = "Data", ValueType = "Percent",
+                Param1 = "9", Param2 = "0.7", Param3 = "2/0.5", Param4 = "GT_Call", Time = 8,
+            })
+            .With(znDataInfoType.Character, new
+            {
+                Key = 9, TeamType = "Ally", ClassType = "None", Attribute = "None", CharacterType = "Summon",
+                TribeType = "None", CharacterStat = 1, Rotation = true,
+            })
             .With(znDataInfoType.CharacterStat, new { Key = 1, BaseStat = 1, LevelStat = 1 }).With(znDataInfoType.Stat, new { Key = 1, Attack = 10 }).Text)));
         var lines = new List<string>();
         GameData.Lines(() =>

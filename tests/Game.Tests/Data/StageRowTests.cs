@@ -11,8 +11,11 @@ public sealed class StageRowTests : GameDataTest
             .With(znDataInfoType.SpawnGroup, new { Key = 1 }).With(znDataInfoType.SpawnGroup, new { Key = 2 })
             .With(znDataInfoType.CharacterStat, new { Key = 1, BaseStat = 1, LevelStat = 1 }).With(znDataInfoType.Stat, new { Key = 1 });
         foreach (var (key, type) in new[] { (1, "Monster"), (2, "Boss"), (3, "Contents_Tree"), (4, "Object"), (5, "Contents_Scarecrow") })
-            data.With(znDataInfoType.Character, new { Key = key, TeamType = "Enemy", ClassType = "None", Attribute = "None",
-                CharacterType = type, TribeType = "None", CharacterStat = 1, Rotation = true });
+            data.With(znDataInfoType.Character, new
+            {
+                Key = key, TeamType = "Enemy", ClassType = "None", Attribute = "None",
+                CharacterType = type, TribeType = "None", CharacterStat = 1, Rotation = true,
+            });
         return spawns.Aggregate(data, (all, spawn) => all.With(znDataInfoType.SpawnData, spawn));
     }
 

@@ -5,12 +5,18 @@ public sealed class WardenCheckTests : GameDataTest
     [Fact]
     public void A_table_that_lacks_a_warden_is_named()
     {
-        new GameData().With(znDataInfoType.Character, new { Key = 7, TeamType = "Ally", CharacterType = "WardenLeader",
-            ClassType = "Archer", Attribute = "Fire", TribeType = "Human", CharacterStat = 1, Open = true, Rotation = true })
+        new GameData().With(znDataInfoType.Character, new
+        {
+            Key = 7, TeamType = "Ally", CharacterType = "WardenLeader",
+            ClassType = "Archer", Attribute = "Fire", TribeType = "Human", CharacterStat = 1, Open = true, Rotation = true,
+        })
             .With(znDataInfoType.CharacterStat, new { Key = 1, BaseStat = 1, LevelStat = 1 }).With(znDataInfoType.Stat, new { Key = 1 })
             .With(znDataInfoType.BookInfo, new { Key = 1, CharacterKey = 7 })
-            .With(znDataInfoType.IllustGroup, new { Key = 2, CharacterKey = 7, SkillillustType = "Default", ProfileillustType = "Default", BookillustType = "Default",
-                GachaillustType = "Default", BattleIllustType = "Default", PanelIllustType = "Default" })
+            .With(znDataInfoType.IllustGroup, new
+            {
+                Key = 2, CharacterKey = 7, SkillillustType = "Default", ProfileillustType = "Default", BookillustType = "Default",
+                GachaillustType = "Default", BattleIllustType = "Default", PanelIllustType = "Default",
+            })
             .With(znDataInfoType.SingleIllust, new { Key = 3, GroupKey = 2, Index = 1 })
             .With(znDataInfoType.SkillIllust, new { Key = 4, IllustKey = 3 }).Load();
         Assert.Equal(["Reward", "CharacterCostumeGroup", "CommonIllust", "ProfileIllust", "BookIllust", "GachaIllust", "BattleIllust", "PanelIllust"],

@@ -210,8 +210,11 @@ public sealed class LessonTests : GameTest
     /// <summary>Leads the player to a quest of the guide. All quests before have paid, and he has what was there to be found.</summary>
     void Begin(int quest, bool isTaught)
     {
-        Game.With((znDataInfoType.GuideQuest, new { Key = BagQuest, Name = "GT_Guide_1", MoveTooltip = "GT_Quest_StageClear",
-            RewardKey = 2001, Type = "Item", SubType1 = "InventoryUse", SubType2 = $"{TollPurse}", Param1 = 1, Index = 60 })).SignedIn().Named();
+        Game.With((znDataInfoType.GuideQuest, new
+        {
+            Key = BagQuest, Name = "GT_Guide_1", MoveTooltip = "GT_Quest_StageClear",
+            RewardKey = 2001, Type = "Item", SubType1 = "InventoryUse", SubType2 = $"{TollPurse}", Param1 = 1, Index = 60,
+        })).SignedIn().Named();
         TestGame.EndOffers();
         var done = All<znDataInfoQuest>(znDataInfoType.GuideQuest).Where(row => row._key < quest).ToList();
         Server.db_worldmap.stageClearInfo.clearIndex = (int)done.Where(row => row.type == znE_QUEST_TYPE.StageClear).Max(row => row.param1);

@@ -80,8 +80,11 @@ public sealed class ChatTests : FolderTest
         Assert.Equal("still here", Community.chatInfoList[^1].message);
         Assert.Equal([], game.Lines);
 
-        static string Message(string text) => SavedJson.Write(new znChatMessageInfo { type = znChatType.Normal, message = text,
-            nick_name = "Tarn", gameID = "a", accountID = "a" });
+        static string Message(string text) => SavedJson.Write(new znChatMessageInfo
+        {
+            type = znChatType.Normal, message = text,
+            nick_name = "Tarn", gameID = "a", accountID = "a",
+        });
     }
 
     [Fact]

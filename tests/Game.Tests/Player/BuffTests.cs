@@ -8,10 +8,10 @@ sealed class TestBuff : znBuffEffect
 
     public static object Row(int key, string type = "Empty", string apply = "None", double time = -1, bool overlap = false, string param1 = "", string param2 = "",
         string data = "Data", string value = "Const", string name = "", int skill = 0) => new
-    {
-        Key = key, Name = name.Length > 0 ? name : "Buff", BuffType = type, ApplyType = apply, DataType = data, ValueType = value, Time = time, Overlap = overlap,
-        Param1 = param1, Param2 = param2, Effect = name, SkillKey = skill,
-    };
+        {
+            Key = key, Name = name.Length > 0 ? name : "Buff", BuffType = type, ApplyType = apply, DataType = data, ValueType = value, Time = time, Overlap = overlap,
+            Param1 = param1, Param2 = param2, Effect = name, SkillKey = skill,
+        };
 
     public static TestBuff On(znCharacterInfo target, int key)
     {

@@ -22,8 +22,11 @@ public sealed class EventTests : PlayerTest
     public void Rewards_are_reached_by_progress_or_by_what_was_collected(double value, string waiting)
     {
         Events().Load();
-        var record = new znEventInfoParam { key = 1, rewardList = [new() { key = 1 }, new() { key = 2 }],
-            _questInfo = new() { groupType = znE_QUEST_GROUP_TYPE.Event, key = 1, value = value, _destValue = 10, level = 1 } };
+        var record = new znEventInfoParam
+        {
+            key = 1, rewardList = [new() { key = 1 }, new() { key = 2 }],
+            _questInfo = new() { groupType = znE_QUEST_GROUP_TYPE.Event, key = 1, value = value, _destValue = 10, level = 1 },
+        };
         var item = znEventInfoItem.Create(record)!;
         Assert.Equal(waiting, string.Join(' ', item.GetWillObtainItemkey()));
         Assert.Equal((false, false, value >= 10), (item.isCompleteItem(-1), item.isCompleteItem(2), item.IsTotalComplete()));
@@ -68,15 +71,21 @@ public sealed class EventTests : PlayerTest
         Events().Load();
         Now = "2030-01-01 12:00:00";
         static znQuestInfoParam Quest(int key, bool isGet) => new() { groupType = znE_QUEST_GROUP_TYPE.Event, key = key, isGetReward = isGet };
-        var steps = (znEventQuestProgress)znEventInfoItem.Create(new znEventInfoParam_2 { key = 5, rewardList = [new() { key = 3 }],
-            questInfosList = [new() { day = 1, questInfoList = [Quest(1, false), Quest(2, true)] }] })!;
+        var steps = (znEventQuestProgress)znEventInfoItem.Create(new znEventInfoParam_2
+        {
+            key = 5, rewardList = [new() { key = 3 }],
+            questInfosList = [new() { day = 1, questInfoList = [Quest(1, false), Quest(2, true)] }],
+        })!;
         Assert.Equal((5, 15, false), (steps.currPoint, steps.totalPoint, steps.isCompleteItem(0)));
         steps.UpdataQuset(new() { questInfosList = [new() { day = 1, questInfoList = [Quest(1, true), Quest(9, true)] }, new() { day = 2, questInfoList = [Quest(2, false)] }] });
         steps.UpdateTotalPoint();
         Assert.Equal((15, true), (steps.currPoint, steps.isCompleteItem(0)));
 
-        bool CanSpin(int tokens, string last) => ((znRouletteEventInfo)znEventInfoItem.Create(new znEventInfoParam_3 { key = 7, tokenCount = tokens,
-            actionTick = last.Length == 0 ? 0 : At(last).Ticks })!).IsValidUse();
+        bool CanSpin(int tokens, string last) => ((znRouletteEventInfo)znEventInfoItem.Create(new znEventInfoParam_3
+        {
+            key = 7, tokenCount = tokens,
+            actionTick = last.Length == 0 ? 0 : At(last).Ticks,
+        })!).IsValidUse();
         Assert.Equal([true, false, false, true], [CanSpin(0, ""), CanSpin(0, "2030-01-01 10:00:00"), CanSpin(1, "2030-01-01 11:40:00"), CanSpin(1, "2030-01-01 11:20:00")]);
     }
 }

@@ -166,8 +166,11 @@ public sealed class GameInfoTests : PlayerTest
     [Fact]
     public void Collections_are_added_up()
     {
-        var data = World().With(znDataInfoType.Relation, new { Key = 1, CollectBuff1 = 1, ConditionLevel1 = 1, CollectBuff2 = 2, ConditionLevel2 = 2,
-            CollectBuff3 = 3, ConditionLevel3 = 3 })
+        var data = World().With(znDataInfoType.Relation, new
+        {
+            Key = 1, CollectBuff1 = 1, ConditionLevel1 = 1, CollectBuff2 = 2, ConditionLevel2 = 2,
+            CollectBuff3 = 3, ConditionLevel3 = 3,
+        })
             .With(znDataInfoType.Portrait, new { Key = 1, Type = "Portrait", ConditionType = "None", Buff = 1 })
             .With(znDataInfoType.PortraitFrame, new { Key = 1, Type = "Frame", ConditionType = "None", Buff = 3 })
             .With(znDataInfoType.CharacterCostume, new { Key = 5, Buff = 1, Group = 1 }).With(znDataInfoType.CharacterCostumeGroup, new { Key = 1 });

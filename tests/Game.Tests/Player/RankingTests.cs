@@ -57,8 +57,14 @@ public sealed class RankingTests : PlayerTest
     [Fact]
     public void Rows_of_the_contents_server_bring_their_deck_and_far_places_a_percentage()
     {
-        var row = new RankingDataPacket { ranking = 1234, rankingPer = 12.5f, score = 7, userInfo = new() { gameID = "g",
-            deckDic = new() { [1] = [new() { key = 5, level = 3 }, new()] } } };
+        var row = new RankingDataPacket
+        {
+            ranking = 1234, rankingPer = 12.5f, score = 7, userInfo = new()
+            {
+                gameID = "g",
+                deckDic = new() { [1] = [new() { key = 5, level = 3 }, new()] },
+            },
+        };
         var record = (znRankingScoreDetailA)znRankingScoreData.Create(znRankingType.Ranking_Damage)!.Parsing(row, znRankingType.Ranking_Damage)!;
         Assert.Equal(("g", "1,234(12.5%)", 5, 3), (record.GameID, record.GetRankNo(), Assert.Single(record.leaderList).key, record.leaderList[0].level));
         record.Parsing(row, znRankingType.Ranking_BastionMaster);

@@ -57,11 +57,14 @@ public sealed class StatTests : PlayerTest
         {
             (record.specialWeaponInfo.key, record.runeEquipInfo) = (Weapon, new() { uid = 7 });
             record.itemEquipInfo.Add(new() { key = Item });
-            record.potentialInfo.presetInfo.Add(new() { options =
+            record.potentialInfo.presetInfo.Add(new()
             {
-                new() { statType = (int)znE_STAT.Attack, value = 0.5f, isPercent = true }, new() { statType = (int)znE_STAT.Attack, value = 7 },
-                new() { statType = (int)znE_STAT.Critical, value = 0.5f, isPercent = true },
-            } });
+                options =
+                {
+                    new() { statType = (int)znE_STAT.Attack, value = 0.5f, isPercent = true }, new() { statType = (int)znE_STAT.Attack, value = 7 },
+                    new() { statType = (int)znE_STAT.Critical, value = 0.5f, isPercent = true },
+                },
+            });
         });
         Assert.Equal(attack, info.stat.stat[(int)znE_STAT.Attack], 0.01);
         Assert.Equal([5 + 2 + 100 + 100, 25, 0.75f], Stats(info, znE_STAT.Critical, znE_STAT.SkillCooltime, znE_STAT.CriticalDamage));

@@ -200,8 +200,11 @@ public sealed class ErrandTests : SignedInTest
     /// <summary>A season of the trial begins.</summary>
     void Season(int key, string from, string until)
     {
-        Game.With((znDataInfoType.Trial, new { Key = key, Name = "GT_Trial_1", StageKey = 401, StartTime = from, EndTime = until,
-            ClearRewardKey = 1, NormalShopKey = 33, SpecialShopKey = 32 }));
+        Game.With((znDataInfoType.Trial, new
+        {
+            Key = key, Name = "GT_Trial_1", StageKey = 401, StartTime = from, EndTime = until,
+            ClearRewardKey = 1, NormalShopKey = 33, SpecialShopKey = 32,
+        }));
         Server.db_contents.CheckTrialSeason();
         znTrialInfoPacket.Request();
     }

@@ -78,8 +78,11 @@ public sealed class CharacterRuleTests : PlayerTest
     [InlineData("", 7, 0)]
     public void A_skill_calls_more_at_higher_levels(string param, int level, int count)
     {
-        World().With(znDataInfoType.Buff, new { Key = 1, BuffType = "Summon", ApplyType = "None", DataType = "Data", ValueType = "Const",
-            Param3 = param }).Load();
+        World().With(znDataInfoType.Buff, new
+        {
+            Key = 1, BuffType = "Summon", ApplyType = "None", DataType = "Data", ValueType = "Const",
+            Param3 = param,
+        }).Load();
         Assert.Equal(count, znGameUtil.GetSummonCount(level, Row<znDataInfoBuff>(1)));
     }
 

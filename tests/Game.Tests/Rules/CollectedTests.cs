@@ -38,8 +38,11 @@ public sealed class CollectedTests : PlayerTest
     public void Vip_levels_add_to_what_gathers_while_the_player_is_away()
     {
         new GameData().With(znDataInfoType.VipStepGroup, new { Key = 1 })
-            .With(znDataInfoType.VipStep, new { Key = 1, VipGroupKey = 1, StepThreshold = 5, vipBenefit = "TimeRewardRateInc",
-                Value = 10 }).Load();
+            .With(znDataInfoType.VipStep, new
+            {
+                Key = 1, VipGroupKey = 1, StepThreshold = 5, vipBenefit = "TimeRewardRateInc",
+                Value = 10,
+            }).Load();
         Assert.Equal(120, znGameUtil.CalcOfflineRewardCount(100, 0.2f));
         Player.vipParam.vipValue = 5;
         Assert.Equal(132, znGameUtil.CalcOfflineRewardCount(100, 0.2f));

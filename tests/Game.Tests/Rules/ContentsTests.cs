@@ -6,8 +6,11 @@ public sealed class ContentsTests : GameDataTest
         .Constant("LeadershipClassMerit", 1).Constant("LeadershipClassDemerit", 0.5).Constant("InfiniteKillEventDiv", 10)
         .List("ContentsClearGrade", new { Param1 = "Contents_Rune", Param4 = 3 }, new { Param1 = "Contents_Rune", Param4 = 6 })
         .List("DungeonRewardInfo", new { Param1 = "Contents_Rune", Param2 = 6, Param3 = 2, Param4 = 5, Param5 = 1 })
-        .With(znDataInfoType.SubQuestGroup, new { Key = 1, Type = "Manual", PlayType = "NoCost", SubType = "SubQuest",
-            StartTime = "2026-01-01", EndTime = "2026-01-02" }).Load();
+        .With(znDataInfoType.SubQuestGroup, new
+        {
+            Key = 1, Type = "Manual", PlayType = "NoCost", SubType = "SubQuest",
+            StartTime = "2026-01-01", EndTime = "2026-01-02",
+        }).Load();
 
     [Theory]
     [InlineData(znAttributeType.Fire, znAttributeType.Nature, 0.3f)]

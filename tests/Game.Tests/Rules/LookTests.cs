@@ -4,9 +4,12 @@ public sealed class LookTests : GameDataTest
 {
     public LookTests()
     {
-        object Character(int key) => new { Key = key, Name = "GT_Ida", IconSmall = "ida", TeamType = "Ally", ClassType = "Archer",
+        object Character(int key) => new
+        {
+            Key = key, Name = "GT_Ida", IconSmall = "ida", TeamType = "Ally", ClassType = "Archer",
             Attribute = "Fire", CharacterType = "Warden",
-            TribeType = "Human", CharacterStat = 1, Rotation = true };
+            TribeType = "Human", CharacterStat = 1, Rotation = true,
+        };
         Texts(("GT_Ida", "Ida"), ("GT_Ring", "Ring"), ("GT_Lamp", "Lamp"), ("GT_Obtainable", "{0}{1}{2}"), ("GT_Item_Desc_Rune", "carved"),
             ("Crystal_Tooltip", "clear"),
             ("Gold", "heavy"), ("GT_GoodsName_Gold", "gold"), ("GT_Random_Leader_Reward_Desc", "somebody"),

@@ -49,8 +49,11 @@ public sealed class RedDotTests : GameTest
         static znItemInfo Item(int grade)
         {
             var item = new znItemInfo();
-            item.SetData(new() { key = All<znDataInfoItem>(znDataInfoType.Item).First(row => row is { type: znE_ITEM_TYPE.Weapon, nextKey: > 0 } && row.grade == grade)._key,
-                itemType = 0, level = 1 });
+            item.SetData(new()
+            {
+                key = All<znDataInfoItem>(znDataInfoType.Item).First(row => row is { type: znE_ITEM_TYPE.Weapon, nextKey: > 0 } && row.grade == grade)._key,
+                itemType = 0, level = 1,
+            });
             return item;
         }
     }
@@ -110,8 +113,11 @@ public sealed class RedDotTests : GameTest
     public void A_dungeon_can_be_entered_with_its_ticket_once_it_is_open()
     {
         Player.contentsInfoList.Clear();
-        Player.contentsInfoList.Add(new() { type = znE_CONTENTS_TYPE.Gold,
-            contentsList = { new() { key = All<znDataInfoContents>(znDataInfoType.Contents).First(row => row.type == znE_CONTENTS_TYPE.Gold)._key } } });
+        Player.contentsInfoList.Add(new()
+        {
+            type = znE_CONTENTS_TYPE.Gold,
+            contentsList = { new() { key = All<znDataInfoContents>(znDataInfoType.Contents).First(row => row.type == znE_CONTENTS_TYPE.Gold)._key } },
+        });
         Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Stamina_Gold, 1, false);
         Changes(() => znDungeonAlarmCheck.Check().IsAttr(znDungeonAlarmType.Enter),
             (() => Guide(14), false),

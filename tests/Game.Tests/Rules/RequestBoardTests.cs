@@ -65,8 +65,11 @@ public sealed class RequestBoardTests : PlayerTest
         var (strong, other) = (Make(Warden, 60, 2), Make(8, 10));
         Assert.Equal(30_000_000 + (11 + 10 + 11 + 11) * 100_000_000L + 600_000, znGameUtil.GetRequestConditionValue(_request, strong));
         Assert.Equal(10_000_000 + (1 + 11) * 100_000_000L + 100_000, znGameUtil.GetRequestConditionValue(_request, other));
-        var check = new znRequestCondtionCheckInfoParam { isLevel = true,
-            attrTypeInfoList = [new() { type = (int)znAttributeKind.Water, count = 1 }] };
+        var check = new znRequestCondtionCheckInfoParam
+        {
+            isLevel = true,
+            attrTypeInfoList = [new() { type = (int)znAttributeKind.Water, count = 1 }],
+        };
         Assert.Equal(30_000_000 + (1 + 1 + 1) * 100_000_000L + 600_000, znGameUtil.GetRequestConditionValue(_request, strong, check));
     }
 

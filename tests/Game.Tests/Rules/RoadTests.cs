@@ -15,14 +15,20 @@ public sealed class RoadTests : PlayerTest
             .With(znDataInfoType.Region, new { Key = 1 }).With(znDataInfoType.Stage, new { Key = 1, RegionKey = 1, Type = "Contents_Gold" })
             .With(znDataInfoType.ContentsGroup, new { Key = 1, Type = "Gold", CostType = "Stamina_Gold" })
             .With(znDataInfoType.Contents, new { Key = 5, GroupKey = 1, Stage = 1 })
-            .With(znDataInfoType.SubQuestGroup, new { Key = 3, Type = "Manual", PlayType = "NoCost", SubType = "SubQuest",
-                UIPrefabName = "UISubQuestManual" })
+            .With(znDataInfoType.SubQuestGroup, new
+            {
+                Key = 3, Type = "Manual", PlayType = "NoCost", SubType = "SubQuest",
+                UIPrefabName = "UISubQuestManual",
+            })
             .With(znDataInfoType.SubQuest, new { Key = 6, GroupKey = 3, Stage = 1, ConditionType = "None" })
             .With(znDataInfoType.SubQuest, new { Key = 7, GroupKey = 3, Stage = 1, ConditionType = "None" })
             .With(znDataInfoType.ShopCategory, new { Key = 1, Type = "Gacha", Active = true, Index = 4 })
             .With(znDataInfoType.ShopGroup, new { Key = 1, CategoryKey = 1, Index = 2, StartTime = "2026-01-01", EndTime = "2027-01-01" })
-            .With(znDataInfoType.ShopPackage, new { Key = 1, Type = "SkillGacha", RewardType = "None", Active = true, GroupKey = 1,
-                StartTime = "2026-01-01", EndTime = "2027-01-01" });
+            .With(znDataInfoType.ShopPackage, new
+            {
+                Key = 1, Type = "SkillGacha", RewardType = "None", Active = true, GroupKey = 1,
+                StartTime = "2026-01-01", EndTime = "2027-01-01",
+            });
         data.Load();
         Player.pcInfo = Make(Captain, 10);
         Player.contentsInfoList.Add(new() { type = znE_CONTENTS_TYPE.Gold, contentsList = [new() { key = 5 }] });

@@ -15,11 +15,11 @@ public sealed class ShopTests : PlayerTest
             ("GT_ADView", "watch"), ("GT_Get_Free", "free!"));
         static object Product(int key, string buy, int price, int count = 0, int after = 0, string end = "2026-12-31", int index = 0,
             bool last = false, string get = "Basic") => new
-        {
-            Key = key, Active = true, BuyType = buy, BuyValue = price, BuyCount = count, ShopKey = after, GetType = get,
-            CheckType = "None", ResetType = "None",
-            StartTime = "2026-01-01", EndTime = end, Index = index, SequentialEnd = last,
-        };
+            {
+                Key = key, Active = true, BuyType = buy, BuyValue = price, BuyCount = count, ShopKey = after, GetType = get,
+                CheckType = "None", ResetType = "None",
+                StartTime = "2026-01-01", EndTime = end, Index = index, SequentialEnd = last,
+            };
         new GameData().Constant("GachaBatchMinCount", 10).List("StartGoods", new { Param1 = "Crystal", Param3 = "gem" },
             new { Param1 = "SkillTicket", Param3 = "ticket" })
             .With(znDataInfoType.Shop, Product(Endless, "Cash", 1200, index: 4))

@@ -154,10 +154,16 @@ public sealed class BellTests : SignedInTest
         Play(0,
             (znDataInfoType.ShopCategory, new { Key = 9, Name = "GT_Draw_Smith", Type = "Gacha_3", Active = true, Index = 9 }),
             (znDataInfoType.ShopGroup, new { Key = 90, Name = "GT_Draw_Smith", CategoryKey = 9, Index = 0 }),
-            (znDataInfoType.ShopPackage, new { Key = 990, Name = "GT_Draw_Smith", Type = "SpecialWeaponGacha", RewardType = "None",
-                GachaLevelKey = 4, Active = true, GroupKey = 90 }),
-            (znDataInfoType.Shop, new { Key = 9900, Name = "GT_Draw_Smith_One", PackageKey = 990, BuyType = "Crystal",
-                BuyValue = 30, ResetType = "None", ProductCount = 1, RewardKey = 6004, GetType = "Basic", CheckType = "None", Active = true }));
+            (znDataInfoType.ShopPackage, new
+            {
+                Key = 990, Name = "GT_Draw_Smith", Type = "SpecialWeaponGacha", RewardType = "None",
+                GachaLevelKey = 4, Active = true, GroupKey = 90,
+            }),
+            (znDataInfoType.Shop, new
+            {
+                Key = 9900, Name = "GT_Draw_Smith_One", PackageKey = 990, BuyType = "Crystal",
+                BuyValue = 30, ResetType = "None", ProductCount = 1, RewardKey = 6004, GetType = "Basic", CheckType = "None", Active = true,
+            }));
         Game.Press("BtnShop");
         Ui.CurPanel<znUIShopPanel>()!.TutorialEvent(9, 0);
         Game.Wait(0.1);
@@ -169,8 +175,11 @@ public sealed class BellTests : SignedInTest
     public void An_advertisement_pays_for_one_draw()
     {
         const int shop = 9901;
-        Play(0, (znDataInfoType.Shop, new { Key = shop, Name = "GT_Draw_Wardens_One", PackageKey = 1, BuyType = "AD", BuyCount = 5,
-            ResetType = "Daily", ProductCount = 1, RewardKey = 6001, GetType = "AD", CheckType = "None", Active = true }));
+        Play(0, (znDataInfoType.Shop, new
+        {
+            Key = shop, Name = "GT_Draw_Wardens_One", PackageKey = 1, BuyType = "AD", BuyCount = 5,
+            ResetType = "Daily", ProductCount = 1, RewardKey = 6001, GetType = "AD", CheckType = "None", Active = true,
+        }));
         znADViewPacket.Request(() => { });
         Game.App.Run(() => Server.isADView);
         Refused(() => znShopGachaPurchasePacket.Request(1, shop, 2));

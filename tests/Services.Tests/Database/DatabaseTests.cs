@@ -226,8 +226,8 @@ public sealed class DatabaseTests : IDisposable
         }
         _world.Main.Deliver();
         foreach (var database in (IDatabase[])[_game, other.At("game")])
-        foreach (var name in (string[])["mine", "yours"])
-            Assert.Equal(200, _world.Ask<IReadOnlyList<Entry>>(done => database.Query([name], null, 0, done)).Value!.Count);
+            foreach (var name in (string[])["mine", "yours"])
+                Assert.Equal(200, _world.Ask<IReadOnlyList<Entry>>(done => database.Query([name], null, 0, done)).Value!.Count);
         Assert.Empty(_world.Reports);
     }
 

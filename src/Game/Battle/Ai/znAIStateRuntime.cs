@@ -49,12 +49,12 @@ public sealed class znAIStateRuntime(znCharacter owner, znAIStateData data, stri
         else ProcessAIStateEnd();
     }
 
-    /// <summary>Looks at the branches every so often.</summary>
+    /// <summary>Looks at the branches every so often. What happens to somebody who is frozen he notices when he thaws.</summary>
     public znAIBranchResult Update(float seconds)
     {
         if (_isDone) return znAIBranchResult.None;
         accTime += seconds;
-        if (data.update is not { updateTime: > 0 } update || owner.isDead) return znAIBranchResult.None;
+        if (data.update is not { updateTime: > 0 } update || owner.isDead || owner.IsState(znCharacterState.Freezing)) return znAIBranchResult.None;
         _accTimeCondition += seconds;
         if (_accTimeCondition < update.updateTime) return znAIBranchResult.None;
         _accTimeCondition %= update.updateTime;

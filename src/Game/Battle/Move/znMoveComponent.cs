@@ -52,8 +52,11 @@ public sealed class znMoveComponent : BaseComponent
     public void Throw(Vector3 attackerPosition, float time, float distance, float angle, int bound)
     {
         if (time <= 0) return;
-        Move(new znMoveInfo(znMoveType.Throw, Math.Abs(distance) / time) { toPosition = character.position + GetMoveDirection(attackerPosition) * distance,
-            angle = angle, bound = bound });
+        Move(new znMoveInfo(znMoveType.Throw, Math.Abs(distance) / time)
+        {
+            toPosition = character.position + GetMoveDirection(attackerPosition) * distance,
+            angle = angle, bound = bound,
+        });
     }
 
     /// <summary>To the right or to the left, away from somebody.</summary>

@@ -75,7 +75,8 @@ public abstract class znProjectile
     {
     }
 
-    protected virtual void End()
+    /// <summary>Strikes where it has landed, also whom it has hit on the way.</summary>
+    void End()
     {
         using var found = TargetList.New();
         if (data.radius > 0) Search(data.radius, found);
@@ -144,8 +145,6 @@ public abstract class znProjectile
 /// <summary>Flies straight on until it meets somebody.</summary>
 public sealed class znBulletProjectile : znProjectile
 {
-    bool _hasHit;
-
     public override bool Update()
     {
         using var found = TargetList.New();
@@ -157,15 +156,8 @@ public sealed class znBulletProjectile : znProjectile
         }
         else if (Target is { } target) found.Add(target);
         if (found.Count == 0) return !isStartCollision;
-        _hasHit = true;
         ProcessTargetList(found);
         return false;
-    }
-
-    /// <summary>One blow is enough.</summary>
-    protected override void End()
-    {
-        if (!_hasHit) base.End();
     }
 }
 
@@ -211,11 +203,6 @@ public sealed class znChainProjectile : znProjectile
     }
 
     protected override void Init__() => count = data.attackCount;
-
-    /// <summary>Each one has been hit on the way.</summary>
-    protected override void End()
-    {
-    }
 
     bool Strike()
     {

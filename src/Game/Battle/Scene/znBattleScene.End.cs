@@ -7,6 +7,9 @@ public sealed partial class znBattleScene
 
     const float WayHome = 3;
 
+    /// <summary>So long, in real seconds, and so slowly somebody great is seen to fall.</summary>
+    const float SlowTime = 2, SlowSpeed = 0.1f;
+
     bool _isEnding;
 
     /// <summary>Stops everybody and lets the server judge, once. What a last blow has decided stays so, whoever falls after it.</summary>
@@ -20,6 +23,17 @@ public sealed partial class znBattleScene
         if (!CheckBattleEndDialogPlay(reason, Judge)) Judge();
 
         void Judge() => znBattleEndPacket.Request(reason, uiBattle ? uiBattle.playTime.accTime : 0);
+    }
+
+    /// <summary>The server has counted somebody who fell. It may have been the last that the stage asked for.</summary>
+    /// <param name="count">How many have fallen of those that count.</param>
+    public void ResponseKillMob(znCharacter fallen, int count, bool isDecided)
+    {
+        ShowCount(count);
+        if (isDecided) Decide(fallen);
+        // Where only the clock ends the battle nobody waits for it once the last of all foes has fallen.
+        else if (Player.battleInfo.GetStage() is { type: znE_STAGE_TYPE.Contents_InfiniteKill or znE_STAGE_TYPE.SubQuest_Time } && Player.stageMobInfo.mobList.Count == 0)
+            znCoroutineRunner.SetCoroutine(1, () => BattleEnd(znBattleEndReason.TimeOver));
     }
 
     /// <summary>The server has judged: the result is shown, once.</summary>
@@ -44,6 +58,34 @@ public sealed partial class znBattleScene
         if (data.characterType != znCharacterType.Contents_Tree
             && (data.teamType == znTeamType.Ally || data.IsSummon() && character.IsState(znCharacterState.SelfDead))) return;
         znBattleKillMobPacket.Request(character.info.uid);
+    }
+
+    /// <summary>Shows how far the player has come in what the stage asks of him.</summary>
+    void ShowCount(int count)
+    {
+        if (Player.battleInfo.GetStage() is not { IsMissionStage: false } stage) return;
+        if (stage.type is znE_STAGE_TYPE.Contents_Gold or znE_STAGE_TYPE.SubQuest_Kill_Count or znE_STAGE_TYPE.Contents_InfiniteKill) Player.stageMobInfo.current = count;
+        if (!uiBattle || uiBattle.contentsUI is not { } progress || !progress) return;
+        progress.SetData();
+        if (stage.IsContentsStage) progress.SetGrade();
+    }
+
+    /// <summary>The clock stops and the battle ends. The fall of somebody great is seen first.</summary>
+    void Decide(znCharacter fallen)
+    {
+        if (uiBattle) uiBattle.SetClear(true);
+        if (fallen.info.data.characterType is not (znCharacterType.Boss or znCharacterType.Contents_Arsenal or znCharacterType.Contents_RuneBoss))
+        {
+            znStageManager.Instance.StageClear();
+            return;
+        }
+        if (show) show.BossFalls(fallen);
+        znCoroutineRunner.SetTimeSlow(SlowTime, SlowSpeed, () =>
+        {
+            processor?.OnBattleEnd();
+            znCharacterManager.Instance.AllStop(true);
+            znCoroutineRunner.SetCoroutine(1, znStageManager.Instance.StageClear, real_time: true);
+        });
     }
 
     /// <summary>The stage has what it asked for.</summary>

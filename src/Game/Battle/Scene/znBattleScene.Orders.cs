@@ -14,7 +14,7 @@ public sealed partial class znBattleScene
             BattleCallProcess(commander.info.uid, pc.character.info.uid);
             foreach (var member in GetDeckMembers(commander.info.key) ?? []) BattleCallProcess(member.info.uid, pc.character.info.uid);
         }
-        else if (type == znBattleOrderType.Call_All) BattleOrder(commander, type, pc.character.GetForward(), pc.character.position);
+        else if (type == znBattleOrderType.Call_All) BattleOrder(commander, type, new(znGamePad.instance?.dir ?? Vector2.Zero, 0), pc.character.position);
     }
 
     public bool BattleOrder(znCharacter commander, znBattleOrderType type, Vector3 direction, Vector3 point) =>

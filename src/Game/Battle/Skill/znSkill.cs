@@ -125,8 +125,11 @@ public abstract class znSkill
     public void AddBuff(int buffKey, string findTarget, IEnumerable<int> keys, int level)
     {
         if (addBuffInfo.Find(added => added.buffKey == buffKey) is { } known) known.level = level;
-        else addBuffInfo.Add(new(buffKey, znFindTargetTable.Instance.GetData(findTarget),
-            [.. keys.Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>()]) { level = level });
+        else
+        {
+            var buffs = keys.Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>();
+            addBuffInfo.Add(new(buffKey, znFindTargetTable.Instance.GetData(findTarget), [.. buffs]) { level = level });
+        }
     }
 
     public void SetFindTargetDistance(float rate) => findData?.AddDistanceRate(rate);

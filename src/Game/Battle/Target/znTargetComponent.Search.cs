@@ -116,7 +116,7 @@ public sealed partial class znTargetComponent
     {
         var box = character.animationEventColliderInfo;
         (box.offset, box.size) = (new(findData.GetOffset(), 0, 0), new(findData.distance, findData.width, 0));
-        var hit = App.Current.Colliders.In(character.GetAniEventColllierPos(position), box.size.AsVector2(), znGameUtil.GetLayer(znLayerType.Character));
+        var hit = App.Current.Colliders.In(character.GetAniEventColllierPos(position), box.size.AsVector2());
         foreach (var collider in hit)
             if (collider.Node.Get<znCharacter>() is { info: not null } actor && (isDeadIgnore || !actor.isDead) && IsOther(actor) && !actor.info.data.noTargeting)
                 found.Add(actor);

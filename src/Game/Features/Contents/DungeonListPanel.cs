@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>The dungeons of one group, a door for each. Back from a battle it shows the group that was fought in.</summary>
-public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar where T : DungeonDoor, new()
+public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar, IAbout<znDataInfoContentsGroup> where T : DungeonDoor, new()
 {
     [Child] znUIListView<T> ListView;
 
@@ -10,7 +10,7 @@ public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar where T : Dung
     /// <summary>What the bar shows, and what explains the screen.</summary>
     protected abstract (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head { get; }
 
-    public override void SetSubject(object subject) => data = subject as znDataInfoContentsGroup;
+    void IAbout<znDataInfoContentsGroup>.Take(znDataInfoContentsGroup group) => data = group;
 
     public override void SetData()
     {
@@ -49,7 +49,7 @@ public abstract class DungeonDoor : Widget
     [Button("BtnEnter")]
     void Enter()
     {
-        if (IsOpen(isAloud: true)) Ui.CreatePanel("UIL_ContentsInfoPanel")?.SetSubject(data);
+        if (IsOpen(isAloud: true)) Ui.CreatePanel("UIL_ContentsInfoPanel", data);
     }
 }
 

@@ -77,7 +77,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
 }
 
 /// <summary>Steps of one thing: whoever opens the screen hands it over, and after a battle it is what was fought.</summary>
-public abstract class StepPanel<T> : StepPanel where T : class
+public abstract class StepPanel<T> : StepPanel, IAbout<T> where T : class
 {
     protected T? data { get; private set; }
 
@@ -89,10 +89,7 @@ public abstract class StepPanel<T> : StepPanel where T : class
     /// <summary>Fills what stands above the steps.</summary>
     protected abstract void SetHead(T about);
 
-    public sealed override void SetSubject(object subject)
-    {
-        if (subject is T about) Choose(about);
-    }
+    void IAbout<T>.Take(T subject) => Choose(subject);
 
     public sealed override void SetData()
     {

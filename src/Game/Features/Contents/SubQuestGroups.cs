@@ -51,18 +51,18 @@ public sealed class znUISubQuestGroupListItem : Widget
     [Button("BtnEnter")]
     void Enter()
     {
-        Ui.CreatePanel(_data.uiPrefabName)?.SetSubject(_data);
+        Ui.CreatePanel(_data.uiPrefabName, _data);
         if (_data.type is znE_SUBQUEST_GROUP_TYPE.WardenStory or znE_SUBQUEST_GROUP_TYPE.Manual)
             RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, _data.type == znE_SUBQUEST_GROUP_TYPE.Manual ? "Subquest_Manual" : "Subquest_WardensStory", 1);
     }
 }
 
 /// <summary>A screen for the quests of one group.</summary>
-public abstract class znSubQuestUI_Base : znUIPanelHaveTitleBar
+public abstract class znSubQuestUI_Base : znUIPanelHaveTitleBar, IAbout<znDataInfoSubQuestGroup>
 {
     protected znDataInfoSubQuestGroup? data { get; set; }
 
-    public override void SetSubject(object subject) => data = subject as znDataInfoSubQuestGroup ?? data;
+    void IAbout<znDataInfoSubQuestGroup>.Take(znDataInfoSubQuestGroup group) => data = group;
 
     /// <summary>Something about one of them has changed.</summary>
     public virtual void SetData(int questKey) => SetData();
@@ -133,7 +133,7 @@ public sealed class znSubQuestUI_ListItem_Detail : Widget
     [Button("BtnEnter")]
     void Enter()
     {
-        if (!Lock.Active) Ui.CreatePanel("UISubQuestInfoPanel")?.SetSubject(data);
+        if (!Lock.Active) Ui.CreatePanel("UISubQuestInfoPanel", data);
     }
 
     [Button("BtnGetReward")]

@@ -61,6 +61,6 @@ public sealed class znUIContentsItem : Widget
     [Button("BtnEnter")]
     void Enter()
     {
-        if (otherDataList.ContentsCheckAndMessage(Open) && data.GetContents(0) is { } first) Ui.CreatePanel("UIL_ContentsInfoPanel")?.SetSubject(first);
+        if (otherDataList.ContentsCheckAndMessage(Open) && data.GetContents(0) is { } first) Ui.CreatePanel("UIL_ContentsInfoPanel", first);
     }
 }

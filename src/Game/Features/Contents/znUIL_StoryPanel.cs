@@ -47,6 +47,6 @@ public sealed class znUIStoryGroupListViewItem : Widget
     [Button("BtnEnter")]
     void Enter()
     {
-        if (CheckOpen(data)) Ui.CreatePanel("UIStoryStageInfoPanel")?.SetSubject(data);
+        if (CheckOpen(data)) Ui.CreatePanel("UIStoryStageInfoPanel", data);
     }
 }

@@ -111,7 +111,9 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         _chances--;
         _score = Math.Max(0, _score + grade switch
         {
-            TimingGrade.GREAT => otherData.timingEventScore_Great, TimingGrade.GOOD => otherData.timingEventScore_Good, _ => otherData.timingEventScore_Miss,
+            TimingGrade.GREAT => otherData.timingEventScore_Great,
+            TimingGrade.GOOD => otherData.timingEventScore_Good,
+            _ => otherData.timingEventScore_Miss,
         });
         ShowScore();
         _grade.Stop();

@@ -94,7 +94,9 @@ public sealed class znUIGachaResultRewardItem : Component
                 break;
             case znRewardType.SpecialWeapon when Need<znDataInfoSpecialWeapon>(value) is { } weapon: Show(weapon.grade, weapon.starGrade, 5, Fine(weapon.grade)); break;
             case znRewardType.Skill when Need<znDataInfoPlayerSkill>(value) is { } learnt
-                && Need<znDataInfoSkill>(learnt.skillId) is { } skill: Show(skill.grade, 0, 5, Fine(skill.grade)); break;
+                && Need<znDataInfoSkill>(learnt.skillId) is { } skill:
+                Show(skill.grade, 0, 5, Fine(skill.grade));
+                break;
             case znRewardType.Artifact when Need<znDataInfoArtifact>(value) is { } artifact:
                 Show(artifact.grade, 0, 5, artifact.grade switch { >= 5 => "UI_Spawn_SR", 4 => "UI_Spawn_S", 3 => "UI_Spawn_A", 2 => "UI_Spawn_B", _ => "UI_Spawn_N" });
                 znAddressables.HideImage(Grade);

@@ -237,7 +237,7 @@ public sealed class znUILobby : znUIPanel
     [Button("BtnTrial")]
     void ShowTrial()
     {
-        if (otherDataList.ContentsCheckAndMessage(Trial) && Find<znDataInfoTrial>(Player.trialInfo.key) is { } season) Ui.CreatePanel("UITrialPanel")?.SetSubject(season);
+        if (otherDataList.ContentsCheckAndMessage(Trial) && Find<znDataInfoTrial>(Player.trialInfo.key) is not null) Ui.CreatePanel("UITrialPanel");
     }
 
     [Button("BtnStory")]

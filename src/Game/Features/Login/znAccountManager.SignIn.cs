@@ -8,23 +8,12 @@ public sealed partial class znAccountManager
     /// <summary>A service that stays silent so long, in real seconds, has not answered.</summary>
     const float Patience = 20;
 
-    static readonly Dictionary<znBlockType, string> blockDesc = new()
-    {
-        [znBlockType.Connect] = "GT_Block_Connect", [znBlockType.Chat] = "BlackUser", [znBlockType.Shop] = "BlackUser",
-    };
-
     int _attempt;
-
-    /// <summary>How the player signed in the last time; None for a new one.</summary>
-    public znLoginType checkLoginType { get; set; }
 
     public bool isFirstLogin => checkLoginType == znLoginType.None;
 
     /// <summary>A sign-in is on its way.</summary>
     public bool isLogining { get; private set; }
-
-    public string nickName => data?.nickName ?? "";
-    public int level => data?.level ?? 0;
 
     static string CultureName => $"{GameHost.Services.Device.Language}-{GameHost.Services.Device.Region}".TrimEnd('-');
 
@@ -92,15 +81,6 @@ public sealed partial class znAccountManager
         znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Profile, []);
     }
 
-    /// <summary>Tells whether the account may do something; one that may not even play is told so, and the game ends.</summary>
-    public bool CheckBlock(znBlockType type)
-    {
-        if (znLocalServer.Instance.db_blockInfo.blockInfo.Get(type) is null) return true;
-        if (blockDesc.TryGetValue(type, out var text)) Ui.ImmutabilityMessageBoxGameText(text, znGlobalObject.Quit, isQuit: true);
-        else znErrorLog.Print(true, znErrorLog.ERROR_CONNECT, type);
-        return false;
-    }
-
     /// <summary>Reads the account with its blocks, or makes a new one. Answers why not, or nothing.</summary>
     void OpenAccount(znLoginType type, string uid, Action<string?> done)
     {
@@ -126,8 +106,11 @@ public sealed partial class znAccountManager
         var gateway = znLocalServer.Instance.db_gateway;
         if (json is null)
         {
-            data = new() { accountID = uid, loginType = type, gameID = znGlobalObject.GenerateID64().ToString(CultureInfo.InvariantCulture),
-                cultureName = CultureName, admin = GameHost.Settings.IsForMakers };
+            data = new()
+            {
+                accountID = uid, loginType = type, gameID = znGlobalObject.GenerateID64().ToString(CultureInfo.InvariantCulture),
+                cultureName = CultureName, admin = GameHost.Settings.IsForMakers,
+            };
             gateway.NewUser(data);
             return;
         }

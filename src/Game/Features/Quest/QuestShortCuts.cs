@@ -54,11 +54,7 @@ public static class QuestShortCuts
         (Spawn, "Skill") => () => MoveShopGacha(znShopPackageType.SkillGacha),
         (Spawn, "SpecialWeapon") => () => MoveShopGacha(znShopPackageType.SpecialWeaponGacha),
         (Spawn, "Character" or "PickUpCharacter") => () => MoveShopGacha(znShopPackageType.CharacterGacha),
-        (Rune, "CombineCount") => () =>
-        {
-            if (Player.runeInfoList.Count > 0) MoveRuneLab(znRuneLabTab.Combine);
-            else MoveWarden(znWardenTab.Rune);
-        },
+        (Rune, "CombineCount") => MoveToCombine,
         (Rune, "DismentleCount") => () => MoveRuneLab(znRuneLabTab.Combine),
         (Rune, "Summon") => () => MoveRuneLab(znRuneLabTab.Summon),
         (Rune, "Equip" or "TotalEquip") => () => MoveWarden(znWardenTab.Rune),
@@ -115,6 +111,12 @@ public static class QuestShortCuts
         // Behind the last lamp there is nothing yet.
         var next = Player.GetStageClearStep() + 1;
         if (Need<znDataInfoStage>(otherData.battleStageKey)?.GetSector(next) is not null) Player.ReadyBattle(otherData.battleStageKey, 0, next, 0);
+    }
+
+    static void MoveToCombine()
+    {
+        if (Player.runeInfoList.Count > 0) MoveRuneLab(znRuneLabTab.Combine);
+        else MoveWarden(znWardenTab.Rune);
     }
 
     static void MoveToShop(int categoryKey, znShopPackageType? type = null)

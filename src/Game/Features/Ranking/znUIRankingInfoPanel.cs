@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>The contest of strength: what it is about, who stands where, and what a season pays.</summary>
-public sealed class znUIRankingInfoPanel : PagedPanel
+public sealed class znUIRankingInfoPanel : PagedPanel, IAbout<znDataInfoRanking>
 {
     readonly znUIAlarmList<znRankingAlarmType> _redDot;
 
@@ -21,7 +21,7 @@ public sealed class znUIRankingInfoPanel : PagedPanel
 
     protected override object? PageData => data;
 
-    public override void SetSubject(object subject) => data = subject as znDataInfoRanking;
+    void IAbout<znDataInfoRanking>.Take(znDataInfoRanking ranking) => data = ranking;
 
     public override void Show(bool isShow)
     {

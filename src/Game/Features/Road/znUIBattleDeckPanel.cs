@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>Who goes out. Every change is asked of the server, whose answer fills the screen anew.</summary>
-public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar
+public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
 {
     /// <summary>So many skills of the captain are enough for any battle.</summary>
     const int ManySkills = 4;
@@ -24,7 +24,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar
     public int deckCount => znGameUtil.GetDeckCount();
 
     /// <summary>Hears whether a battle waits for the line.</summary>
-    public override void SetSubject(object subject) => _isReady = subject is true;
+    void IAbout<bool>.Take(bool isReady) => _isReady = isReady;
 
     public override void SetData()
     {

@@ -24,16 +24,16 @@ public sealed class znDB_Contents : znDB_GameBase
 
         var rankings = All<znDataInfoRankingGroup>().Where(row => row.data is not null);
         if (Reconcile(rankingContentsInfoList, ranking => ranking.key, rankings, row => row.data!._key, row => new()
-            {
-                type = row.type, key = row.data!._key, info = new() { type = row.type, key = row.data._key },
-            }))
+        {
+            type = row.type, key = row.data!._key, info = new() { type = row.type, key = row.data._key },
+        }))
             SaveData1s(nameof(rankingContentsInfoList));
 
         var hadStories = isFirst || storyInfoList.Count > 0;
         if (Reconcile(storyInfoList, story => story.characterKey, All<znDataInfoStoryGroup>(), row => row.characterKey, row => new()
-            {
-                characterKey = row.characterKey, storyList = [.. row.storyStageList.Select(stage => new znStoryInfoParam { index = stage.index })],
-            }))
+        {
+            characterKey = row.characterKey, storyList = [.. row.storyStageList.Select(stage => new znStoryInfoParam { index = stage.index })],
+        }))
         {
             // The first stories come with tickets for them.
             if (!hadStories) Server.db_account.ResetStoryTicket();
