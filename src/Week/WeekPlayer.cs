@@ -100,14 +100,14 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
     bool FightForGuide() => Player.guideQuestInfo is { data: { type: znE_QUEST_TYPE.DungionClear } quest } guide && !guide.IsComplete()
         && Enum.TryParse<znE_CONTENTS_TYPE>(quest.subType2, out var type) && FightInDungeon(type);
 
-    /// <summary>Fights in a dungeon for which there is a pass, on the step that suits who has come so far.</summary>
+    /// <summary>Fights in a dungeon for which there is a pass, on the furthest step that shows him green.</summary>
     bool FightInDungeon(znE_CONTENTS_TYPE? only)
     {
         foreach (var dungeon in All<znDataInfoContents>())
         {
             if (only is { } type && dungeon.type != type || !IsOpen($"Dungeon_{dungeon.type}") || Held(dungeon.group.costType) < dungeon.group.costValue) continue;
-            var step = Math.Min(1 + Player.GetStageClearStep() / 6, dungeon.stageCount);
-            while (step > 1 && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains((dungeon._key, step)))) step--;
+            var (step, strength) = (dungeon.stageCount, Strength(Line()));
+            while (step > 1 && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains((dungeon._key, step)) || Asked(dungeon, step) > strength)) step--;
             Player.battleInfo.SetData(dungeon.stage, 0, step, dungeon._key);
             SetLine(Line());
             if (game.Fight() is not { } outcome) continue;
@@ -117,6 +117,8 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         }
         return false;
     }
+
+    static double Asked(znDataInfoContents dungeon, int step) => znGameUtil.GetRecommandCombat(Find<znDataInfoStage>(dungeon.stage)!.GetSector(step)!);
 
     /// <summary>Uses up the visit; what a battle has taken is over on the game's clock already.</summary>
     void Spend(double seconds, double isPast = 0)
