@@ -70,8 +70,7 @@ public static class DocumentBench
         app.Run(() => server.db_gateway.isLoaded);
         server.db_gateway.NewUser(znAccountManager.Instance.data = new() { accountID = "bench", gameID = "bench" });
         server.Load();
-        app.Run(() => server.complete);
-        server.LoadPostProcess();
+        app.Run(() => server.posComplete);
         Fill(server);
         return measure(app);
     });

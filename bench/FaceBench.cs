@@ -13,6 +13,9 @@ static class FaceBench
     /// <summary>Pixels for a unit of the interface: half a window is enough to count.</summary>
     const float Scale = 0.5f;
 
+    /// <summary>From one step of a colour to the next.</summary>
+    const int Apart = 63;
+
     /// <summary>Stage and step: the first night, lamps of the road, each dungeon, and a contest.</summary>
     static readonly (int Stage, int Step)[] Battles =
         [(101, 1), (101, 10), (101, 30), (101, 52), (101, 60), (201, 3), (202, 3), (203, 3), (204, 3), (205, 3), (206, 3), (207, 3), (301, 1)];
@@ -67,7 +70,7 @@ static class FaceBench
         for (var i = 0; i < actors.Count; i++)
         {
             var look = actors[i].figure.Look;
-            actors[i].figure.Look = new Look(Color.White) { Flash = new Color(0, 0, (i + 1) * 2), FlashAmount = 1, IsSilhouette = true };
+            actors[i].figure.Look = new Look(Color.White) { Flash = ColorOf(i), FlashAmount = 1, IsSilhouette = true };
             actors[i].figure.DrawNow(painter, Color.White);
             actors[i].figure.Look = look;
         }
@@ -91,12 +94,23 @@ static class FaceBench
                 {
                     if (x < 0 || y < 0 || x >= picture.Width || y >= picture.Height || Vector2.Distance(new(x, y), middle) > radius) continue;
                     // Whoever is drawn before him stands behind him.
-                    var who = (pixels[(picture.Height - 1 - y) * picture.Width + x].B + 1) / 2 - 1;
+                    var who = Who(pixels[(picture.Height - 1 - y) * picture.Width + x]);
                     if (who == place) own++;
                     else if (who > place) others++;
                 }
             return (own, others);
         }
+    }
+
+    /// <summary>Colours lie so far apart that a faint light over somebody makes nobody else of him.</summary>
+    static Color ColorOf(int place) => new((place + 1) % 5 * Apart, (place + 1) / 5 % 5 * Apart, (place + 1) / 25 * Apart);
+
+    /// <summary>Whose colour it is; -1 for nobody's.</summary>
+    static int Who(Color pixel)
+    {
+        return Step(pixel.R) + Step(pixel.G) * 5 + Step(pixel.B) * 25 - 1;
+
+        static int Step(int value) => (value + Apart / 2) / Apart;
     }
 
     /// <summary>Where his face is now: it goes along with his head.</summary>

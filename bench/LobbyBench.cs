@@ -8,9 +8,6 @@ public static class LobbyBench
 {
     const int Frames = 3600, WaveFrames = 600;
 
-    /// <summary>Seconds in which the loot of the last foe flies into the fire, and those who fought sit down again.</summary>
-    const int Rest = 5;
-
     /// <summary>What is not measured passes in longer frames.</summary>
     const double Long = 0.1;
 
@@ -28,17 +25,21 @@ public static class LobbyBench
         using var picture = new Offscreen().Picture(app, 0);
         var allocated = new List<long>(frames);
         var waves = app.Scene.Find("Camp")!.Get<LobbyWaves>()!;
+        var foes = waves.Foes;
         var bubbles = Ui.GetNode(znUINode.GameInstance2);
-        // The first minute is there to get warm, and so is the first wave.
-        for (var (calm, warm) = (0d, app.Clock.Now + 60); allocated.Count < frames;)
+        if (!isWave)
         {
-            var foes = waves.Foes.Count;
-            if (foes > 0) calm = app.Clock.Now + Rest;
-            var isMeasured = app.Clock.Now > warm && app.Clock.Now < calm == isWave;
+            waves.Destroy();
+            foreach (var foe in foes) foe.info.SelfDead();
+        }
+        // The first minute is there to get warm.
+        for (var warm = app.Clock.Now + 60; allocated.Count < frames;)
+        {
+            var (count, isMeasured) = (foes.Count, app.Clock.Now > warm);
             var before = GC.GetAllocatedBytesForCurrentThread();
             app.Frame(isMeasured ? 1 / 60d : Long);
             var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (isMeasured && (!isWave || foes == waves.Foes.Count && IsStill())) allocated.Add(bytes);
+            if (isMeasured && (!isWave || count == foes.Count && IsStill())) allocated.Add(bytes);
         }
         // Waits for the last picture, which would else be drawn into the next measure.
         picture.Read();

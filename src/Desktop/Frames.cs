@@ -19,7 +19,7 @@ static class Frames
     /// button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
     public static int Run(string screen, string[] touched) => Measure(app =>
     {
-        Showcase.FillWatch(Player);
+        Showcase.FillWatch();
         Watch(app, 1);
         var heaviest = Math.Max(Turn(app, () => Showcase.Show(screen)), Watch(app, 2));
         foreach (var name in touched)
@@ -42,6 +42,7 @@ static class Frames
         var fight = 0d;
         while (Player.battleInfo.reason == znBattleEndReason.None) fight = Math.Max(fight, Turn(app));
         var won = Result<znUIBattleReward>(app);
+        Showcase.StandBefore(lamp);
         SetOut(app);
         znBattleScene.battle!.BattleEnd(znBattleEndReason.AllDead);
         return $"{loaded:0} fight {fight:0.0} won {won:0.0} lost {Result<znUIBattleDefeat>(app):0.0}";

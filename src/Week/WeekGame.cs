@@ -96,6 +96,7 @@ public sealed class WeekGame : IDisposable
     public Outcome Fight(int lamp, Func<int, int> level)
     {
         Player.stageClearInfo.clearIndex = Math.Max(Player.stageClearInfo.clearIndex, lamp);
+        Showcase.StandBefore(lamp);
         Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp, 0);
         return Fight(() =>
         {

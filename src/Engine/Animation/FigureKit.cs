@@ -51,8 +51,6 @@ sealed partial class FigureKit
         return kit;
     }
 
-    public bool Has(string slot) => Joints.Any(joint => joint.Slot == slot || joint.Name == slot);
-
     public int IndexOf(string joint)
     {
         for (var i = 0; i < Joints.Count; i++)

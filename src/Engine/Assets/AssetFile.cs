@@ -11,6 +11,4 @@ public readonly record struct AssetFile(string Address, string Path, string Plac
     public string Text() => File.ReadAllText(Path);
 
     public byte[] Bytes() => File.ReadAllBytes(Path);
-
-    public Stream Open() => File.OpenRead(Path);
 }

@@ -8,8 +8,6 @@ internal sealed class Member(MemberInfo info)
     readonly PropertyInfo? _property = info as PropertyInfo;
     readonly FieldInfo? _field = info as FieldInfo;
 
-    public string Name => info.Name;
-
     public Type Type => _property?.PropertyType ?? _field!.FieldType;
 
     public object? Get(object target) => _property is not null ? _property.GetValue(target) : _field!.GetValue(target);

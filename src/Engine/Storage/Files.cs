@@ -114,8 +114,6 @@ public sealed class Files
         }
     }
 
-    public void Delete(string name) => File.Delete(PathOf(name));
-
     T? Read<T>(string name, Func<string, T> read) where T : class
     {
         var path = PathOf(name);

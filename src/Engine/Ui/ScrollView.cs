@@ -33,7 +33,6 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
             if (Content?.Rect is not { } content || value == content.Place) return;
             content.Place = value;
             Seen?.Invoke();
-            Moved?.Invoke();
         }
     }
 
@@ -45,8 +44,8 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         set => MoveTo(Range * (1 - value));
     }
 
-    /// <summary>The content has been moved.</summary>
-    public event Action? Moved;
+    /// <summary>How much of the content is still to come.</summary>
+    internal float Left => Vertical ? Range.Y - Position.Y : Position.X - Range.X;
 
     /// <summary>Another part of the content may be in sight.</summary>
     internal event Action? Seen;

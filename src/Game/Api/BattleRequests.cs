@@ -284,7 +284,7 @@ public sealed class znBattleExitPacket() : znWebPacket<znBattleExitPacket.Reques
     {
         { IsMissionStage: true } => ["UI_WorldMap"],
         { IsContentsStage: true } => ["UIL_ContentsPanel", "UIL_ContentsInfoPanel"],
-        { IsSubQuestStage: true } => ["UISubQuestPanel", Need<znDataInfoSubQuest>(battle.param)?.group.uiPrefabName ?? "", "UISubQuestInfoPanel"],
+        { IsSubQuestStage: true } => ["UISubQuestPanel", Need<znDataInfoSubQuest>(battle.param)!.group.uiPrefabName, "UISubQuestInfoPanel"],
         { IsRankingStage: true } => ["UIL_RankingPanel", "UIL_RankingInfoPanel"],
         { IsTrialStage: true } => ["UITrialPanel"],
         { IsBastionMasterStage: true } => ["UIRankingBastionMasterPanel"],
@@ -321,10 +321,10 @@ public sealed class znBattleExitPacket() : znWebPacket<znBattleExitPacket.Reques
         if (otherDataList.ContentsCheckAndMessage(type)) Lobby(panel);
     }
 
-    /// <summary>Goes to the lobby and opens there what exists of these screens.</summary>
+    /// <summary>Goes to the lobby and opens these screens there.</summary>
     static void Lobby(params string[] panels)
     {
-        Ui.reservationUI.AddRange(panels.Where(App.Current.Assets.Has));
+        Ui.reservationUI.AddRange(panels);
         znSceneLoader.LoadLobbyScene();
     }
 }

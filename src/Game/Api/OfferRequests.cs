@@ -32,7 +32,7 @@ public sealed class znShopPersonalInfoAddPacket()
     {
         List<int> keys = [.. from row in All<znDataInfoShopPersonal>()
             where row is { isActive: true, type: znE_SHOP_PERSONAL_TYPE.NewLeader } && Player.GetPersonalShopInfo(row._key) is null
-                && row.conditionList.Exists(condition => drawn.Exists(reward => reward.pType == znRewardType.Leader && $"{reward.pValue}" == condition.param1))
+                && row.conditionList.Exists(condition => drawn.Exists(reward => reward.pType == znRewardType.Leader && reward.pValue == condition.param1))
             select row._key];
         if (keys.Count > 0) new znShopPersonalInfoAddPacket().Send(new() { keyList = keys });
     }

@@ -57,12 +57,13 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         (Player.isFirstPurchase, Player.purchaseCount) = (data.isFirstPurchase, data.purchaseCount);
         var isContents = data.getType == (int)znShopGetType.Contents;
         if (isContents && Player.GetShopContentsInfo(data.key) is null) Player.shopContentsInfo.itemList.Add(new() { key = data.key });
-        if (data.getType == (int)znShopGetType.Personal && Player.shopPersonalInfoList.Find(offer => offer.key == data.key) is { } offer) offer.complete = data.complete;
-        else if ((isContents ? Player.GetShopContentsInfo(data.key) : data.getType == (int)znShopGetType.VIP
+        var offer = data.getType == (int)znShopGetType.Personal ? Player.shopPersonalInfoList.Find(offer => offer.key == data.key) : null;
+        offer?.complete = data.complete;
+        if ((isContents ? Player.GetShopContentsInfo(data.key) : data.getType == (int)znShopGetType.VIP
             ? Player.shopVipInfo.itemList.Find(known => known.key == data.key) : Player.GetShopInfo(data.key)) is { } item)
         {
             item.buyCount = data.buyCount;
-            item.complete |= data.complete;
+            item.complete |= data.complete && offer is null;
         }
         WithPopup<znUIGachaBatchPopup>(_ => Ui.ClosePopup());
         // It may have been bought at a pass or at the stall of a feast as well.

@@ -17,12 +17,66 @@ public static class ScriptCheck
         znAIDataRegistry.Instance.Init();
         znActionChartRegistry.Instance.Init();
         var sounds = znXmlDocument.LoadAll("SoundList", "Sound").Select(sound => sound.Get("Name")).ToHashSet();
+        var states = znAIDataRegistry.Instance.Charts.SelectMany(StatesOf).ToHashSet();
+        var named = CodeNames.In(typeof(ScriptCheck).Assembly).Where(name => name.StartsWith("AIS_", StringComparison.Ordinal)
+            && !states.Any(state => name.EndsWith('_') ? state.StartsWith(name, StringComparison.Ordinal) : state == name)).Select(name => $"The code asks for the state {name}");
         var characters = All<znDataInfoCharacter>();
         var charts = characters.Select(row => znActionChartRegistry.Instance.GetActionChartData(row.actionChart)).OfType<znActionChartData>().Distinct();
-        var buffs = All<znDataInfoBuff>().Where(row => row.effect.Length > 0 && !HasEffect(row.effect)).Select(row => $"Buff {row._key}: there is no effect {row.effect}");
-        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(buffs)
-            .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds))).Distinct()];
+        return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(All<znDataInfoBuff>().SelectMany(row => OfBuff(row, states)))
+            .Concat(All<znDataInfoBuffCondition>().Where(row => !IsSound(row)).Select(row => $"BuffCondition {row._key}: {row.type} has no \"{row.param1}\" \"{row.param2}\""))
+            .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds, states)))
+            .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart)).Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Concat(named).Distinct()];
     }
+
+    /// <summary>Who is sent to a state that his chart does not have falls back to his default, and may stand there for ever.</summary>
+    static IEnumerable<string> OfChart(znAIChartData chart)
+    {
+        var states = StatesOf(chart).ToHashSet();
+        foreach (var state in chart.States)
+            foreach (var execute in state.data?.Executes ?? [])
+                if (!IsThere(execute, states)) yield return $"{state.data!.place}: {chart.name} has no {execute.value}, to which {state.name} leads";
+    }
+
+    /// <summary>Anybody may hear an order, so somebody must have what it leads to.</summary>
+    static IEnumerable<string> OfOrder(znAIOrderData order, HashSet<string> states)
+    {
+        if (order.executeData is { } execute && !IsThere(execute, states)) yield return $"Order {order.name}: there is no {execute.value}";
+        if (order.orderType is znAIOrderType.FindData or znAIOrderType.TargetPosition && znFindTargetTable.Instance.GetData(order.param) is null)
+            yield return $"Order {order.name}: there is no search {order.param}";
+    }
+
+    static IEnumerable<string> OfBuff(znDataInfoBuff row, HashSet<string> states)
+    {
+        if (!znBuffEffect.Kinds.ContainsKey(row.type)) yield return $"Buff {row._key}: nothing does what {row.type} says";
+        if (row.conditionKey > 0 && Find<znDataInfoBuffCondition>(row.conditionKey) is { type: not znE_BUFF_CONDITION_TYPE.None and var type } && !znBuffCondition.Kinds.ContainsKey(type))
+            yield return $"BuffCondition {row.conditionKey}: nothing does what {type} says";
+        if (row.effect.Length > 0 && !HasEffect(row.effect)) yield return $"Buff {row._key}: there is no effect {row.effect}";
+        if (row is { type: znE_BUFF_TYPE.CC, param2: { Length: > 0 } state } && !states.Contains(state)) yield return $"Buff {row._key}: there is no state {state}";
+    }
+
+    /// <summary>What a condition asks for by a wrong name it would find in nobody, or in everybody.</summary>
+    static bool IsSound(znDataInfoBuffCondition row) => row.type switch
+    {
+        znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply => Names<znConditionApplyTarget>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageBuffCount => int.TryParse(row.param1, out _) || Names<znE_BUFF_APPLY_TYPE>(row.param1) || Names<znE_BUFF_TYPE>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterCount => Names<znTeamType>(row.param1) && (Names<znClassType>(row.param2) || Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterType => Names<znConditionApplyTarget>(row.param1) && (Names<znTribeType>(row.param2) || Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.Cancel => Names<znCharacterState>(row.param2),
+        _ => true,
+    };
+
+    static bool Names<T>(string text) where T : struct, Enum => text.Length == 0 || Cells.TryEnum<T>(text, out _);
+
+    static bool IsThere(znAIExeuteData execute, HashSet<string> states) => execute.type switch
+    {
+        znAIExecuteType.AIState => execute.value is "" or "Pop" || states.Contains(execute.value),
+        znAIExecuteType.AIChart => execute.value == "Data" || znAIDataRegistry.Instance.Charts.Any(chart => chart.name == execute.value),
+        znAIExecuteType.AIOrder => znAIDataRegistry.Instance.Orders.Any(order => order.name == execute.value),
+        _ => true,
+    };
+
+    /// <summary>The names by which the states of a chart are reached.</summary>
+    static IEnumerable<string> StatesOf(znAIChartData chart) => chart.States.SelectMany(state => (string[])[state.name, state.data?.overrideState ?? ""]);
 
     /// <summary>What a battle could not begin without.</summary>
     static IEnumerable<string> OfSector(znDataInfoSector row)
@@ -47,11 +101,18 @@ public static class ScriptCheck
         var casts = row.skillKeyList.Select(key => Find<znDataInfoSkill>(key)?.aiState).Where(state => state?.Length > 0).ToList();
         foreach (var state in casts)
             if (ai.States.All(known => known.name != state)) yield return $"Character {row._key}: {row.aiChart} has no state {state} for a skill";
-        foreach (var state in ai.States)
-            if (state.actionName.Length > 0 && chart.GetActionData(state.actionName) is null
-                && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal)))
-                yield return $"Character {row._key}: {row.actionChart} has no action {state.actionName}, which {row.aiChart} needs";
-        if (App.Current.Assets.Now<FigureData>(row.model) is not { Clips: var clips }) yield break;
+        var figure = App.Current.Assets.Now<FigureData>(row.model);
+        var skins = (row.costumeGroup?.costumeList ?? []).Where(costume => costume.model != "default").Select(costume => costume.model)
+            .Concat(All<znDataInfoSpecialWeapon>().Where(weapon => weapon.ownerKey == row._key).Select(weapon => weapon.skinName));
+        foreach (var skin in skins)
+            if (figure?.HasSkin(skin) == false) yield return $"{row.model} has no skin {skin}";
+        var clips = figure?.Clips;
+        // Nobody has all the skills that his chart could cast.
+        foreach (var state in ai.States.Where(state => state.actionName.Length > 0 && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal))))
+            if (chart.GetActionData(state.actionName) is not { } action) yield return $"Character {row._key}: {row.actionChart} has no action {state.actionName}, which {row.aiChart} needs";
+            else if (action.animationInfo.Find(motion => clips?.Has(motion) == false) is { } missing)
+                yield return $"{row.model} has no motion {missing}, which {action.name} of {row.actionChart} plays";
+        if (clips is null) yield break;
         foreach (var fault in chart.Actions.Where(action => action.IsAttribute(znActionAttribute.Attack | znActionAttribute.Skill))
             .SelectMany(action => OfMotions(row.model, clips, chart, action)))
             yield return fault;
@@ -69,7 +130,7 @@ public static class ScriptCheck
         }
     }
 
-    static IEnumerable<string> OfChart(znActionChartData chart, HashSet<string> sounds)
+    static IEnumerable<string> OfChart(znActionChartData chart, HashSet<string> sounds, HashSet<string> states)
     {
         foreach (var action in chart.Actions)
         {
@@ -80,6 +141,8 @@ public static class ScriptCheck
                 if (process is znAttackEventProcess { projectileKey: { Length: > 0 } shot } && znProjectileManager.Instance.GetData(shot) is null)
                     yield return $"{chart.name}: there is no projectile {shot}";
                 else if (process is znEffectEventProcess { name: var played } && !HasEffect(played)) yield return $"{chart.name}: there is no effect {played}";
+                else if (process is znAIEventReaction { name: { Length: > 0 } flinch } && !states.Contains(flinch)) yield return $"{chart.name}: there is no state {flinch}";
+                else if (process is znAIEventTimeline { name: var clip } && !App.Current.Assets.Has(clip)) yield return $"{chart.name}: there is no layout {clip}";
                 else if (process is znAIEventPlay { sounds: var names } && Array.Find(names, name => !sounds.Contains(name)) is { } silent)
                     yield return $"{chart.name}: there is no sound {silent}";
         }

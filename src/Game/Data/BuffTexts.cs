@@ -10,12 +10,12 @@ public class znBuffValueInfo
 
     public static znBuffValueInfo? Create(znDataInfoBuff buff)
     {
-        if (buff.type is znE_BUFF_TYPE.None or znE_BUFF_TYPE.Count)
+        if (!BuffSentence.ByType.TryGetValue(buff.type, out var make))
         {
             Log.Error($"BuffText type 비정상! {buff.type}");
             return null;
         }
-        var text = BuffSentence.ByType[buff.type]();
+        var text = make();
         text.data = buff;
         text.Init_(buff);
         return text;

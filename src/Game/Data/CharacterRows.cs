@@ -58,6 +58,9 @@ public sealed class znDataInfoCharacter(RowReader r) : znDataInfoBase(r)
     /// <summary>It turns left and right.</summary>
     public bool rotation => (attr & znCharacterDataAttr.Rotation) != 0;
 
+    /// <summary>It calls others to fight beside it.</summary>
+    public bool canSummon => skillKeyList.Exists(key => Find<znDataInfoSkill>(key)?.buffList.Exists(buff => buff.type == znE_BUFF_TYPE.Summon) == true);
+
     public bool IsSummon() => characterType is znCharacterType.Summon or znCharacterType.EpicSummon or znCharacterType.Object;
 
     public bool IsBossCharacter() => characterType is znCharacterType.EpicMonster or znCharacterType.Boss or znCharacterType.EpicSummon

@@ -96,7 +96,7 @@ public sealed class znDataInfoContentsHelpGroup(RowReader r) : znDataInfoBase(r)
 {
     public znE_CONTENTS_HELP_TYPE type { get; } = r.EnumOr("ContentsType", znE_CONTENTS_HELP_TYPE.None);
     public bool isShow { get; } = r.Bool("IsShow");
-    public string prefab { get; } = r.Text("Prefab");
+    public string prefab { get; } = r.Layout("Prefab");
 
     public static znDataInfoContentsHelpGroup? GetGroupData(znE_CONTENTS_HELP_TYPE type) =>
         All<znDataInfoContentsHelpGroup>().FirstOrDefault(row => row.type == type);

@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class znDataInfoGachaLevelGroup(RowReader r) : znDataInfoBase(r)
 {
     public znShopPackageType type { get; } = r.Enum<znShopPackageType>("Type", "GachaLevelGroup Error");
-    public string prefab { get; } = r.Text("Prefab");
+    public string prefab { get; } = r.Layout("Prefab");
     public string banner { get; } = r.Picture("Banner");
 
     public List<znDataInfoGachaRateInfo> rateInfos { get; } = [];

@@ -348,8 +348,8 @@ public sealed class znDataInfoShopPersonal(RowReader r) : znDataInfoBase(r)
 public sealed class znDataInfoShopCondition(RowReader r) : znDataInfoBase(r)
 {
     public znE_SHOP_PERSONAL_TYPE type { get; } = r.Enum<znE_SHOP_PERSONAL_TYPE>("Type", "ShopPersonalCondition Key {0} type 비정상!");
-    public string param1 { get; } = r.Text("Param1");
-    public string param2 { get; } = r.Text("Param2");
+    public int param1 { get; } = r.Int("Param1");
+    public int param2 { get; } = r.Int("Param2");
 }
 
 /// <summary>The rewards for buying often in one group of the shop.</summary>

@@ -15,7 +15,7 @@ public sealed class znDataInfoSkill(RowReader r) : znDataInfoBase(r)
     public string findTarget { get; } = r.Text("FindTarget");
     public string atlas { get; } = r.Text("Atlas");
     public string icon { get; } = r.Picture("Icon");
-    public string timeline { get; } = r.Text("Timeline");
+    public string timeline { get; } = r.Layout("Timeline");
     public string desc { get; } = r.TextKey("Desc");
     public int grade { get; } = r.Int("Grade");
     public float param1 { get; } = r.Float("Param1");

@@ -25,7 +25,7 @@ public sealed class znDataInfoSubQuestGroup : znDataInfoBase
         }
         startTime = r.Start("StartTime", nameof(startTime));
         endTime = r.End("EndTime", nameof(endTime));
-        uiPrefabName = r.Text("UIPrefabName", 0, nameof(uiPrefabName));
+        uiPrefabName = r.Layout("UIPrefabName", nameof(uiPrefabName));
         desc = r.TextKey("Desc", nameof(desc));
         icon = r.Picture("Icon", nameof(icon));
     }

@@ -148,10 +148,10 @@ public sealed class znGlobalConstData(RowReader r)
     public float reflectMaxRate { get; } = r.Float("ReflectMaxRate");
     public int lotteryEventRewardCount { get; } = r.Int("LotteryEventRewardCount");
     public int lotteryChangeMinimunCount { get; } = r.Int("LotteryChangeMinimunCount");
-    public string lotteryEventCostGoods { get; } = r.Text("LotteryEventCostGoods");
+    public znE_GOODS_TYPE lotteryEventCostGoods { get; } = r.EnumOr("LotteryEventCostGoods", znE_GOODS_TYPE.Count);
     public int lotteryEventCost { get; } = r.Int("LotteryEventCost");
     public int lotteryEventRefreshCost { get; } = r.Int("LotteryEventRefreshCost");
-    public string timingEventCostGoods { get; } = r.Text("TimingEventCostGoods");
+    public znE_GOODS_TYPE timingEventCostGoods { get; } = r.EnumOr("TimingEventCostGoods", znE_GOODS_TYPE.Count);
     public int timingEventScore_Miss { get; } = r.Int("TimingEventScore_Miss");
     public int timingEventScore_Good { get; } = r.Int("TimingEventScore_Good");
     public int timingEventScore_Great { get; } = r.Int("TimingEventScore_Great");

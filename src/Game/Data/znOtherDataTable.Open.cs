@@ -50,7 +50,7 @@ public sealed class znDataContentsOpen(RowReader e)
 public sealed record znShortcutInfo(znE_SHORTCUT_TYPE type, string param1, string param2);
 
 /// <summary>Where the plus beside some goods leads.</summary>
-public sealed record znGoodsShortCutToolBarInfo(znE_SHORTCUT_TYPE type, int param1);
+public sealed record znGoodsShortCutToolBarInfo(znE_SHORTCUT_TYPE type, int param1, int param2);
 
 public sealed partial class znOtherDataTable
 {
@@ -67,7 +67,7 @@ public sealed partial class znOtherDataTable
             e => Shortcut(e, "GoodsShortCut Param2 ????"), "GoodsShortCut Param1 ???????? ????!!", Broken);
         lists.Read(GoodsShortCutToolBar, goodsShortcutToolBarDic,
             e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", Broken, "goods"),
-            e => new(e.Enum<znE_SHORTCUT_TYPE>("Param2", "GoodsShortCut Param2 ????", Broken, "type"), e.Int("Param3", 0, "param1")),
+            e => new(e.Enum<znE_SHORTCUT_TYPE>("Param2", "GoodsShortCut Param2 ????", Broken, "type"), e.Int("Param3", 0, "param1"), e.Int("Param4", 0, "param2")),
             "GoodsShortCut Param1 ???????? ????!!", Broken);
         lists.Read(ContentsOpenShortCut, contentsOpenShortcutDic,
             e => e.Enum<znE_CONTENTS_OPEN_TYPE>("Param1", "ContentsOpenShort Param1", Broken, "contents"),

@@ -19,6 +19,7 @@ public static partial class Showcase
     static bool FirstNight()
     {
         Player.stageClearInfo.clearIndex = 0;
+        StandBefore(1);
         Player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
         return SetOut();
     }
@@ -76,12 +77,16 @@ public static partial class Showcase
         }
     }
 
+    /// <summary>Lets a lamp of the road be the next one.</summary>
+    public static void StandBefore(int lamp) => znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = lamp - 1;
+
     /// <summary>Prepares the player for a battle; false when there is none.</summary>
     public static bool Ready(int stage, int sector, int param)
     {
         if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row) return false;
         // The first battle has a deck of its own.
         if (Player.stageClearInfo.clearIndex == 0 && sector > 1) Player.stageClearInfo.clearIndex = 1;
+        if (stage == otherData.battleStageKey) StandBefore(sector);
         Muster(Player, row);
         // Whoever wants to see a fight has heard what is said before it.
         Player.stageClearInfo.isShowDialog = true;

@@ -25,12 +25,16 @@ public static partial class Showcase
         {
             if (quest.playType == znSubQuestPlayType.Cost) Give(quest.group.costType, quest.group.costValue);
             var group = znLocalServer.Instance.db_subquest.GetContentsInfo(quest.type)!;
+            if (quest.conditionType == znSubQuestConditionType.Have_Warden) Raise(quest.conditionValue, 0);
             if (step > 1 && group.GetClearInfo(quest._key, step - 1) is null) group.AddClearInfo(quest._key, new() { index = step - 1, grade = 6 });
             return quest._key;
         }
         if (All<znDataInfoStoryStage>().FirstOrDefault(row => row.stageKey == stage._key && row.index == step) is { } story)
         {
             Give(znE_GOODS_TYPE.Stamina_Story, 1);
+            var warden = story.FindThisStoryCharacter();
+            Raise(warden, story.openGrade);
+            if (znLocalServer.Instance.db_contents.GetStoryInfo(warden, step - 1) is { } before) before.isClear = true;
             return story._key;
         }
         if (All<znDataInfoTrial>().FirstOrDefault(row => row.stageKey == stage._key) is { } trial)
@@ -41,6 +45,13 @@ public static partial class Showcase
             return trial._key;
         }
         return All<znDataInfoRanking>().FirstOrDefault(row => row.stage == stage._key)?._key ?? 0;
+    }
+
+    /// <summary>Lets a warden be there, of a rank.</summary>
+    static void Raise(int warden, int rank)
+    {
+        var leader = znLocalServer.Instance.db_leader.GetCharacterInfo(warden)!;
+        (leader.level, leader.reinforce) = (Math.Max(leader.level, 1), Math.Max(leader.reinforce, rank));
     }
 
     static void Give(znE_GOODS_TYPE goods, double count) =>

@@ -51,7 +51,7 @@ public static partial class Showcase
         App.Current.Run(() => znGlobalObject.isLoadComplete, 60);
         znAccountManager.Instance.Login(znLoginType.Guest, () => (znGlobalObject.curScene as znLoginScene)?.LoginRequest(), Log.Error);
         ToLobby();
-        Fill(Player);
+        Fill();
         BackToLobby();
     }
 
@@ -62,114 +62,135 @@ public static partial class Showcase
         App.Current.Run(() => Ui.CurPanel<znUILobby>());
     }
 
-    /// <summary>Gives the player a captain, some wardens, a little of all goods, and something to do.</summary>
-    public static void Fill(znGameInfo player)
+    static znLocalServer Server => znLocalServer.Instance;
+
+    /// <summary>Gives the player a captain, some wardens, a little of all goods, and something to do. The server has it all, and its answers fill the screens: so
+    /// every button works as in the game.</summary>
+    public static void Fill()
     {
+        var (account, captain, watch) = (Server.db_account, Server.db_player.info, Server.db_leader.wardensList.Take(5).ToList());
         znAccountManager.Instance.data!.nickName = "Rowan";
-        player.pcInfo = znGameUtil.CreateCharacterInfo(10110001, 24, 0);
-        player.leaderInfolist.Clear();
-        player.leaderInfolist.AddRange(All<znDataInfoCharacter>()
-            .Where(row => row.characterType == znCharacterType.WardenLeader).Take(5).Select(row => znGameUtil.CreateCharacterInfo(row._key, 12, 0)));
-        znUIWardenPanel.current = player.leaderInfolist[0];
-        player.levelSyncInfo.itemList.ReplaceWith(player.leaderInfolist.Take(4)
-            .Select((leader, i) => new znLeaderLevelSyncInfoItemParam { index = i, leaderKey = leader.key, level = leader.level }));
-        foreach (var leader in player.leaderInfolist) player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, leader.grade);
-        player.profileLeaders.HeadKey = player.pcInfo.key;
-        player.profileLeaders.infoList.ReplaceWith(player.leaderInfolist.Take(otherData.maxProfileLeaderCount).Select(leader => leader.key));
-        foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) player.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
-        player.stageClearInfo.pClearIndex = 11;
-        player.battleDeck.Find(deck => deck.preset == 0)?.deckList.ReplaceWith(
-            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(3)
-                .Select((leader, place) => new znDeckPosParam { index = place + 1 + place / 2, key = leader.key, uid = leader.uid })]);
-        player.postList =
+        captain.level = 24;
+        foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) account.goodsInfo.SetGoods(goods, 128400 / ((int)goods * 3 + 1), false);
+        account.goodsInfo.leaderStone.infoList.Clear();
+        foreach (var leader in watch)
+        {
+            (leader.level, leader.uid) = (12, znDB_Account.GetUID());
+            var row = Need<znDataInfoCharacter>(leader.key)!;
+            account.goodsInfo.AddLeaderStone(row.attribute, row._key, row.grade);
+        }
+        foreach (var (place, leader) in Server.db_leader.levelSyncInfo.itemList.Zip(watch.Take(4))) (place.leaderKey, place.level) = (leader.key, leader.level);
+        account.profileLeaders.HeadKey = captain.key;
+        account.profileLeaders.infoList.ReplaceWith(watch.Take(otherData.maxProfileLeaderCount).Select(leader => leader.key));
+        Server.db_worldmap.stageClearInfo.clearIndex = 11;
+        Server.db_deck.GetDeckList(0)!.ReplaceWith([new() { key = captain.key, uid = captain.uid },
+            .. watch.Take(3).Select((leader, place) => new znDeckPosParam { index = place + 1 + place / 2, key = leader.key, uid = leader.uid })]);
+        account.postInfoList.infoList.ReplaceWith(
         [
             new() { id = "1", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"),
                 reward = new(znE_GOODS_TYPE.Gold, 500), remainTime = 9000 },
             new() { id = "2", title = znGameText.GetText("GT_Coupon_Post_Title"), message = znGameText.GetText("GT_Coupon_Post_Message"),
                 reward = new(znE_GOODS_TYPE.Crystal, 50), isGet = true, remainTime = 200000 },
-        ];
-        for (var i = 0; i < player.accountBuff.Count; i++) (player.accountBuff[i].level, player.accountBuff[i].count) = (i * 10, 1 - i / 2);
-        FillRunes(player);
-        foreach (var (i, artifact) in player.artifactInfo.infoList.Index().Take(4)) (artifact.level, artifact.count) = (i == 3 ? otherData.artifactMaxLevel : i * 3, 2 + i);
-        player.CalcArtiactExp();
-        player.offlineRewardList.ReplaceWith(Toll(31320));
-        player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
-        FillGrowth(player);
-        FillPasses(player);
-        FillBoard(player);
-        FillShop(player);
+        ]);
+        foreach (var (i, buff) in account.accountBuff.infoList.Index()) (buff.level, buff.count) = (i * 10, 1 - i / 2);
+        foreach (var (i, artifact) in Server.db_artifact.artifactInfo.infoList.Index().Take(4)) (artifact.level, artifact.count) = (i == 3 ? otherData.artifactMaxLevel : i * 3, 2 + i);
+        account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, Need<znDataInfoQuest>(54, znDataInfoType.GuideQuest)!, Server);
+        account.guideQuest.value = 5;
+        FillGrowth(captain, watch[0]);
+        FillRunes(watch[0]);
+        FillPasses();
+        FillBoard([.. watch.Select(leader => leader.key)]);
+        FillShop();
+        Tell();
+        Player.offlineRewardList.ReplaceWith(Toll(31320));
+        Player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
+        znUIWardenPanel.current = Player.GetCharacterInfo(watch[0].key);
         znRankingManager.Instance.SendRanking(znRankingType.High_Stage, 0, null, null, new znBattleInfoParam { bastionKey = otherData.battleStageKey, sector = 11 });
         znRankingManager.Instance.SendRanking(znRankingType.Ranking_Damage, 148_300, null, null,
-            player.leaderInfolist.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
+            watch.Take(4).Select(leader => new znRankingLeaderInfoParam { key = leader.key, level = leader.level }).ToList());
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
-        player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1, value = 5, _destValue = 12 });
-        player.leaderInfolist.AddRange(Others(player, level: 0));
         FillChat();
+    }
+
+    /// <summary>Lets the server tell all that it has, as at the login.</summary>
+    static void Tell()
+    {
+        ReadOnlySpan<Action> requests =
+        [
+            znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request, znSpecialWeaponInfosPacket.Request,
+            znLeaderInfosPacket.Request, znWorldMapClearInfosPacket.Request, znPostInfosPacket.Request, znRequestBoardInfosPacket.Request, znShopInfosPacket.Request,
+            znShopPersonalInfosPacket.Request, znDeckInfosPacket.Request, znGuideQuestInfoPacket2.Request, znArtifactInfosPacket.Request, znCommonPassInfosPacket.Request,
+            znRelayShopInfosPacket.Request, znBattlePassInfoPacket.Request, znAttendPassInfosPacket.Request, znThreeDayPassInfoPacket.Request,
+            znAttendanceInfoPacket.Request, znVIPInfosPacket.Request, znVIPInfosPacket2.Request, znWPGetGoodsInfoPacket.Request,
+        ];
+        foreach (var request in requests) request();
+        // These come with the answer that opens the lobby.
+        var (captain, profile) = (znDeepCopy.Copy(Server.db_player.info), Server.db_account.profileLeaders);
+        Player.pcInfo.SetData(captain, captain.uid, znAttributeType.Count, null);
+        Player.profileLeaders.HeadKey = profile.HeadKey;
+        Player.profileLeaders.infoList.ReplaceWith(profile.infoList);
     }
 
     /// <summary>Puts runes of all grades into the box. A warden wears one of them, another one is locked.</summary>
     /// <param name="sets">How many of each.</param>
-    static void FillRunes(znGameInfo player, int sets = 1)
+    static void FillRunes(znCharacterInfoParam warden, int sets = 1)
     {
         var rows = All<znDataInfoItem>().Where(row => row.type == znE_ITEM_TYPE.Rune).OrderByDescending(row => row.grade).ToList();
-        var runes = rows.SelectMany(row => Enumerable.Range(0, sets * (1 + 2 * (rows[0].grade - row.grade))).Select(_ => znLocalServer.Instance.CreateRune(row))).ToList();
-        znLocalServer.Instance.db_rune.runeInfoList.ReplaceWith(runes);
-        if (sets > 1) znLocalServer.Instance.db_rune.runeInvenLevel = otherData.runeInventoryLevelMax;
-        (runes[1].ownerKey, runes[2].isLock) = (player.leaderInfolist[0].key, true);
-        znLocalServer.Instance.RuneInfos();
-        player.leaderInfolist[0].SetEquipRunes(new() { uid = runes[1].uid, itemType = runes[1].itemType });
+        var runes = rows.SelectMany(row => Enumerable.Range(0, sets * (1 + 2 * (rows[0].grade - row.grade))).Select(_ => Server.CreateRune(row))).ToList();
+        Server.db_rune.runeInfoList.ReplaceWith(runes);
+        if (sets > 1) Server.db_rune.runeInvenLevel = otherData.runeInventoryLevelMax;
+        (runes[1].ownerKey, runes[2].isLock) = (warden.key, true);
+        warden.runeEquipInfo = new() { uid = runes[1].uid, itemType = runes[1].itemType };
     }
 
-    /// <summary>Gives the captain some gear of each kind and some skills, worn and spare.</summary>
-    static void FillGrowth(znGameInfo player)
+    /// <summary>Gives the captain some gear of each kind and some skills, worn and spare, and a warden some options and a weapon.</summary>
+    static void FillGrowth(znCharacterInfoParam captain, znCharacterInfoParam warden)
     {
-        foreach (var kind in player.itemInfoList.GroupBy(item => item.data!.type))
+        captain.itemEquipInfo.Clear();
+        captain.skillEquipInfoList.Clear();
+        foreach (var kind in Server.db_item.itemInfoList.GroupBy(item => item.itemType))
         {
             foreach (var (i, item) in kind.OrderBy(item => item.key).Take(11).Index()) (item.level, item.count) = (1 + 4 * (i % 3), 1 + i * 5 % 7);
-            player.pcInfo.itemEquipInfo.Add(new() { itemType = (int)kind.Key, key = kind.Min(item => item.key) + 20 });
+            captain.itemEquipInfo.Add(new() { itemType = kind.Key, key = kind.Min(item => item.key) + 20 });
         }
-        foreach (var (i, weapon) in player.specialWeaponInfoList.Where((_, i) => i % 3 != 1).Index()) (weapon.param!.level, weapon.param.count) = (1 + i % 4, 3 * i % 7);
-        foreach (var character in player.leaderInfolist.Prepend(player.pcInfo)) znDB_WardenLeader.InitSkin(character.param);
-        // Whoever turns his pages asks the server for another set.
-        if (znLocalServer.Instance.db_leader.GetCharacterInfo(player.leaderInfolist[0].key) is { } record) record.level = 12;
-        player.leaderInfolist[0].param.reinforce = 3;
-        player.leaderInfolist[0].potentialInfo.presetInfo.ReplaceWith([new() { options = [new() { uid = 1, grade = 5, statType = (int)znE_STAT.Attack,
-            value = 0.062f, isPercent = true, isLock = true }, new() { uid = 2, grade = 2, statType = (int)znE_STAT.HP, value = 0.026f, isPercent = true }] }, new(), new()]);
-        player.leaderInfolist[0].param.specialWeaponInfo.key = player.specialWeaponInfoList[^1].key;
-        foreach (var (i, skill) in player.skillInfoList.Take(9).Index()) (skill.param.level, skill.param.reinforce, skill.param.count) = (1 + 3 * i % 8, i % 4, 4 * i % 11);
-        foreach (var skill in player.skillInfoList.Where(skill => skill is { isActive: true, level: > 0 }).Take(3))
-            player.pcInfo.param.skillEquipInfoList.Add(new() { key = skill.key, slotIndex = player.pcInfo.param.skillEquipInfoList.Count });
-        player.pcInfo.MakeSkillList(null);
+        foreach (var (i, weapon) in Server.db_specialweapon.specialWeaponInfo.infoList.Where((_, i) => i % 3 != 1).Index()) (weapon.level, weapon.count) = (1 + i % 4, 3 * i % 7);
+        warden.reinforce = 3;
+        warden.potentialInfo.presetInfo[0].options = [new() { uid = 1, grade = 5, statType = (int)znE_STAT.Attack, value = 0.062f, isPercent = true, isLock = true },
+            new() { uid = 2, grade = 2, statType = (int)znE_STAT.HP, value = 0.026f, isPercent = true }];
+        warden.specialWeaponInfo = new() { key = Server.db_specialweapon.specialWeaponInfo.infoList[^1].key, itemType = (int)znE_ITEM_TYPE.SpecialWeapon };
+        foreach (var (i, skill) in Server.db_skill.skillInfoList.Take(9).Index()) (skill.level, skill.reinforce, skill.count) = (1 + 3 * i % 8, i % 4, 4 * i % 11);
+        foreach (var skill in Server.db_skill.skillInfoList.Where(skill => skill.level > 0 && Need<znDataInfoSkill>(skill.key)!.IsActive()).Take(3))
+            captain.skillEquipInfoList.Add(new() { key = skill.key, slotIndex = captain.skillEquipInfoList.Count });
     }
 
     /// <summary>Lets all passes be under way, with some steps taken and some that can be.</summary>
-    static void FillPasses(znGameInfo player)
+    static void FillPasses()
     {
-        (player.attendance, player.isAttendance) = (5, true);
-        var now = znGameUtil.GetServerTime();
-        foreach (var pass in player.battlepass)
+        var (account, now) = (Server.db_account, znGameUtil.GetServerTime());
+        (account.attendance, account.isAttendance) = (5, true);
+        foreach (var pass in Server.db_battlepass.battlePassInfo.infoList)
         {
             if (Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { } season) continue;
-            player.goodsInfo.SetGoods(season.pointType, season.levelupCost * 7.68, false);
+            account.goodsInfo.SetGoods(season.pointType, season.levelupCost * 7.68, false);
             pass.normalRewardList.ReplaceWith(season.rewardList.Take(6).Select(step => step._key));
             pass.specialRewardList.ReplaceWith(season.rewardList.Take(4).Select(step => step._key));
             pass.buySpecial = true;
         }
-        player.attendPassInfo = new() { expireTick = now.Date.AddDays(4).Ticks, day = 4, rewardDay = 4 };
-        player.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
-        foreach (var quest in player.commonPassQuestList) quest.param.value = 32;
-        foreach (var pass in player.commonPassInfo.infoList) pass.normalRewardIndex = 1;
+        Server.db_attendPass.passInfo = new() { expireTick = now.Date.AddDays(4).Ticks, day = 4, rewardDay = 4 };
+        account.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
+        foreach (var quest in Server.db_commonPass.questList) quest.value = 32;
+        foreach (var pass in Server.db_commonPass.passData.infoList) pass.normalRewardIndex = 1;
     }
 
     /// <summary>Makes the player a good customer, to whom all offers are open.</summary>
-    static void FillShop(znGameInfo player)
+    static void FillShop()
     {
         var now = znGameUtil.GetServerTime().Ticks;
-        player.shopPersonalInfoList = [.. All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = now })];
-        foreach (var bought in (int[])[102, 105, 110, 116]) player.GetShopInfo(bought)?.buyCount = 0;
-        player.vipParam.vipValue = 1180;
-        if (znDataInfoRelayShopGroup.GetValidRelayShopData() is { } chain && player.relayShopInfo.GetInfo(chain) is { } state) state.rewardIndex = 3;
-        foreach (var thanks in player.purchaseEventInfo.dataList)
+        Server.db_shop.shopPersonalInfo.infoList.ReplaceWith(All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, openTick = now }));
+        foreach (var bought in Server.db_shop.shopInfo.itemList.Where(item => item.key is 102 or 105 or 110 or 116)) bought.buyCount = 0;
+        Server.db_vip.vipParam.vipValue = 1180;
+        if (znDataInfoRelayShopGroup.GetValidRelayShopData() is { } chain && Server.db_relayShop.info.GetInfo(chain) is { } state) state.rewardIndex = 3;
+        foreach (var thanks in Server.db_purchaseEvent.purchaseEventParam.dataList)
         {
             thanks.sumValue = 7;
             foreach (var goal in thanks.itemList) goal.isComplete = Find<znDataInfoPurchaseEventItem>(goal.itemKey)?.targetValue <= thanks.sumValue;
@@ -195,36 +216,24 @@ public static partial class Showcase
         });
 
     /// <summary>Gives the player all wardens, a full line, many runes, and everything that can be found.</summary>
-    public static void FillWatch(znGameInfo player)
+    public static void FillWatch()
     {
-        FillRunes(player, sets: 5);
-        znLocalServer.Instance.ProcessRewards(
+        var watch = Server.db_leader.wardensList;
+        FillRunes(watch[0], sets: 5);
+        Server.ProcessRewards(
         [
-            .. player.itemInfoList.Select(item => new znRewardInfoParam(znRewardType.Item, item.key)),
-            .. player.specialWeaponInfoList.Select(weapon => new znRewardInfoParam(znRewardType.SpecialWeapon, weapon.key)),
-            .. player.skillInfoList.Select(skill => new znRewardInfoParam(znRewardType.Skill, skill.key)),
+            .. Player.itemInfoList.Select(item => new znRewardInfoParam(znRewardType.Item, item.key)),
+            .. Player.specialWeaponInfoList.Select(weapon => new znRewardInfoParam(znRewardType.SpecialWeapon, weapon.key)),
+            .. Player.skillInfoList.Select(skill => new znRewardInfoParam(znRewardType.Skill, skill.key)),
         ]);
-        player.leaderInfolist.RemoveAll(leader => !leader.isActive);
-        player.leaderInfolist.AddRange(Others(player, level: 12));
-        player.GetBattleDeckInfo(0)?.deckList.ReplaceWith(
-            [new() { key = player.pcInfo.key }, .. player.leaderInfolist.Take(znGameUtil.GetDeckCount())
-                .Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
-
-        // Whoever spends something asks the server.
-        var server = znLocalServer.Instance;
-        server.db_leader.wardensList.ForEach(record => record.level = 12);
-        foreach (var (place, leader) in server.db_leader.levelSyncInfo.itemList.Zip(player.leaderInfolist)) (place.leaderKey, place.level) = (leader.key, 12);
-        foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.RuneTicket])
-        {
-            server.db_account.goodsInfo.SetGoods(goods, 1e9, false);
-            player.goodsInfo.SetGoods(goods, 1e9, false);
-        }
+        foreach (var leader in watch) (leader.level, leader.uid) = (12, leader.uid > 0 ? leader.uid : znDB_Account.GetUID());
+        foreach (var (place, leader) in Server.db_leader.levelSyncInfo.itemList.Zip(watch)) (place.leaderKey, place.level) = (leader.key, 12);
+        var captain = Server.db_player.info;
+        Server.db_deck.GetDeckList(0)!.ReplaceWith([new() { key = captain.key, uid = captain.uid },
+            .. watch.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
+        foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.RuneTicket]) Server.db_account.goodsInfo.SetGoods(goods, 1e9, false);
+        Tell();
     }
-
-    /// <summary>The wardens whom the player lacks; the game knows them too, at level 0.</summary>
-    static List<znCharacterInfo> Others(znGameInfo player, int level) => [.. All<znDataInfoCharacter>()
-        .Where(row => row.characterType == znCharacterType.WardenLeader && player.leaderInfolist.TrueForAll(known => known.key != row._key))
-        .Select(row => znGameUtil.CreateCharacterInfo(row._key, level, 0))];
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 
@@ -250,16 +259,16 @@ public static partial class Showcase
     }
 
     /// <summary>Hangs up letters in each of their states.</summary>
-    static void FillBoard(znGameInfo player)
+    static void FillBoard(int[] leaders)
     {
-        var (board, leaders, now) = (player.requestInfo, player.leaderInfolist, znGameUtil.GetServerTime());
+        var (board, now) = (Server.db_requstboard.requestInfo, znGameUtil.GetServerTime());
         (board.level, board.exp, board.freeChangeCount) = (4, 205, 2);
         board.infoList =
         [
-            Letter(10, 31, znRequestState.Proceeding, now.AddMinutes(134), leaders[2].key),
+            Letter(10, 31, znRequestState.Proceeding, now.AddMinutes(134), leaders[2]),
             Letter(11, 32, znRequestState.Common),
             Letter(15, 41, znRequestState.Common),
-            Letter(5, 21, znRequestState.Complete, now, leaders[0].key, leaders[1].key),
+            Letter(5, 21, znRequestState.Complete, now, leaders[0], leaders[1]),
             new(),
         ];
 

@@ -24,7 +24,10 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
 
     static readonly QuestRule Adds = new((quest, amount) => quest.Quest.value + amount, _ => null);
 
-    /// <summary>The rules by type and sub type. The first of a type also serves where the sub type is none.</summary>
+    /// <summary>Whether it can be reported with a second sub type. Most have none.</summary>
+    Func<string, bool> Takes { get; init; } = which => which.Length == 0;
+
+    /// <summary>The rules by type and sub type. The first of a type also serves where the sub type is none, though the content check names such a row.</summary>
     static readonly (znE_QUEST_TYPE Type, string SubType, QuestRule Rule)[] Rules =
     [
         (Character, "Level", Adds),
@@ -37,43 +40,46 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (Leader, "Count", Adds),
         (Leader, "TotalLevel", Is(quest => quest.Server.db_leader.wardensList.Sum(leader => leader.level))),
         (Leader, "LevelUpCount", Adds),
-        (Leader, "Have", Is(quest => quest.Number is { } key && quest.Server.db_leader.GetCharacterInfo(key) is { } leader ? One(leader.level > 0) : null)),
+        (Leader, "Have", Is(quest => quest.Number is { } key && quest.Server.db_leader.GetCharacterInfo(key) is { } leader ? One(leader.level > 0) : null).Of(znDataInfoType.Character)),
         (Leader, "TotalGrade", Is(quest => quest.Server.db_leader.wardensList.Sum(leader => leader.reinforce))),
         (Leader, "PotentialRoll", Adds),
         (Leader, "Total_LevelSync", Is(quest => quest.Server.db_leader.levelSyncInfo.count)),
-        (Item, "TypeCount", Is(quest => Items(quest).Count())),
+        (Item, "TypeCount", Is(quest => Items(quest).Count()).Of<znE_ITEM_TYPE>()),
         (Item, "CombineCount", Adds),
-        (Item, "TypeLevel", Adds),
+        (Item, "TypeLevel", Adds.Of<znE_ITEM_TYPE>()),
         (Item, "EquipItem", Is(quest => quest.Server.db_player.info.itemEquipInfo.Count)),
-        (Item, "RuneCollect", new((_, _) => null, _ => null)),
-        (Item, "InventoryUse", Adds),
-        (Item, "TypeTotalLevel", Is(quest => Items(quest).Sum(item => item.level))),
-        (DungionClear, "Clear", Adds),
-        (DungionClear, "ClearCount", Adds),
-        (DungionClear, "ClearCountByKey", Adds),
+        (Item, "RuneCollect", new((_, _) => null, _ => null) { Takes = Nothing }),
+        (Item, "InventoryUse", Adds.Of(znDataInfoType.Inventory)),
+        (Item, "TypeTotalLevel", Is(quest => Items(quest).Sum(item => item.level)).Of<znE_ITEM_TYPE>()),
+        (DungionClear, "Clear", Adds.Of<znE_CONTENTS_TYPE>()),
+        (DungionClear, "ClearCount", Adds with { Takes = which => which.Length == 0 || Enum.IsDefined(typeof(znE_CONTENTS_TYPE), which) }),
+        (DungionClear, "ClearCountByKey", Adds.Of(znDataInfoType.Contents)),
         (DungionClear, "HighGradeCount", Is(quest => quest.Number is { } grade
-            ? quest.Server.db_contents.contentsInfoList.Sum(group => group.contentsList.Sum(info => info.clearList.Count(clear => clear.grade >= grade))) : null)),
-        (DungionClear, "HighGradeCountByType", Adds),
+            ? quest.Server.db_contents.contentsInfoList.Sum(group => group.contentsList.Sum(info => info.clearList.Count(clear => clear.grade >= grade))) : null).OfNumber()),
+        (DungionClear, "HighGradeCountByType", Adds with
+        {
+            Takes = which => which.Split(',') is [var type, var grade] && Enum.IsDefined(typeof(znE_CONTENTS_TYPE), type) && int.TryParse(grade, out _),
+        }),
         (StageClear, "", Is(quest => quest.Server.db_worldmap.stageClearInfo.clearIndex)),
-        (Shop, "Cash", Is(quest => quest.Number is { } key && quest.Server.db_shop.shopInfo.itemList.Find(item => item.key == key) is { } item ? One(item.buyCount < 1) : null)),
+        (Shop, "Cash", Is(quest => quest.Number is { } key && quest.Server.db_shop.shopInfo.itemList.Find(item => item.key == key) is { } item ? One(item.buyCount < 1) : null).Of(znDataInfoType.Shop)),
         (Rune, "CombineCount", Adds),
         (Rune, "Equip", Adds),
         (Rune, "Summon", Adds),
         (Rune, "TotalEquip", Is(quest => quest.Server.db_rune.runeInfoList.Count(rune => rune.ownerKey != 0))),
         (Rune, "DismentleCount", Adds),
         (Guide, "", Is(quest => quest.Server.db_account.guideQuest.key)),
-        (Castle, "CastellanTotalCount", Adds),
+        (Castle, "CastellanTotalCount", Adds with { Takes = Nothing }),
         (Castle, "StartRequest", Adds),
         (Castle, "EndRequest", Adds),
         (Castle, "Get_RequestExp", Adds),
         (Castle, "RequestLevel", Is(quest => quest.Server.db_requstboard.requestInfo.level)),
-        (Library, "Get_Adventure", Adds),
+        (Library, "Get_Adventure", Adds with { Takes = Nothing }),
         (Library, "Get_Relation", From(quest => quest.Server.db_library.relationWrapper.infoList.Sum(relation => relation.activeLevelList.Count))),
         (SubQuest, "ClearCount", Is(quest => Cells.TryEnum<znE_SUBQUEST_GROUP_TYPE>(quest.Row.subType2, out var type)
-            ? quest.Server.db_subquest.subQuestInfoList.Where(group => group.type == type).Sum(group => group.contentsList.Sum(info => info.clearList.Count)) : null)),
+            ? quest.Server.db_subquest.subQuestInfoList.Where(group => group.type == type).Sum(group => group.contentsList.Sum(info => info.clearList.Count)) : null).Of<znE_SUBQUEST_GROUP_TYPE>()),
         (SubQuest, "StageClear", Is(quest => quest.Number is { } key
             ? quest.Server.db_subquest.subQuestInfoList.LastOrDefault(group => group.GetContentsInfo(key) is not null)
-                ?.GetContentsInfo(key)!.clearList.Select(clear => clear.index).DefaultIfEmpty().Max() ?? 0 : null)),
+                ?.GetContentsInfo(key)!.clearList.Select(clear => clear.index).DefaultIfEmpty().Max() ?? 0 : null).Of(znDataInfoType.SubQuest)),
         (Attendance, "Get_Attendance", Is(quest => One(quest.Server.db_account.isAttendance))),
         (Attendance, "AttendanceCount", new(
             (quest, amount) => quest.Server.db_account.isTodayLogin ? null : quest.Quest.value + amount,
@@ -89,7 +95,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (ETC, "Weekly_Quest_Clear", Is(quest => Done(quest, znE_QUEST_GROUP_TYPE.Week))),
         (ETC, "AccountBuff_Active", Adds),
         (ETC, "Any_Quest_Clear", Adds),
-        (SpecialWeapon, "TypeCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Count(weapon => weapon.level > 0))),
+        (SpecialWeapon, "TypeCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Count(weapon => weapon.level > 0)) with { Takes = which => which == "None" }),
         (SpecialWeapon, "Equip", Adds),
         (SpecialWeapon, "TotalEquipCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Sum(weapon => weapon.equipCount))),
         (SpecialWeapon, "TotalLevel", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Sum(weapon => weapon.level))),
@@ -97,8 +103,28 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (Artifact, "Levelup", Adds),
         (Artifact, "TotalLevel", Is(quest => quest.Server.db_artifact.artifactInfo.infoList.Sum(artifact => artifact.level))),
         (Event, "", Is(quest => quest.Number is { } key
-            ? One(quest.Server.db_account.eventInfo.eventList_3.Find(info => info.key == key)?.rewardList.LastOrDefault()?.isGetReward == true) : null)),
-        (VIP, "Portrait", Is(quest => One(quest.Number is { } level && IsVip(quest.Server, level)))),
+            ? One(quest.Server.db_account.eventInfo.eventList_3.Find(info => info.key == key)?.rewardList.LastOrDefault()?.isGetReward == true) : null).OfNumber()),
+        (VIP, "Portrait", Is(quest => One(quest.Number is { } level && IsVip(quest.Server, level))).OfNumber()),
+        (Goods, "Use", Adds.Of<znE_GOODS_TYPE>()),
+        (Goods, "Get", Adds.Of<znE_GOODS_TYPE>()),
+        (TimeReward, "", Adds),
+        (ADViewCount, "", Adds),
+        (Spawn, "Character", Adds),
+        (Spawn, "Item", Adds),
+        (Spawn, "Skill", Adds),
+        (Spawn, "PickUpCharacter", Adds),
+        (Spawn, "SpecialWeapon", Adds),
+        (OpenUI, "Collection", Adds),
+        (OpenUI, "Collection_Leader", Adds),
+        (OpenUI, "Collection_Item", Adds),
+        (OpenUI, "Collection_Skill", Adds),
+        (OpenUI, "Collection_SpecialWeapon", Adds),
+        (OpenUI, "Library_Adventure", Adds with { Takes = Nothing }),
+        (OpenUI, "Library_Relation", Adds),
+        (OpenUI, "Subquest_Manual", Adds),
+        (OpenUI, "Subquest_WardensStory", Adds),
+        (OpenUI, "Profile", Adds),
+        (Trial, "ClearCount", Adds.Of(znDataInfoType.Trial)),
     ];
 
     static readonly Dictionary<(znE_QUEST_TYPE, string), QuestRule> ByName = Rules.ToDictionary(rule => (rule.Type, rule.SubType), rule => rule.Rule);
@@ -107,11 +133,25 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     public static QuestRule Of(znDataInfoQuest row) =>
         ByName.GetValueOrDefault((row.type, row.subType)) ?? First.GetValueOrDefault(row.type, Adds);
 
+    /// <summary>Whether something that can happen counts for a quest.</summary>
+    public static bool IsCounted(znDataInfoQuest row) => ByName.TryGetValue((row.type, row.subType), out var rule) && rule.Takes(row.subType2);
+
     /// <summary>The progress is what the documents show, whatever is reported.</summary>
     static QuestRule Is(Func<Case, double?> value) => new((quest, _) => value(quest), value);
 
     /// <summary>Counts on from what the documents show at the start.</summary>
     static QuestRule From(Func<Case, double?> start) => new(Adds.Count, start);
+
+    /// <summary>The second sub type is a name of these.</summary>
+    QuestRule Of<T>() where T : struct, Enum => this with { Takes = which => Enum.IsDefined(typeof(T), which) };
+
+    /// <summary>The second sub type is a key of this table.</summary>
+    QuestRule Of(znDataInfoType table) => this with { Takes = which => int.TryParse(which, out var key) && Find<znDataInfoBase>(key, table) is not null };
+
+    QuestRule OfNumber() => this with { Takes = which => int.TryParse(which, out _) };
+
+    /// <summary>Nobody reports it yet.</summary>
+    static bool Nothing(string which) => false;
 
     static double One(bool isTrue) => isTrue ? 1 : 0;
 
@@ -129,4 +169,16 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     static bool IsVip(znLocalServer server, int level) => All<znDataInfoVipStep>()
         .FirstOrDefault(step => step.vipBenefit == znE_VIP_BENEFIT_TYPE.Protrait && step.vipGroupKey == level + 1) is { } step
         && server.db_vip.vipParam.vipValue >= step.stepThreshold;
+}
+
+/// <summary>Checks that every quest can be done.</summary>
+public static class QuestCheck
+{
+    /// <summary>All faults. Tables have been read.</summary>
+    public static IEnumerable<string> Run() =>
+        from list in Enum.GetValues<znE_QUEST_GROUP_TYPE>().SkipLast(1)
+        let table = znGameUtil.GetQuestDataType(list)
+        from row in All<znDataInfoQuest>(table)
+        where !QuestRule.IsCounted(row)
+        select $"{table} {row._key}: nothing that happens counts for {row.type} \"{row.subType}\" \"{row.subType2}\"";
 }

@@ -8,8 +8,7 @@ public sealed partial class znLocalServer
         if (db_account.GetAccounBuffInfo(data.index) is not { } buff || !otherDataList.accountBuff.Exists(row => row.index == data.index))
             return Refuse($"Server AccountBuff Index 비정상! {data.index}");
         // The one that the guide asks for is free.
-        var isFree = Find<znDataInfoQuest>(db_account.guideQuest.key, znDataInfoType.GuideQuest) is { type: znE_QUEST_TYPE.ETC, subType: "AccountBuff_Active" }
-            && !db_account.guideQuest.IsComplete();
+        var isFree = IsGuidedTo(znE_QUEST_TYPE.ETC, "AccountBuff_Active");
         if (buff.count < 1 || buff.level >= otherData.accountBuffMaxLevel || !isADView && !isFree) return Refuse($"Server AccountBuff Count 비정상! {data.index}");
         if (isADView) ADView(false);
         var before = buff.level;

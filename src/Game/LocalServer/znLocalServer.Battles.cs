@@ -7,6 +7,9 @@ public sealed partial class znLocalServer
     readonly znStageMobInfoParam stageMobInfo = new();
     readonly HashSet<ulong> _fallen = [];
 
+    /// <summary>What the fall of somebody has decided; none while the battle is open.</summary>
+    znBattleEndReason _decision;
+
     /// <summary>What it is told every second.</summary>
     readonly znBattlePlayTimeUIPacket.ResponseData _playTime = new();
 
@@ -34,7 +37,7 @@ public sealed partial class znLocalServer
         stageMobInfo.mobList.AddRange(mobs);
         stageMobInfo.clearCount = processor.battleClearInfo.clearCount;
         _battleProcessor = processor;
-        _elapsedTime = 0;
+        (_elapsedTime, _decision) = (0, znBattleEndReason.None);
         _fallen.Clear();
         battleRewards.Clear();
         return Answer(new znBattleStartPacket.ResponseData { info = battle, stageMobInfo = stageMobInfo });
@@ -62,14 +65,15 @@ public sealed partial class znLocalServer
     /// <summary>Counts somebody who has fallen, once, and tells what flies out of him and whether that decides the battle.</summary>
     public znResultCode BattleKillMob(znBattleKillMobPacket.RequestData data)
     {
-        if (_battleProcessor is not { } processor || db_battle.battleInfo.reason != znBattleEndReason.None) return Refuse($"{data.uid} has fallen while no battle runs");
-        if (!_fallen.Add(data.uid)) return Refuse($"{data.uid} has fallen before");
+        if (_battleProcessor is not { } processor || (db_battle.battleInfo.reason, _decision) != default) return Refuse($"{data.uid} has fallen while no battle runs");
         var mob = stageMobInfo.GetMobInfo(data.uid);
-        var reason = processor.KillMobProcess(mob);
+        if (mob is null && !stageMobInfo.mobList.Exists(caller => caller.data!.canSummon)) return Refuse($"Nobody can have called {data.uid}");
+        if (!_fallen.Add(data.uid)) return Refuse($"{data.uid} has fallen before");
+        _decision = processor.KillMobProcess(mob);
         var drop = otherDataList.GetKillMobReward(processor.battleClearInfo.type, mob?.data!.characterType ?? znCharacterType.Count, isSpawn: mob is null);
         return Answer(new znBattleKillMobPacket.ResponseData
         {
-            uid = data.uid, reason = reason, count = processor.battleClearInfo.count, dropItems = drop is var (icon, count) ? new() { icon = icon, count = count } : null,
+            uid = data.uid, reason = _decision, count = processor.battleClearInfo.count, dropItems = drop is var (icon, count) ? new() { icon = icon, count = count } : null,
         });
     }
 
@@ -78,7 +82,10 @@ public sealed partial class znLocalServer
     {
         var battle = db_battle.battleInfo;
         if (_battleProcessor is not { } processor || battle.reason != znBattleEndReason.None) return Refuse("No battle runs that could end");
-        if (data.reason is < znBattleEndReason.Clear or > znBattleEndReason.Failed) return Refuse($"A battle cannot end by {data.reason}");
+        // Time and the captain's death end a battle by themselves, and the first night can be left as a victory. All else is decided by who falls.
+        var isOwnEnd = data.reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead
+            || data.reason == znBattleEndReason.Clear && db_battle.isTutorialBattle && battle.IsMissionStage;
+        if (!isOwnEnd && (data.reason == default || data.reason != _decision)) return Refuse($"A battle cannot end by {data.reason}");
         var answer = new znBattleEndPacket.ResponseData
         {
             info = battle, grade = 1, param = 1, clearTime = data.clearTime,

@@ -5,6 +5,9 @@ public sealed partial class znLocalServer
     /// <summary>The main character or a warden, also one that the player does not have.</summary>
     public znCharacterInfoParam? GetLeaderInfo(int key) => db_player.info.key == key ? db_player.info : db_leader.GetCharacterInfo(key);
 
+    /// <summary>True for the captain, and for a warden who has come to the watch.</summary>
+    public bool IsOwn(int key) => GetLeaderInfo(key) is { level: > 0 };
+
     /// <summary>Saves a character where it belongs.</summary>
     public void SaveLeaderInfo(znCharacterInfoParam character)
     {
@@ -49,7 +52,7 @@ public sealed partial class znLocalServer
     }
 
     /// <summary>A costume of that character, which it has from the start or which the player owns.</summary>
-    bool CanWear(znCharacterInfoParam character, int costumeKey) =>
+    public bool CanWear(znCharacterInfoParam character, int costumeKey) =>
         Find<znDataInfoCharacter>(character.key)?.costumeGroup?.GetCostumeData(costumeKey) is { } costume
         && (costume.isDefault || db_costume.GetCustumeInfo(costumeKey) is { isGet: true });
 }

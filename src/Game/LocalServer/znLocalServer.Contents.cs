@@ -8,7 +8,7 @@ public sealed partial class znLocalServer
     {
         if (Find<znDataInfoContents>(data.info.param) is not { } row) return Refuse($"Server znDataInfoContents Error key{data.info.param}");
         if (db_contents.GetContentsClearInfo(row.type, row._key, data.info.sector) is not { } clear) return Refuse("ContentsClearInfoParam NULL");
-        if (clear.grade == 0 && !znGameUtil.IsSwapRankIgnore(row.type)) return Refuse("Swap isNot Ignore Rank but grade zero");
+        if (clear.grade < (int)znE_GRADE.SR && !znGameUtil.IsSwapRankIgnore(row.type)) return Refuse($"Swap isNot Ignore Rank but grade {clear.grade}");
         if (!Sweep(row.stage, data.info.sector, row._key, data.count, clear.grade, clear.count, znE_QUEST_TYPE.DungionClear,
             ("ClearCountByKey", $"{row._key}"), ("ClearCount", $"{row.type}"), ("ClearCount", ""), ("Clear", $"{row.type}"))) return znResultCode.FailedParameter;
         znAnalyticsManager.Instance.EventDataContentsMoppingClear($"{row.type}", $"{row._key}", data.count);
@@ -58,7 +58,7 @@ public sealed partial class znLocalServer
     public znResultCode StorySweep(znMilegeRewardGetPacket.RequestData data)
     {
         if (LastStage(data.storyStageKey) is not ({ isClear: true } story, var row, var character)) return Refuse("battleEnd Story StageData null");
-        if (data.clearCount < 1 || !ConsumeGoods(znE_GOODS_TYPE.Stamina_Story, data.clearCount, znLogReason.D_StoryTicket)) return Refuse("ticket Count is Over tan clearCount");
+        if (data.clearCount < 1 || data.clearCount > otherData.maxContentsSweepCount || !ConsumeGoods(znE_GOODS_TYPE.Stamina_Story, data.clearCount, znLogReason.D_StoryTicket)) return Refuse("ticket Count is Over tan clearCount");
         story.count += data.clearCount;
         db_contents.SaveStory(db_contents.GetStoryGroupInfo(character)!);
         return Answer(new znMilegeRewardGetPacket.ResponseData { characterKey = character, index = row.index, count = story.count, sweepcount = data.clearCount });
@@ -88,6 +88,11 @@ public sealed partial class znLocalServer
     bool Sweep(int stageKey, int sector, int param, int count, int grade, int clearCount, znE_QUEST_TYPE quest, params ReadOnlySpan<(string What, string Which)> counts)
     {
         var info = new znBattleInfoParam { bastionKey = stageKey, sector = sector, param = param };
+        if (count > otherData.maxContentsSweepCount)
+        {
+            Log.Error($"Nobody sweeps {count} times at once");
+            return false;
+        }
         if (Need<znDataInfoStage>(stageKey) is not { } stage || znServerBattleProcessor.Create(this, stage)?.ContentsSweep(info, count) != true) return false;
         // Nobody can end a battle that was only swept.
         _battleProcessor = null;

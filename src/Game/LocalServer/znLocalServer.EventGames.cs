@@ -47,7 +47,7 @@ public sealed partial class znLocalServer
     {
         if (GetGame(data.eventKey, znE_EVENT_UI_TYPE.UIType10) is not { } info || Find<znDataInfoEvent>(data.eventKey) is not { rewardList.Count: > 0 })
             return Refuse("Server EventInfo Invalid");
-        if (!Enum.TryParse<znE_GOODS_TYPE>(otherData.lotteryEventCostGoods, out var coin)) return Refuse($"Nobody can pay with {otherData.lotteryEventCostGoods}");
+        if (otherData.lotteryEventCostGoods is not (< znE_GOODS_TYPE.Count and var coin)) return Refuse("Nobody can pay for the game");
         return data.newGame ? DealCards(info, coin) : OpenCard(info, coin, data.selectIndex);
     }
 
@@ -56,7 +56,7 @@ public sealed partial class znLocalServer
     {
         if (GetGame(data.eventKey, znE_EVENT_UI_TYPE.UIType9) is not { } info) return Refuse("Server EventInfo Invalid");
         if (!IsTimingScore(data.TotalScore)) return Refuse($"Nobody reaches {data.TotalScore} with {TimingCatches} catches");
-        if (!Enum.TryParse<znE_GOODS_TYPE>(otherData.timingEventCostGoods, out var coin)) return Refuse($"Nobody can pay with {otherData.timingEventCostGoods}");
+        if (otherData.timingEventCostGoods is not (< znE_GOODS_TYPE.Count and var coin)) return Refuse("Nobody can pay for the game");
         var prizes = new List<znDataInfoEventRewardGroup>();
         znDataInfoEventRewardGroup.GetRewardList(data.eventKey, prizes);
         var place = otherDataList.timingSocreIndexList.FindIndex(score => data.TotalScore >= score);

@@ -33,6 +33,7 @@ public sealed partial class znLocalServer
     {
         if (Find<znDataInfoExChangeItem>(data.buyItemKey) is not { isActive: true, buyType: znE_BUY_TYPE.ExChangePoint } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
             return Refuse($"ExChangeItem이 없음 :{data.buyItemKey}");
+        if (!db_account.goodsInfo.HasRoom(znGameUtil.GetAllRewards(row.rewardKey))) return Refuse($"There is no room for {row._key}");
         if (db_exchange.exChangeGroupInfo.infoList.Find(known => known.key == row._key) is not { buyCount: > 0 } item) return Refuse($"Nothing is left of {row._key}");
         if (!ConsumeGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue, znLogReason.D_ExChangeStone)) return Refuse($"교환소 재화 부족 :{row.buyValue}");
         item.buyCount--;

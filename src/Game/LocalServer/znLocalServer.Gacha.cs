@@ -2,6 +2,9 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
+    /// <summary>So many runes or artifacts can be drawn at once.</summary>
+    public const int MostDrawsAtOnce = 100;
+
     /// <summary>What quests call the draws of a package.</summary>
     static readonly Dictionary<znShopPackageType, string> SpawnQuests = new()
     {
@@ -101,7 +104,7 @@ public sealed partial class znLocalServer
 
     znResultCode SetShopGachaPickUpInfos() => Answer(new znGachaPickUpInfosPacket.ResponseData { gachaPickupInfos = db_shop.shopGachaPickUPInfo.infoList });
 
-    /// <summary>How a package is drawn from, which also counts the draws; none when what counts them is missing.</summary>
+    /// <summary>How a package is drawn from, which also counts the draws; none when nobody draws from it, or what counts them is missing.</summary>
     Func<int, List<znRewardInfoParam>>? Drawer(znDataInfoShopPackage package, znDataInfoRewardGroup group, int purchaseCount)
     {
         switch (package.type)
@@ -119,7 +122,7 @@ public sealed partial class znLocalServer
                     return Draws(count);
                 };
             default:
-                return Draws;
+                return null;
         }
 
         List<znRewardInfoParam> Draws(int count)

@@ -45,11 +45,7 @@ public sealed partial class znLocalServer
 
     public znResultCode PortraitInfos() => Answer(new znPortraitInfosPacket.ResponseData { wrapper = db_portrait.portraitInfo });
 
-    public znResultCode LeaderInfos() => Answer(new znLeaderInfosPacket.ResponseData
-    {
-        leaderList = db_leader.wardensList.FindAll(leader => Find<znDataInfoCharacter>(leader.key) is { isOpen: true }),
-        levelSyncInfo = db_leader.levelSyncInfo,
-    });
+    public znResultCode LeaderInfos() => Answer(new znLeaderInfosPacket.ResponseData { leaderList = db_leader.wardensList, levelSyncInfo = db_leader.levelSyncInfo });
 
     public znResultCode BattleDeckInfos() => Answer(new znDeckInfosPacket.ResponseData { presetInfo = db_deck.presetInfo });
 

@@ -5,12 +5,11 @@ public sealed partial class znLocalServer
     /// <summary>Raises an item's level.</summary>
     public znResultCode ItemLevelup(znItemLevelupPacket.RequestData data)
     {
-        if (db_item.GetItemInfo(data.key) is not { level: > 0 } item || data.addLevel < 1) return Refuse("Server ItemLevelup 에러");
+        if (db_item.GetItemInfo(data.key) is not { level: > 0 } item || data.addLevel < 1 || data.addLevel > otherData.itemMaxLevel - item.level)
+            return Refuse("Server ItemLevelup 에러");
         if (Find<znDataInfoItem>(item.key) is not { } row) return Refuse("Server Item Data 에러");
-        // Whoever asks for more levels than anybody could pay must not keep the server counting.
         var price = 0d;
-        for (var i = 0; i < data.addLevel && price <= db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.ItemPoint); i++)
-            price += znGrowthFormula.GetItemLevelUpGoods(item.level + i, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint);
+        for (var i = 0; i < data.addLevel; i++) price += znGrowthFormula.GetItemLevelUpGoods(item.level + i, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint);
         if (!ConsumeGoods(znE_GOODS_TYPE.ItemPoint, price)) return Refuse("Server Item Level up Goods 에러");
         return RaiseItem(item, data.addLevel, data);
     }
@@ -48,7 +47,7 @@ public sealed partial class znLocalServer
     {
         if (data.type is < znE_ITEM_TYPE.Weapon or >= znE_ITEM_TYPE.Count) return Refuse($"There are no items {data.type} to combine");
         var most = otherData.itemCombineCount;
-        var (rewards, made, isCombined) = (new List<znRewardInfoParam>(), 0, false);
+        var (rewards, made, isCombined) = (new List<znRewardInfoParam>(), 0L, false);
         for (var item = GetItem(otherDataList.itemCombineKey[(int)data.type]); item is not null;)
         {
             if (made > 0)
@@ -57,11 +56,11 @@ public sealed partial class znLocalServer
                 znAnalyticsManager.Instance.EventDataEquipMerge(item);
             }
             var next = GetNextItem(item);
-            var combined = next is null ? 0 : (int)(item.count / most);
+            var combined = next is null ? 0 : (long)((double)item.count / most);
             if (combined > 0)
             {
                 isCombined = true;
-                item.count -= combined * most;
+                item.count = (float)(item.count - (double)combined * most);
                 db_item.Save(item);
             }
             if (made > combined * most) rewards.Add(ConvertRewardItem(item, made - combined * most));
@@ -72,10 +71,11 @@ public sealed partial class znLocalServer
         return Answer(new znItemCombineAllPacket.ResponseData { type = GetCombinableType(data.type), rewards = rewards });
     }
 
-    /// <summary>Puts an item on a character in place of the one that it wears there, or takes that off.</summary>
+    /// <summary>Puts an item on the captain, who alone wears any, in place of the one that he wears there, or takes that off.</summary>
     public znResultCode ItemEquip(znItemEquipPacket.RequestData data)
     {
-        if (GetLeaderInfo(data.characterkey) is not { level: > 0 } character) return Refuse("ItemEquip db 에러!");
+        var character = db_player.info;
+        if (data.characterkey != character.key) return Refuse("ItemEquip db 에러!");
         if (!data.isEquip) character.itemEquipInfo.RemoveAll(worn => worn.itemType == data.itemType);
         else if (GetItem(data.itemKey) is { level: > 0 } item && item.itemType == data.itemType) Equip(character, item);
         else return Refuse("ItemEquip db 에러!");
@@ -83,10 +83,11 @@ public sealed partial class znLocalServer
         return Answer(new znItemEquipPacket.ResponseData { characterKey = character.key, equipList = character.itemEquipInfo });
     }
 
-    /// <summary>Puts the best item of a type on a character, if the player has one.</summary>
+    /// <summary>Puts the best item of a type on the captain, if the player has one.</summary>
     public znResultCode ItemAutoEquip(znItemAutoEquipPacket.RequestData data)
     {
-        if (GetLeaderInfo(data.characterKey) is not { level: > 0 } character) return Refuse("ItemEquip db 에러!");
+        var character = db_player.info;
+        if (data.characterKey != character.key) return Refuse("ItemEquip db 에러!");
         if (db_item.GetHighestItem(data.itemType) is { } best)
         {
             Equip(character, best);
@@ -95,11 +96,11 @@ public sealed partial class znLocalServer
         return Answer(new znItemAutoEquipPacket.ResponseData { characterKey = character.key, equipList = character.itemEquipInfo });
     }
 
-    /// <summary>Changes all copies of an item into points for the exchange.</summary>
+    /// <summary>Changes all copies of the last item of a chain into points for the exchange.</summary>
     public znResultCode ExChangeItem(znExChangeItemPacket.RequestData data) =>
-        ExChange(GetItem(data.itemKey), (item, points) => Answer(new znExChangeItemPacket.ResponseData { itemParam = item, pointList = points }));
+        ExChange(GetItem(data.itemKey) is { } item && GetNextItem(item) is null ? item : null, (item, points) => Answer(new znExChangeItemPacket.ResponseData { itemParam = item, pointList = points }));
 
-    /// <summary>The same for the last item of a chain.</summary>
+    /// <summary>The same for that of a type.</summary>
     public znResultCode ExChangeItemAll(znExChangeSpecialWeaponPacket.RequestData data) =>
         ExChange(znGameUtil.GetMaxGradeItem((znE_ITEM_TYPE)data.itemType, db_item.itemInfoList),
             (item, points) => Answer(new znExChangeSpecialWeaponPacket.ResponseData { itemParam = item, pointList = points }));
@@ -122,13 +123,13 @@ public sealed partial class znLocalServer
         return [new(znE_GOODS_TYPE.ExChangePoint, points)];
     }
 
-    static znRewardInfoParam ConvertRewardItem(znItemInfoParam item, int count) => new(znRewardType.Item, item.key, count);
+    static znRewardInfoParam ConvertRewardItem(znItemInfoParam item, float count) => new(znRewardType.Item, item.key, count);
 
     znItemInfoParam? GetItem(int key) => db_item.itemInfoList.Find(item => item.key == key);
 
     znItemInfoParam? GetNextItem(znItemInfoParam item) => Find<znDataInfoItem>(item.key) is { nextKey: > 0 and var next } ? GetItem(next) : null;
 
-    void AddCombined(znItemInfoParam item, int count)
+    void AddCombined(znItemInfoParam item, long count)
     {
         CollectItem(item);
         item.count += count;

@@ -10,22 +10,56 @@ public sealed partial class znLocalServer
     /// <summary>A document could not be read and stands again as at the last login: the player must hear so.</summary>
     public bool isRestored { get; set; }
 
-    /// <summary>Reads the documents of the signed-in player. Who has none gets new ones.</summary>
-    public void Load()
+    /// <summary>Reads the documents of the signed-in player, and makes them ready. Who has none gets new ones.</summary>
+    public void Load() => Load([]);
+
+    /// <param name="broken">The documents that are not as they should be: their copies take their place.</param>
+    void Load(HashSet<znDBType> broken)
     {
         DBClear();
         _timeUpdater = new();
-        _load = new DocumentLoad(this, znAccountManager.Instance.gameID);
+        _load = new DocumentLoad(this, znAccountManager.Instance.gameID, broken);
         _load.Start();
     }
 
-    /// <summary>Makes the documents ready, and keeps a copy of them for the day on which one cannot be read.</summary>
-    public void LoadPostProcess()
+    /// <summary>Makes the documents ready, and keeps a copy of them for the day on which one cannot be read. One that cannot be made ready counts as such.</summary>
+    void MakeReady(HashSet<znDBType> broken, List<znDB_GameBase> restored)
     {
-        foreach (var document in dataBase) document.PostProcess();
-        foreach (var document in dataBase) document.LoadPostProcessAffter();
+        var copies = new List<(IReadOnlyList<string>, string?)>();
+        Action<znDB_GameBase>[] hooks =
+        [
+            document => document.InitProcess(this), document => document.FollowTables(), document => document.PostProcess(), document => document.LoadPostProcessAffter(),
+            document => copies.Add((DocumentLoad.CopyOf(document.Place), SavedJson.Write(document))),
+        ];
+        foreach (var hook in hooks)
+            foreach (var document in dataBase)
+                try
+                {
+                    hook(document);
+                }
+                catch (Exception fault)
+                {
+                    Log.Error($"{document.type} cannot be made ready: {fault}");
+                    Restore(document.type, broken);
+                    return;
+                }
+        restored.ForEach(document => document.Save());
+        isRestored |= restored.Count > 0;
         posComplete = true;
-        znFBManager.Instance.game.reference.SetAll([.. dataBase.Select(document => (DocumentLoad.CopyOf(document.Place), (string?)SavedJson.Write(document)))]);
+        znFBManager.Instance.game.reference.SetAll(copies);
+    }
+
+    /// <summary>Reads all again, one of them from its copy. Where that does not help, something else must be wrong: then all stand as at the last login.</summary>
+    void Restore(znDBType type, HashSet<znDBType> broken)
+    {
+        // What has been half done is not saved.
+        _dbUpdater = NewQueue();
+        if (broken.Count == DocumentCount)
+        {
+            DBClear();
+            DocumentLoad.GiveUp();
+        }
+        else Load(broken.Contains(type) ? [.. Enum.GetValues<znDBType>().SkipLast(1)] : [.. broken, type]);
     }
 
     /// <summary>Deletes all that is saved of the signed-in player. Until he signs in anew nothing more is saved.</summary>
@@ -42,7 +76,7 @@ public sealed partial class znLocalServer
     internal static IReadOnlyList<string> PlaceOf(znDBType type, string gameID) => [$"DB_{type}", gameID];
 
     /// <summary>Collects the documents of a player as they are read.</summary>
-    sealed class DocumentLoad(znLocalServer server, string gameID)
+    sealed class DocumentLoad(znLocalServer server, string gameID, HashSet<znDBType> broken)
     {
         /// <summary>Where documents are kept that could not be read.</summary>
         public const string Damaged = "DAMAGED";
@@ -59,12 +93,15 @@ public sealed partial class znLocalServer
             for (var type = znDBType.Account; type < znDBType.Count; type++) Read(type, PlaceOf(type, gameID));
         }
 
+        /// <summary>The player can only leave.</summary>
+        public static void GiveUp() => Ui.MessageBoxGameText("GT_DB_Damaged", znGlobalObject.Quit);
+
         void Read(znDBType type, IReadOnlyList<string> place)
         {
             var game = znFBManager.Instance.game;
             game.GetValue(json =>
             {
-                if (Parse(type, json) is { } document) Add(type, document);
+                if (!broken.Contains(type) && Parse(type, json) is { } document) Add(type, document);
                 else game.GetValue(copy => Recover(type, place, json, copy), [.. CopyOf(place)]);
             }, [.. place]);
         }
@@ -84,7 +121,7 @@ public sealed partial class znLocalServer
             else
             {
                 Log.Error($"{place[0]} could not be read, nor what it was at the last login. Nothing is changed.");
-                Ui.MessageBoxGameText("GT_DB_Damaged", znGlobalObject.Quit);
+                GiveUp();
             }
         }
 
@@ -109,10 +146,7 @@ public sealed partial class znLocalServer
             // Of two loads the later one counts.
             if (++_count < DocumentCount || server._load != this) return;
             server.dataBase = _documents;
-            foreach (var each in _documents) each.InitProcess(server);
-            if (_restored.Count == 0) return;
-            _restored.ForEach(each => each.Save());
-            server.isRestored = true;
+            server.MakeReady(broken, _restored);
         }
     }
 }

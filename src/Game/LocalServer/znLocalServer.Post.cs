@@ -13,7 +13,7 @@ public sealed partial class znLocalServer
         var letters = data.infoList;
         if (letters.Exists(letter => db_account.adminReward.infoList.Exists(receipt => receipt.uid == letter.id)))
             return Refuse("These letters came before", znResultCode.Error_Coupon_AlreadyUsedCouponNumber);
-        if (!letters.TrueForAll(letter => letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
+        if (!letters.TrueForAll(letter => letter.isSound && letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
             || !PostAdd(letters, 0))
             return Refuse("These letters bring nothing new");
         letters.ForEach(letter => AddAdminReward(letter));
@@ -56,9 +56,11 @@ public sealed partial class znLocalServer
         var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && !letter.isGet && !(letter.isRemovePost && letter.endTime < now)))
             .OfType<znPostInfoParam>().ToList();
         if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("Some of these letters are gone or were taken");
-        var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: ProductOf(letter.reward)));
+        var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: znGameUtil.ProductOf(letter.reward)));
         if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null))
             return Refuse("A letter brings a product that is not sold any more");
+        if (!db_account.goodsInfo.HasRoom(letters.SelectMany(znGameUtil.GetAllRewards)))
+            return Refuse("There is no room for what the letters bring");
 
         letters.ForEach(TakeOut);
         db_account.SavePostInfo();
@@ -103,9 +105,6 @@ public sealed partial class znLocalServer
         PostInfos();
         return Answer(new znPostRemovePacket.ResponseData());
     }
-
-    static znDataInfoShop? ProductOf(znRewardInfoParam reward) =>
-        reward.isVIP ? Find<znDataInfoShopVip>(reward.value) : Find<znDataInfoShop>(reward.value);
 
     /// <summary>Begins a subscription, and gives what it brings at once and for the first day.</summary>
     List<znRewardInfoParam> BeginSubscription(znDataInfoShop row, long today)

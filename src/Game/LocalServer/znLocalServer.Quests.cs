@@ -38,6 +38,10 @@ public sealed partial class znLocalServer
         }
     }
 
+    /// <summary>True while the guide's quest asks for something.</summary>
+    bool IsGuidedTo(znE_QUEST_TYPE type, string subType = "") => !db_account.guideQuest.IsComplete()
+        && Find<znDataInfoQuest>(db_account.guideQuest.key, znDataInfoType.GuideQuest) is { } row && (row.type, row.subType) == (type, subType);
+
     /// <summary>Takes a report of a screen: that it was opened, and no more.</summary>
     public znResultCode ReportQuest(znGuideQuestInfoPacket.RequestData data)
     {

@@ -10,7 +10,8 @@ public sealed partial class znLocalServer
     public znResultCode GetRankingReward(znRankingRewardPacket.RequestData data)
     {
         if (db_contents.GetRankingInfo(data.key) is not { isReward: true } info) return Refuse($"No reward waits in the ranking {data.key}");
-        var isCastle = znGameUtil.IsBastionType(data.type);
+        var isCastle = data.key == znDataInfoRankingGroup.GetBastionMasterRankingDataKey();
+        if (isCastle != znGameUtil.IsBastionType(data.type)) return Refuse($"{data.key} is no ranking {data.type}");
         var record = isCastle ? znRankingManager.Instance.GetBastionContentsUserData() : znRankingManager.Instance.GetRankingContentsUserData(znRankingType.Ranking_Damage);
         if (record is null or { prevRanking: 0, prevPer: 0 }) return Refuse("The player had no place in the season before");
         var type = isCastle ? znRankingType.Ranking_BastionMaster : znRankingType.Ranking_Damage;
@@ -117,6 +118,7 @@ public sealed partial class znLocalServer
         if (db_contents.GetRankingGroupInfo(data.contentsKey) is not { info: var info } record || znRankingManager.Instance.GetBastionContentsData() is not { } contest)
             return Refuse($"key 값이 DB에 있는 값이 랑 안맞음 : {data.contentsKey}");
         var type = znGameUtil.GetBastionMasterRankingType(data.castleIndex);
+        if (data.castleIndex < 1 || !znGameUtil.IsBastionType(type)) return Refuse($"There is no keep {data.castleIndex}");
         if (info.seasonIndex != contest.seasonIndex) ItemLog.Add($"{type}", contest.seasonIndex, 0, 0, znLogReason.I_BastionMasterCastleSelect);
         (record.type, info.type, info.seasonIndex, info.startSeason, info.endSeason) = (type, type, contest.seasonIndex, contest.seasonStartTicks, contest.nextSeasonStartTicks);
         db_contents.Save(record);

@@ -17,7 +17,8 @@ public sealed partial class znLocalServer
             _ => (db_shop.shopInfo, db_shop.SaveShopItem),
         };
         var item = row.buyCount > 0 ? shop.itemList.Find(item => item.key == row._key) : null;
-        var isAds = item is not null ? row.IsPaidByAds(item.buyCount) : row.buyType == znE_BUY_TYPE.AD;
+        // The last of them has the highest price.
+        var isAds = item is not null ? row.IsPaidByAds(item.buyCount - purchaseCount + 1) : row.buyType == znE_BUY_TYPE.AD;
         var refusal = purchaseCount < 1 || item?.buyCount < purchaseCount ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
             : isAds && (!isADView || purchaseCount > 1) ? "Server AD Purchase 에러!"
             : isPriced && !db_account.goodsInfo.CheckGoods(type, price) ? $"Server {row.buyType} Purchase 에러!"
@@ -54,8 +55,8 @@ public sealed partial class znLocalServer
         if (paid is null && WhyNot(row, data.purchaseCnt, offer) is { } reason) return Refuse(reason);
         // A letter, or what the store was paid for, is one product.
         var sale = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass
-            ? new Sale(row, paid, offer, 1, IsMailed: true, znLogReason.D_ShopPurchase_Cash)
-            : new Sale(row, paid, null, paid is null ? data.purchaseCnt : 1, IsMailed: false, znLogReason.I_ShopPurchaseReward);
+            ? new Sale(row, paid, offer, 1, IsMailed: true)
+            : new Sale(row, paid, null, paid is null ? data.purchaseCnt : 1, IsMailed: false);
         if (row is znDataInfoShopContents { buyCount: > 0 } && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
             db_shop.shopContentsInfo.itemList.Add(new() { key = row._key, buyCount = row.buyCount });
         if (!GoodsConsumeProcess(row, sale.Count, out var buyCount, sale.Reason)) return znResultCode.FailedParameter;
@@ -88,8 +89,17 @@ public sealed partial class znLocalServer
     /// <param name="Offer">It was offered to this player alone.</param>
     /// <param name="Count">How many times over it is sold.</param>
     /// <param name="IsMailed">It comes by letter, and not at once.</param>
-    sealed record Sale(znDataInfoShop Row, Purchase? Paid, znShopPersonalInfoParam? Offer, int Count, bool IsMailed, znLogReason Reason)
+    sealed record Sale(znDataInfoShop Row, Purchase? Paid, znShopPersonalInfoParam? Offer, int Count, bool IsMailed)
     {
+        /// <summary>What the item log calls it.</summary>
+        public znLogReason Reason => Row.getType switch
+        {
+            znShopGetType.Personal => znLogReason.D_ShopPurchase_Personal,
+            znShopGetType.BattlePass => znLogReason.I_ShopPurchase_BattlePass,
+            znShopGetType.Contents => znLogReason.I_ShopPruchaseReward_Contents,
+            _ => Paid is null ? znLogReason.I_ShopPurchaseReward : znLogReason.D_ShopPurchase_Cash,
+        };
+
         /// <summary>It comes from a shelf that is there for everybody.</summary>
         public bool IsCommon => Offer is null && Row is not (znDataInfoShopContents or znDataInfoShopVip);
     }
@@ -117,6 +127,7 @@ public sealed partial class znLocalServer
         : IsOutOfTurn(row) ? $"It is not the turn of {row._key}"
         : row.getType == znShopGetType.Personal && offer is not { complete: false, openTick: > 0 } ? $"{row._key} is not offered to this player"
         : row.getType == znShopGetType.BattlePass && !IsPassWanted(row) ? $"Nobody needs the pass {row._key} now"
+        : offer is null && !db_account.goodsInfo.HasRoom(znGameUtil.GetAllRewards(row, count)) ? $"There is no room for {count} {row._key}"
         : row.getType == znShopGetType.Bonus && row.buyValue > db_shop.purchaseCount ? $"Bonus {row._key} needs {row.buyValue} purchases"
         : null;
 

@@ -111,6 +111,9 @@ public sealed class znArtifactInfoWrapper : InfoList<znArtifactInfoParam>
     public int level;
 
     public znArtifactInfoParam? GetArtifactInfo(int key) => infoList.Find(info => info.key == key);
+
+    /// <summary>True for what can rise no more: it is not drawn again.</summary>
+    public bool IsFinished(int key) => GetArtifactInfo(key)?.level >= otherData.artifactMaxLevel;
 }
 
 /// <summary>The special weapons.</summary>

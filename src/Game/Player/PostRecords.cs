@@ -17,6 +17,9 @@ public sealed class znPostInfoParam
     /// <summary>True when the letter goes at the end of its time.</summary>
     public bool isRemovePost => startTime < endTime;
 
+    /// <summary>False when it brings less than nothing, or more than anybody could count.</summary>
+    public bool isSound => reward.count >= 0 && reward.count <= (reward.pType == znRewardType.CashProduct ? otherData.gachaBatchMaxCount : int.MaxValue);
+
     /// <summary>How many seconds the letter lives from the moment at which this was set; 0 or less for ever.</summary>
     public double remainTime
     {

@@ -20,12 +20,15 @@ public static class DrawOdds
         return [.. packages.Zip(rates, (package, rate) => Row(package, rate / rates.Sum(), draw.isPickUp)).OfType<OddsRow>().Reverse()];
     }
 
-    /// <summary>The artifacts of a level of the kiln, each of which is equally likely.</summary>
+    /// <summary>The artifacts of a level of the kiln that can still rise, each of which is equally likely.</summary>
     public static List<OddsRow> Of(znArtifactGachaLevelData level)
     {
         var rewards = new List<znDataInfoReward>();
         Find<znDataInfoRewardGroup>(level.reward)?.GetAllRewards(rewards);
-        return [new(znGameUtil.GetGradeIcon(level.level), 1, rewards.ConvertAll(reward => new OddsEntry(1d / rewards.Count, reward.GetInfoParam())))];
+        rewards.RemoveAll(reward => Player.artifactInfo.IsFinished(reward.value));
+        return [.. rewards.GroupBy(reward => Find<znDataInfoArtifact>(reward.value)?.grade ?? 0).OrderByDescending(grade => grade.Key).Select(grade =>
+            new OddsRow(znGameUtil.GetGradeIcon(grade.Key), (double)grade.Count() / rewards.Count,
+                [.. grade.Select(reward => new OddsEntry(1d / rewards.Count, reward.GetInfoParam()))]))];
     }
 
     /// <summary>The runes of a shard, and how likely each is to be born with a number of options.</summary>

@@ -22,6 +22,21 @@ public static partial class znGameUtil
         return rewards;
     }
 
+    /// <summary>All that so many of a product can bring.</summary>
+    public static List<znRewardInfoParam> GetAllRewards(znDataInfoShop product, float count)
+    {
+        var rewards = GetAllRewards(product.rewardKey);
+        rewards.ForEach(reward => reward.count *= product.productCount * count);
+        return rewards;
+    }
+
+    /// <summary>All that a letter can bring: what lies in it, or what the product holds that does.</summary>
+    public static List<znRewardInfoParam> GetAllRewards(znPostInfoParam letter) => letter.reward is not { pType: znRewardType.CashProduct } product ? [letter.reward]
+        : ProductOf(product) is { } row ? GetAllRewards(row, product.count) : [];
+
+    /// <summary>The product that lies in a letter.</summary>
+    public static znDataInfoShop? ProductOf(znRewardInfoParam reward) => reward.isVIP ? Find<znDataInfoShopVip>(reward.value) : Find<znDataInfoShop>(reward.value);
+
     /// <summary>What a draw of a group gives, or several draws.</summary>
     public static List<znRewardInfoParam> DrawRewards(int groupKey, int count = 1)
     {

@@ -60,12 +60,10 @@ public static partial class znGameUtil
 
     public static void MoveWardenList() => Open(znE_CONTENTS_OPEN_TYPE.Wardens_List, "UIL_WardenListPanel");
 
-    /// <summary>Shows a tab of the shop, and a group of it unless that is the first.</summary>
+    /// <summary>Shows a tab of the shop and a group of it, also when the player stands there before another one.</summary>
     public static void MoveShop(int category, int group = 0)
     {
-        if (!IsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) return;
-        if (group > 0) RulesHost.Now.Screens.OpenPanel("UIL_ShopPanel", null, (znUIMetaType.Tap, category), (znUIMetaType.SubTap, group));
-        else RulesHost.Now.Screens.OpenPanel("UIL_ShopPanel", null, (znUIMetaType.Tap, category));
+        if (IsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) RulesHost.Now.Screens.OpenPanel("UIL_ShopPanel", null, (znUIMetaType.Tap, category), (znUIMetaType.SubTap, group));
     }
 
     public static void MoveRuneLab(znRuneLabTab tab)

@@ -8,7 +8,7 @@ namespace Wardens.Game;
 /// <param name="Data">What it is filled with, in place of what serves for all pages.</param>
 public sealed record PanelPage(string Button, string Template, znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_OPEN_TYPE? Content = null, object? Data = null);
 
-/// <summary>A panel whose tabs lead to pages. One that is closed or not built yet leaves the player where he is.</summary>
+/// <summary>A panel whose tabs lead to pages. One that is closed leaves the player where he is.</summary>
 public abstract class PagedPanel : znUIPanelHaveTitleBar
 {
     int? _tab;

@@ -90,7 +90,7 @@ public sealed class znUIGoodsInfo : Widget
     {
         if (_moveInfo is null) return;
         Ui.AllClosePopup();
-        znGameUtil.MoveShortCut(_moveInfo.type, $"{_moveInfo.param1}", "");
+        znGameUtil.MoveShortCut(_moveInfo.type, $"{_moveInfo.param1}", $"{_moveInfo.param2}");
     }
 
     [Button]

@@ -143,7 +143,7 @@ public sealed partial class znUIManager
     /// <summary>Has the chat listen, and leaves it as open or closed as it is.</summary>
     public void HaveChatting()
     {
-        if (!_chatMain && App.Current.Assets.Has(ChatMain)) MakeChatting();
+        if (!_chatMain) MakeChatting();
     }
 
     public void CloseChatting()

@@ -91,7 +91,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <summary>The current panel, if it is such a one.</summary>
     public T? CurPanel<T>() where T : znUIPanel => _curPanel ? _curPanel as T : null;
 
-    /// <summary>Opens a panel from the current one, to which the player can go back. The current one itself is filled anew, and what is not built yet says so.</summary>
+    /// <summary>Opens a panel from the current one, to which the player can go back. The current one itself is filled anew.</summary>
     /// <param name="about">What the panel is about, if it is about one thing.</param>
     public znUIPanel? CreatePanel(string templateName, object? about = null, Node? parent = null)
     {
@@ -159,7 +159,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <summary>The first popup of a kind that was ever opened in this scene, shown or not.</summary>
     public T? FindPopup<T>() where T : znUIPopup => _loadedPopupList.Find(popup => popup && popup is T) as T;
 
-    /// <summary>Opens a popup over all others; one that is open stays where it is. What is not built yet says so.</summary>
+    /// <summary>Opens a popup over all others; one that is open stays where it is.</summary>
     /// <param name="about">What the popup is about, if it is about one thing.</param>
     public znUIPopup? CreatePopup(string templateName, object? about = null)
     {
@@ -189,12 +189,23 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         reservationPopupUI.Clear();
     }
 
+    /// <summary>Closes the popup on top.</summary>
     public void ClosePopup()
     {
-        if (_popupList.Count == 0) return;
-        var top = _popupList[^1];
-        _popupList.RemoveAt(_popupList.Count - 1);
-        if (top) top.ShowUI(false);
+        if (_popupList.Count > 0) ClosePopup(_popupList.Count - 1);
+    }
+
+    /// <summary>Closes a popup, whatever lies over it.</summary>
+    public void ClosePopup(znUIPopup popup)
+    {
+        if (_popupList.IndexOf(popup) is >= 0 and var place) ClosePopup(place);
+    }
+
+    void ClosePopup(int place)
+    {
+        var popup = _popupList[place];
+        _popupList.RemoveAt(place);
+        if (popup) popup.ShowUI(false);
     }
 
     public void AllClosePopup()
@@ -264,15 +275,9 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         if (_curPanel && _curPanel.Node.Name == panel) _curPanel.SetData();
     }
 
-    /// <summary>Makes a screen, or tells the player that there is none yet.</summary>
+    /// <summary>Makes a screen; none, with a line in the log, when there is no such layout.</summary>
     internal static T? Make<T>(string templateName, Node parent) where T : Component
     {
-        if (!App.Current.Assets.Has(templateName))
-        {
-            Log.Info($"The screen {templateName} is not built yet");
-            znGameMessageManager.Instance.SetGameText("GT_SeeYouNextUpdate");
-            return null;
-        }
         if (znAddressables.LoadPrefab(templateName, parent) is not { } node) return null;
         if (node.Get<T>() is { } screen) return screen;
         Log.Error($"{templateName}에 {typeof(T).Name} 컴포넌트가 없음!");

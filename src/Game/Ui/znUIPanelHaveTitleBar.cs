@@ -44,7 +44,6 @@ public abstract class znUIPanelHaveTitleBar : znUIPanel
     /// <summary>Shows the page of a tab alone, below the child "PanelPos", and hands it what this panel was opened with.</summary>
     protected znUITapPanel? ShowPanel(int tab, string templateName, object? data = null)
     {
-        // What is not built yet leaves the present page where it is.
         var page = GetPanel(tab) ?? CreateUI<znUITapPanel>("PanelPos", templateName);
         if (page is null) return null;
         AllHidePanel();

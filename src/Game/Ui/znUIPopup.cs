@@ -6,9 +6,8 @@ public class znUIPopup : znUIBase
     /// <summary>The layout that it was made of.</summary>
     public string templateName { get; internal set; } = "";
 
-    /// <summary>Closes the popup on top, which is this one as a rule.</summary>
     [Button("BtnExit", Optional = true), Button("BtnClose", Optional = true), Button("TouchClose", Optional = true)]
-    public virtual void Close() => Ui.ClosePopup();
+    public virtual void Close() => Ui.ClosePopup(this);
 }
 
 /// <summary>A popup that is about one thing.</summary>

@@ -62,12 +62,14 @@ public sealed class DatabaseFile : LocalService, IDisposable
             try
             {
                 if (new FileInfo(path) is not { Exists: true, Length: > 0 } && File.Exists(path + Copy)) throw new InvalidDataException("nothing is in it");
-                if (File.Exists(path) && Journal.VersionOf(path) > Journal.Version) return new(null, NewerVersion);
+                if (!File.Exists(path)) File.Delete(path + Journal.Note);
+                else if (Journal.VersionOf(path) > Journal.Version) return new(null, NewerVersion);
                 return new(new DatabaseFile(path, Journal.Open(path, start, ref read), context));
             }
             catch (Exception e) when (IsDamage(e))
             {
                 var kept = File.Exists(path) ? Rename(path, context.Time.GetLocalNow()) : null;
+                File.Delete(path + Journal.Note);
                 context.Report($"{path} is {(kept is null ? "missing" : $"damaged: {e.Message}. It is kept as {kept}")}, and the game goes on with what could be read.");
                 // The damage may lie early in the file, and the copy know more than what could be read before it.
                 if (Snapshot.Read(path + Copy) is { } copy && copy.Last >= (read?.Last ?? 0)) read = copy;

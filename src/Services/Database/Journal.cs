@@ -1,7 +1,9 @@
 using System.Buffers;
+using System.Buffers.Binary;
 using System.Globalization;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
+using Microsoft.Win32.SafeHandles;
 
 namespace Wardens.Services;
 
@@ -40,17 +42,22 @@ sealed class Journal : IDisposable
 {
     public const int Version = 1;
 
+    /// <summary>Added to the name of the file for a note of how many groups of writes it holds. SQLite drops the end of a damaged log without a word.</summary>
+    public const string Note = ".last";
+
     readonly SqliteConnection _connection;
     readonly SqliteCommand _begin, _commit, _version, _treeEntry, _newer, _insert;
     readonly ArrayBufferWriter<byte> _group = new(1 << 16);
+    readonly SafeFileHandle _note;
     long _seenVersion, _last, _journalSize, _treeSize;
 
     /// <summary>The journal is folded into the tree when it is this much longer than the tree.</summary>
     long _slack = 1 << 20;
 
-    Journal(SqliteConnection connection)
+    Journal(SqliteConnection connection, string path)
     {
         _connection = connection;
+        _note = File.OpenHandle(path + Note, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
         (_begin, _commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
         _version = Command("PRAGMA data_version");
         _treeEntry = Command("SELECT entry FROM tree");
@@ -76,8 +83,10 @@ sealed class Journal : IDisposable
     public static Journal Open(string path, Snapshot start, ref Snapshot? read)
     {
         var connection = Connect(path, SqliteOpenMode.ReadWriteCreate);
+        Journal? journal = null;
         try
         {
+            KeepLog(connection, true);
             // Every commit is flushed to the disk: what was confirmed also survives a power cut.
             Execute(connection, "PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; BEGIN IMMEDIATE");
             Execute(connection, $"""
@@ -92,7 +101,7 @@ sealed class Journal : IDisposable
                 seed.Parameters.AddWithValue("$json", start.Tree.ToString());
                 seed.ExecuteNonQuery();
             }
-            var journal = new Journal(connection);
+            journal = new Journal(connection, path);
             try
             {
                 journal.Load();
@@ -101,13 +110,43 @@ sealed class Journal : IDisposable
             {
                 if (journal._treeSize > 0) read = journal.Snapshot;
             }
+            if (journal.Noted > journal._last) throw new InvalidDataException($"of {journal.Noted} changes {journal._last} are left");
             journal._commit.ExecuteNonQuery();
+            KeepLog(connection, false);
             return journal;
         }
         catch
         {
+            journal?._note.Dispose();
             connection.Dispose();
             throw;
+        }
+    }
+
+    /// <summary>Whether the log stays as it is when the file is closed: a damaged one may still be of use to somebody.</summary>
+    static void KeepLog(SqliteConnection connection, bool isKept) =>
+        SQLitePCL.raw.sqlite3_db_config(connection.Handle!, SQLitePCL.raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, isKept ? 1 : 0, out _);
+
+    /// <summary>How many groups of writes there were at least. Written without waiting for the disk, it may say too little, but never too much.</summary>
+    long Noted
+    {
+        get
+        {
+            Span<byte> note = stackalloc byte[sizeof(long)];
+            return RandomAccess.Read(_note, note, 0) == note.Length ? BinaryPrimitives.ReadInt64LittleEndian(note) : 0;
+        }
+        set
+        {
+            Span<byte> note = stackalloc byte[sizeof(long)];
+            BinaryPrimitives.WriteInt64LittleEndian(note, value);
+            try
+            {
+                RandomAccess.Write(_note, note, 0);
+            }
+            catch (IOException)
+            {
+                // On a full disk the old number stays.
+            }
         }
     }
 
@@ -188,7 +227,7 @@ sealed class Journal : IDisposable
         }
         _commit.ExecuteNonQuery();
         if (_group.WrittenCount == 0) return;
-        _last++;
+        Noted = ++_last;
         _journalSize += _group.WrittenCount;
     }
 
@@ -218,7 +257,11 @@ sealed class Journal : IDisposable
 
     public void FoldLater() => _slack *= 2;
 
-    public void Dispose() => _connection.Dispose();
+    public void Dispose()
+    {
+        _note.Dispose();
+        _connection.Dispose();
+    }
 
     static SqliteConnection Connect(string path, SqliteOpenMode mode)
     {

@@ -79,6 +79,8 @@ public sealed class ArtifactTests : SignedInTest
         znGameUtil.GetRewardInfoParamFromGroup(otherDataList.GetArtifactGachaLevelData(1)!.reward, drawn, isAll: true);
         var keys = drawn.Select(reward => reward.value).Distinct().ToList();
         foreach (var key in keys.Skip(1)) Set(Artifacts.infoList.FindIndex(artifact => artifact.key == key), Highest, 0);
+        // Nor are the players promised any of it.
+        Assert.Equal([keys[0]], DrawOdds.Of(otherDataList.GetArtifactGachaLevelData(1)!).SelectMany(grade => grade.Entries).Select(entry => entry.Reward!.value).Distinct());
         Give(znE_GOODS_TYPE.ArtifactTicket, 20);
         foreach (var count in new[] { 0, -1, 21, int.MaxValue }) Refused(() => znArtifactGachaPacket.Request(count));
         znArtifactGachaPacket.Request(20);

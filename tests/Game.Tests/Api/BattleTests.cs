@@ -6,7 +6,7 @@ namespace Wardens.Game.Tests;
 /// <summary>Battles without a fight: what the server makes of the reports about them.</summary>
 public sealed class BattleTests : GameTest
 {
-    const int Trial = 77, Story = 78, Warden = 10110001;
+    const int Trial = 77, Story = 78, Warden = 10210002;
 
     /// <summary>Keys of a side quest's stages, by kind.</summary>
     static readonly Dictionary<znE_STAGE_TYPE, int> Errands = new()
@@ -31,10 +31,10 @@ public sealed class BattleTests : GameTest
         foreach (var (type, key) in Errands)
         {
             rows.Add((znDataInfoType.Stage, new { Key = key, RegionKey = 2, Type = $"{type}", PlayTime = 100 }));
-            // A wave with a boss, one with a thing among the monsters.
+            // A wave with a boss, one with a thing among the monsters, one with somebody who calls others.
             rows.Add((znDataInfoType.Sector, new
             {
-                Key = key * 10, StageKey = key, Index = 1, SpawnGroupList = "1010012,1010013",
+                Key = key * 10, StageKey = key, Index = 1, SpawnGroupList = "1010012,1010013,1010441",
                 Attribute = "Fire", Reward = 1001, RewardCount = 1,
             }));
             rows.Add((znDataInfoType.Sector, new { Key = key * 10 + 1, StageKey = key, Index = 2, SpawnGroupList = "5000", Attribute = "Fire", Reward = 1001, RewardCount = 1 }));
@@ -67,8 +67,8 @@ public sealed class BattleTests : GameTest
     /// and the tickets that are left of 9.</summary>
     [Theory]
     [InlineData(Contents_Gold, "", TimeOver, 0, TimeOver, 0, 9)]
-    [InlineData(Contents_Gold, "3 Monster 3 +", TimeOver, 0, Clear, 2, 8)]
-    [InlineData(Contents_Gold, "25 +", Clear, 0, Clear, 5, 8)]
+    [InlineData(Contents_Gold, "6 Monster", TimeOver, 0, Clear, 2, 8)]
+    [InlineData(Contents_Gold, "25 Monster", Clear, 0, Clear, 5, 8)]
     [InlineData(Contents_Exp, "", TimeOver, 37, Clear, 3, 8)]
     [InlineData(Contents_Exp, "* Contents_Scarecrow", Clear, 0, Clear, 6, 8)]
     [InlineData(Contents_Item, "", TimeOver, 0, TimeOver, 0, 9)]
@@ -77,7 +77,7 @@ public sealed class BattleTests : GameTest
     [InlineData(Contents_Skill, "", TimeOver, 81, Clear, 5, 8)]
     [InlineData(Contents_Rune, "* Contents_RuneBoss", Clear, 0, Clear, 6, 8)]
     [InlineData(Contents_LavaGolem, "", AllDead, 50, AllDead, 0, 9)]
-    [InlineData(Contents_InfiniteKill, "20 +", TimeOver, 0, Clear, 3, 8)]
+    [InlineData(Contents_InfiniteKill, "20 Monster", TimeOver, 0, Clear, 3, 8)]
     [InlineData(Ranking_Damage, "", AllDead, 60000, Clear, 3, 9)]
     [InlineData(Trial_Kill_Boss, "* Boss", Clear, 0, Clear, 6, 8)]
     [InlineData(Trial_Kill_Boss, "", TimeOver, 0, TimeOver, 0, 9)]
@@ -86,7 +86,7 @@ public sealed class BattleTests : GameTest
     [InlineData(SubQuest_Time, "* Boss", TimeOver, 0, Clear, 5, 7)]
     [InlineData(SubQuest_Kill_Object, "", TimeOver, 0, TimeOver, 0, 9)]
     [InlineData(Contents_Story, "* Boss", Clear, 0, Clear, 1, 8)]
-    [InlineData(Contents_Story, "", Failed, 0, Clear, 1, 8)]
+    [InlineData(Contents_Story, "", AllDead, 0, AllDead, 0, 9)]
     [InlineData(Ranking_BastionMaster, "", AllDead, 0, AllDead, 0, 9)]
     public void Each_kind_of_stage_has_its_own_judge(znE_STAGE_TYPE type, string fallen, znBattleEndReason reason, int left, znBattleEndReason judged, int grade, int tickets)
     {
@@ -117,7 +117,9 @@ public sealed class BattleTests : GameTest
     [Theory]
     [InlineData("a stage that is none", 999, 0, 1)]
     [InlineData("a lamp behind the last", 101, 0, 61)]
-    [InlineData("a battle without monsters", 956, Story, 2)]
+    [InlineData("a lamp behind a dark one", 101, 0, 2)]
+    [InlineData("a battle without monsters", 957, 92, 2)]
+    [InlineData("the story of somebody who is not there", 956, Story, 1)]
     [InlineData("a ranking that is none", 301, 99, 1)]
     [InlineData("a step that is not open", 201, 1, 2)]
     [InlineData("a dungeon's stage for the price of another", 202, 1, 1)]
@@ -144,15 +146,18 @@ public sealed class BattleTests : GameTest
     [Fact]
     public void Who_falls_and_who_ends_does_so_once()
     {
+        Showcase.StandBefore(4);
         Begin(101, 0, 4);
         var mobs = Mobs.ToList();
         Fell(mobs[0]);
         Assert.Equal(1, Last<znBattleKillMobPacket.ResponseData>().count);
         Assert.Equal("Ui_Icon_Item_Gold", Last<znBattleKillMobPacket.ResponseData>().dropItems!.icon);
         Refused(() => Server.BattleKillMob(new() { uid = mobs[0].uid }));
-        foreach (var reason in new[] { znBattleEndReason.None, (znBattleEndReason)5, (znBattleEndReason)(-1) }) Refused(() => Server.BattleEndReq(new() { reason = reason }));
+        foreach (var reason in new[] { znBattleEndReason.None, Clear, Failed, (znBattleEndReason)5, (znBattleEndReason)(-1) }) Refused(() => Server.BattleEndReq(new() { reason = reason }));
+        // Nobody here calls others.
+        Refused(() => Server.BattleKillMob(new() { uid = 7 }));
         End(Clear);
-        Assert.Equal(1, Player.stageClearInfo.clearIndex);
+        Assert.Equal(4, Player.stageClearInfo.clearIndex);
         Refused(() => Server.BattleEndReq(new() { reason = Clear }));
         Refused(() => Server.BattleKillMob(new() { uid = mobs[1].uid }));
         Server.BattleExit(new());
@@ -170,14 +175,14 @@ public sealed class BattleTests : GameTest
         Begin(info);
         Server.ResetGoods(ticket);
         var before = PlayerGame.Documents;
-        var end = End(Clear);
+        var end = End(type == SubQuest_Time ? TimeOver : Clear);
         Assert.Equal((Clear, 0), (end.info.reason, end.rewardList.Count));
         Server.db_battle.battleInfo.reason = znBattleEndReason.None;
         Assert.Equal(before, PlayerGame.Documents);
 
         Server.ConsumeGoods(ticket, -9);
         Begin(info);
-        Assert.NotEmpty(End(Clear, 50).rewardList);
+        Assert.NotEmpty(End(type == SubQuest_Time ? TimeOver : Clear).rewardList);
     }
 
     [Theory]
@@ -243,8 +248,8 @@ public sealed class BattleTests : GameTest
             for (var round = 0; round < 2; round++)
             {
                 Begin(info);
-                for (var n = 1; n <= fallen; n++) Fell(new() { uid = (ulong)n });
-                var given = End(Clear).rewardList;
+                foreach (var mob in Mobs.Take(fallen).ToList()) Fell(mob);
+                var given = End(type == Contents_Gold ? TimeOver : Clear).rewardList;
                 // Only the first clear pays extra.
                 if (round == 1) Assert.True(rewards[type].Sum(reward => reward.count) > given.Sum(reward => reward.count));
                 rewards[type] = given;
@@ -295,14 +300,15 @@ public sealed class BattleTests : GameTest
     public void The_last_stage_of_a_story_can_be_played_again_for_its_gauge()
     {
         var (ticket, info) = Ready(Contents_Story);
-        Server.ConsumeGoods(ticket, Held(ticket) - 1);
-        foreach (var (isPaid, left, count) in new[] { (true, 0, 1), (false, 0, 2) })
+        Server.ConsumeGoods(ticket, Held(ticket) - 2);
+        foreach (var (isPaid, left, count) in new[] { (true, 1, 1), (false, 0, 2) })
         {
             Begin(info);
             Assert.Equal(isPaid, End(Clear).rewardList.Count > 0);
             var story = Player.GetStory(Warden, 1)!;
             Assert.Equal((true, count, left), (story.isClear, (int)story.count, (int)Held(ticket)));
         }
+        Refused(() => Server.BattleStart(new() { info = info }));
     }
 
     [Theory]
@@ -312,7 +318,11 @@ public sealed class BattleTests : GameTest
     [InlineData(znBattleGuideType.None, 4, 4, false)]
     public void A_battle_is_left_for_the_next_one_or_the_lobby(znBattleGuideType guide, int sector, int next, bool isBattle)
     {
+        Showcase.StandBefore(sector);
         Begin(101, 0, sector);
+        End(Clear);
+        // Else the lobby would speak of the quest that this has done.
+        Guide(7);
         _ = new Node("here");
         znBattleExitPacket.Request(guide);
         Game.Wait(0.5);
@@ -332,6 +342,7 @@ public sealed class BattleTests : GameTest
     /// <summary>The kind of a battle that is ready with its ticket, and how it is set up.</summary>
     static (znE_GOODS_TYPE Ticket, znBattleInfoParam Info) Ready(znE_STAGE_TYPE type)
     {
+        if (type == Contents_Story) Server.db_leader.GetCharacterInfo(Warden)!.level = 1;
         if (Errands.TryGetValue(type, out var own))
             return (type == Contents_Story ? znE_GOODS_TYPE.Stamina_Story : znE_GOODS_TYPE.Stamina_Event1,
                 new() { bastionKey = own, sector = 1, param = type switch { Contents_Story => Story, Ranking_BastionMaster => 92, _ => own } });
@@ -364,6 +375,7 @@ public sealed class BattleTests : GameTest
 
     znBattleEndPacket.ResponseData End(znBattleEndReason reason, long param = 0)
     {
+        if (reason == Clear) FellAll();
         Server.Handle(() => Server.BattleEndReq(new() { reason = reason, param = param, clearTime = 10 }));
         return Last<znBattleEndPacket.ResponseData>();
     }

@@ -115,16 +115,18 @@ public sealed class ItemTests : SignedInTest
     [Fact]
     public void Copies_become_points_for_the_exchange_where_it_takes_their_grade()
     {
-        Give(znRewardType.Item, Weapons[0].key, 5);
+        Give(znRewardType.Item, Weapons[^1].key, 5);
         var values = znDataInfoManager.Instance.GetDatas(znDataInfoType.ExChangeHeroEquipValue);
         var known = values.ToList();
         values.Clear();
-        Refused(() => znExChangeItemPacket.Request(Weapons[0].key));
+        Refused(() => znExChangeItemPacket.Request(Weapons[^1].key));
         foreach (var (key, row) in known) values.Add(key, row);
-        var value = znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>(1)!.Value;
-        znExChangeItemPacket.Request(Weapons[0].key);
-        znExChangeItemPacket.Request(Weapons[0].key);
-        Assert.Equal((0, 0, 1, 5 * value), (Weapons[0].count, Player.GetItemByKey(Weapons[0].key)!.count, Weapons[0].level, Held(znE_GOODS_TYPE.ExChangePoint)));
+        // All others still become the next.
+        Refused(() => znExChangeItemPacket.Request(Weapons[0].key));
+        var value = znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>((int)znE_GRADE.SSR)!.Value;
+        znExChangeItemPacket.Request(Weapons[^1].key);
+        znExChangeItemPacket.Request(Weapons[^1].key);
+        Assert.Equal((0, 0, 1, 5 * value), (Weapons[^1].count, Player.GetItemByKey(Weapons[^1].key)!.count, Weapons[^1].level, Held(znE_GOODS_TYPE.ExChangePoint)));
     }
 
     [Fact]

@@ -110,6 +110,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void Scenes_that_only_hand_over_lead_to_the_next_battle_or_back_to_the_lobby()
     {
         Fight(4);
+        Showcase.StandBefore(5);
         znSceneLoader.LoadEmptyScene();
         Game.App.Run(() => znBattleScene.battle is { loadComplete: true } && Player.battleInfo.sector == 5, 20);
         Assert.Equal([], Game.Lines);
@@ -158,6 +159,29 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void Where_it_is_dark_captain_and_wardens_carry_a_light()
+    {
+        const int dark = 990;
+        Game.With((znDataInfoType.Stage, new { Key = dark, Type = "Contents_Warden", RegionKey = 1, PlayTime = 90 }), (znDataInfoType.Sector, new
+        {
+            Key = dark, StageKey = dark, Index = 1, Attribute = "None", Reward = 1002, RewardCount = 1, Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_Dark", CameraSize = 6,
+        }));
+        var places = Game.App.Assets.Now<Node>("Spawn_1")!.Clone(new Node("templates") { Active = false });
+        new Node("PointLight", places) { Active = false }.Add<PointLight>();
+        Game.App.Assets.Put("Spawn_Dark", places);
+        Assert.True(Showcase.Ready(dark, 1, 0));
+        znSceneLoader.LoadBattleScene();
+        Game.App.Run(() => znBattleScene.battle is { loadComplete: true }, 20);
+        var captain = Battle.pc!.character;
+        var wardens = znCharacterManager.Instance.GetCharacterAll(znCharacterType.WardenLeader);
+        Assert.Equal(captain.info.data.charStat!.searchDistance, Light(captain));
+        Assert.NotEmpty(wardens);
+        Assert.All(wardens, warden => Assert.True(Light(warden) == 5 && warden.figure.Color != captain.figure.Color));
+
+        static float Light(znCharacter actor) => Assert.Single(actor.Node.GetAll<PointLight>()) is { ActiveInTree: true } light ? light.OuterRadius : 0;
+    }
+
+    [Fact]
     public void A_row_of_lamps_goes_on_by_itself_until_one_is_lost()
     {
         Guide(20);
@@ -192,6 +216,28 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.True(warden.Node.DrawOrder < captain.Node.DrawOrder && captain.Node.DrawOrder < blade.Node.DrawOrder);
     }
 
+    [Fact]
+    public void All_who_stand_in_one_place_are_seen_beside_one_another_with_their_bars_over_them()
+    {
+        Fight(4);
+        var (line, place) = (Battle.deckInfo.ConvertAll(entry => entry.leader), Battle.pc!.character.position);
+        znCharacterManager.Instance.AllStop(true);
+        foreach (var one in line) one.position = place;
+        Game.Wait(2);
+        var seen = line.ConvertAll(one => one.seenPosition);
+        Assert.All(line, one =>
+        {
+            Assert.InRange(Vector3.Distance(one.position, one.seenPosition), 0, 1.501f);
+            Assert.InRange(one.seenPosition.Y, -3.75f, -1.05f);
+            Assert.All(line, other => Assert.True(one == other || Vector3.Distance(one.seenPosition, other.seenPosition) > 0.8f));
+            var head = znGameCamera.camera!.ToScreen(one.HeadPosition);
+            Assert.Equal(0, Vector2.Distance(head, one.comActor!.hpBar!.Node.Find("Info")!.WorldPosition.AsVector2()), 1);
+        });
+        // Then everybody has his place.
+        Game.Wait(1);
+        Assert.Equal(seen, line.ConvertAll(one => one.seenPosition));
+    }
+
     [Theory]
     [InlineData(true, znBattleEndReason.AllDead)]
     [InlineData(false, znBattleEndReason.Clear)]
@@ -216,6 +262,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void A_battle_in_which_somebody_has_no_place_leads_back_to_the_lobby()
     {
         Game.Named();
+        Showcase.StandBefore(2);
         Player.battleInfo.SetData(otherData.battleStageKey, 0, 2, 0);
         znBattleStartPacket.Request();
         Player.stageMobInfo.mobList.Add(new() { key = Marauder, uid = 1 });

@@ -22,7 +22,7 @@ public sealed class FightTests : FolderTest
         game.App.Run(() => Vector3.Distance(foe.position, captain.position) < apart / 2, 60);
         game.App.Run(() => foe.info.hpRate < 1 || captain.info.hpRate < 1, 60);
         game.App.Run(() => Battle.isBattleComplete, 60);
-        Assert.Equal((znBattleEndReason.Clear, 2), (Player.battleInfo.reason, Player.GetStageClearStep()));
+        Assert.Equal((znBattleEndReason.Clear, Lamp), (Player.battleInfo.reason, Player.GetStageClearStep()));
         Assert.Equal([], game.Lines);
     }
 
@@ -63,7 +63,7 @@ public sealed class FightTests : FolderTest
             if (!isFirst)
             {
                 Fight(game, 20, seconds);
-                if (!Battle.isBattleComplete) Battle.BattleEnd(znBattleEndReason.Failed);
+                if (!Battle.isBattleComplete) Battle.BattleEnd(znBattleEndReason.AllDead);
                 znSceneLoader.LoadLobbyScene();
                 Showcase.ToLobby();
             }
@@ -99,7 +99,8 @@ public sealed class FightTests : FolderTest
                 Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_1", CameraSize = 6,
             }),
         ]).SignedIn();
-        Player.stageClearInfo.clearIndex = Server.db_worldmap.stageClearInfo.clearIndex = 1;
+        Player.stageClearInfo.clearIndex = 1;
+        Showcase.StandBefore(Lamp);
         Player.ConfigData(znConfigType.AutoBattle, true, true);
         if (wardens.Length > 0)
         {

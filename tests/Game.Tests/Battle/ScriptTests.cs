@@ -33,6 +33,38 @@ public sealed class ScriptTests : FieldTest
         Assert.Equal("AIS_Idle", Spawn(Marauder, 0).comAI.getCurrentState());
     }
 
+    [Theory]
+    [InlineData("AIStates", "ExecuteAI=\"AIS_Move\"", "ExecuteAI=\"AIS_Mve\"", "Fighter has no AIS_Mve, to which AIS_Idle leads")]
+    [InlineData("AIStates", "ExecuteOrder=\"Alarm\"", "ExecuteOrder=\"Alrm\"", "Foe has no Alrm, to which AIS_Idle_Foe leads")]
+    [InlineData("AIOrders", "AIS_Alarmed", "AIS_Alrmed", "Order Alarm: there is no AIS_Alrmed")]
+    [InlineData("ActionCharts", "Animation Name=\"walk\"", "Animation Name=\"wlak\"", " has no motion wlak, which Move of ")]
+    public void A_name_that_leads_nowhere_is_named(string file, string good, string bad, string fault)
+    {
+        var script = Game.App.Assets.Now<string>(file)!;
+        Assert.Contains(good, script);
+        Game.App.Assets.Put(file, script.Replace(good, bad));
+        Assert.Contains(ScriptCheck.Run(), found => found.Contains(fault));
+    }
+
+    [Theory]
+    [InlineData("DamageCharacterCount", "Ally", "Archr")]
+    [InlineData("DamageBuffCount", "Dto", "30")]
+    [InlineData("ApplyBuff", "Slef", "")]
+    [InlineData("Cancel", "", "Stuned")]
+    public void A_condition_that_asks_for_what_nobody_has_is_named(string type, string param1, string param2)
+    {
+        Game.With((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = type, FromTarget = "All", CheckType = "OnDamage", Param1 = param1, Param2 = param2 }));
+        Assert.Equal([$"BuffCondition 1: {type} has no \"{param1}\" \"{param2}\""], ScriptCheck.Run());
+    }
+
+    [Fact]
+    public void A_kind_of_buff_that_nothing_does_is_named()
+    {
+        Assert.True(znBuffEffect.Kinds.Remove(znE_BUFF_TYPE.Dispel, out var make));
+        try { Assert.Contains(ScriptCheck.Run(), fault => fault.EndsWith(": nothing does what Dispel says", StringComparison.Ordinal)); }
+        finally { znBuffEffect.Kinds[znE_BUFF_TYPE.Dispel] = make!; }
+    }
+
     [Fact]
     public void A_chart_has_its_own_actions_before_those_of_the_first_that_it_includes()
     {

@@ -45,7 +45,7 @@ public sealed class BoardTests : SignedInTest
         Game.Press("RequestListItem0/BtnRequestDone");
         Game.Press("BtnADOk");
         Game.App.Run(() => Board.exp > 0, 60);
-        Assert.Equal((10, 240), (Player.requestInfo.exp, Held(znE_GOODS_TYPE.Gold) - gold));
+        Assert.Equal((10, 1400), (Player.requestInfo.exp, Held(znE_GOODS_TYPE.Gold) - gold));
         Assert.Equal(("Common Common Common None None", false), (States, Server.isADView));
         Assert.True(Board.CheckUsable(Wardens[0]));
     }

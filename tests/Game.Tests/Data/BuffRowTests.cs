@@ -33,6 +33,14 @@ public sealed class BuffRowTests : GameDataTest
     }
 
     [Fact]
+    public void A_kind_that_has_no_sentence_is_named()
+    {
+        Assert.True(BuffSentence.ByType.Remove(znE_BUFF_TYPE.Push, out var make));
+        try { Assert.Equal(["BuffText type 비정상! Push"], Buffs(Buff(1, "Push", name: "GT_Push")).Load(out _)); }
+        finally { BuffSentence.ByType[znE_BUFF_TYPE.Push] = make!; }
+    }
+
+    [Fact]
     public void Buffs_join_their_skill_and_mark_those_that_they_apply()
     {
         Buffs(Buff(1, "AddBuff", param2: "10", param3: "3, 4,none,5", skill: 10), Buff(2, "DeadBuff", param2: "4", name: "GT_Own"), Buff(3, "Damage", skill: 10, condition: 20),

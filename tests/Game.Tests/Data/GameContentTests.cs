@@ -38,6 +38,10 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
+    public void A_screen_that_code_asks_for_by_a_wrong_name_is_named() =>
+        Assert.Contains("UIL_WardenPanle", LayoutCheck.Run(Path.Combine(Content, "layouts"), GetType().Assembly).Select(fault => fault.Found));
+
+    [Fact]
     public void The_guide_leads_from_the_first_quest_to_the_last_and_opens_every_feature_on_the_way()
     {
         var quest = Row<znDataInfoQuest>(otherData.guideQuestKey);

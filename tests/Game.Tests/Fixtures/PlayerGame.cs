@@ -68,8 +68,7 @@ sealed class PlayerGame : IDisposable
     public PlayerGame Loaded()
     {
         Server.Load();
-        App.Run(() => Server.complete);
-        Server.LoadPostProcess();
+        App.Run(() => Server.posComplete);
         Pass(TimeSpan.FromSeconds(2));
         return this;
     }

@@ -14,6 +14,13 @@ static class Shorthand
 
     public static znRewardInfoParam Reward(znRewardType type, int key, int count = 1) => new(type, key, count);
 
+    /// <summary>Lets the foes of the battle fall until that decides it.</summary>
+    public static void FellAll()
+    {
+        foreach (var foe in Player.stageMobInfo.mobList.Where(mob => mob.data!.characterType != znCharacterType.Contents_Tree).ToList())
+            if (Player.battleInfo.reason == znBattleEndReason.None) znBattleKillMobPacket.Request(foe.uid);
+    }
+
     /// <summary>Leads the player to a quest of the guide, behind its tutorial or before it. From quest 60 on everything is open.</summary>
     public static void Guide(int key, bool isTaught = true)
     {

@@ -59,8 +59,8 @@ public sealed class GrowthEveningTests : FolderTest
         next.Wait(0.5);
         Assert.Equal((2, ""), (Player.pcInfo.level, next.Box));
         Assert.Equal((4, 3, 0), (Player.levelSyncInfo.itemList.Count, Warden.potentialInfo.presetInfo.Count, Warden.param.specialWeaponInfo.key));
-        // The rune without a name stays in the save, and shows nowhere.
-        Assert.Equal((1, 2), (Player.runeInfoList.Count, Server.db_rune.runeInfoList.Count));
+        // The rune without a name rests in the save, and shows nowhere.
+        Assert.Equal((1, 1), (Player.runeInfoList.Count, Server.db_rune.resting[nameof(znDB_Rune.runeInfoList)].Count));
         next.Back();
         RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab", null);
         next.Wait(0.5);

@@ -55,6 +55,19 @@ public sealed class CampTests : GameTest
     }
 
     [Fact]
+    public void Nobody_is_stronger_for_an_evening_in_the_camp()
+    {
+        var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader)
+            .Select(row => znGameUtil.CreateCharacterInfo(row._key, 10, 0)).ToList();
+        var before = Strength();
+        _camp.Show(wardens);
+        Game.Wait(1);
+        Assert.Equal(before, Strength());
+
+        string Strength() => string.Join('\n', wardens.Select(info => $"{info.data._name} {string.Join(' ', Enum.GetValues<znE_STAT>().SkipLast(1).Select(info.GetStat))}"));
+    }
+
+    [Fact]
     public void Who_leaves_makes_room_and_who_joins_finds_a_place()
     {
         var stays = _camp.Guests[0];

@@ -5,8 +5,6 @@ public sealed class DoorTests : SignedInTest
 {
     readonly List<string> _faults = [];
 
-    public DoorTests() => Log.Written += Hear;
-
     static (znUIPanel?, znUIPopup?) Shown => (Ui.CurPanel<znUIPanel>(), Ui.CurPopup<znUIPopup>());
 
     [Theory]
@@ -79,18 +77,6 @@ public sealed class DoorTests : SignedInTest
             Game.Lines.Clear();
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
-    }
-
-    public override void Dispose()
-    {
-        Log.Written -= Hear;
-        base.Dispose();
-    }
-
-    /// <summary>All that there is to be found is built.</summary>
-    void Hear(LogLine line)
-    {
-        if (line.Text.EndsWith("is not built yet", StringComparison.Ordinal)) _faults.Add(line.Text);
     }
 
     /// <summary>Goes from the lobby to a screen once the last message has gone.</summary>

@@ -13,7 +13,7 @@ public sealed class GuideArrowTests : GameTest
     void Ask(string type, string subType = "", string subType2 = "")
     {
         Game.With((znDataInfoType.GuideQuest, new { Key, Type = type, SubType1 = subType, SubType2 = subType2, Param1 = 1000, Index = 60 })).SignedIn().Named();
-        Showcase.Fill(Player);
+        Showcase.Fill();
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = Key, level = 1, _destValue = 1000 });
         znTutorialManager.Instance.RunGuideArrow();
     }

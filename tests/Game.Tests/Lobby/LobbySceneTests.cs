@@ -8,7 +8,7 @@ public sealed class LobbySceneTests : GameTest
     {
         Game.SignedIn();
         Game.App.Run(() => Ui.CurPanel<znUILobby>());
-        Showcase.Fill(Player);
+        Showcase.Fill();
         RulesHost.Now.Screens.OpenInLobby("InventoryPanel");
         Game.App.Run(() => Ui.CurPanel<znUIInventoryPanel>());
     }
@@ -16,6 +16,28 @@ public sealed class LobbySceneTests : GameTest
     LobbyCamp Camp => Game.App.Scene.Find("Camp")!.Get<LobbyCamp>()!;
 
     znLobbyScene Scene => (znLobbyScene)znGlobalObject.curScene!;
+
+    /// <summary>As many as there are figures come out of the dark, and the next as soon as they have fallen, but not behind a panel; most of the
+    /// watch stays where it is.</summary>
+    [Fact]
+    public void There_is_always_somebody_to_see_off()
+    {
+        var (waves, came, settled) = (Camp.Node.Get<LobbyWaves>()!, new HashSet<znCharacter>(), 0);
+        Game.Wait(3);
+        Assert.Empty(waves.Foes);
+        Game.Back();
+        Game.App.Run(() => waves.Foes.Count > 0, 3);
+        Game.Wait(0.2);
+        Assert.Equal(Camp.Guests.Count, waves.Foes.Count);
+        for (var second = 0; second < 120; second++)
+        {
+            Game.Wait(1);
+            came.UnionWith(waves.Foes);
+            settled += Camp.Guests.Count(guest => guest.IsSettled);
+        }
+        Assert.InRange(came.Count, 5 * Camp.Guests.Count, 20 * Camp.Guests.Count);
+        Assert.InRange(settled, 60 * Camp.Guests.Count, 110 * Camp.Guests.Count);
+    }
 
     [Fact]
     public void A_warden_answers_when_he_is_tapped_but_not_through_a_panel()
@@ -106,6 +128,20 @@ public sealed class LobbySceneTests : GameTest
         profile.infoList.Add(gone);
         Scene.SpawnCharacter();
         Assert.Contains(Camp.Guests, guest => guest.character.info.key == gone);
+    }
+
+    [Theory]
+    [InlineData("UIL_CharacterPanel", "BtnLevelUp")]
+    [InlineData("UIL_WardenPanel", "BtnLevelup")]
+    [InlineData("UIL_WardenPanel", "BtnPotential", "BtnPotentialRoll")]
+    [InlineData("UIRequestBoardPanel", "BtnRequestDone")]
+    public void What_a_sample_shows_can_be_done_with_it(string screen, params string[] buttons)
+    {
+        Showcase.Show(screen);
+        Game.Wait(0.5);
+        foreach (var button in buttons) Game.Press(button);
+        Game.Wait(0.5);
+        Assert.Empty(Game.Lines);
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class PassTests : FeastTest
         Give(znE_GOODS_TYPE.Crystal, 300);
         Game.Press("UILobbyBtnPass0");
         Game.Press("BtnBuySpecial");
-        Game.Press("BtnBuyOk");
+        Game.Press("UIShopPurchasePopup2/BtnBuy");
         Clear();
         Game.Press("UILobbyBtnPass0");
         Game.Press("UIBattlePassRewardView/BtnReceiveAll");

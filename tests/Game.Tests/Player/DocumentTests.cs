@@ -25,6 +25,26 @@ public sealed class DocumentTests : FolderTest
         Assert.Equal([(2, 2.0, false), (3, 2.0, false), (4, 2.0, true)], saved.Select(quest => ((int)quest!["key"]!, (double)quest["value"]!, (bool)quest["isGetReward"]!)));
     }
 
+    [Fact]
+    public void A_chapter_and_a_goal_that_a_later_table_adds_can_be_reached_by_old_players()
+    {
+        const int Chapter = 24, Tansy = 10210003, Goal = 11;
+        var earlier = TestTables.Now;
+        foreach (var (kind, key) in ((znDataInfoType, int)[])[(StoryStage, Chapter), (PurchaseEventItem, Goal)])
+            earlier.Rows(kind).RemoveAll(row => (int)row!["Key"]! == key);
+        using (new PlayerGame(Folder, Monday, earlier.ToJsonString()).Loaded())
+        {
+            Assert.Null(Server.db_contents.GetStoryInfo(Tansy, 4));
+            Server.db_purchaseEvent.purchaseEventParam.dataList[0].sumValue = 1_000_000;
+            Server.db_purchaseEvent.SavePurchaseEventParam();
+        }
+        using (new PlayerGame(Folder, Monday, TestTables.Now.ToJsonString()).Loaded())
+        {
+            Assert.NotNull(Server.db_contents.GetStoryInfo(Tansy, 4));
+            Assert.True(Server.db_purchaseEvent.purchaseEventParam.dataList[0].itemList.Find(goal => goal.itemKey == Goal) is { isComplete: true, isRewardGet: false });
+        }
+    }
+
     /// <summary>A day brings some tickets, but never more than can be held; what was bought beyond stays.</summary>
     [Theory]
     [InlineData(1, 3)]
@@ -85,6 +105,11 @@ public sealed class DocumentTests : FolderTest
         Send(true);
         // One that nobody can read keeps none of the others back.
         game.Services.Database("community").Set(["Reward", "a slip"], "7");
+        // One with more gold than there are numbers for would spoil the purse.
+        game.Services.Database("community").Set(["Reward", "a flood"], SavedJson.Write(new znAdminRewardInfo
+        {
+            period = DateTime.MaxValue.Ticks, removeTime = DateTime.MaxValue.Ticks, rewardInfo = new() { id = "flood", reward = new() { count = 7 } },
+        }).Replace("\"count\":7", "\"count\":1e39", StringComparison.Ordinal));
         var letters = Server.db_account.postInfoList.infoList;
         for (var day = 0; day < 3; day++)
         {

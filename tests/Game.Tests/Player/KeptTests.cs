@@ -48,7 +48,9 @@ public sealed class KeptTests : FolderTest
         }),
         ("a story's jar filled", () =>
         {
-            Win(new() { bastionKey = 502, sector = 4, param = 24 });
+            Give(znRewardType.Leader, Tansy, 99);
+            znLeaderGradeUpAllPacket.Request([Tansy]);
+            for (var evening = 1; evening <= 4; evening++) Win(new() { bastionKey = 502, sector = evening, param = 20 + evening });
             znMilegeRewardGetPacket.Request(24, Tansy, 4, 9);
         }),
         ("a story's jar emptied", () => znMilegeRewardGetPacket2.Request(24, Tansy, 4)),
@@ -102,13 +104,7 @@ public sealed class KeptTests : FolderTest
         // In January 2027, while chains are sold.
         using (var game = new TestGame(Folder, days: -1090, gold: 1).Started().SignedIn().Named())
         {
-            Server.ProcessRewards(
-            [
-                Reward(znRewardType.Leader, Player.leaderInfolist[0].key, 9), Reward(znRewardType.Artifact, Relic, 9), Reward(znRewardType.Item, Player.itemInfoList[0].key, 9),
-                Reward(znRewardType.SpecialWeapon, Player.specialWeaponInfoList[0].key, 9),
-                Reward(znRewardType.Skill, Player.skillInfoList[0].key, 9),
-                .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => Reward(znRewardType.Goods, goods, 100_000)),
-            ]);
+            Provide();
             foreach (var (name, act) in Actions)
             {
                 var before = PlayerGame.Seen;
@@ -182,12 +178,31 @@ public sealed class KeptTests : FolderTest
         Assert.Equal([.. came.Select(_ => 300d)], came);
     }
 
+    /// <summary>Lets the player do each of the actions once.</summary>
+    internal static void PlayEverything(TestGame game)
+    {
+        Provide();
+        foreach (var (_, act) in Actions)
+        {
+            act();
+            game.App.Step();
+        }
+    }
+
+    /// <summary>Gives what the actions take.</summary>
+    static void Provide() => Server.ProcessRewards(
+    [
+        Reward(znRewardType.Leader, Player.leaderInfolist[0].key, 9), Reward(znRewardType.Artifact, Relic, 9), Reward(znRewardType.Item, Player.itemInfoList[0].key, 9),
+        Reward(znRewardType.SpecialWeapon, Player.specialWeaponInfoList[0].key, 9), Reward(znRewardType.Skill, Player.skillInfoList[0].key, 9),
+        .. Enumerable.Range(0, (int)znE_GOODS_TYPE.Count).Select(goods => Reward(znRewardType.Goods, goods, 100_000)),
+    ]);
+
     /// <summary>A battle without a fight.</summary>
     static void Win(znBattleInfoParam info)
     {
         Player.battleInfo.SetData(info);
         znBattleStartPacket.Request();
-        foreach (var mob in Player.stageMobInfo.mobList.ToList()) znBattleKillMobPacket.Request(mob.uid);
+        FellAll();
         znBattleEndPacket.Request(znBattleEndReason.Clear, clearTime: 10);
     }
 

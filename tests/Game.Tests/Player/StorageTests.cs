@@ -18,6 +18,8 @@ public sealed class StorageTests : FolderTest
             game.Store("""{"stageClearInfo":"mud"}""", "DB_WorldMap", game.Id);
             game.Store("\"mud\"", "DB_Account", game.Id, "goodsInfo", "cashCrystal", "sValue");
             game.Store(null, "DB_Shop", game.Id);
+            // It can be read, but there are no such quests.
+            game.Store("99", "DB_Quest", game.Id, "questTypeInfos", "0", "type");
         }
         using (var game = Play())
         {
@@ -25,19 +27,22 @@ public sealed class StorageTests : FolderTest
             Assert.Equal(7, Server.db_worldmap.stageClearInfo.clearIndex);
             Assert.Equal(30, Server.db_account.goodsInfo.cashCrystal.value);
             Assert.False(Server.db_shop.isFirst);
+            Assert.Equal(znE_QUEST_GROUP_TYPE.Daily, Server.db_quest.questTypeInfos[0].type);
             Assert.True(Server.isRestored);
             Assert.Contains("\"clearIndex\":7", game.Stored("DB_WorldMap", game.Id));
             Assert.Equal("""{"stageClearInfo":"mud"}""", game.Stored("DAMAGED", game.Id, "DB_WorldMap 2026-03-02 08-00-00"));
         }
     }
 
-    [Fact]
-    public void Nothing_is_changed_when_the_copy_cannot_be_read_either()
+    [Theory]
+    [InlineData("\"mud\"", "DB_Item")]
+    [InlineData("99", "DB_Quest", "questTypeInfos", "0", "type")]
+    public void Nothing_is_changed_when_the_copy_cannot_be_read_either(string damage, string page, params string[] place)
     {
         using (var game = Play().Loaded())
         {
-            game.Store("\"mud\"", "DB_Item", game.Id);
-            game.Store("\"mud\"", "LAST_LOGIN", "DB_Item", game.Id);
+            game.Store(damage, [page, game.Id, .. place]);
+            game.Store(damage, ["LAST_LOGIN", page, game.Id, .. place]);
         }
         using (var game = Play())
         {
@@ -48,7 +53,7 @@ public sealed class StorageTests : FolderTest
             });
             game.Pass(TimeSpan.FromSeconds(5));
             Assert.False(Server.complete);
-            Assert.Equal("\"mud\"", game.Stored("DB_Item", game.Id));
+            Assert.Equal(damage, game.Stored([page, game.Id, .. place]));
         }
     }
 

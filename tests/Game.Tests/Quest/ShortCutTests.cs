@@ -51,6 +51,19 @@ public sealed class ShortCutTests : PlayerTest
         Assert.Equal(screens, string.Join(", ", _screens.Told));
     }
 
+    [Theory]
+    [InlineData("Wardens", "Potential")]
+    [InlineData("Wardens", "Potentail", false)]
+    [InlineData("Shop", "3")]
+    [InlineData("Shop", "Gacha", false)]
+    [InlineData("Request", "")]
+    [InlineData("Garrison", "", false)]
+    public void A_short_cut_that_leads_elsewhere_is_named(string type, string param, bool isSound = true)
+    {
+        _world.List("ContentsOpenShortCut", new { Param1 = "Shop", Param2 = type, Param3 = param }).Load();
+        Assert.Equal(isSound ? [] : [$"ContentsOpenShortCut Shop: {type} has no \"{param}\" \"\""], ShortCutCheck.Run());
+    }
+
     [Fact]
     public void A_draw_that_is_still_closed_counts_as_a_way_until_the_player_goes_there()
     {

@@ -158,6 +158,7 @@ public sealed class ContestTests : SignedInTest
         void Climb(int step, znBattleEndReason reason)
         {
             Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = 302, param = key, sector = 1, battleDeckIndex = 0 } }));
+            if (reason == znBattleEndReason.Clear) FellAll();
             Server.Handle(() => Server.BattleEndReq(new() { reason = reason }));
             znRegistBastionMasterRankingScorePacket.Request(znRankingType.Ranking_BastionMaster_1, key, step, 1);
             Game.App.Step();

@@ -87,6 +87,7 @@ public sealed class FourWeeksTests : FolderTest
     static void Fight(int stage, int ranking, znBattleEndReason reason, long damage)
     {
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = stage, param = ranking, sector = 1, battleDeckIndex = 0 } }));
+        if (reason == znBattleEndReason.Clear) FellAll();
         Server.Handle(() => Server.BattleEndReq(new() { reason = reason, param = damage }));
     }
 

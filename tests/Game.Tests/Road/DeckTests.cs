@@ -157,7 +157,7 @@ public sealed class DeckTests : SignedInTest
         Assert.Equal([], Game.Lines);
 
         // Now it goes well, and the captain walks on to the next lamp.
-        foreach (var mob in Player.stageMobInfo.mobList.ToList()) Server.BattleKillMob(new() { uid = mob.uid });
+        FellAll();
         Server.BattleEndReq(new() { reason = znBattleEndReason.Clear, clearTime = 20, param = -1 });
         Game.Lines.Clear();
         znBattleExitPacket.Request(znBattleGuideType.None);

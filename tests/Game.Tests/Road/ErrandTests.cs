@@ -21,7 +21,8 @@ public sealed class ErrandTests : SignedInTest
     }
 
     [Fact]
-    public void What_the_tables_ask_of_the_road_and_the_watch_is_there() => Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()));
+    public void What_the_tables_ask_of_the_road_the_watch_and_its_duties_is_there() =>
+        Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()).Concat(QuestCheck.Run()).Concat(ShortCutCheck.Run()));
 
     [Fact]
     public void A_dungeon_opens_step_by_step_and_what_went_well_is_swept()
@@ -235,7 +236,7 @@ public sealed class ErrandTests : SignedInTest
     /// <summary>Lets all foes fall, and goes back to where the player set out.</summary>
     void Win()
     {
-        foreach (var mob in Player.stageMobInfo.mobList.ToList()) Server.BattleKillMob(new() { uid = mob.uid });
+        FellAll();
         Server.BattleEndReq(new() { reason = znBattleEndReason.Clear, clearTime = 20, param = -1 });
         Game.Lines.Clear();
         znBattleExitPacket.Request(znBattleGuideType.None);

@@ -39,7 +39,7 @@ public sealed class RoadTests : PlayerTest
     [InlineData(znE_SHORTCUT_TYPE.Character, "Item", "Armor", "UIL_CharacterPanel Tap=1 ItemType=1")]
     [InlineData(znE_SHORTCUT_TYPE.Character, "", "", "UIL_CharacterPanel Tap=0 ItemType=5")]
     [InlineData(znE_SHORTCUT_TYPE.Wardens, "nothing", "", "UIL_WardenListPanel")]
-    [InlineData(znE_SHORTCUT_TYPE.Shop, "", "", "UIL_ShopPanel Tap=1")]
+    [InlineData(znE_SHORTCUT_TYPE.Shop, "", "", "UIL_ShopPanel Tap=1 SubTap=0")]
     [InlineData(znE_SHORTCUT_TYPE.Shop, "3", "2", "UIL_ShopPanel Tap=3 SubTap=2")]
     [InlineData(znE_SHORTCUT_TYPE.ShopGacha, "SkillGacha", "", "UIL_ShopPanel Tap=4 SubTap=2")]
     [InlineData(znE_SHORTCUT_TYPE.Rune, "Summon", "", "UIL_WardenRuneLab RuneTap=1 NoSetData=0")]

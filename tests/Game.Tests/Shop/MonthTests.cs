@@ -25,7 +25,7 @@ public sealed class MonthTests : FolderTest
             var gold = Held(znE_GOODS_TYPE.Gold);
             // One is free, for two more he watches the card.
             for (var left = 3; left > 0; left--) Buy(Coins, left, price: 0);
-            Assert.Equal(gold + 900, Held(znE_GOODS_TYPE.Gold));
+            Assert.Equal(gold + 3000, Held(znE_GOODS_TYPE.Gold));
             for (var left = 2; left > 0; left--) Buy(CrateKeys, left, price: 40);
             if (day == 0 || today.DayOfWeek == DayOfWeek.Monday)
             {
@@ -37,7 +37,7 @@ public sealed class MonthTests : FolderTest
                 Look(Wardrobe);
                 Buy(Coat, 1, price: 600);
             }
-            if (day == 2 || today.Day == 1)
+            if (day == 3 || today.Day == 1)
             {
                 // Who has spent so much is shown the shelf for patrons.
                 Look(Special);

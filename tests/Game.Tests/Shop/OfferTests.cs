@@ -24,6 +24,7 @@ public sealed class OfferTests : SignedInTest
         Game.Press("UIPersonalShop/BtnBuy");
         Game.Press("BtnGachaStart");
         Assert.Contains(Player.postList, letter => letter.reward.value == Defeat);
+        Assert.Equal(0, Player.GetShopInfo(Defeat)!.buyCount);
         Assert.Null(offers.Left);
         Refused(() => znShopPurchasePacket.Request(Defeat, (int)znShopGetType.Personal, 1));
 
@@ -34,6 +35,26 @@ public sealed class OfferTests : SignedInTest
         Assert.Null(offers.Left);
         Refused(() => znShopPurchasePacket.Request(Captain, (int)znShopGetType.Personal, 1));
         Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
+    public void An_offer_that_ends_under_its_question_goes_and_the_question_says_so()
+    {
+        Game.Named();
+        Guide(10);
+        Give(znE_GOODS_TYPE.Crystal, 200);
+        znPersonalShopManager.Instance.SetData();
+        znShopPersonalInfoSetPacket.Request([Captain]);
+        Game.Await("UIPersonalShop");
+        Game.Wait(0.5);
+        Game.Press("UIPersonalShop/BtnBuy");
+        Game.App.Step(86400);
+        Game.Wait(1.5);
+        Assert.Null(Game.App.Scene.Find("UIPersonalShop"));
+        Game.Lines.Clear();
+        Game.Press("BtnGachaStart");
+        Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), Game.Box);
+        Assert.False(Ui.IsPopupShow());
     }
 
     [Fact]

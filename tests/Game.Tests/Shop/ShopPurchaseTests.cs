@@ -50,6 +50,22 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Equal(expected, places.Chunk(5).Select(shelf => shelf.Select(place => place.Product?._key ?? 0).ToArray()));
     }
 
+    [Fact]
+    public void The_plus_beside_goods_leads_to_the_shelf_where_they_are_sold_from_everywhere()
+    {
+        Guide(60);
+        foreach (var (goods, way) in otherDataList.goodsShortcutToolBarDic)
+            foreach (var (tab, page) in new[] { (1, 0), (2, 0), (2, 1), (4, 0) })
+            {
+                znGameUtil.MoveShop(tab, page);
+                Game.Wait(0.5);
+                znGameUtil.MoveShortCut(way.type, $"{way.param1}", $"{way.param2}");
+                Game.Wait(0.5);
+                Assert.True(Ui.CurPanel<znUIShopPanel>()!.currCategoryUI!.Node.GetAll<znUIShopItem>().Any(cell => cell.ActiveInTree && cell.data is { } row
+                    && znUIShopItem.Contents(row).Exists(reward => reward.pType == znRewardType.Goods && reward.value == (int)goods)), $"{goods} from {tab}-{page}");
+            }
+    }
+
     /// <summary>Buys for money as a player does, and opens the letter that brings it.</summary>
     void Pay(int key)
     {

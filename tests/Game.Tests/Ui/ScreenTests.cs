@@ -96,7 +96,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void What_is_not_built_yet_says_so_quietly()
+    public void A_screen_that_is_not_there_is_a_fault_which_leaves_the_player_where_he_is()
     {
         Ui.CreateSceneUI("Lodge");
         Assert.Null(Ui.CreatePanel("Cellar"));
@@ -104,8 +104,7 @@ public sealed class ScreenTests : GameTest
         Game.App.Step();
         Assert.Equal("Lodge", Current);
         Assert.Equal("", Game.Box);
-        Assert.NotNull(Game.App.Scene.Find("GameMessage0"));
-        Assert.Empty(Game.Lines);
+        Assert.Equal(["no asset has the address 'Cellar'"], Game.Lines);
     }
 
     [Fact]

@@ -318,6 +318,28 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal("3", Get("a"));
     }
 
+    /// <summary>After a kill the last evening stands in the log beside the file.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(0.0)]
+    [InlineData(0.7)]
+    [InlineData(1.0)]
+    public void A_damaged_log_is_no_secret_and_is_kept(double? isGoodTo)
+    {
+        for (var i = 1; i <= 40; i++) Set("a", $"{i}");
+        _file.Flush();
+        foreach (var side in (string[])["", "-wal", ".last"]) File.Copy(_world.File("save.db") + side, _world.File("killed.db") + side);
+        var log = File.ReadAllBytes(_world.File("killed.db-wal"));
+        if (isGoodTo < 1) Array.Fill(log, (byte)7, (int)(log.Length * isGoodTo.Value), 64);
+        if (isGoodTo is null) File.Delete(_world.File("killed.db-wal"));
+        else File.WriteAllBytes(_world.File("killed.db-wal"), log);
+
+        using var next = DatabaseFile.Open(_world.File("killed.db"), new Dictionary<string, string>(), _world.Context).Value!;
+        var left = _world.Ask<string>(done => next.At("game").Get(["a"], done)).Value;
+        Assert.Equal((isGoodTo == 1, isGoodTo == 1), (left == "40", next.SetAside is null));
+        if (isGoodTo < 1) Assert.Equal(log, File.ReadAllBytes(next.SetAside + "-wal"));
+    }
+
     [Fact]
     public void A_copy_that_knows_less_than_the_damaged_file_is_not_taken()
     {

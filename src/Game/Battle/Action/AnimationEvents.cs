@@ -53,22 +53,22 @@ public sealed class znAIEventCameraShake(znXmlNode node) : znAIEventLoader
 /// <summary>Lets somebody flinch.</summary>
 public sealed class znAIEventReaction(znXmlNode node) : znAIEventLoader
 {
-    readonly string _name = node.Get("Name");
+    public string name { get; } = node.Get("Name");
 
     protected override void Process__(znCharacter owner, znAnimationEventParam param)
     {
-        if (_name.Length > 0 && Subject(owner, param) is { isDead: false } subject && znGameUtil.IsReactionObject(subject.info.data)) subject.comAI.ChangeAIReaction(_name);
+        if (name.Length > 0 && Subject(owner, param) is { isDead: false } subject && znGameUtil.IsReactionObject(subject.info.data)) subject.comAI.ChangeAIReaction(name);
     }
 }
 
 /// <summary>Plays clips on somebody.</summary>
 public sealed class znAIEventTimeline(znXmlNode node) : znAIEventLoader
 {
-    readonly string _name = node.Get("Name");
+    public string name { get; } = node.Get("Name");
 
     protected override void Process__(znCharacter owner, znAnimationEventParam param)
     {
-        if (Subject(owner, param) is { isDead: false } subject) znAddressables.LoadPrefab(_name, subject.Node);
+        if (Subject(owner, param) is { isDead: false } subject) znAddressables.LoadPrefab(name, subject.Node);
     }
 }
 

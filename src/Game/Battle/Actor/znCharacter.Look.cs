@@ -19,10 +19,10 @@ public sealed partial class znCharacter
     /// <summary>How far a blow throws back whom it hits, in units, and how long that lasts.</summary>
     const float HitRecoil = 6 / 60f, EvadeRecoil = 8 / 60f, BossRecoil = 2 / 60f, RecoilTime = 0.14f;
 
-    const float IceAmount = 0.45f;
+    const float IceAmount = 0.45f, Dusk = 0.6f;
 
-    /// <summary>The captain is drawn as if he stood so far before his place: nobody has to look for him in the throng.</summary>
-    const float StepForward = 0.7f;
+    /// <summary>The captain is drawn as if he stood so far before his place, and further while the player steers him: nobody has to look for him in the throng.</summary>
+    const float StepForward = 0.7f, SteeredForward = 1.4f;
 
     static readonly Color Ice = new(200, 236, 255);
 
@@ -48,7 +48,8 @@ public sealed partial class znCharacter
     }
 
     /// <summary>How high on the field it is drawn as standing: who stands lower covers the others.</summary>
-    internal float depth => position.Y - (info.data.characterType == znCharacterType.Player ? StepForward : 0);
+    internal float depth => seenPosition.Y
+        - (info.data.characterType != znCharacterType.Player ? 0 : IsState(znCharacterState.ControlMove) ? SteeredForward : StepForward);
 
     /// <summary>How much of its colours is seen: 0 far off in the night, 1 near our front.</summary>
     internal float nearness
@@ -60,6 +61,9 @@ public sealed partial class znCharacter
             Shade();
         }
     } = 1;
+
+    /// <summary>How much of them is left where it is dark.</summary>
+    float _light = 1;
 
     /// <summary>The ring under its feet, if it has one.</summary>
     internal FootRing? Ring
@@ -80,6 +84,13 @@ public sealed partial class znCharacter
 
     /// <summary>Ice has taken hold of it, or let go.</summary>
     public void ShowIce() => SetFlash(0);
+
+    /// <summary>It stands in a dark place.</summary>
+    public void ChangeLightShader()
+    {
+        _light = Dusk;
+        Shade();
+    }
 
     /// <summary>Marks who speaks, for a moment.</summary>
     public void ChangeTargetShader()
@@ -134,7 +145,7 @@ public sealed partial class znCharacter
     /// <summary>Raises dust at its heels, unless there is too much to see already.</summary>
     public void Dust()
     {
-        if (isShow && !znBattleSceneBase.isUnseen && znBattleScene.battle is not null && !Crowd.IsCrowded) znEffectManager.Instance.CreateEffectByData("Dust", null, position);
+        if (isShow && !znBattleSceneBase.isUnseen && znBattleScene.battle is not null && !Crowd.IsCrowded) znEffectManager.Instance.CreateEffectByData("Dust", null, seenPosition);
     }
 
     /// <summary>Only its drawing gives way, whatever it is doing.</summary>
@@ -213,6 +224,6 @@ public sealed partial class znCharacter
         if (znBattleScene.battle is not null && comActor && !Crowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType)
             && znStageManager.Instance.comStage is { bound: { } ground })
             back = Math.Clamp((position.Y - ground.Min.Y) / (ground.Max.Y - ground.Min.Y), 0, 1);
-        figure.Color = Color.Lerp(Shape, Color.Lerp(Color.White, LastRow, back), nearness);
+        figure.Color = Color.Lerp(Shape, Color.Lerp(Color.White, LastRow, back), nearness * _light);
     }
 }

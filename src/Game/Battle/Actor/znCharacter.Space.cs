@@ -27,13 +27,19 @@ public sealed partial class znCharacter
     }
 
     public Vector3 center => position + new Vector3(0, centerDistace, 0);
+
+    /// <summary>Where it is seen standing, which is beside its place when it gets crowded; for all that only shows.</summary>
+    public Vector3 seenPosition => Node.SeenPosition;
+
+    public Vector3 seenCenter => seenPosition + new Vector3(0, centerDistace, 0);
+
     public Vector3 offsetHeight => new(0, height, 0);
 
     /// <summary>How far it stood from the middle of the last search that met it.</summary>
     public float toDistsq { get; set; }
 
     public Vector3 CenterPosition => center;
-    public Vector3 HeadPosition => position + offsetHeight;
+    public Vector3 HeadPosition => seenPosition + offsetHeight;
     public float Height => height;
 
     /// <summary>It never leaves its place again, and others walk around it.</summary>

@@ -42,7 +42,8 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
 
     /// <summary>Joins its parts around a character. An actor that has them already starts anew.</summary>
     /// <param name="aiChart">In place of the one in its row.</param>
-    public void Init(znCharacterInfo? info, string aiChart = "")
+    /// <param name="state">What it is from the start: who is not to have skills gets none.</param>
+    public void Init(znCharacterInfo? info, string aiChart = "", znCharacterState state = znCharacterState.None)
     {
         if (info is null)
         {
@@ -53,6 +54,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         info.SetOwner(this);
         attr.SetAttr(znCharacterState.Invincible, info.data.noTargeting);
         attr.SetAttr(znCharacterState.Rotation, info.data.rotation);
+        attr.SetAttr(state);
 
         comEventReceiver = Node.GetOrAdd<znCharacterOnEventReceiver>();
         comAction = Node.GetOrAdd<znActionComponent>();

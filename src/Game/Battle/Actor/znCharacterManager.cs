@@ -14,13 +14,14 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
 
     /// <summary>Lets somebody stand there, as in the camp of the lobby.</summary>
     /// <param name="aiChart">In place of the one in his row.</param>
-    public znCharacter CreateCharacter(znCharacterInfo info, Vector3 spawnPos, Quaternion rotation, string aiChart = "")
+    /// <param name="state">What he is from the start.</param>
+    public znCharacter CreateCharacter(znCharacterInfo info, Vector3 spawnPos, Quaternion rotation, string aiChart = "", znCharacterState state = znCharacterState.None)
     {
         var data = info.data;
         var node = new Node(data.model, rootCharacter) { Position = spawnPos };
         var actor = node.Add<znCharacter>();
         actor.Stand(App.Current.Assets.Now<FigureData>(data.model), isShadow: !data.noTargeting);
-        actor.Init(info, aiChart);
+        actor.Init(info, aiChart, state);
         // Half a turn faces left.
         if (Vector3.Transform(Vector3.UnitX, rotation).X < 0) actor.RotationToTarget(-Vector3.UnitX, true);
         characterList.Add(actor);

@@ -108,6 +108,14 @@ public sealed class znAIStateData
     public znAIStateProcessData? update { get; private set; }
     public znAIStateProcessData? end { get; }
 
+    /// <summary>All that can come of it.</summary>
+    public IEnumerable<znAIExeuteData> Executes =>
+        from phase in (znAIStateProcessData?[])[start, update, end]
+        where phase is not null
+        from execute in phase.branches.SelectMany(branch => branch.executeList).Append(phase.aiExecute)
+        where execute is not null
+        select execute;
+
     /// <summary>The same for one skill: where a condition asks for the reach of the skill, it looks for those whom the skill finds.</summary>
     public znAIStateData ForSkill(znFindTargetData findData)
     {

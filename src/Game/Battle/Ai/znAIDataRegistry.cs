@@ -9,6 +9,10 @@ public sealed class znAIDataRegistry : znSingleton<znAIDataRegistry>
     readonly Dictionary<string, znAIStateData> _aiStateData = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, znAIOrderData> _aiOrderData = new(StringComparer.OrdinalIgnoreCase);
 
+    public IEnumerable<znAIChartData> Charts => _aiChartData.Values;
+
+    public IEnumerable<znAIOrderData> Orders => _aiOrderData.Values;
+
     public void Init()
     {
         _aiChartData.Clear();

@@ -59,7 +59,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     public znEffectObject? CreateEffect(string effectName, Vector3 position, Quaternion rotation, float scale = 1, int addLayer = 0)
     {
         if (znBattleSceneBase.isUnseen || Pool(effectName).New() is not { } effect) return null;
-        (effect.Node.WorldPosition, effect.Node.Rotation, effect.Node.Scale) = (position, rotation, new Vector3(scale));
+        (effect.Node.WorldPosition, effect.Node.Aside, effect.Node.Rotation, effect.Node.Scale) = (position, default, rotation, new Vector3(scale));
         effect.Create(effectName, addLayer);
         return effect;
     }
@@ -75,7 +75,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     public znEffectObject? CreateEffectByData(string dataKey, Node? parent, Vector3 position)
     {
         if (GetData(dataKey) is not { } data) return null;
-        var effect = CreateEffect(data.effectPrefab, parent?.WorldPosition ?? position, Quaternion.Identity, 1, data.addSortingOrder);
+        var effect = CreateEffect(data.effectPrefab, parent?.SeenPosition ?? position, Quaternion.Identity, 1, data.addSortingOrder);
         if (effect && parent is not null) Hang(effect, parent, Vector3.Zero);
         return effect;
     }
@@ -90,7 +90,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
         znGameUtil.GetApplyRotationPos(ref offset, attachTarget.GetForward());
         // What plays on a body is seen before all who stand around it.
         var addLayer = data.addSortingOrder + (isOnBody && data.addSortingOrder >= 0 ? BeforeOthers : 0);
-        var place = bone?.WorldPosition ?? (isCenter ? attachTarget.center : attachTarget.position) + offset;
+        var place = bone?.SeenPosition ?? (isCenter ? attachTarget.seenCenter : attachTarget.seenPosition) + offset;
         var scale = 1f;
         // Whoever strikes one of ours, we go on seeing his face.
         if (isOnBody && !data.isKeepAttach && data.addSortingOrder >= 0 && Crowd.IsOurs(attachTarget)) (scale, place.Y) = (OnOurs, place.Y - BelowTheFace);
@@ -135,7 +135,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     static void Hang(znEffectObject effect, Node parent, Vector3 place)
     {
         effect.Node.MoveTo(parent, keepPlace: true);
-        effect.Node.Position = place;
+        (effect.Node.Position, effect.Node.Aside) = (place, default);
     }
 
     znObjectPool<znEffectObject> Pool(string effectName)

@@ -114,7 +114,7 @@ public sealed class znDamageUI : Component
         }
         _veil.Opacity = opacity;
         _veil.Node.Scale = new(scale, scale, 1);
-        Node.WorldPosition = new(znGameCamera.camera.ToScreen(owner.WorldPosition + _offset) + new Vector2(0, rise), 0);
+        Node.WorldPosition = new(znGameCamera.camera.ToScreen(owner.SeenPosition + _offset) + new Vector2(0, rise), 0);
     }
 
     void SetColor(znDamageInfo info)

@@ -23,7 +23,6 @@ public sealed class znHPBar : Component
     [Child] Node BuffList;
 
     readonly znObjectPool<znHpBuffIcon> buffInfoPool = new();
-    Vector3 offset;
     Job co;
 
     /// <summary>Points at the captain, wherever he is.</summary>
@@ -38,7 +37,7 @@ public sealed class znHPBar : Component
 
     public void SetData(znCharacter owner)
     {
-        (this.owner, offset) = (owner, owner.offsetHeight);
+        this.owner = owner;
         co.Stop();
         goStarGrade.Active = membersHp.Node.Active = false;
         hp.Node.Rect!.Size = IsOurs || owner.info.data.IsBossCharacter() ? Large : Small;
@@ -89,7 +88,7 @@ public sealed class znHPBar : Component
     protected override void LateUpdate()
     {
         if (!owner || !znGameCamera.camera) return;
-        var place = owner.position + offset;
+        var place = owner.HeadPosition;
         var seen = znGameCamera.camera.ToViewport(place);
         var isSeen = owner.isShow && seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
         SetShow(isSeen);

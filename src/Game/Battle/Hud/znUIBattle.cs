@@ -99,7 +99,7 @@ public sealed class znUIBattle : znUIPanel
     {
         contentsUI = null;
         if (!ContentsUI.TryGetValue(type, out var shown)) znErrorLog.Print(true, znErrorLog.ERROR_STAGE_TYPE, type);
-        else if (!znBattleSceneBase.isUnseen && App.Current.Assets.Has(shown.Layout))
+        else if (!znBattleSceneBase.isUnseen)
         {
             contentsUI = CreateUI<znUIBattleContentsBase>(_trTop, shown.Layout);
             if (!shown.IsGraded && contentsUI) contentsUI.HideGrade();

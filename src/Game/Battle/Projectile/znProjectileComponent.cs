@@ -12,6 +12,9 @@ public sealed class znProjectileComponent : Component
     /// <summary>Drawn over those among whom it flies.</summary>
     const int AddLayer = 100;
 
+    /// <summary>In so many seconds it comes from where its archer is seen to the way to where its target is.</summary>
+    const float AsideTime = 0.3f;
+
     znProjectile? projectile;
     float accTime;
 
@@ -25,11 +28,15 @@ public sealed class znProjectileComponent : Component
     znCharacter? _body;
     Vector3 _wound;
 
+    /// <summary>How far beside their places its archer was seen, and its target is.</summary>
+    Vector2 _from, _to;
+
     public znProjectileData data { get; private set; } = null!;
 
     public void Create(znProjectileData data, znProjectileRequest request)
     {
         (this.data, accTime, _body) = (data, 0, null);
+        Node.Aside = _from = _to = request.attacker.Node.Aside;
         Show(true);
         projectile = znProjectile.Create(Node, data, request);
     }
@@ -49,10 +56,14 @@ public sealed class znProjectileComponent : Component
             if (_body is not null) Stick(_body);
             return;
         }
+        // What strikes the ground flies to its true place.
+        if (_goal is not null) _to = default;
+        else if (flight.Target is { } target) _to = target.Node.Aside;
+        Node.Aside = Vector2.Lerp(_from, _to, Math.Min(accTime / AsideTime, 1));
         Node.DrawOrder = znGameUtil.GetSortingOrderByY(Node.WorldPosition.Y) + AddLayer;
         if (accTime <= LifeTime && flight.Update())
         {
-            if (_goal is not null) (_goal.WorldPosition, _goal.Rotation) = (flight.Goal, Quaternion.Inverse(Node.Rotation));
+            if (_goal is not null) (_goal.WorldPosition, _goal.Aside, _goal.Rotation) = (flight.Goal, -Node.Aside, Quaternion.Inverse(Node.Rotation));
             return;
         }
         // Whom it hits may shoot in turn.
@@ -70,7 +81,7 @@ public sealed class znProjectileComponent : Component
     /// <summary>Goes along with whom it has hit.</summary>
     void Stick(znCharacter body)
     {
-        if (accTime < StuckTime && body && !body.isDead) Node.WorldPosition = body.position + _wound;
+        if (accTime < StuckTime && body && !body.isDead) (Node.WorldPosition, Node.Aside) = (body.position + _wound, body.Node.Aside);
         else Remove();
     }
 

@@ -88,8 +88,8 @@ public sealed class BattleShow : Component
         if (data.teamType == znTeamType.Enemy)
         {
             znSoundManager.Instance.Play("MonsterDown");
-            if (!data.IsSummon()) Run(C_Light(actor.center, LeavesAfter));
-            Run(C_Dust(actor.position));
+            if (!data.IsSummon()) Run(C_Light(actor.seenCenter, LeavesAfter));
+            Run(C_Dust(actor.seenPosition));
         }
         else if (data.characterType is znCharacterType.WardenLeader or znCharacterType.Player)
         {
@@ -121,7 +121,7 @@ public sealed class BattleShow : Component
         znSoundManager.Instance.DimBGM(0.25f, 0.08f);
         znSoundManager.Instance.Play("BossDown");
         _night.Fall(BossDark, 0.12f, 1.6f, boss, Striker, isRealTime: true);
-        foreach (var after in BossLights) Run(C_BossLight(boss.center + new Vector3((after - 0.93f) * 2, boss.centerDistace / 2, 0), after));
+        foreach (var after in BossLights) Run(C_BossLight(boss.seenCenter + new Vector3((after - 0.93f) * 2, boss.centerDistace / 2, 0), after));
     }
 
     /// <summary>The last light has flown in: the lamp burns.</summary>
@@ -137,7 +137,7 @@ public sealed class BattleShow : Component
         var from = Share * Home;
         Run(Tween.Run(0.4f, Ease.InQuad, part => Glimmer((1 - part) * from), real: true));
         if (_embers) _embers.GoOut();
-        if (znBattleScene.battle?.pc?.character is { isDead: true } captain) Run(C_Lantern(captain.position));
+        if (znBattleScene.battle?.pc?.character is { isDead: true } captain) Run(C_Lantern(captain.seenPosition));
         znSoundManager.Instance.DimBGM(0, 0.4f);
         _night.Fall(DefeatDark, 0.5f, float.MaxValue);
     }
@@ -145,14 +145,18 @@ public sealed class BattleShow : Component
     /// <summary>How many of all lights have come home, from 0 to 1.</summary>
     float Share => Math.Min(1, _home / (float)Math.Max(1, _all));
 
-    protected override void Created() => _night = new Node("Night", Node).Add<Night>();
+    protected override void Created()
+    {
+        _night = new Node("Night", Node).Add<Night>();
+        Node.Add<SeenPlaces>();
+    }
 
     /// <summary>Dust runs out from him, in the light in which he stands. Where the picture does not shake, it runs further.</summary>
     static void Roar(string name, znCharacter boss)
     {
         var effects = znEffectManager.Instance;
         if (effects.GetData(name) is { } data)
-            effects.CreateEffect(data.effectPrefab, boss.position, Quaternion.Identity, znGameCamera.shakeOff ? 1.3f : 1, data.addSortingOrder + boss.lift);
+            effects.CreateEffect(data.effectPrefab, boss.seenPosition, Quaternion.Identity, znGameCamera.shakeOff ? 1.3f : 1, data.addSortingOrder + boss.lift);
         znSoundManager.Instance.Play("BossRoar");
     }
 

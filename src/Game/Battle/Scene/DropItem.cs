@@ -92,7 +92,7 @@ public sealed class znBattleDropItem : DropItem
 
     protected override float RestTime => 3;
 
-    protected override Vector3? Home => Captain is { } captain ? captain.center : null;
+    protected override Vector3? Home => Captain is { } captain ? captain.seenCenter : null;
 
     protected override float Catch => Captain is { } captain ? captain.radius * captain.radius : 0;
 
@@ -105,7 +105,7 @@ public sealed class znBattleDropItem : DropItem
     {
         if (Captain is { isShow: true } captain)
         {
-            znEffectManager.Instance.CreateEffectByData("GoldHome", null, captain.center);
+            znEffectManager.Instance.CreateEffectByData("GoldHome", null, captain.seenCenter);
             var now = App.Current.Clock.RealNow;
             if (now > _heard + HeardAfter || now < _heard)
             {

@@ -2,6 +2,9 @@ namespace Wardens.Game;
 
 public sealed partial class znBattleScene
 {
+    /// <summary>How far the light of a warden reaches in a dark place.</summary>
+    const float WardenLight = 5;
+
     /// <summary>Who leads those who follow this one.</summary>
     public znCharacter? GetDeckMember(int memberKey) => deckInfo.Find(entry => entry.members?.Exists(member => member.info.key == memberKey) == true).leader;
 
@@ -85,9 +88,28 @@ public sealed partial class znBattleScene
         {
             pc = actor.comActor;
             Player.pcInfo.SetOwner(actor);
+            SetLight(actor, info.data.charStat!.searchDistance);
         }
+        else if (info.data.characterType == znCharacterType.WardenLeader) SetLight(actor, WardenLight);
         actorList.Add(actor.comActor!);
         return actor;
+    }
+
+    /// <summary>Lends somebody a light, where it is dark.</summary>
+    static void SetLight(znCharacter parent, float radius)
+    {
+        if (znStageManager.Instance.comStage?.pointLight is not { } light) return;
+        var copy = light.Node.Clone(parent.Node).Get<PointLight>()!;
+        (copy.Node.Position, copy.Node.DrawOrder, copy.Node.Active) = (Vector3.Zero, znIndicator.Layer, true);
+        (copy.InnerRadius, copy.OuterRadius) = (radius * 0.7f, radius);
+    }
+
+    /// <summary>Where lamps are the only light, all but the captain stand in the dusk.</summary>
+    static void ChangeShader()
+    {
+        if (!znGameUtil.IsChangeURPShader()) return;
+        foreach (var actor in znCharacterManager.Instance.characterList)
+            if (actor.info.data.characterType != znCharacterType.Player) actor.ChangeLightShader();
     }
 
     /// <summary>In the first battle the captain casts what he will learn much later. The skills are the battle's own: those of the player stay as they are.</summary>

@@ -28,6 +28,7 @@ public sealed partial class znBattleScene
         // Before the first picture: who is far off was never seen in his colours.
         if (show) show.Begin();
         yield return Wait.Until(static () => znStageManager.Instance.comStage is { isNavMeshInit: true });
+        ChangeShader();
         loadComplete = true;
         Node.Add<znBattleBossSequencer>();
         processor?.PostProcess();

@@ -36,7 +36,7 @@ public sealed class znBasicSkill : znSkill
     {
         if (znBattleSceneBase.isUnseen) return;
         var sum = Vector3.Zero;
-        foreach (var actor in found) sum += actor.position;
+        foreach (var actor in found) sum += actor.seenPosition;
         znEffectManager.Instance.CreateEffectByData(Area, null, sum / found.Count);
     }
 

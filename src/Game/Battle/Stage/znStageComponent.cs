@@ -29,6 +29,9 @@ public sealed class znStageComponent : Component
     /// <summary>The lamps of the place, which a victory lights.</summary>
     public IEnumerable<Node> Lamps => Place.Spots("lamp");
 
+    /// <summary>What those carry who lead in a dark place; none in most.</summary>
+    public PointLight? pointLight => curSector && curSector.Node.Find("PointLight")?.Get<PointLight>() is { } light ? light : null;
+
     /// <summary>The tone of the land behind those who fight.</summary>
     public Color Tone
     {

@@ -120,6 +120,8 @@ public sealed partial class znTargetComponent
         foreach (var collider in hit)
             if (collider.Node.Get<znCharacter>() is { info: not null } actor && (isDeadIgnore || !actor.isDead) && IsOther(actor) && !actor.info.data.noTargeting)
                 found.Add(actor);
+        // In what order they are drawn is no matter here.
+        found.Sort(static (one, other) => (one.position.Y, one.info.uid).CompareTo((other.position.Y, other.info.uid)));
         return hit.Count > 0;
     }
 }

@@ -13,8 +13,7 @@ public sealed partial class znGlobalObject
     static readonly StartStep[] LoginRequests =
     [
         Call("znGameDB", () => znFBManager.Instance.game.SaveDeviceInfo()),
-        Until("documents", () => znLocalServer.Instance.Load(), () => znLocalServer.Instance.complete, isConnecting: true),
-        Call("znLocalServer", () => znLocalServer.Instance.LoadPostProcess()),
+        Until("documents", () => znLocalServer.Instance.Load(), () => znLocalServer.Instance.posComplete, isConnecting: true),
         Call("znVirtualServerManager", () => znVirtualServerManager.instance.Initialize()),
         .. Ask(
             znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request,

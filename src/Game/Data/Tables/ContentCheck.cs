@@ -14,6 +14,7 @@ public sealed class ContentCheck : IRowWatcher
 {
     readonly string _folder;
     readonly Func<string, bool> _hasText, _hasPicture, _hasLayout;
+    readonly bool _hasTexts;
     readonly List<ContentFault> _faults = [];
     readonly Dictionary<znDataInfoType, HashSet<int>> _keys = [];
     readonly List<(znDataInfoType To, int Key, ContentFault Fault)> _links = [];
@@ -28,7 +29,7 @@ public sealed class ContentCheck : IRowWatcher
     Func<string, int> _line = _ => 0;
 
     ContentCheck(string folder, Func<string, bool>? hasText, Func<string, bool>? hasPicture, Func<string, bool>? hasLayout) =>
-        (_folder, _hasText, _hasPicture, _hasLayout) = (folder, hasText ?? (_ => true), hasPicture ?? (_ => true), hasLayout ?? (_ => true));
+        (_folder, _hasTexts, _hasText, _hasPicture, _hasLayout) = (folder, hasText is not null, hasText ?? (_ => true), hasPicture ?? (_ => true), hasLayout ?? (_ => true));
 
     /// <summary>Checks the tables of a folder; game texts, pictures and layouts only when it is told which there are. Good tables are loaded when it
     /// returns.</summary>
@@ -154,7 +155,13 @@ public sealed class ContentCheck : IRowWatcher
         }
         Log.Forget();
         Log.Written += Hear;
-        try { znDataInfoManager.Instance.LoadData(document); }
+        try
+        {
+            znDataInfoManager.Instance.LoadData(document);
+            // Buffs are told in sentences whose keys are put together as they are needed.
+            if (_hasTexts)
+                foreach (var buff in All<znDataInfoBuff>()) buff.GetDesc(1, []);
+        }
         finally { Log.Written -= Hear; }
     }
 

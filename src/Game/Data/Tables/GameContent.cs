@@ -1,13 +1,13 @@
 namespace Wardens.Game;
 
-/// <summary>Checks the game's tables and texts, and all that asks for a text.</summary>
+/// <summary>Checks the game's tables and texts, and all that asks for a text or a layout.</summary>
 public static class GameContent
 {
     /// <summary>All that is wrong with the tables and texts of a content folder, read once in each language. Sound tables are loaded when it
     /// returns.</summary>
     public static List<ContentFault> Check(string content)
     {
-        var faults = new List<ContentFault>();
+        var faults = LayoutCheck.Run(Path.Combine(content, "layouts"), typeof(GameContent).Assembly).ToList();
         var layouts = Directory.EnumerateFiles(Path.Combine(content, "layouts"), "*.xml", SearchOption.AllDirectories).Select(Path.GetFileNameWithoutExtension).ToHashSet();
         foreach (var texts in Directory.EnumerateFiles(Path.Combine(content, "texts"), "GameText_*.json").Order(StringComparer.Ordinal))
         {

@@ -1,7 +1,4 @@
 using System.Reflection;
-using System.Reflection.Metadata;
-using System.Reflection.Metadata.Ecma335;
-using System.Reflection.PortableExecutable;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using System.Xml;
@@ -33,14 +30,10 @@ public static partial class TextCheck
             else foreach (var text in member.Value.EnumerateObject()) yield return text.Name;
     }
 
-    static IEnumerable<ContentFault> InCode(Assembly code)
-    {
-        using var file = new PEReader(File.OpenRead(code.Location));
-        var reader = file.GetMetadataReader();
-        for (var literal = reader.GetNextHandle(MetadataTokens.UserStringHandle(0)); !literal.IsNil; literal = reader.GetNextHandle(literal))
-            foreach (Match key in Key.Matches(reader.GetUserString(literal)))
-                yield return new(Path.GetFileName(code.Location), 0, "literal", key.Value, "the key of a game text, or how one begins");
-    }
+    static IEnumerable<ContentFault> InCode(Assembly code) =>
+        from literal in CodeNames.In(code)
+        from Match key in Key.Matches(literal)
+        select new ContentFault(Path.GetFileName(code.Location), 0, "literal", key.Value, "the key of a game text, or how one begins");
 
     static IEnumerable<ContentFault> InFiles(string content)
     {

@@ -18,13 +18,12 @@ public sealed class znUIPostPanel : znUIPopup
     [Button("BtnAll")]
     void All()
     {
-        var free = Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
-        var (ids, isFull) = (new List<string>(), false);
+        var (taken, obstacle) = (new List<znPostInfoParam>(), "GT_NotExitPost");
         foreach (var letter in Player.postList.Where(letter => !letter.isGet))
-            if (letter.reward.pType == znRewardType.Rune && --free < 0) isFull = true;
-            else ids.Add(letter.id);
-        if (ids.Count > 0) znPostGetPacket.Request(ids);
-        else Ui.MessageBoxGameText(isFull ? znUIPostItem.NoRoom : "GT_NotExitPost");
+            if (znUIPostItem.WhyNot(letter, taken) is { } reason) obstacle = reason;
+            else taken.Add(letter);
+        if (taken.Count > 0) znPostGetPacket.Request(taken.ConvertAll(letter => letter.id));
+        else Ui.MessageBoxGameText(obstacle);
     }
 }
 
@@ -43,8 +42,6 @@ public sealed class znUIPostListView : znUIListView<znUIPostItem>
 /// <summary>A letter: what it says, what it brings and how long it stays.</summary>
 public sealed class znUIPostItem : Widget
 {
-    internal const string NoRoom = "GT_CANT_GET_POST_RESONE_RUNE_MAX";
-
     /// <summary>From so many seconds on it counts down.</summary>
     const double LastHours = 10800;
 
@@ -77,11 +74,19 @@ public sealed class znUIPostItem : Widget
         if (letter.isRemovePost && Left < LastHours) _co = Run(C_Count());
     }
 
+    /// <summary>The text that says why a letter cannot be taken together with others; none when it can.</summary>
+    internal static string? WhyNot(znPostInfoParam letter, List<znPostInfoParam> others)
+    {
+        if (letter.reward.pType == znRewardType.Rune && Player.runeInfoList.Count + others.Count(other => other.reward.pType == znRewardType.Rune) >= Player.GetRuneInventoryMax())
+            return "GT_CANT_GET_POST_RESONE_RUNE_MAX";
+        return Player.goodsInfo.HasRoom(others.Append(letter).SelectMany(znGameUtil.GetAllRewards)) ? null : "GT_Ticket_Max";
+    }
+
     public bool CheckGetRewardPost(bool showMessage)
     {
-        if (_info.reward.pType != znRewardType.Rune || Player.runeInfoList.Count < Player.GetRuneInventoryMax()) return true;
-        if (showMessage) Ui.MessageBoxGameText(NoRoom);
-        return false;
+        var obstacle = WhyNot(_info, []);
+        if (showMessage && obstacle is not null) Ui.MessageBoxGameText(obstacle);
+        return obstacle is null;
     }
 
     void SetTime(double seconds) => RemainTime.Value = seconds < 0 ? "" : znGameText.GetTimeTwoPartShortString(Math.Floor(seconds));

@@ -5,7 +5,7 @@ public abstract class znUICollectInfoBase : Widget
 {
     [Child] Text RewardCount;
     [Child] Image RewardIcon;
-    [Child] Node LockInfo, RewardInfo;
+    [Child] Node Content, LockInfo, RewardInfo;
 
     int _key;
 
@@ -16,6 +16,7 @@ public abstract class znUICollectInfoBase : Widget
     {
         _key = key;
         LockInfo.Active = !isOpen;
+        Content.ShowOwned(isOpen);
         RewardInfo.Active = isOpen && !Player.collectedList.IsCollectReward(Type, key);
         if (!RewardInfo.Active || Need<znDataInfoReward>(znGameUtil.GetCollectReward(Type, key)) is not { } reward) return;
         RewardCount.Value = znGameText.GetCommaString(reward.count);

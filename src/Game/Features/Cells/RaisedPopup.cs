@@ -87,7 +87,7 @@ public sealed class znUISpecialWeaponLevelupRewardGridView : RaisedGrid<znUISpec
 /// <summary>A special weapon, and its level before and now.</summary>
 public sealed class znUISpecialWeaponLevelupRewardGridItem : RaisedItem<RaisedWeapon>
 {
-    [Child] znUISpecialWeaponInfoItem SpecialWeaponInfoItem;
+    [Child] znUISpecialWeaponInfo SpecialWeaponInfoItem;
 
     public override Component Shown => SpecialWeaponInfoItem;
 

@@ -24,7 +24,8 @@ public sealed class znUIEventType10 : znUIEventTypeBase
     public override void SetData(znEventInfoItem info)
     {
         base.SetData(info);
-        if (info is not znRouletteEventInfo game || !Enum.TryParse(otherData.lotteryEventCostGoods, out _eventCostGoodsType)) return;
+        if (info is not znRouletteEventInfo game || otherData.lotteryEventCostGoods is not (< znE_GOODS_TYPE.Count and var coin)) return;
+        _eventCostGoodsType = coin;
         SetCostInfo(_eventCostGoodsType, IconBuyType, BuyCostText);
         RewardInfo.SetData(info, game.pointValue);
         var cards = new List<znDataInfoEventRewardGroup>();

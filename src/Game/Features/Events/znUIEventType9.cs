@@ -41,7 +41,8 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         // A game that is played is not disturbed.
         if (_game.Running) return;
         base.SetData(info);
-        if (info is not znRouletteEventInfo game || !Enum.TryParse(otherData.timingEventCostGoods, out _eventCostGoodsType)) return;
+        if (info is not znRouletteEventInfo game || otherData.timingEventCostGoods is not (< znE_GOODS_TYPE.Count and var coin)) return;
+        _eventCostGoodsType = coin;
         SetCostInfo(_eventCostGoodsType, IconBuyType, BuyCostText);
         RewardInfo.SetData(info, game.pointValue);
         var prizes = new List<znDataInfoEventRewardGroup>();

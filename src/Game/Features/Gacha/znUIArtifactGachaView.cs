@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>The kiln: found tags bring lost things back, one at a time or as many as there are tags for.</summary>
 public sealed class znUIArtifactGachaView : znUIBase
 {
-    const int MostAtOnce = 100;
-
     [Child] znUIButtonSpriteSwitch BtnSummon, BtnSummon_Max;
     [Child] Text txtGacha;
 
@@ -12,7 +10,7 @@ public sealed class znUIArtifactGachaView : znUIBase
 
     static double Tags => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ArtifactTicket);
 
-    static int MaxCount => Level is { cost: > 0 and var cost } ? (int)Math.Clamp(Tags / cost, 1, MostAtOnce) : 1;
+    static int MaxCount => Level is { cost: > 0 and var cost } ? (int)Math.Clamp(Tags / cost, 1, znLocalServer.MostDrawsAtOnce) : 1;
 
     /// <summary>At the last level all that can be found may already be as good as it gets.</summary>
     static bool IsAllMax => Level is { isMax: true } && Player.artifactCurrentExp >= Player.artifactTotalExp;

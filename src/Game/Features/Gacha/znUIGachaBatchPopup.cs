@@ -45,8 +45,12 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         SetCost();
     }
 
-    /// <summary>The server did not sell it: the player may try again.</summary>
-    public void Refused() => _isPurchase = false;
+    /// <summary>The server did not sell it: what it asks for has ended under the question.</summary>
+    public void Refused()
+    {
+        Close();
+        Ui.MessageBoxGameText("GT_Period_End_Desc");
+    }
 
     public override bool OnBack() => _isPurchase;
 
@@ -135,7 +139,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     void Buy()
     {
         var (package, shop, _, _, isGacha) = Subject;
-        if (!znGameUtil.CheckGachaAvailable(shop, out _, buyCount)) return;
+        if (!znGameUtil.CheckGachaAvailable(shop, out _, buyCount) || !isGacha && shop.getType != znShopGetType.Personal && !znUIShopItem.HasRoom(shop, buyCount)) return;
         _isPurchase = true;
         if (!isGacha)
         {

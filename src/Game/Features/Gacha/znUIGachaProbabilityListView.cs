@@ -76,20 +76,25 @@ public sealed class znUIGachaProbabilityListItem : Widget
 /// <summary>One thing in a list of odds.</summary>
 public sealed class znUIGachaProbabilityListDetailItem : Component
 {
-    [Child] znUIOfflineRewardItem Item;
+    [Child] znUIOfflineRewardItem? Item;
     [Child] Text txtName, txtRate;
-    [Child] Node PickUpEffect;
+    [Child] Node? PickUpEffect;
 
     znEffectObject? _eo;
 
     public void SetData(OddsEntry entry)
     {
-        Item.Node.Active = entry.Reward is not null;
-        if (entry.Reward is { } reward) Item.SetData(reward);
-        txtName.Value = entry.Reward is not { } named ? entry.Text
-            : znGameUtil.GetRewardName(named.pType, named.pValue) is { Length: > 0 } name ? name : znGameUtil.GetRewardDesc(named, isRandom: false, isBasic: true);
+        if (Item) Item.Node.Active = entry.Reward is not null;
+        if (Item && entry.Reward is { } reward)
+        {
+            Item.SetData(reward);
+            // That it is one goes without saying.
+            Item.SetCountTextColorAlpha(reward.pCount > 1 ? 255 : 0);
+        }
+        txtName.Value = entry.Reward is { } named ? znGameUtil.GetRewardTitle(named) : entry.Text;
+        txtName.Node.Active = txtName.Value.Length > 0;
         txtRate.Value = znUIGachaProbabilityListItem.Percent(entry.Rate);
         znEffectManager.Instance.Destroy(ref _eo);
-        if (entry.IsPickUp) _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceReward", PickUpEffect);
+        if (entry.IsPickUp && PickUpEffect) _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceReward", PickUpEffect);
     }
 }

@@ -160,19 +160,18 @@ public sealed class znUIItemInfoCard : znUIItemInfo
 /// <summary>What a card tells about copies: how many there are, and whether one of them is worn.</summary>
 public sealed class GearStock : Component
 {
-    static readonly Color Missing = new(128, 128, 128);
-
     [Child] Image Equip;
     [Child] Text Count;
     [Child] Bar ProgressBar;
     [Child] Node Look, LockInfo;
 
     /// <param name="needed">The copies for the next step; none where there is no further one.</param>
-    public void SetData(bool isOwn, float count, float? needed, bool isWorn)
+    /// <param name="kept">The copies that always stay.</param>
+    public void SetData(bool isOwn, float count, float? needed, bool isWorn, int kept = 0)
     {
         Count.Value = string.Create(CultureInfo.InvariantCulture, $"{count:0}") + (needed is { } most ? string.Create(CultureInfo.InvariantCulture, $"/{most:0}") : "");
-        ProgressBar.Value = count / needed ?? 1;
+        ProgressBar.ShowCopies(count, needed, kept);
         (Equip.Enabled, LockInfo.Active) = (isWorn, !isOwn);
-        Look.GetOrAdd<Veil>().Color = isOwn ? Color.White : Missing;
+        Look.ShowOwned(isOwn);
     }
 }

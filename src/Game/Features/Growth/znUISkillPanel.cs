@@ -73,7 +73,8 @@ public sealed class znUISkillGridItem : Widget
         var cost = otherDataList.GetSkillReinforceCost(skill.reinforce, skill.data.grade);
         TextStack.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}")
             + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));
-        SliderStack.Value = skill.isMaxReinforce ? 1 : skill.count / cost;
+        SliderStack.ShowCopies(skill.count, skill.isMaxReinforce ? null : cost);
+        SkillItem.Node.ShowOwned(skill.level > 0);
         (LockInfo.Active, Equip.Active, Notify.Active) = (skill.level == 0, Player.isEquipSkill(skill.key), znSkillNotifyCheck.CheckSkill(skill));
     }
 

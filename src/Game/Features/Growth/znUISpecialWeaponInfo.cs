@@ -37,7 +37,7 @@ public sealed class znUISpecialWeaponInfoItem : znUISpecialWeaponInfo
     public override void SetData(znSpecialWeaponInfo weapon)
     {
         base.SetData(weapon);
-        Stock.SetData(weapon.isActive, weapon.count, weapon.isMaxLevel ? null : weapon.NextLevelupCost, znUIWardenPanel.current?.param.specialWeaponInfo.key == weapon.key);
+        Stock.SetData(weapon.isActive, weapon.count, weapon.isMaxLevel ? null : weapon.NextLevelupCost, znUIWardenPanel.current?.param.specialWeaponInfo.key == weapon.key, kept: 1);
         Eff_Is_Owner.Active = weapon.specialWeaponData!.ownerKey is > 0 and var owner && owner == znUIWardenPanel.current?.key;
     }
 }

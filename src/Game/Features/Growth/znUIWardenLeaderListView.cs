@@ -104,7 +104,6 @@ public sealed class znUILeaderGridItem : Widget
 {
     [Child] znUILeaderItem UILeaderItem;
     [Child] Bar SoulstoneSlider;
-    [Child("SoulstoneSlider/Fill")] Image Stones;
     [Child] Image RankLight;
     [Child] Text SoulstoneCount;
     [Child] Node Chosen;
@@ -120,11 +119,10 @@ public sealed class znUILeaderGridItem : Widget
         UILeaderItem.SetData(leader, leader.key);
         var (stones, needed) = (Player.goodsInfo.GetLeaderStoneCount(leader.key), otherDataList.GetLeaderGradeUpGoods(leader.grade, leader.reinforce + 1));
         var isHighest = leader.reinforce >= otherData.leaderMaxReinforce;
-        (SoulstoneSlider.Max, SoulstoneSlider.Value) = isHighest ? (1, 1) : (needed, stones);
+        SoulstoneSlider.ShowCopies(stones, isHighest ? null : needed);
         SoulstoneCount.Value = isHighest ? $"{stones}" : $"{stones}/{needed}";
         // The higher his rank, the brighter it is behind him.
         (RankLight.Enabled, RankLight.Color) = (leader.reinforce > 0, Color.White * (leader.reinforce / (float)otherData.leaderMaxReinforce));
-        Stones.Color = Theme.ColorOf(!isHighest && stones >= needed ? "moss" : "raised");
         SetMark(isEdit ? mark : null);
         Node.GetOrAdd<znUIWardenItemEquipNotify>().SetData(leader);
     }

@@ -54,9 +54,8 @@ public sealed class LobbyCamp : Component
     /// <summary>Lets somebody appear in the camp.</summary>
     public znCharacter Spawn(znCharacterInfo info, Vector3 place, znCharacterState state, string aiChart = "LobbyAI")
     {
-        var actor = Actors.CreateCharacter(info, place, Quaternion.Identity, aiChart);
+        var actor = Actors.CreateCharacter(info, place, Quaternion.Identity, aiChart, state);
         actor.Node.Scale *= Size;
-        actor.AddState(state, true);
         if (App.Current.Navigation.Ready) actor.LoadPostProcess();
         return actor;
     }

@@ -3,10 +3,10 @@ namespace Wardens.Game;
 /// <summary>What comes out of the dark while the watch sits by the fire. One blow is enough, and its loot flies into the fire.</summary>
 public sealed class LobbyWaves : Component
 {
-    const int Snuffler = 10410007, Most = 3;
+    const int Snuffler = 10410007;
 
-    /// <summary>Seconds in which the camp is quiet.</summary>
-    const float FirstPeace = 20, ShortestPeace = 25, LongestPeace = 60;
+    /// <summary>Seconds before the first of them, and between two looks whether all have fallen: then the next come.</summary>
+    const float Look = 2;
 
     const float SummonTime = 0.6f, LootAfter = 1, LootEach = 0.1f;
 
@@ -21,7 +21,7 @@ public sealed class LobbyWaves : Component
     protected override void Started()
     {
         _camp = Node.Get<LobbyCamp>()!;
-        if (App.Current.Assets.Has("LobbyDropItem")) _drops.Init(new Node("LobbyDropItems"), "LobbyDropItem");
+        _drops.Init(new Node("LobbyDropItems"), "LobbyDropItem");
         Run(C_Waves());
     }
 
@@ -29,16 +29,25 @@ public sealed class LobbyWaves : Component
 
     IEnumerator<Wait> C_Waves()
     {
-        yield return Wait.Seconds(FirstPeace);
+        yield return Wait.Seconds(Look);
         while (true)
         {
-            var places = Enumerable.Range(0, Math.Min(Most, _camp.Guests.Count)).Select(_ => Edge()).ToList();
-            if (App.Current.Assets.Has("Lobby_Mon_Summon_Effect"))
-                foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
+            // Nobody wants to hear a fight behind another screen.
+            yield return Wait.Until(static () => Ui.CurPanel<znUIPanel>() is null or znUILobby);
+            var places = _camp.Guests.Select(_ => Edge()).ToList();
+            foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
             yield return Wait.Seconds(SummonTime);
-            foreach (var place in places) Appear(place);
-            while (_foes.Count > 0) yield return Wait.Seconds(1);
-            yield return Wait.Seconds(Between(ShortestPeace, LongestPeace));
+            foreach (var place in places)
+            {
+                Appear(place);
+                yield return Wait.NextFrame;
+            }
+            do
+            {
+                yield return Wait.Seconds(Look);
+                SetOut();
+            }
+            while (_foes.Count > 0);
         }
     }
 
@@ -56,10 +65,19 @@ public sealed class LobbyWaves : Component
         _foes.Add(foe);
     }
 
+    /// <summary>They wait at the edge of the light, and one after the other goes for the fire.</summary>
+    void SetOut()
+    {
+        var next = _foes.Find(foe => foe.comAI.getCurrentState() == "AIS_Idle");
+        if (next is null) return;
+        znAIOrderExecutor.SetPos(next, _camp.lobbyFire.position);
+        next.comAI.ChangeAI(znAIChangeType.Clear, "AIS_Stroll");
+    }
+
     void Fall(znCharacter foe)
     {
         if (!_foes.Remove(foe)) return;
-        if (_drops.isInit) Run(C_Loot(foe.position, foe.radius));
+        Run(C_Loot(foe.position, foe.radius));
         if (!foe.isDead) foe.info.SelfDead();
     }
 

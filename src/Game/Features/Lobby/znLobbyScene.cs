@@ -99,7 +99,7 @@ public sealed class znLobbyScene : znSceneBase
         foreach (var (popup, isDue) in OfToday)
         {
             yield return Wait.For(C_Quiet());
-            if (App.Current.Assets.Has(popup) && isDue()) Ui.CreatePopup(popup);
+            if (isDue()) Ui.CreatePopup(popup);
         }
     }
 

@@ -62,7 +62,8 @@ public sealed class znUIBattlePassRewardView : Widget
 
     static void PurchaseItem(int shopKey)
     {
-        if (Find<znDataInfoShop>(shopKey) is { } product) PassBuyButton.Buy(product);
+        if (Find<znDataInfoShop>(shopKey) is { buyType: znE_BUY_TYPE.Cash or znE_BUY_TYPE.Crystal } product && Player.GetShopInfo(shopKey) is { buyCount: not 0 })
+            Ui.CreatePopup("UIShopPurchasePopup2", product);
     }
 }
 

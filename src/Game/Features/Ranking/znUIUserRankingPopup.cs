@@ -90,7 +90,7 @@ public sealed class znUIUserRankingListItem : znUISelectItem
         TextNick.Value = Text.Escape(isMe ? account.nickName : record.Nick);
         if (isOwn) Portrait.SetData(Player.portraitId, Player.portraitFrameId);
         else Portrait.SetData(record.PortraitID, record.PortraitFrameID);
-        BtnUserInfo.Active = !isOwn && record.AccountID.Length > 0 && App.Current.Assets.Has("UIUserProfilePopup");
+        BtnUserInfo.Active = !isOwn && record.AccountID.Length > 0;
         Write(record, TextScore, IconRank);
     }
 

@@ -15,11 +15,21 @@ public sealed class znUIDeckFormation : znUIPopup
     void Leave() => Close();
 }
 
+/// <summary>A way to stand, with the player's own line on its places.</summary>
 public sealed class znUIFormationItem : Widget
 {
+    /// <summary>From the back to the front, as they cover one another; the captain has the place 0.</summary>
+    static readonly int[] Places = [4, 2, 0, 3, 1];
+
     [Child] Image Icon;
 
-    public void SetData(znDeckFormationType type) => znAddressables.LoadImage("Contents", $"Formation{(int)type}", Icon);
+    public void SetData(znDeckFormationType type)
+    {
+        znAddressables.LoadImage("Contents", $"Formation{(int)type}", Icon);
+        var line = Player.GetBattleDeckInfo()?.deckList;
+        foreach (var (stands, index) in Node.GetAll<Standee>().Zip(Places))
+            stands.Show(line?.Find(place => place.index == index) is { } place ? Player.GetCharacterInfo(place.key) : null);
+    }
 }
 
 /// <summary>A member of the line, to be looked at only.</summary>

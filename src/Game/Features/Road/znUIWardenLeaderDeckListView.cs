@@ -31,8 +31,12 @@ public sealed class znUIWardenLeaderDeckListView : Widget, znLeaderFilterTarget
         List.Fill(leaders, (item, leader) => item.SetData(leader));
     }
 
-    /// <summary>The first who is not in the line yet.</summary>
-    public Node? GetSpareLeader() => List.itemList.FirstOrDefault(item => item.info is { } leader && Player.GetBattleDeckInfo()?.GetLeader(leader.key) is null)?.Node;
+    /// <summary>The first who is not in the line yet, or of all these the one who strikes from farthest.</summary>
+    public Node? GetSpareLeader(bool isFarthest = false)
+    {
+        var spare = List.itemList.Where(item => item.info is { } leader && Player.GetBattleDeckInfo()?.GetLeader(leader.key) is null);
+        return (isFarthest ? spare.MaxBy(item => item.info!.data.charStat!.attackDistance) : spare.FirstOrDefault())?.Node;
+    }
 
     public void SetFilter(ulong attribute, ulong classType)
     {

@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>Humming shards become runes, one at a time or as many as there are shards and room for.</summary>
 public sealed class znUIRuneSummonView : znUIRuneTapBase
 {
-    const int MostAtOnce = 100;
-
     [Child] znUIButtonSpriteSwitch BtnSummon, BtnSummon_Max;
     [Child] Text txtGacha;
 
@@ -12,7 +10,7 @@ public sealed class znUIRuneSummonView : znUIRuneTapBase
 
     static double Shards => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneTicket);
 
-    static int MaxGachaCount => (int)Math.Max(1, Math.Min(Math.Min(Room, MostAtOnce), Shards / otherData.runeSummonCost));
+    static int MaxGachaCount => (int)Math.Max(1, Math.Min(Math.Min(Room, znLocalServer.MostDrawsAtOnce), Shards / otherData.runeSummonCost));
 
     public override void SetTapData(object? param)
     {

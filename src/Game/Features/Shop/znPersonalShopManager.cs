@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wardens.Game;
 
 /// <summary>What must hold for an offer. It is asked twice a second, and so leaves no garbage.</summary>
@@ -15,11 +13,7 @@ public sealed class znShopCondition(znDataInfoShopCondition row)
         [znE_SHOP_PERSONAL_TYPE.LeaderGrade] = (key, grade) => Of(key) is { isActive: true } info && info.reinforce >= grade,
     };
 
-    readonly int _param1 = Number(row.param1), _param2 = Number(row.param2);
-
-    public bool Check() => !Kinds.TryGetValue(row.type, out var holds) || holds(_param1, _param2);
-
-    static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    public bool Check() => !Kinds.TryGetValue(row.type, out var holds) || holds(row.param1, row.param2);
 
     static znCharacterInfo? Of(int key)
     {
@@ -57,7 +51,7 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
 
     /// <summary>The warden whose coming is the reason for it, if that is one.</summary>
     public int? Newcomer => row.type == znE_SHOP_PERSONAL_TYPE.NewLeader && row.conditionList.Find(condition => condition.type == row.type) is { } condition
-        && int.TryParse(condition.param1, out var key) ? key : null;
+        ? condition.param1 : null;
 
     public bool IsOpen => param is { complete: false, openTick: > 0 } && Left > TimeSpan.Zero;
 

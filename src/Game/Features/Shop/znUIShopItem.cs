@@ -99,19 +99,30 @@ public class znUIShopItem : Widget
         if (znGameUtil.CheckShopDataValid(data)) PurchaseItem(data);
     }
 
+    /// <summary>False when some of it would be lost, of which the player is told.</summary>
+    public static bool HasRoom(znDataInfoShop row, int count)
+    {
+        var hasRoom = Player.goodsInfo.HasRoom(znGameUtil.GetAllRewards(row, count));
+        if (!hasRoom) Ui.MessageBoxGameText("GT_Ticket_Max");
+        return hasRoom;
+    }
+
     /// <summary>Takes what is free, after an advertisement or at once, and asks how many of all else.</summary>
-    public static void PurchaseItem(znDataInfoShop row)
+    /// <param name="isAsked">The player has said that he wants it, and knows the price.</param>
+    public static void PurchaseItem(znDataInfoShop row, bool isAsked = false)
     {
         if (!row.isActive || !row.IsValid(true)) return;
         switch (row.buyType)
         {
             case znE_BUY_TYPE.Cash when row.buyCount > 0 && Player.GetShopInfo(row._key) is { buyCount: < 1 }: Ui.MessageBoxGameText("GT_Shop_BuyCount"); break;
             case znE_BUY_TYPE.Cash: znInAppPurchaseManager.Instance.Purchase(row); break;
+            case not znE_BUY_TYPE.Cash when row.getType != znShopGetType.Personal && !HasRoom(row, 1): break;
             case znE_BUY_TYPE.AD or znE_BUY_TYPE.Free when row.IsPaidByAds(Player.GetShopInfo(row._key)?.buyCount ?? row.buyCount):
                 znADViewPacket.Request(() => znShopPurchasePacket.Request(row._key, (int)row.getType, 1));
                 break;
             case znE_BUY_TYPE.Free: znShopPurchasePacket.Request(row._key, (int)row.getType, 1); break;
             case var type when !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(type), row.buyValue): znGameUtil.ShowEmptyGoods(znGameUtil.ConvertGoodsType(type)); break;
+            case var _ when isAsked: znShopPurchasePacket.Request(row._key, (int)row.getType, 1); break;
             default: Ui.CreatePopup("UIGachaBatchPopup", new BatchOffer(Find<znDataInfoShopPackage>(row.packageKey), row, 1, 1, IsGacha: false)); break;
         }
     }

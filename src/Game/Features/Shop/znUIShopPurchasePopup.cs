@@ -21,6 +21,6 @@ public sealed class znUIShopPurchasePopup2 : znUIPopup<znDataInfoShop>
     void Buy()
     {
         Close();
-        znUIShopItem.PurchaseItem(Subject);
+        znUIShopItem.PurchaseItem(Subject, isAsked: true);
     }
 }

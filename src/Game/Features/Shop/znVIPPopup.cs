@@ -92,12 +92,6 @@ public sealed class znUIVIPShopItem : Widget
     [Button("BtnVipReawrdBuy")]
     void Buy()
     {
-        if (IsLocked || !IsLeft) return;
-        var (key, goods) = (_product._key, znGameUtil.ConvertGoodsType(_product.buyType));
-        if (_product.IsFreeBuyType()) Take();
-        else if (!Player.goodsInfo.CheckGoods(goods, _product.buyValue)) znGameUtil.ShowEmptyGoods(goods);
-        else Ui.OfferMessageBox(_product.GetName(), znGameText.GetText(_product.desc), Take, () => { }, goods, _product.buyValue, znGameText.GetText("GT_Buy"));
-
-        void Take() => znShopPurchasePacket.Request(key, (int)znShopGetType.VIP, 1);
+        if (!IsLocked && IsLeft) znUIShopItem.PurchaseItem(_product);
     }
 }

@@ -14,6 +14,9 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
     {
         if (Find<znDataInfoSubQuest>(info.param) is not { } row || row.stage != info.GetStageKey() || _server.db_subquest.GetContentsInfo(row.type) is not { } group)
             return No($"Server znDataInfoSubQuest Error key{info.param}");
+        if (!znGameUtil.IsVailedSubQuestGroup(row.group) || !IsOpen(row)) return No($"The side quest {row._key} is not open");
+        // What costs nothing is won once.
+        if (row.playType == znSubQuestPlayType.NoCost && group.GetClearInfo(row._key, info.sector) is { grade: > 0 }) return No($"Step {info.sector} of side quest {row._key} is won");
         var cost = row.group;
         if (row.playType == znSubQuestPlayType.Cost && !_server.isADView && !Holds(cost.costType, cost.costValue))
             return No($"Server Contents Check Fail Stamina Check false {cost.costType} / {cost.costValue} / AD {group.adCount}");
@@ -59,6 +62,13 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
             default: return base.SetClearInfo_(mobList);
         }
     }
+
+    bool IsOpen(znDataInfoSubQuest row) => row.conditionType switch
+    {
+        znSubQuestConditionType.Have_Warden => _server.db_leader.GetCharacterInfo(row.conditionValue) is { level: > 0 },
+        znSubQuestConditionType.GuideQuest => row.conditionValue < _server.db_account.guideQuest.key,
+        _ => true,
+    };
 
     /// <summary>What the grade is for: the number of the fallen, or the percent of the time that is left.</summary>
     int GetSubQuestGradeValue() => battleClearInfo.type == SubQuest_Time ? (int)_server.CheckBattlePlayTime(100) : battleClearInfo.count;

@@ -3,7 +3,8 @@ namespace Wardens.Game;
 /// <summary>Battles on the road: each win lights the next lamp.</summary>
 public sealed class znMainStageBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
 {
-    public override bool BattleStart(znBattleInfoParam info) => true;
+    public override bool BattleStart(znBattleInfoParam info) =>
+        (info.GetStageKey(), info.sector) == (otherData.battleStageKey, _server.db_worldmap.stageClearInfo.clearIndex + 1) || IsMaker || No($"{info.sector} is not the next lamp");
 
     public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
     {

@@ -7,7 +7,7 @@ public sealed class znRankingBattleProcessor(znLocalServer server) : znServerBat
     long _score;
     bool _isRegistered;
 
-    public override bool BattleStart(znBattleInfoParam info) => Find<znDataInfoRanking>(info.param) is not null || No($"Server znDataInfoRanking Error key{info.param}");
+    public override bool BattleStart(znBattleInfoParam info) => IsRanking(info);
 
     public override znBattleEndReason GetBattleEndReason(znBattleEndReason reason) => znBattleEndReason.Clear;
 

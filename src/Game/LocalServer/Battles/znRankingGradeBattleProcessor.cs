@@ -8,7 +8,7 @@ public sealed class znRankingGradeBattleProcessor(znLocalServer server) : znServ
     /// <summary>Each win counts for one step; false when this one has counted.</summary>
     public bool Register() => !_isRegistered && (_isRegistered = true);
 
-    public override bool BattleStart(znBattleInfoParam info) => Find<znDataInfoRanking>(info.param) is not null || No($"Server znDataInfoRanking Error key{info.param}");
+    public override bool BattleStart(znBattleInfoParam info) => IsRanking(info);
 
     public override znBattleEndReason GetBattleEndReason(znBattleEndReason reason) =>
         reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead ? reason : znBattleEndReason.Clear;

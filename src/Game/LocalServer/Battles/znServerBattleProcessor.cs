@@ -108,6 +108,10 @@ public abstract class znServerBattleProcessor(znLocalServer server)
 
     protected bool Holds(znE_GOODS_TYPE type, double cost) => _server.db_account.goodsInfo.GetGoods(type) >= cost;
 
+    /// <summary>True for a stage that the ranking of the battle is fought on.</summary>
+    protected static bool IsRanking(znBattleInfoParam info) =>
+        Find<znDataInfoRanking>(info.param)?.stage == info.GetStageKey() || No($"Server znDataInfoRanking Error key{info.param}");
+
     /// <summary>Those who make the game look at any step, whatever opens it to others.</summary>
     protected static bool IsMaker => znAccountManager.Instance.isAdmin;
 

@@ -1,20 +1,32 @@
 namespace Wardens.Game;
 
-/// <summary>Battles of a warden's story. The last one can be fought again and again, for its gauge.</summary>
+/// <summary>Battles of a warden's story. The last one can be fought again and again, for its gauge and a ticket each time.</summary>
 public sealed class znStoryBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
 {
-    public override bool BattleStart(znBattleInfoParam info) => true;
+    const znE_GOODS_TYPE Ticket = znE_GOODS_TYPE.Stamina_Story;
+
+    public override bool BattleStart(znBattleInfoParam info)
+    {
+        if (Find<znDataInfoStoryStage>(info.param) is not { } row || row.stageKey != info.GetStageKey() || row.index != info.sector)
+            return No($"Server znDataInfoStoryStage Error key{info.param}");
+        if (row.lastStage && !Holds(Ticket, 1)) return No($"There is no {Ticket} for an evening that comes again");
+        return _server.db_contents.IsStoryStepOpen(row) || IsMaker || No("Server Contents Check Fail prev Stage clear");
+    }
 
     public override znBattleEndReason GetBattleEndReason(znBattleEndReason reason) =>
         reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead ? reason : znBattleEndReason.Clear;
 
-    public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer) => _server.StoryCountSet(_server.db_battle.battleInfo.param);
+    /// <summary>A win is written down once it is paid for.</summary>
+    public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
+    {
+    }
 
     public override bool ConsumTicket(znBattleInfoParam info, int count)
     {
         if (Need<znDataInfoStoryStage>(info.param) is not { } row) return No("battleEnd Story StageData null");
+        if (row.lastStage && !Pay(Ticket, 1, count)) return No("Server Contents Consum Fail Stamina");
         var isNew = _server.db_contents.GetStoryInfo(row.FindThisStoryCharacter(), row.index) is { isClear: false };
-        if (row.lastStage && !Pay(znE_GOODS_TYPE.Stamina_Story, 1, count)) Log.Error("Server Contents Consum Fail Stamina");
+        _server.StoryCountSet(info.param);
         _server.StoryClearSet(info.param);
         return isNew;
     }

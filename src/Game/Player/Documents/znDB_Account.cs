@@ -49,9 +49,16 @@ public sealed partial class znDB_Account : znDB_GameBase
         // A clock that was once ahead must not cost the player the time until then.
         var now = znGameUtil.GetServerTime().Ticks;
         if (timeReward.PullBack(now)) SaveData1s(nameof(timeReward));
-        if (now >= lastLoginTick) return;
-        lastLoginTick = now;
+        if (lastLoginTick >= 0 && lastLoginTick <= now) return;
+        lastLoginTick = Math.Clamp(lastLoginTick, 0, now);
         SaveLoginTime();
+    }
+
+    public override void FollowTables()
+    {
+        Follow(nameof(accountBuff), accountBuff.infoList, buff => buff.index, Lists.accountBuff, row => row.index,
+            row => new() { index = row.index, count = row.resetCount });
+        Follow(nameof(inventoryItems), inventoryItems.infoList, item => item.key, All<znDataInfoInventory>(), row => row._key, _ => null);
     }
 
     public override void LoadPostProcess()
@@ -59,8 +66,10 @@ public sealed partial class znDB_Account : znDB_GameBase
         InitGuideQuest();
         InitAdminReward();
         InitEvent();
-        if (Reconcile(accountBuff.infoList, buff => buff.index, Lists.accountBuff, row => row.index, row => new() { index = row.index, count = row.resetCount }))
-            SaveData1s(nameof(accountBuff));
+        if (!profileLeaders.infoList.Append(profileLeaders.HeadKey).Any(key => key != 0 && !Server.IsOwn(key))) return;
+        profileLeaders.infoList.RemoveAll(key => !Server.IsOwn(key));
+        if (!Server.IsOwn(profileLeaders.HeadKey)) profileLeaders.HeadKey = 0;
+        SaveProfileLeaders();
     }
 
     /// <summary>Opens the chance to buy the three-day pass.</summary>
@@ -145,7 +154,7 @@ public sealed partial class znDB_Account : znDB_GameBase
         {
             if (Need<znDataInfoQuest>(otherData.guideQuestKey, znDataInfoType.GuideQuest) is { } first) guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, first, Server);
         }
-        else if (znGameUtil.GetQuestData(guideQuest) is { } row)
+        else if (Find<znDataInfoQuest>(guideQuest.key, znGameUtil.GetQuestDataType(guideQuest.groupType)) is { } row)
         {
             if (row is znDataInfoRepeatQuest repeat && guideQuest._destValue > repeat.paramMax)
             {

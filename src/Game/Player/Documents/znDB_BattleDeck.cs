@@ -51,13 +51,13 @@ public sealed class znDB_BattleDeck : znDB_GameBase
         if (GetPresetInfo(preset) is { } deck) SaveData1s(nameof(presetInfo), deck);
     }
 
-    /// <summary>Whoever has no row, no place or a place that is taken goes home; the captain stands at 0.</summary>
+    /// <summary>Whoever is not in the watch, has no place or a place that is taken goes home; the captain stands at 0.</summary>
     void Mend(znBattleDeckInfoParam deck)
     {
         var captain = Server.db_player.info;
         HashSet<int> places = [0], keys = [captain.key];
         var kept = deck.deckList.FindAll(place => place.index > 0 && place.index <= otherData.battleDeckLeaderMax
-            && Find<znDataInfoCharacter>(place.key) is { characterType: znCharacterType.WardenLeader } && keys.Add(place.key) && places.Add(place.index));
+            && Server.IsOwn(place.key) && keys.Add(place.key) && places.Add(place.index));
         if (kept.Count + 1 == deck.deckList.Count && deck.deckList.Exists(place => place.index == 0 && place.key == captain.key)) return;
         deck.deckList.ReplaceWith([new() { index = 0, key = captain.key, uid = captain.uid }, .. kept]);
         SaveBattleDeck(deck.preset);

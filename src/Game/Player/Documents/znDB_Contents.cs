@@ -13,32 +13,26 @@ public sealed class znDB_Contents : znDB_GameBase
         if (znDataInfoTrial.GetTrialData() is { } season) EnterSeason(season, 0);
     }
 
-    public override void LoadPostProcess()
+    public override void FollowTables()
     {
         // What the player has of further entries holds for new dungeons as well.
         var extra = contentsInfoList.FirstOrDefault()?.adAddCount ?? 0;
-        if (Reconcile(contentsInfoList, group => (int)group.type, All<znDataInfoContentsGroup>(), row => (int)row.type,
-                row => new() { type = row.type, adCount = row.adCount + extra, adAddCount = extra })
-            | All<znDataInfoContentsGroup>().Sum(row => row.contentsList.Count(contents => GetContentsInfo(row.type)!.AddClearInfo(contents._key))) > 0)
-            SaveData1s(nameof(contentsInfoList));
-
-        var rankings = All<znDataInfoRankingGroup>().Where(row => row.data is not null);
-        if (Reconcile(rankingContentsInfoList, ranking => ranking.key, rankings, row => row.data!._key, row => new()
-        {
-            type = row.type, key = row.data!._key, info = new() { type = row.type, key = row.data._key },
-        }))
-            SaveData1s(nameof(rankingContentsInfoList));
+        Follow(nameof(contentsInfoList), contentsInfoList, group => (int)group.type, All<znDataInfoContentsGroup>(), row => (int)row.type,
+            row => new() { type = row.type, adCount = row.adCount + extra, adAddCount = extra });
+        foreach (var row in All<znDataInfoContentsGroup>())
+            Follow(nameof(contentsInfoList), GetContentsInfo(row.type)!.contentsList, info => info.key, row.contentsList, contents => contents._key,
+                contents => new() { key = contents._key }, row.type);
+        Follow(nameof(rankingContentsInfoList), rankingContentsInfoList, ranking => ranking.key, All<znDataInfoRankingGroup>().Where(row => row.data is not null),
+            row => row.data!._key, row => new() { type = row.type, key = row.data!._key, info = new() { type = row.type, key = row.data._key } });
 
         var hadStories = isFirst || storyInfoList.Count > 0;
-        if (Reconcile(storyInfoList, story => story.characterKey, All<znDataInfoStoryGroup>(), row => row.characterKey, row => new()
-        {
-            characterKey = row.characterKey, storyList = [.. row.storyStageList.Select(stage => new znStoryInfoParam { index = stage.index })],
-        }))
-        {
-            // The first stories come with tickets for them.
-            if (!hadStories) Server.db_account.ResetStoryTicket();
-            SaveStory();
-        }
+        Follow(nameof(storyInfoList), storyInfoList, story => story.characterKey, All<znDataInfoStoryGroup>(), row => row.characterKey,
+            row => new() { characterKey = row.characterKey });
+        foreach (var row in All<znDataInfoStoryGroup>())
+            Follow(nameof(storyInfoList), GetStoryGroupInfo(row.characterKey)!.storyList, stage => stage.index, row.storyStageList, stage => stage.index,
+                stage => new() { index = stage.index }, row.characterKey);
+        // The first stories come with tickets for them.
+        if (!hadStories && storyInfoList.Count > 0) Server.db_account.ResetStoryTicket();
     }
 
     public override void LoadPostProcessAffter() => CheckTrialSeason();
@@ -73,6 +67,11 @@ public sealed class znDB_Contents : znDB_GameBase
     public znContentsClearInfoParam? GetContentsClearInfo(znE_CONTENTS_TYPE type, int key, int step) => GetContentsInfo(type)?.GetClearInfo(key, step);
 
     public bool IsContentsStepOpen(znE_CONTENTS_TYPE type, int key, int step) => step < 2 || GetContentsClearInfo(type, key, step - 1)?.IsNextOpen == true;
+
+    /// <summary>The story begins with its warden; each further evening also wants him to have risen.</summary>
+    public bool IsStoryStepOpen(znDataInfoStoryStage row) => row.FindThisStoryCharacter() is var character
+        && Server.db_leader.GetCharacterInfo(character) is { level: > 0 } warden && warden.reinforce >= row.openGrade
+        && (row.index < 2 || GetStoryInfo(character, row.index - 1) is { isClear: true });
 
     public znRankingContentInfoParam? GetRankingGroupInfo(int key) => rankingContentsInfoList.Find(ranking => ranking.key == key);
 

@@ -5,20 +5,24 @@ public sealed class znDB_Costume : znDB_GameBase
 {
     public znCostumeInfoWrapper custumeInfo = new();
 
-    public override void LoadPostProcess()
+    public override void FollowTables()
     {
-        var isChanged = Reconcile(custumeInfo.infoList, costume => costume.key,
-            All<znDataInfoCharacterCostume>().Where(row => row.buff != 0 || isFirst && !row.isDefault), row => row._key, row => new() { key = row._key });
-        isChanged |= Reconcile(custumeInfo.singleIllustList, illust => illust.illustkey, All<znDataInfoSingleIllust>().Where(row => row.index != 1), row => row._key,
-            row => new() { illustkey = row._key, selectIndex = row.index, characterKey = Need<znDataInfoIllustGroup>(row.groupKey)?.characterKey ?? 0 });
-        isChanged |= Reconcile(custumeInfo.illustBookInfoList, book => book.illustBookkey, All<znDataInfoIllustBook>(), row => row._key,
-            row => new() { illustBookkey = row._key, buyType = row.buytype, isGet = row.buytype == znE_ILLUST_BOOK_BUY_TYPE.Free });
+        Follow(nameof(custumeInfo), custumeInfo.infoList, costume => costume.key, All<znDataInfoCharacterCostume>(), row => row._key,
+            row => row.buff != 0 || isFirst && !row.isDefault ? new() { key = row._key } : null);
+        Follow(nameof(custumeInfo), custumeInfo.singleIllustList, illust => illust.illustkey, All<znDataInfoSingleIllust>(), row => row._key,
+            row => row.index == 1 ? null : new()
+            {
+                illustkey = row._key, selectIndex = row.index, characterKey = Need<znDataInfoIllustGroup>(row.groupKey)?.characterKey ?? 0,
+            }, nameof(custumeInfo.singleIllustList));
+        Follow(nameof(custumeInfo), custumeInfo.illustBookInfoList, book => book.illustBookkey, All<znDataInfoIllustBook>(), row => row._key,
+            row => new() { illustBookkey = row._key, buyType = row.buytype, isGet = row.buytype == znE_ILLUST_BOOK_BUY_TYPE.Free }, nameof(custumeInfo.illustBookInfoList));
         foreach (var book in custumeInfo.illustBookInfoList)
         {
-            if (Need<znDataInfoIllustBook>(book.illustBookkey) is not { } row || row.buytype == book.buyType) continue;
-            (book.buyType, book.isGet, isChanged) = (row.buytype, row.buytype == znE_ILLUST_BOOK_BUY_TYPE.Free, true);
+            var type = Find<znDataInfoIllustBook>(book.illustBookkey)!.buytype;
+            if (type == book.buyType) continue;
+            (book.buyType, book.isGet) = (type, type == znE_ILLUST_BOOK_BUY_TYPE.Free);
+            SaveCustume();
         }
-        if (isChanged) SaveCustume();
     }
 
     public znCostumeInfoParam? GetCustumeInfo(int key) => custumeInfo.infoList.Find(costume => costume.key == key);

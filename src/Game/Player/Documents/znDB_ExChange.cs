@@ -7,11 +7,8 @@ public sealed class znDB_ExChange : znDB_GameBase
 
     static IEnumerable<znDataInfoExChangeItem> Limited => All<znDataInfoExChangeItem>().Where(row => row.buyCount > 0);
 
-    public override void LoadPostProcess()
-    {
-        if (Reconcile(exChangeGroupInfo.infoList, item => item.key, Limited, row => row._key, row => new() { key = row._key, buyCount = row.buyCount }))
-            SaveExChange();
-    }
+    public override void FollowTables() => Follow(nameof(exChangeGroupInfo), exChangeGroupInfo.infoList, item => item.key, Limited, row => row._key,
+        row => new() { key = row._key, buyCount = row.buyCount });
 
     public override void OnResetDaily() => ResetBuyCount(znE_TIMER_TYPE.Daily);
 

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Wardens.Game;
 
 /// <summary>The documents of a player. The names stand in the database.</summary>
@@ -19,6 +21,9 @@ public abstract class znDB_GameBase
     public string gameID = "";
     public znDBType type;
 
+    /// <summary>What has no row at present, by the list that it belongs to.</summary>
+    public Dictionary<string, List<JsonElement>> resting = [];
+
     protected znLocalServer Server { get; private set; } = null!;
 
     /// <summary>Where the document stands in the database.</summary>
@@ -39,7 +44,12 @@ public abstract class znDB_GameBase
     {
     }
 
-    /// <summary>Brings the document in line with the game data.</summary>
+    /// <summary>Brings the lists in line with their tables; see <see cref="Follow"/>.</summary>
+    public virtual void FollowTables()
+    {
+    }
+
+    /// <summary>Takes off what points to something that the player does not have, and lets quests count.</summary>
     public virtual void LoadPostProcess()
     {
     }
@@ -89,21 +99,35 @@ public abstract class znDB_GameBase
     /// <summary>Writes a part of the document with the frame in which the player hears of it, else within a second; for the path see <see cref="DocumentPart"/>.</summary>
     protected void SaveData1s(params object[] path) => Server.AddUpdateDB(new(this, path), znDBSaveQueue.SAVE_TIME_1);
 
-    /// <summary>Adds a record for each row that has none, in the order of the rows, and drops those without a row if wanted. True when anything
-    /// changed: the list is to be saved as a whole then.</summary>
-    protected static bool Reconcile<T, TRow>(List<T> records, Func<T, int> key, IEnumerable<TRow> rows, Func<TRow, int> rowKey, Func<TRow, T> make,
-        bool dropOrphans = false)
+    /// <summary>Brings a list in line with its rows: each row gets a record. A record without a row rests in the save until that is back: the player
+    /// loses nothing by it, and nobody sees it meanwhile. True when anything changed; the list then stands in the order of its rows, and is saved.</summary>
+    /// <param name="field">The field of the document in which the list stands.</param>
+    /// <param name="make">A new record, or nothing for a row that needs none.</param>
+    /// <param name="part">Tells the lists of one field apart.</param>
+    /// <param name="isOver">The rows whose time is over: what they had goes.</param>
+    /// <param name="isKept">False for what begins anew after a while anyway: it goes with its row.</param>
+    protected bool Follow<T, TRow>(string field, List<T> records, Func<T, int> key, IEnumerable<TRow> rows, Func<TRow, int> rowKey, Func<TRow, T?> make,
+        object? part = null, Predicate<TRow>? isOver = null, bool isKept = true) where T : class
     {
-        var before = records.Count;
-        if (dropOrphans)
-        {
-            var rowKeys = rows.Select(rowKey).ToHashSet();
-            records.RemoveAll(record => !rowKeys.Contains(key(record)));
-        }
-        var dropped = before - records.Count;
-        var known = records.Select(key).ToHashSet();
-        records.AddRange(rows.Where(row => known.Add(rowKey(row))).Select(make));
-        return dropped > 0 || records.Count > before;
+        var place = part is null ? field : $"{field} {part}";
+        var open = rows.Where(row => isOver?.Invoke(row) != true).DistinctBy(rowKey).ToList();
+        var order = open.Select(rowKey).Index().ToDictionary(row => row.Item, row => row.Index);
+        var rested = resting.GetValueOrDefault(place, []).ConvertAll(record => SavedJson.Read<T>(record.GetRawText()));
+
+        var have = records.Concat(rested).Where(HasRow).ToList();
+        var missing = order.Keys.Except(have.Select(key)).ToHashSet();
+        have.AddRange(open.Where(row => missing.Contains(rowKey(row))).Select(make).OfType<T>());
+        var left = records.Concat(rested).Where(record => !HasRow(record) && isKept && (isOver is null || !rows.Any(row => rowKey(row) == key(record)))).ToList();
+        if (have.Count == records.Count && records.TrueForAll(HasRow) && left.Count == rested.Count) return false;
+
+        records.ReplaceWith([.. have.OrderBy(record => order[key(record)])]);
+        resting.Remove(place);
+        if (left.Count > 0) resting[place] = left.ConvertAll(record => JsonSerializer.Deserialize<JsonElement>(SavedJson.Write(record)));
+        SaveData1s(field);
+        SaveData1s(nameof(resting));
+        return true;
+
+        bool HasRow(T record) => order.ContainsKey(key(record));
     }
 
     /// <summary>The rest of the path that leads from a group of dungeons or side quests to a cleared step.</summary>

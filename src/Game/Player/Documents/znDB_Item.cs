@@ -5,11 +5,8 @@ public sealed class znDB_Item : znDB_GameBase
 {
     public List<znItemInfoParam> itemInfoList = [];
 
-    public override void LoadPostProcess()
-    {
-        if (Reconcile(itemInfoList, item => item.key, Chains(), row => row._key, row => new() { key = row._key, itemType = (int)row.type }))
-            SaveData1s(nameof(itemInfoList));
-    }
+    public override void FollowTables() => Follow(nameof(itemInfoList), itemInfoList, item => item.key, Chains(), row => row._key,
+        row => new() { key = row._key, itemType = (int)row.type });
 
     public znItemInfoParam? GetItemInfo(int key)
     {

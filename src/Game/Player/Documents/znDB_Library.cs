@@ -5,13 +5,12 @@ public sealed class znDB_Library : znDB_GameBase
 {
     public znRelationInfoWrapper relationWrapper = new();
 
-    public override void LoadPostProcess()
+    public override void FollowTables()
     {
         var count = relationWrapper.infoList.Count;
         relationWrapper.infoList = [.. relationWrapper.infoList.DistinctBy(relation => relation.key)];
-        if (Reconcile(relationWrapper.infoList, relation => relation.key, All<znDataInfoRelation>(), row => row._key, row => new() { key = row._key }, dropOrphans: true)
-            || relationWrapper.infoList.Count != count)
-            SaveRelation();
+        if (relationWrapper.infoList.Count < count) SaveRelation();
+        Follow(nameof(relationWrapper), relationWrapper.infoList, relation => relation.key, All<znDataInfoRelation>(), row => row._key, row => new() { key = row._key });
     }
 
     public void SaveRelation() => SaveData1s(nameof(relationWrapper));

@@ -13,15 +13,14 @@ public sealed class znDB_BattlePass : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        var seasons = All<znDataInfoPassRewardSeason>().Where(row => row.IsActive()).ToList();
-        currSeason = seasons.Select(row => row._key).Append(passSeason).Max();
-        if (!Reconcile(battlePassInfo.infoList, pass => pass.seasonKey, seasons, row => row._key, row =>
+        var seasons = All<znDataInfoPassRewardSeason>();
+        currSeason = seasons.Where(row => row.IsActive()).Select(row => row._key).Append(passSeason).Max();
+        Follow(nameof(battlePassInfo), battlePassInfo.infoList, pass => pass.seasonKey, seasons, row => row._key, row =>
         {
             // The points of an earlier season are worth nothing in the next.
             Server.ResetGoods(row.pointType);
             return new() { seasonKey = row._key };
-        }, dropOrphans: true)) return;
-        SavePass();
+        }, isOver: row => !row.IsActive());
     }
 
     public override void LoadPostProcessAffter()
@@ -85,15 +84,13 @@ public sealed class znDB_CommonPass : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        if (Reconcile(passData.infoList, pass => pass.key, All<znDataInfoCommonPassGroup>(), row => row._key, row => new() { key = row._key }, dropOrphans: true))
-            SaveData1s(nameof(passData));
-        if (Reconcile(questList, quest => quest.key, All<znDataInfoCommonPassQuest>(), row => row._key, row =>
+        Follow(nameof(passData), passData.infoList, pass => pass.key, All<znDataInfoCommonPassGroup>(), row => row._key, row => new() { key = row._key });
+        Follow(nameof(questList), questList, quest => quest.key, All<znDataInfoCommonPassQuest>(), row => row._key, row =>
         {
             var quest = new znQuestInfoParam_Server();
             quest.NewData(znE_QUEST_GROUP_TYPE.CommonPass, row, Server);
             return quest;
-        }, dropOrphans: true))
-            SaveData1s(nameof(questList));
+        });
         foreach (var quest in questList) quest.CreateProcessor(Server);
     }
 

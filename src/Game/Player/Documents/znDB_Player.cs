@@ -16,9 +16,17 @@ public sealed class znDB_Player : znDB_GameBase
 
     public override void Init() => znDB_WardenLeader.InitSkin(info);
 
+    public override void FollowTables()
+    {
+        if (Find<znDataInfoCharacter>(info.key) is not null) return;
+        (info.key, info.costumeKey) = (otherData.playerCharacter, 0);
+        SaveInfo();
+    }
+
     public override void LoadPostProcess()
     {
-        if (znDB_WardenLeader.TakeOffMissing(info)) SaveInfo();
+        var forgotten = info.skillEquipInfoList.RemoveAll(equipped => Server.db_skill.GetSkillInfoParam(equipped.key) is not { level: > 0 });
+        if (znDB_WardenLeader.TakeOffMissing(info, Server) || forgotten > 0) SaveInfo();
     }
 
     public override void FirstLoginLoadPostProcess() => Server.UpdateQuest(znE_QUEST_TYPE.Character, "Level", "", 1);

@@ -9,8 +9,18 @@ public sealed class znDB_Portrait : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        var isChanged = Reconcile(znE_PORTRAIT_TYPE.Portrait, znDataInfoType.Portrait) | Reconcile(znE_PORTRAIT_TYPE.Frame, znDataInfoType.PortraitFrame);
-        if (isChanged) SaveData1s(nameof(portraitInfo));
+        Follow(znE_PORTRAIT_TYPE.Portrait, znDataInfoType.Portrait);
+        Follow(znE_PORTRAIT_TYPE.Frame, znDataInfoType.PortraitFrame);
+        if (!IsOn(znE_PORTRAIT_TYPE.Portrait, Server.db_account.portraitId))
+        {
+            Server.db_account.portraitId = 0;
+            Server.db_account.SavePortrait();
+        }
+        if (IsOn(znE_PORTRAIT_TYPE.Frame, Server.db_account.portraitFrameId)) return;
+        Server.db_account.portraitFrameId = 0;
+        Server.db_account.SavePortraitFrame();
+
+        bool IsOn(znE_PORTRAIT_TYPE type, int key) => key == 0 || GetPortraitInfo(type, key) is { isOn: true };
     }
 
     public znPortraitInfoParam? GetPortraitInfo(znE_PORTRAIT_TYPE type, int key) => portraitInfo.GetParam(type, key);
@@ -34,14 +44,18 @@ public sealed class znDB_Portrait : znDB_GameBase
         SaveData1s(nameof(portraitInfo), nameof(portraitInfo.infoList), group, nameof(group.list), portrait);
     }
 
-    bool Reconcile(znE_PORTRAIT_TYPE type, znDataInfoType kind)
+    void Follow(znE_PORTRAIT_TYPE type, znDataInfoType kind)
     {
         var group = portraitInfo.infoList.Find(group => group.type == type);
         if (group is null) portraitInfo.infoList.Add(group = new() { type = type });
-        var isChanged = Reconcile(group.list, portrait => portrait.key, All<znDataInfoPortraitFrame>(kind), row => row._key, row => Create(type, row), dropOrphans: true);
+        Follow(nameof(portraitInfo), group.list, portrait => portrait.key, All<znDataInfoPortraitFrame>(kind), row => row._key, row => Create(type, row), type);
         foreach (var portrait in group.list)
-            if (portrait.conditionType == znE_PORTRAIT_CONDITION_TYPE.Quest) portrait.questInfo.CreateProcessor(Server);
-        return isChanged;
+        {
+            if (portrait.conditionType != znE_PORTRAIT_CONDITION_TYPE.Quest) continue;
+            // The quest that leads to it can be another one by now.
+            if (Find<znDataInfoPortraitFrame>(portrait.key, kind)!.param1 is var quest && quest != portrait.questInfo.key) Begin(portrait, quest);
+            else portrait.questInfo.CreateProcessor(Server);
+        }
     }
 
     znPortraitInfoParam Create(znE_PORTRAIT_TYPE type, znDataInfoPortraitFrame row)
@@ -50,8 +64,12 @@ public sealed class znDB_Portrait : znDB_GameBase
         {
             key = row._key, type = type, conditionType = row.conditionType, isOn = row.conditionType == znE_PORTRAIT_CONDITION_TYPE.None,
         };
-        if (row.conditionType == znE_PORTRAIT_CONDITION_TYPE.Quest && Need<znDataInfoPortraitQuest>(row.param1) is { } quest)
-            portrait.questInfo.NewData(znE_QUEST_GROUP_TYPE.Portrait, quest, Server);
+        if (row.conditionType == znE_PORTRAIT_CONDITION_TYPE.Quest) Begin(portrait, row.param1);
         return portrait;
+    }
+
+    void Begin(znPortraitInfoParam portrait, int quest)
+    {
+        if (Need<znDataInfoPortraitQuest>(quest) is { } row) portrait.questInfo.NewData(znE_QUEST_GROUP_TYPE.Portrait, row, Server);
     }
 }

@@ -5,15 +5,17 @@ public sealed class znDB_PurchaseEvent : znDB_GameBase
 {
     public znPurchaseEvent purchaseEventParam = new();
 
-    public override void LoadPostProcess()
+    public override void FollowTables()
     {
-        if (Reconcile(purchaseEventParam.dataList, data => data.eventGroupKey, All<znDataInfoPurchaseEventGroup>(), row => row._key, row =>
+        Follow(nameof(purchaseEventParam), purchaseEventParam.dataList, data => data.eventGroupKey, All<znDataInfoPurchaseEventGroup>(), row => row._key, row =>
         {
             var data = new znPurcaseEventWapper();
             data.Init(row);
             return data;
-        }))
-            SavePurchaseEventParam();
+        });
+        foreach (var data in purchaseEventParam.dataList)
+            Follow(nameof(purchaseEventParam), data.itemList, goal => goal.itemKey, Find<znDataInfoPurchaseEventGroup>(data.eventGroupKey)!.ItemList, row => row._key,
+                row => new() { itemKey = row._key, isComplete = row.targetValue <= data.sumValue }, data.eventGroupKey);
     }
 
     public override void OnResetDaily()

@@ -47,14 +47,18 @@ public sealed class znDB_Quest : znDB_GameBase
         var count = group.infoList.Count;
         group.infoList = [.. group.infoList.GroupBy(quest => quest.key).Select(same => same.MaxBy(quest => (quest.level, quest.value))!)];
         var isChanged = group.infoList.Count != count;
-        isChanged |= Reconcile(group.infoList, quest => quest.key, All<znDataInfoQuest>(znGameUtil.GetQuestDataType(group.type)), row => row._key, row =>
+        isChanged |= Follow(nameof(questTypeInfos), group.infoList, quest => quest.key, All<znDataInfoQuest>(znGameUtil.GetQuestDataType(group.type)), row => row._key, row =>
         {
             var quest = new znQuestInfoParam_Server();
             quest.NewData(group.type, row, Server);
             return quest;
-        }, dropOrphans: true);
+        }, group.type, isKept: group.type is znE_QUEST_GROUP_TYPE.Achieve or znE_QUEST_GROUP_TYPE.Pass_Achieve);
         if (isChanged) group.infoList.Sort((a, b) => a.key.CompareTo(b.key));
-        foreach (var quest in group.infoList) quest.CreateProcessor(Server);
+        foreach (var quest in group.infoList)
+        {
+            quest.groupType = group.type;
+            quest.CreateProcessor(Server);
+        }
         return isChanged;
     }
 }

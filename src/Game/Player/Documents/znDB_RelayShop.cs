@@ -5,11 +5,8 @@ public sealed class znDB_RelayShop : znDB_GameBase
 {
     public znRelayShopInfoWrraper info = new();
 
-    public override void LoadPostProcess()
-    {
-        if (Reconcile(info.infoList, shop => shop.key, All<znDataInfoRelayShopGroup>(), row => row._key, row => new() { key = row._key }, dropOrphans: true))
-            SaveData1s(nameof(info));
-    }
+    public override void FollowTables() =>
+        Follow(nameof(info), info.infoList, shop => shop.key, All<znDataInfoRelayShopGroup>(), row => row._key, row => new() { key = row._key });
 
     public void Save(znRelayShopInfoParam shop) => SaveData1s(nameof(info), nameof(info.infoList), shop);
 }

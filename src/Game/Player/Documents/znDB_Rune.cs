@@ -7,6 +7,37 @@ public sealed class znDB_Rune : znDB_GameBase
     public List<znRuneInfoParam> runeInfoList = [];
     public int runeInvenLevel;
 
+    public override void FollowTables() => Follow(nameof(runeInfoList), runeInfoList, rune => rune.key, All<znDataInfoItem>(), row => row._key, _ => null);
+
+    /// <summary>Lets runes and those who wear them agree: each rune has one wearer at most, and he wears no other.</summary>
+    public override void LoadPostProcess()
+    {
+        znCharacterInfoParam[] characters = [Server.db_player.info, .. Server.db_leader.wardensList];
+        foreach (var character in characters)
+        {
+            if (character.runeEquipInfo is not { } worn) continue;
+            var rune = GetRuneInfo(worn.uid);
+            if (rune is not null && (rune.ownerKey == character.key || !IsWorn(rune)))
+            {
+                if (rune.ownerKey == character.key) continue;
+                rune.ownerKey = character.key;
+                SaveOwner(rune);
+            }
+            else
+            {
+                character.runeEquipInfo = null;
+                Server.SaveLeaderInfo(character);
+            }
+        }
+        foreach (var rune in runeInfoList.Where(rune => rune.ownerKey > 0 && !IsWorn(rune)))
+        {
+            rune.ownerKey = 0;
+            SaveOwner(rune);
+        }
+
+        bool IsWorn(znRuneInfoParam rune) => Array.Exists(characters, character => character.key == rune.ownerKey && character.runeEquipInfo?.uid == rune.uid);
+    }
+
     public znRuneInfoParam? GetRuneInfo(ulong uid) => runeInfoList.Find(rune => rune.uid == uid);
 
     /// <summary>Runes that can be combined: those that nobody wears and that are not locked.</summary>

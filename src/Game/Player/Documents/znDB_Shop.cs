@@ -18,14 +18,21 @@ public sealed class znDB_Shop : znDB_GameBase
     public bool isFirstPurchase;
     public int purchaseCount;
 
+    public override void FollowTables()
+    {
+        // Only what is limited has to be counted.
+        Follow(nameof(shopInfo), shopInfo.itemList, item => item.key, All<znDataInfoShop>().Where(row => row.buyCount > 0 || row.subCount > 1), row => row._key, NewItem);
+        Follow(nameof(shopSubscriptionInfo), shopSubscriptionInfo.infoList, info => info.key, Subscriptions, row => row._key, _ => null);
+        Follow(nameof(shopSpecialRewardInfo), shopSpecialRewardInfo.infoList, reward => reward.key, All<znDataInfoShopSpecialRewardGroup>(), row => row._key,
+            row => new() { key = row._key });
+        Follow(nameof(shopVIPsInfo), shopVIPsInfo.itemList, item => item.key, All<znDataInfoShopVip>(), row => row._key, NewItem);
+    }
+
     public override void LoadPostProcess()
     {
-        InitShop();
-        if (Reconcile(shopSpecialRewardInfo.infoList, reward => reward.key, All<znDataInfoShopSpecialRewardGroup>(), row => row._key, row => new() { key = row._key }))
-            SaveSpecialReward();
+        InitSubscriptions();
         InitShopGachaLevel();
         InitGachaPickUp();
-        if (Reconcile(shopVIPsInfo.itemList, item => item.key, All<znDataInfoShopVip>(), row => row._key, NewItem)) SaveVIPShop();
     }
 
     public override void OnResetDaily() => Reset(znE_TIMER_TYPE.Daily);
@@ -72,16 +79,14 @@ public sealed class znDB_Shop : znDB_GameBase
     public void SaveFirstPurchase() => SaveData1s(nameof(isFirstPurchase));
     public void SavePurchaseCount() => SaveData1s(nameof(purchaseCount));
 
+    static IEnumerable<znDataInfoShop> Subscriptions => All<znDataInfoShop>().Where(row => row.getType == znShopGetType.Subscription);
+
     static znShopInfoItemParam NewItem(znDataInfoShop row) => new() { key = row._key, buyCount = row.buyCount };
 
-    /// <summary>Keeps a record of each product that is limited, and of each subscription that runs.</summary>
-    void InitShop()
+    /// <summary>Begins the subscriptions that were bought and do not run yet.</summary>
+    void InitSubscriptions()
     {
-        Reconcile(shopInfo.itemList, item => item.key, All<znDataInfoShop>().Where(row => row.buyCount > 0 || row.subCount > 1), row => row._key, NewItem, dropOrphans: true);
-        SaveShop();
-
-        var subscriptions = All<znDataInfoShop>().Where(row => row.getType == znShopGetType.Subscription).ToDictionary(row => row._key);
-        shopSubscriptionInfo.infoList.RemoveAll(info => !subscriptions.ContainsKey(info.key));
+        var subscriptions = Subscriptions.ToDictionary(row => row._key);
         var today = znGameUtil.GetServerTime().Date.Ticks;
         foreach (var item in shopInfo.itemList)
             if (item is { buyCount: 0, complete: true } && subscriptions.TryGetValue(item.key, out var row) && row.shopKey > 0
@@ -125,7 +130,6 @@ public sealed class znDB_Shop : znDB_GameBase
         Refill(shopContentsInfo, All<znDataInfoShopContents>().Where(row => row.resetType == type));
         SaveData1s(nameof(shopContentsInfo));
         var groups = All<znDataInfoShopSpecialRewardGroup>().ToDictionary(row => row._key);
-        shopSpecialRewardInfo.infoList.RemoveAll(reward => !groups.ContainsKey(reward.key));
         foreach (var reward in shopSpecialRewardInfo.infoList)
             if (groups[reward.key].resetType == type) reward.getKeyList.Clear();
         SaveSpecialReward();

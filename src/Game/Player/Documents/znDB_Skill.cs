@@ -8,11 +8,8 @@ public sealed class znDB_Skill : znDB_GameBase
 
     public List<znSkillInfoParam> skillInfoList = [];
 
-    public override void LoadPostProcess()
-    {
-        if (Reconcile(skillInfoList, skill => skill.key, All<znDataInfoPlayerSkill>(), row => row.skillId, row => new() { key = row.skillId }))
-            SaveData1s(nameof(skillInfoList));
-    }
+    public override void FollowTables() =>
+        Follow(nameof(skillInfoList), skillInfoList, skill => skill.key, All<znDataInfoPlayerSkill>(), row => row.skillId, row => new() { key = row.skillId });
 
     public znSkillInfoParam? GetSkillInfoParam(int key) => skillInfoList.Find(skill => skill.key == key);
 

@@ -5,11 +5,26 @@ public sealed class znDB_SpecialWeapon : znDB_GameBase
 {
     public znSpecialWeaponInfoParamWrapper specialWeaponInfo = new();
 
+    public override void FollowTables() => Follow(nameof(specialWeaponInfo), specialWeaponInfo.infoList, weapon => weapon.key, All<znDataInfoSpecialWeapon>(), row => row._key,
+        row => new() { key = row._key, itemType = (int)row.type });
+
+    /// <summary>Counts who bears the copies of each weapon. Nobody bears one that the player does not have.</summary>
     public override void LoadPostProcess()
     {
-        if (Reconcile(specialWeaponInfo.infoList, weapon => weapon.key, All<znDataInfoSpecialWeapon>(), row => row._key,
-                row => new() { key = row._key, itemType = (int)row.type }))
-            SaveAll();
+        foreach (var weapon in specialWeaponInfo.infoList)
+        {
+            var (copies, bearers) = (weapon.count + weapon.equipCount, 0);
+            foreach (var leader in Server.db_leader.wardensList.Where(leader => leader.specialWeaponInfo.key == weapon.key))
+                if (bearers + 1 <= copies) bearers++;
+                else
+                {
+                    leader.specialWeaponInfo = new();
+                    Server.db_leader.Save(leader);
+                }
+            if (weapon.equipCount == bearers) continue;
+            (weapon.count, weapon.equipCount) = (copies - bearers, bearers);
+            Save(weapon);
+        }
     }
 
     public znSpecialWeaponInfoParam? GetSpecialWeaponInfo(int key) => specialWeaponInfo.infoList.Find(weapon => weapon.key == key);

@@ -5,13 +5,14 @@ public sealed class znDB_SubQuest : znDB_GameBase
 {
     public List<znSubQuestGroupInfoParam> subQuestInfoList = [];
 
-    public override void LoadPostProcess()
+    public override void FollowTables()
     {
         var now = znGameUtil.GetServerTime();
-        var rows = All<znDataInfoSubQuestGroup>().Where(row => row.startTime <= now && now <= row.endTime).ToList();
-        if (Reconcile(subQuestInfoList, group => (int)group.type, rows, row => (int)row.type, row => new() { type = row.type, adCount = row.dayCount }, dropOrphans: true)
-            | rows.Sum(row => row.subQuestList.Count(quest => GetContentsInfo(row.type)!.AddClearInfo(quest._key))) > 0)
-            SaveData1s(nameof(subQuestInfoList));
+        Follow(nameof(subQuestInfoList), subQuestInfoList, group => (int)group.type, All<znDataInfoSubQuestGroup>(), row => (int)row.type,
+            row => new() { type = row.type, adCount = row.dayCount }, isOver: row => now < row.startTime || row.endTime < now);
+        foreach (var group in subQuestInfoList)
+            Follow(nameof(subQuestInfoList), group.contentsList, info => info.key, All<znDataInfoSubQuest>().Where(quest => quest.type == group.type), quest => quest._key,
+                quest => new() { key = quest._key }, group.type);
     }
 
     public znSubQuestGroupInfoParam? GetContentsInfo(znE_SUBQUEST_GROUP_TYPE type) => subQuestInfoList.Find(group => group.type == type);

@@ -6,15 +6,18 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     public List<znCharacterInfoParam> wardensList = [];
     public znLeaderLevelSyncInfoParam levelSyncInfo = new();
 
+    public override void FollowTables()
+    {
+        Follow(nameof(levelSyncInfo), levelSyncInfo.itemList, slot => slot.index, Enumerable.Range(1, otherData.battleDeckLeaderMax), index => index,
+            index => new() { index = index, level = 1 });
+        Follow(nameof(wardensList), wardensList, leader => leader.key,
+            All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true }), row => row._key, row => new() { key = row._key });
+    }
+
     public override void LoadPostProcess()
     {
         foreach (var slot in levelSyncInfo.itemList)
-            if (slot.leaderKey != 0 && Need<znDataInfoCharacter>(slot.leaderKey)?.characterType != znCharacterType.WardenLeader) slot.leaderKey = 0;
-        Reconcile(levelSyncInfo.itemList, slot => slot.index, Enumerable.Range(1, otherData.battleDeckLeaderMax), index => index,
-            index => new() { index = index, level = 1 });
-        Reconcile(wardensList, leader => leader.key, All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true }),
-            row => row._key, row => new() { key = row._key });
-
+            if (!Server.IsOwn(slot.leaderKey)) slot.leaderKey = 0;
         foreach (var leader in wardensList)
         {
             // Without slots there is no common level.
@@ -23,7 +26,7 @@ public sealed class znDB_WardenLeader : znDB_GameBase
             var presets = leader.potentialInfo.presetInfo;
             while (presets.Count < otherData.leaderPotentialPresetCount) presets.Add(new());
             if (leader.potentialInfo.preset >= otherData.leaderPotentialPresetCount) leader.potentialInfo.preset = 0;
-            TakeOffMissing(leader);
+            TakeOffMissing(leader, Server);
         }
         SaveData1s(nameof(levelSyncInfo));
         SaveData1s(nameof(wardensList));
@@ -55,14 +58,14 @@ public sealed class znDB_WardenLeader : znDB_GameBase
         leader.skillEquipInfoList = [new() { key = first, slotIndex = 0 }];
     }
 
-    /// <summary>Takes from a character what stands in the tables no more. True when there was something.</summary>
-    public static bool TakeOffMissing(znCharacterInfoParam character)
+    /// <summary>Takes from a character what the player does not have. True when there was something.</summary>
+    public static bool TakeOffMissing(znCharacterInfoParam character, znLocalServer server)
     {
-        var taken = character.itemEquipInfo.RemoveAll(worn => Find<znDataInfoItem>(worn.key) is null)
+        var taken = character.itemEquipInfo.RemoveAll(worn => !server.db_item.itemInfoList.Exists(item => item.key == worn.key && item.level > 0))
             + character.skillEquipInfoList.RemoveAll(equipped => Find<znDataInfoSkill>(equipped.key) is null);
-        if (character.specialWeaponInfo.key != 0 && Find<znDataInfoSpecialWeapon>(character.specialWeaponInfo.key) is null)
+        if (character.specialWeaponInfo.key != 0 && server.db_specialweapon.GetSpecialWeaponInfo(character.specialWeaponInfo.key) is not { level: > 0 })
             (character.specialWeaponInfo, taken) = (new(), taken + 1);
-        if (character.costumeKey != 0 && Find<znDataInfoCharacterCostume>(character.costumeKey) is null) (character.costumeKey, taken) = (0, taken + 1);
+        if (character.costumeKey != 0 && !server.CanWear(character, character.costumeKey)) (character.costumeKey, taken) = (0, taken + 1);
         InitSkin(character);
         return taken > 0;
     }

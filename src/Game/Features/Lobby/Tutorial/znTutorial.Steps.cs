@@ -68,17 +68,20 @@ public abstract partial class znTutorial
         Next();
     });
 
-    /// <summary>The player chooses the first warden who can still join the line. Where nobody can, or a further condition fails, the tutorial ends.</summary>
-    protected void PressSpareLeader(string step, Func<znBattleDeckInfoParam, bool>? needs = null) =>
-        Press(step, static () => Ui.CurPanel<znUIBattleDeckPanel>()?.LeaderListView.GetSpareLeader(), needs: () => Player.GetBattleDeckInfo() is { } deck
+    /// <summary>The player chooses the first warden who can still join the line, or the one who strikes from farthest.
+    /// Where nobody can, or a further condition fails, the tutorial ends.</summary>
+    protected void PressSpareLeader(string step, Func<znBattleDeckInfoParam, bool>? needs = null, bool isFarthest = false) =>
+        Press(step, () => Ui.CurPanel<znUIBattleDeckPanel>()?.LeaderListView.GetSpareLeader(isFarthest), needs: () => Player.GetBattleDeckInfo() is { } deck
             && deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null)
             && needs?.Invoke(deck) != false);
 
     /// <summary>The player moves people about in the line, until they stand as they should or he leaves.</summary>
     /// <param name="goal">Where somebody has to stand, if not everywhere else will do: the arrow shows it.</param>
-    protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null, Func<Node?>? goal = null) => AddInit(step, () =>
+    /// <param name="words">What is written beside it, if it depends on who stands there.</param>
+    protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null, Func<Node?>? goal = null, Func<string>? words = null) => AddInit(step, () =>
     {
         EventBlock(false);
+        if (words is not null && _goCurrent?.Find("GuideText/Text") is { } text) text.Get<Text>()!.Value = words();
         if (goal?.Invoke() is { } place) _goCurrent?.Find("GuideArrow")?.WorldPosition = place.WorldPosition;
     }, () =>
     {

@@ -24,11 +24,6 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
             Log.Warning("Tutorial Exist!");
             return false;
         }
-        if (!App.Current.Assets.Has(tutorialName))
-        {
-            Log.Info($"The tutorial {tutorialName} is not built yet");
-            return false;
-        }
         if (znAddressables.LoadPrefab(tutorialName, Ui.GetNode(znUINode.Tutorial)) is not { } node) return false;
         _current = node.Get<znTutorial>();
         if (isRun)

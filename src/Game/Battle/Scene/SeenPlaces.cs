@@ -1,0 +1,168 @@
+namespace Wardens.Game;
+
+/// <summary>Decides where everybody is drawn: beside his place, where his face is free. Nobody is moved by it, and no rule hears of it.</summary>
+/// <remarks>Lengths are units of the field. `./wardens bench faces` tells what a change of them does.</remarks>
+sealed class SeenPlaces : Component
+{
+    /// <summary>So far from his place somebody is drawn at most.</summary>
+    const float Most = 1.5f;
+
+    /// <summary>Foes further away than this from all of ours stand as they like.</summary>
+    const float Near = 4.5f;
+
+    /// <summary>The room of two people beside one another, for each unit of their widths, and behind one another. Whoever stands behind somebody taller needs more of it.</summary>
+    const float Across = 1.35f, Deep = 1.25f, DeepForTaller = 0.5f, LeastDeep = 0.9f, MostDeep = 1.7f;
+
+    /// <summary>Of that room so much is enough between two foes.</summary>
+    const float Tight = 0.8f;
+
+    /// <summary>Beside somebody so many times as tall one stands before him.</summary>
+    const float Giant = 1.5f;
+
+    /// <summary>Where the ground ends for feet.</summary>
+    const float Back = -1.05f, Front = -3.75f;
+
+    /// <summary>Where the captain is looked for, and how far he is drawn towards it.</summary>
+    const float FirstRow = -2.9f, ToFirstRow = 0.2f;
+
+    /// <summary>How readily somebody gives way who stands, beside who walks; how readily ours do; and how readily the captain.</summary>
+    const float Standing = 0.25f, Ours = 0.3f, Captain = 0.5f;
+
+    /// <summary>What is left in a frame of the way aside, while it is not needed any more.</summary>
+    const float Kept = 0.92f;
+
+    /// <summary>Units a second: legs that walk hide more than those that stand. Who stands goes for no less than this, and stops softly within so many seconds.</summary>
+    const float WalkSpeed = 3, StandSpeed = 0.8f, Worth = 0.3f, There = 0.02f, StopTime = 0.03f;
+
+    const int Rounds = 4;
+
+    /// <summary>Ranks that are far off are broken up by so much to each side.</summary>
+    static readonly Vector2 Scatter = new(0.45f, 0.25f);
+
+    readonly Dictionary<znCharacter, Spot> _spots = [];
+    readonly List<Spot> _crowd = [];
+
+    /// <summary>Before bars, numbers and effects ask where somebody is seen.</summary>
+    protected override int UpdateOrder => -50;
+
+    protected override void LateUpdate()
+    {
+        var seconds = App.Current.Clock.Delta;
+        if (seconds <= 0) return;
+        Gather(seconds);
+        foreach (var spot in _crowd) spot.Begin();
+        for (var round = 0; round < Rounds; round++)
+            for (var i = 0; i < _crowd.Count; i++)
+                for (var j = i + 1; j < _crowd.Count; j++) Part(_crowd[i], _crowd[j]);
+        foreach (var spot in _crowd) spot.Choose();
+        foreach (var spot in _spots.Values) spot.Go(seconds);
+    }
+
+    /// <summary>Finds out who lives and is seen, and who of them stands in the throng. The dead stay where they were drawn.</summary>
+    void Gather(float seconds)
+    {
+        _crowd.Clear();
+        var (left, right) = (float.MaxValue, float.MinValue);
+        foreach (var actor in znCharacterManager.Instance.characterList)
+        {
+            if (!actor || actor.isDead || !actor.isShow) continue;
+            if (!_spots.TryGetValue(actor, out var spot)) _spots[actor] = spot = new(actor);
+            spot.Look(seconds);
+            if (Crowd.IsOurs(actor)) (left, right) = (Math.Min(left, spot.Truth.X), Math.Max(right, spot.Truth.X));
+        }
+        foreach (var (actor, spot) in _spots)
+            if (!actor || actor.isDead || !actor.isShow) _spots.Remove(actor);
+            else if (!spot.IsFoe || spot.Truth.X > left - Near && spot.Truth.X < right + Near) _crowd.Add(spot);
+            else spot.Stray();
+    }
+
+    /// <summary>Pushes two apart who stand too near to one another, each by his share.</summary>
+    static void Part(Spot one, Spot other)
+    {
+        var gives = one.Gives + other.Gives;
+        if (gives == 0) return;
+        var (before, behind) = one.Place.Y < other.Place.Y ? (one, other) : (other, one);
+        var room = new Vector2(Across * (one.Width + other.Width) / 2, Math.Clamp(Deep + (before.Height - behind.Height) * DeepForTaller, LeastDeep, MostDeep));
+        if (one.IsFoe && other.IsFoe) room *= Tight;
+        var apart = (one.Place - other.Place) / room;
+        var length = apart.Length();
+        if (length >= 1) return;
+        var way = length > 0.001f ? apart / length : Vector2.UnitX;
+        // Who fights whom is still to be seen: of two enemies each stays on his side.
+        if (one.IsFoe != other.IsFoe && one.Truth.X != other.Truth.X) way.X = MathF.CopySign(way.X, one.Truth.X - other.Truth.X);
+        if (one.Height > other.Height * Giant) way.Y = Math.Abs(way.Y);
+        else if (other.Height > one.Height * Giant) way.Y = -Math.Abs(way.Y);
+        var push = way * room * ((1 - length) / gives);
+        one.Place += push * one.Gives;
+        other.Place -= push * other.Gives;
+    }
+
+    /// <summary>Where somebody stands, and where he is to be drawn.</summary>
+    sealed class Spot(znCharacter actor)
+    {
+        readonly bool _isFixed = actor.info.data.IsBossCharacter() || actor.IsState(znCharacterState.StaticObject);
+        readonly float _readiness = actor.info.data.characterType == znCharacterType.Player ? Ours * Captain : Crowd.IsOurs(actor) ? Ours : 1;
+
+        /// <summary>The way from where he stands to where he is to be drawn.</summary>
+        Vector2 _wanted;
+        bool _walks, _goes, _isThere;
+
+        public bool IsFoe { get; } = actor.info.data.teamType == znTeamType.Enemy;
+
+        public float Width { get; } = Math.Clamp(actor.figure.Bounds.Size.X / 1.5f, 0.8f, 2.2f);
+
+        public float Height => actor.height;
+
+        /// <summary>Where he stands by the rules.</summary>
+        public Vector2 Truth { get; private set; }
+
+        /// <summary>Where he would be drawn, while that is being settled.</summary>
+        public Vector2 Place { get; set; }
+
+        /// <summary>How readily he gives way.</summary>
+        public float Gives { get; private set; }
+
+        public void Look(float seconds)
+        {
+            var truth = actor.position.AsVector2();
+            _walks = Vector2.Distance(truth, Truth) > 0.1f * seconds;
+            Truth = truth;
+        }
+
+        /// <summary>Bosses and buildings stand firm, and so does whom the player steers: others make room for them.</summary>
+        public void Begin()
+        {
+            var isFirm = _isFixed || actor.IsState(znCharacterState.ControlMove);
+            (Gives, Place) = isFirm ? (0, Truth) : (_readiness * (_walks ? 1 : Standing), Truth + (_walks ? _wanted * Kept : _goes ? _wanted : actor.Node.Aside));
+            if (!isFirm && actor.info.data.characterType == znCharacterType.Player) Place += new Vector2(0, (FirstRow - Place.Y) * ToFirstRow);
+        }
+
+        public void Choose()
+        {
+            var way = Place - Truth;
+            var place = Truth + way * Math.Min(1, Most / Math.Max(way.Length(), Most));
+            _wanted = new Vector2(place.X, Math.Clamp(place.Y, Math.Min(Front, Truth.Y), Math.Max(Back, Truth.Y))) - Truth;
+        }
+
+        /// <summary>Stands a little out of line, always in the same way.</summary>
+        public void Stray()
+        {
+            var uid = actor.info.uid;
+            _wanted = _isFixed ? default : new Vector2((float)(uid * 0.618034 % 1), (float)(uid * 0.414214 % 1)) * 2 * Scatter - Scatter;
+        }
+
+        /// <summary>Comes nearer to where he is to be drawn; who has just appeared is there at once.</summary>
+        public void Go(float seconds)
+        {
+            var node = actor.Node;
+            var way = _wanted - node.Aside;
+            var left = way.Length();
+            if (!_isThere) (node.Aside, _isThere) = (_wanted, true);
+            else if (left > 0 && (_walks || _goes || left > Worth))
+            {
+                _goes = !_walks && left > There;
+                node.Aside += way * Math.Min(1, Math.Min(_walks ? WalkSpeed : StandSpeed, left / StopTime) * seconds / left);
+            }
+        }
+    }
+}
