@@ -21,8 +21,10 @@ static class OtherGames
 
     static TAnswer Ask<TAnswer>(string[] arguments, string? input)
     {
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Environment.GetCommandLineArgs()[0], "week", .. arguments])
-            { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo("dotnet", [Environment.GetCommandLineArgs()[0], "week", .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        // Such a game is over before it would pay to watch how its code is used.
+        start.Environment["DOTNET_TieredPGO"] = "0";
+        using var game = Process.Start(start)!;
         game.StandardInput.Write(input);
         game.StandardInput.Close();
         var told = game.StandardOutput.ReadToEnd();

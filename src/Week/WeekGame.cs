@@ -82,6 +82,7 @@ public sealed class WeekGame : IDisposable
     public bool Wins(Place place)
     {
         var stage = Find<znDataInfoStage>(place.Stage)!;
+        if (stage.IsMissionStage) Showcase.StandBefore(place.Step);
         var row = stage.IsMissionStage ? 0 : Showcase.OpenWay(stage, place.Step);
         Player.battleInfo.SetData(place.Stage, 0, place.Step, row);
         if (Clear() is { } before) before.grade = 0;
