@@ -44,7 +44,7 @@ static class FaceBench
     {
         // Each battle falls as it does alone.
         DataHost.Now = DataHost.Now with { Random = new Random(1) };
-        if (stage == Battles[0].Stage && step == 1) Showcase.Show("Tutorial_Battle");
+        if (stage == Battles[0].Stage && step == 1) FirstNight(app);
         else if (!Showcase.Fight(stage, step, Showcase.OpenWay(znDataInfoManager.Find<znDataInfoStage>(stage)!, step)))
             throw new InvalidOperationException($"Step {step} of stage {stage} cannot be fought.");
         var faces = new List<double>();
@@ -58,6 +58,16 @@ static class FaceBench
         app.Step();
         Showcase.ToLobby();
         return faces;
+    }
+
+    /// <summary>The first night without its lessons, in which everybody would stand still.</summary>
+    static void FirstNight(App app)
+    {
+        Showcase.Show("Tutorial_Battle");
+        app.Run(() => znTutorialManager.Instance.current);
+        znTutorialManager.Instance.current!.Node.Destroy();
+        znBattleScene.battle!.BattleStop(false);
+        znBattleScene.battle.uiBattle!.AutoBattle(true);
     }
 
     /// <summary>How much of each face is seen, from 0 to 1.</summary>

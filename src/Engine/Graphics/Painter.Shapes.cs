@@ -3,18 +3,26 @@ namespace Wardens.Engine;
 // Everything that is more than a whole picture: cut, sliced, free and plain shapes.
 public sealed partial class Painter
 {
-    readonly record struct Clip(Vector2 Low, Vector2 High);
+    /// <param name="Top">From this line up everything fades, until nothing is left at <paramref name="TopEdge"/>.</param>
+    /// <param name="Bottom">The same from this line down.</param>
+    readonly record struct Clip(Vector2 Low, Vector2 High, float Top, float Bottom, float TopEdge, float BottomEdge);
 
     readonly Stack<Clip> _clips = new();
     Clip _clip;
 
     /// <summary>Until <see cref="PopClip"/>, only what lies in this rectangle of the view, and in those around it, is drawn.</summary>
-    public void PushClip(Vector2 from, Vector2 to)
+    /// <param name="foot">So far from the lower edge it begins to fade.</param>
+    /// <param name="head">The same at the upper edge.</param>
+    public void PushClip(Vector2 from, Vector2 to, float foot = 0, float head = 0)
     {
         _clips.Push(_clip);
         Vector2 a = Vector2.Transform(from, View), b = Vector2.Transform(to, View);
         if (Snap) (a, b) = (Vector2.Round(a), Vector2.Round(b));
-        _clip = new Clip(Vector2.Max(_clip.Low, Vector2.Min(a, b)), Vector2.Min(_clip.High, Vector2.Max(a, b)));
+        Vector2 low = Vector2.Max(_clip.Low, Vector2.Min(a, b)), high = Vector2.Min(_clip.High, Vector2.Max(a, b));
+        var scale = Math.Abs(View.M22);
+        // What lies in a list fades with it.
+        _clip = new Clip(low, high, head > 0 ? low.Y + head * scale : Math.Max(low.Y, _clip.Top), foot > 0 ? high.Y - foot * scale : Math.Min(high.Y, _clip.Bottom),
+            head > 0 ? low.Y : _clip.TopEdge, foot > 0 ? high.Y : _clip.BottomEdge);
     }
 
     public void PopClip() => _clip = _clips.Pop();
@@ -155,7 +163,34 @@ public sealed partial class Painter
             count = Vertex.Cut(two[..count], one, new Edge(Vector2.UnitY, _clip.Low.Y));
             count = Vertex.Cut(one[..count], two, new Edge(-Vector2.UnitY, -_clip.High.Y));
             polygon = two[..count];
+            var (top, bottom) = (_clip.Top, _clip.Bottom);
+            if (top > _clip.Low.Y || bottom < _clip.High.Y)
+            {
+                // Each part fades by itself, from its line to the edge.
+                Span<Vertex> part = stackalloc Vertex[polygon.Length + 2], middle = stackalloc Vertex[polygon.Length + 2];
+                count = Vertex.Cut(polygon, part, new Edge(-Vector2.UnitY, -top));
+                Add(Faded(part[..count], _clip.TopEdge, top));
+                count = Vertex.Cut(polygon, part, new Edge(Vector2.UnitY, bottom));
+                Add(Faded(part[..count], _clip.BottomEdge, bottom));
+                count = Vertex.Cut(polygon, part, new Edge(Vector2.UnitY, top));
+                count = Vertex.Cut(part[..count], middle, new Edge(-Vector2.UnitY, -bottom));
+                Add(middle[..count]);
+                return;
+            }
         }
+        Add(polygon);
+    }
+
+    /// <summary>Makes a polygon transparent towards an edge.</summary>
+    static ReadOnlySpan<Vertex> Faded(Span<Vertex> polygon, float edge, float full)
+    {
+        foreach (ref var corner in polygon)
+            corner.Tint = corner.Tint with { A = (byte)(corner.Tint.A * Math.Clamp((corner.Position.Y - edge) / (full - edge), 0, 1)) };
+        return polygon;
+    }
+
+    void Add(scoped ReadOnlySpan<Vertex> polygon)
+    {
         if (polygon.Length < 3) return;
         Reserve(polygon.Length, (polygon.Length - 2) * 3);
         polygon.CopyTo(_vertices.AsSpan(_vertexCount));

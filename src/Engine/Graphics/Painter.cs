@@ -85,7 +85,7 @@ public sealed partial class Painter : IDisposable
             ? new Vector2(target.Width, target.Height)
             : new Vector2(_device.PresentationParameters.BackBufferWidth, _device.PresentationParameters.BackBufferHeight);
         if (clear is { } color) _device.Clear(Color.FromNonPremultiplied(color.R, color.G, color.B, color.A));
-        _clip = new Clip(Vector2.Zero, _targetSize);
+        _clip = new Clip(Vector2.Zero, _targetSize, 0, _targetSize.Y, 0, 0);
     }
 
     public void End()
@@ -230,7 +230,7 @@ public sealed partial class Painter : IDisposable
         Unsafe.Add(ref vertex, 1) = vertex with { Position = b, Uv = new Vector2(uvTill.X, uvFrom.Y) };
         Unsafe.Add(ref vertex, 2) = vertex with { Position = c, Uv = uvTill };
         Unsafe.Add(ref vertex, 3) = vertex with { Position = d, Uv = new Vector2(uvFrom.X, uvTill.Y) };
-        if (_clips.Count > 0 && (low.X < _clip.Low.X || low.Y < _clip.Low.Y || high.X > _clip.High.X || high.Y > _clip.High.Y))
+        if (_clips.Count > 0 && (low.X < _clip.Low.X || low.Y < _clip.Top || high.X > _clip.High.X || high.Y > _clip.Bottom))
         {
             Span<Vertex> corners = stackalloc Vertex[4];
             _vertices.AsSpan(first, 4).CopyTo(corners);

@@ -7,6 +7,9 @@ namespace Wardens.Engine;
 /// </remarks>
 public sealed class List : Component, IMeasured, IArranger
 {
+    // So much of a line fades that the view cuts in two.
+    const float Faded = 32;
+
     readonly Dictionary<int, Item> _shown = [];
     readonly Stack<Item> _spare = [];
     readonly List<int> _leaving = [];
@@ -18,6 +21,7 @@ public sealed class List : Component, IMeasured, IArranger
     // What a line is thought to take before it was seen, for cells that fit their content.
     float _guess;
     ScrollView? _scroll;
+    Mask? _mask;
     Node _home = null!;
     bool _busy;
 
@@ -109,6 +113,7 @@ public sealed class List : Component, IMeasured, IArranger
             _home = Node.Find("Content") ?? new Node("Content", Node);
             if (_home.Rect is null) _home.Add<Rect>();
             if (Node.Get<Mask>() is null) Node.Add<Mask>().Edge = 8;
+            _mask = Node.Get<Mask>();
             _scroll = Node.GetOrAdd<ScrollView>();
             (_scroll.Horizontal, _scroll.Vertical) = (Sideways, !Sideways);
         }
@@ -212,6 +217,21 @@ public sealed class List : Component, IMeasured, IArranger
         }
         // What is in sight stays where it is when a line above turns out longer.
         if (shift != 0 && _scroll is not null) _scroll.Position += Way(shift);
+        Soften();
+    }
+
+    /// <summary>A line that the view cuts in two fades there, so that it is seen to go on.</summary>
+    void Soften()
+    {
+        if (_mask is null || Sideways || Lines == 0) return;
+        var (from, to) = Sight();
+        var (first, last) = (LineAt(from), LineAt(to));
+        _mask.Head = Soft(End(first) - from, from - _starts[first]);
+        _mask.Foot = Soft(to - _starts[last], End(last) - to);
+
+        float End(int line) => _starts[line + 1] - Gap.Y;
+        // The less of it is hidden, the less it has to fade.
+        static float Soft(float seen, float hidden) => Math.Clamp(Math.Min(seen, 2 * hidden), 0, Faded);
     }
 
     /// <summary>The line that a place lies in, or the nearest one.</summary>

@@ -44,9 +44,6 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         set => MoveTo(Range * (1 - value));
     }
 
-    /// <summary>How much of the content is still to come.</summary>
-    internal float Left => Vertical ? Range.Y - Position.Y : Position.X - Range.X;
-
     /// <summary>Another part of the content may be in sight.</summary>
     internal event Action? Seen;
 

@@ -35,6 +35,10 @@ public abstract class Drawable : Component
     /// <summary>The pointer stops here and does not reach what lies behind.</summary>
     public virtual bool Catches { get; set; }
 
+    /// <summary>The box of the world, or of the screen, to which it is cut.</summary>
+    [NotCopied]
+    public Box? Clip { get; set; }
+
     /// <summary>Draws in its node's own space; the look holds what it inherits.</summary>
     protected abstract void Draw(Painter painter, in Matrix3x2 at, in Look look);
 
@@ -44,6 +48,7 @@ public abstract class Drawable : Component
         try
         {
             var look = inherited == Color.White ? Look : Look.Tinted(inherited);
+            if (Clip is { } box) painter.PushClip(box.Min, box.Max);
             if (Outline > 0) DrawOutline(painter, Node.Flat, look);
             Draw(painter, Node.Flat, look);
         }
@@ -51,6 +56,7 @@ public abstract class Drawable : Component
         {
             Log.ErrorOnce($"{this}: {fault}");
         }
+        if (Clip is not null) painter.PopClip();
     }
 
     /// <summary>Draws its silhouette to all sides of its place, which it then covers.</summary>
@@ -103,4 +109,10 @@ public sealed class Mask : Component
 {
     /// <summary>So far above and beside it is still seen what stands out from the things in it, as a mark at their corner does.</summary>
     public float Edge { get; set; }
+
+    /// <summary>So far from the lower edge things begin to fade.</summary>
+    public float Foot { get; internal set; }
+
+    /// <summary>The same at the upper edge.</summary>
+    public float Head { get; internal set; }
 }

@@ -52,7 +52,7 @@ public sealed class znRequestStartPacket()
     {
         var request = Player.requestInfo.infoList[data.requestIndex];
         (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.Proceeding, data.endTicks, data.leaderKeyList);
-        WithPopup<znUIRequestStaffingPopup>(popup => popup.Close());
+        if (Ui.CurPopup<znUIRequestStaffingPopup>() is { } popup) popup.Close();
         WithPanel<znUIRequestBoardPanel>(panel =>
         {
             znSoundManager.Instance.Play("StartRequest");

@@ -65,10 +65,9 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
             item.buyCount = data.buyCount;
             item.complete |= data.complete && offer is null;
         }
-        WithPopup<znUIGachaBatchPopup>(_ => Ui.ClosePopup());
+        if (Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
         // It may have been bought at a pass or at the stall of a feast as well.
-        WithPopup<znUIPopup>(popup => popup.SetData());
-        WithPanel<znUIPanel>(panel => panel.SetData());
+        Ui.Refill();
         // That a chain goes on is seen there.
         data.rewardList.RemoveAll(reward => reward.pType == znRewardType.RelayShop);
         // What was paid for with money comes by letter, but for a pass.

@@ -29,7 +29,7 @@ public sealed class znSkillEquipPacket() : znWebPacket<znSkillEquipPacket.Reques
         znSkillGrowthResultHandler.SetEquipped(character, data.equipList);
         if (data.isEquip) Player.pcInfo.growthType = znGrowthType.SkillLevelUp;
         if (Player.GetSkillByKey(data.skillKey) is { } skill) znSkillGrowthResultHandler.UpdateUI(skill);
-        if (data.isClosePopup) WithPopup<znUIMainSkillDescUI>(popup => popup.Close());
+        if (data.isClosePopup && Ui.CurPopup<znUIMainSkillDescUI>() is { } popup) popup.Close();
     }
 }
 

@@ -31,14 +31,10 @@ public sealed partial class znGameInfo
         }
         znGachaPickUpInfosPacket.Request();
         znEventInfoCheckDataPacket.Request();
-        if (timerList.Count > 0) ShowRefilled();
-    }
-
-    /// <summary>Who stands before a shelf or a closed door sees what is there again. A question of how many was asked about what was left before; a tutorial's
-    /// is about tokens, which no day brings.</summary>
-    static void ShowRefilled()
-    {
+        if (timerList.Count == 0) return;
+        // How many was asked about what was left before. A tutorial's question is about tokens, which no day brings.
         if (!Ui.IsTutorial() && Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
-        if (Ui.CurPanel<znUIPanel>() is znUILobby or znUIShopPanel or znUIExChangePanel or znUIRankingInfoPanel or StepPanel) Ui.CurPanel<znUIPanel>()!.SetData();
+        // Who stands before a shelf or a closed door sees what is there again.
+        Ui.Refill();
     }
 }

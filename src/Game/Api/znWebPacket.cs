@@ -47,10 +47,10 @@ public abstract class znWebPacket(string url)
         if (Ui.CurPanel<T>() is { } panel) refresh(panel);
     }
 
-    /// <summary>Does something with the popup on top, if it is such a one.</summary>
+    /// <summary>Does something with an open popup of a kind, also when another one lies over it.</summary>
     protected static void WithPopup<T>(Action<T> refresh) where T : znUIPopup
     {
-        if (Ui.CurPopup<T>() is { } popup) refresh(popup);
+        if (Ui.OpenPopup<T>() is { } popup) refresh(popup);
     }
 
     /// <summary>A tutorial leads the player: then there is always something to take.</summary>

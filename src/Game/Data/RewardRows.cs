@@ -50,7 +50,7 @@ public sealed class znDataInfoReward : znDataInfoBase
     }
 
     /// <summary>The table that the thing given stands in.</summary>
-    static znDataInfoType? Kind(znRewardType type) => type switch
+    public static znDataInfoType? Kind(znRewardType type) => type switch
     {
         znRewardType.Item or znRewardType.Rune => znDataInfoType.Item,
         znRewardType.Leader or znRewardType.LeaderStone => znDataInfoType.Character,

@@ -52,13 +52,10 @@ public sealed partial class znLocalServer
     /// <summary>Gives what letters bring. A bought product comes by mail as well; taking that letter grants it, or begins the subscription.</summary>
     public znResultCode PostGet(znPostGetPacket.RequestData data)
     {
-        var (mail, now) = (db_account.postInfoList.infoList, znGameUtil.GetCurrentSeconds());
-        var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && !letter.isGet && !(letter.isRemovePost && letter.endTime < now)))
-            .OfType<znPostInfoParam>().ToList();
+        var mail = db_account.postInfoList.infoList;
+        var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && letter is { isGet: false, isOver: false })).OfType<znPostInfoParam>().ToList();
         if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("Some of these letters are gone or were taken");
-        var products = letters.FindAll(letter => letter.reward.pType == znRewardType.CashProduct).ConvertAll(letter => (letter.reward, Row: znGameUtil.ProductOf(letter.reward)));
-        if (products.Exists(product => product.Row is null || Find<znDataInfoRewardGroup>(product.Row.rewardKey) is null))
-            return Refuse("A letter brings a product that is not sold any more");
+        if (!letters.TrueForAll(znGameUtil.IsToBeHad)) return Refuse("A letter brings something that is not to be had any more");
         if (!db_account.goodsInfo.HasRoom(letters.SelectMany(znGameUtil.GetAllRewards)))
             return Refuse("There is no room for what the letters bring");
 
@@ -70,8 +67,8 @@ public sealed partial class znLocalServer
         var given = ProcessRewards([.. letters.Select(letter => letter.reward).Where(reward => reward.pType != znRewardType.CashProduct && reward.count > 0)],
             znLogReason.I_PostGet);
         var answer = new znPostGetPacket.ResponseData { rewardList = given };
-        foreach (var (reward, row) in products)
-            if (row!.getType == znShopGetType.Subscription)
+        foreach (var reward in letters.Select(letter => letter.reward).Where(reward => reward.pType == znRewardType.CashProduct))
+            if (znGameUtil.ProductOf(reward)! is { getType: znShopGetType.Subscription } row)
             {
                 answer.startTick = znGameUtil.GetServerTime().Date.Ticks;
                 answer.keyList.Add(row._key);
@@ -80,7 +77,7 @@ public sealed partial class znLocalServer
             else
             {
                 var rewards = new List<znRewardInfoParam>();
-                ShopRewardsProcess(row, rewards, (int)reward.count, isCash: true);
+                ShopRewardsProcess(znGameUtil.ProductOf(reward)!, rewards, (int)reward.count, isCash: true);
                 given.AddRange(rewards);
             }
         return Answer(answer);

@@ -20,6 +20,9 @@ public sealed class znPostInfoParam
     /// <summary>False when it brings less than nothing, or more than anybody could count.</summary>
     public bool isSound => reward.count >= 0 && reward.count <= (reward.pType == znRewardType.CashProduct ? otherData.gachaBatchMaxCount : int.MaxValue);
 
+    /// <summary>Its time has run out.</summary>
+    public bool isOver => isRemovePost && endTime < znGameUtil.GetCurrentSeconds();
+
     /// <summary>How many seconds the letter lives from the moment at which this was set; 0 or less for ever.</summary>
     public double remainTime
     {

@@ -27,6 +27,11 @@ public static class znShopAlarmChecker
         row is { getType: znShopGetType.Bonus, buyCount: > 0 } && row.IsFreeBuyType() && Player.GetShopInfo(row._key) is { buyCount: > 0 }
         && (row.shopKey < 1 || znGameUtil.CheckShopSequentialProduct(row.shopKey)) && row.buyValue <= Player.purchaseCount;
 
+    /// <summary>The coins of a contest are enough for something on its shelf that is not sold out, or something there is free.</summary>
+    public static bool CanExchange(znDataInfoShopPackage package, znE_BUY_TYPE coin) => package.dataList.Exists(row =>
+        (row.buyType == coin ? Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(coin), row.buyValue) : row.shopKey == 0 && row.IsFreeBuyType())
+        && Player.GetShopContentsInfo(row._key) is not { buyCount: < 1 });
+
     /// <summary>True unless the package is drawn from and that is still closed.</summary>
     internal static bool IsOpen(znDataInfoShopPackage package) => package.IsValid() && package.type switch
     {

@@ -19,8 +19,7 @@ public static class znTrialShopAlarmChecker
     /// <summary>There is a candle for a step.</summary>
     public static bool CheckInfo(znDataInfoTrial season) => season.IsValid() && Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
 
-    /// <summary>The wax is enough for something on a shelf that is not sold out, or something there is free.</summary>
-    public static bool CheckExchangeShop(int packageKey) => Find<znDataInfoShopPackage>(packageKey)?.dataList.Exists(row =>
-        (row.buyType == znE_BUY_TYPE.TrialPoint ? Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.TrialPoint, row.buyValue) : row.shopKey == 0 && row.IsFreeBuyType())
-        && Player.GetShopContentsInfo(row._key) is not { buyCount: < 1 }) == true;
+    /// <summary>The wax is enough for something on a shelf.</summary>
+    public static bool CheckExchangeShop(int packageKey) =>
+        Find<znDataInfoShopPackage>(packageKey) is { } package && znShopAlarmChecker.CanExchange(package, znE_BUY_TYPE.TrialPoint);
 }

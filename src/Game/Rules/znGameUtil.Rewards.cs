@@ -37,6 +37,11 @@ public static partial class znGameUtil
     /// <summary>The product that lies in a letter.</summary>
     public static znDataInfoShop? ProductOf(znRewardInfoParam reward) => reward.isVIP ? Find<znDataInfoShopVip>(reward.value) : Find<znDataInfoShop>(reward.value);
 
+    /// <summary>True when the tables have what lies in a letter. Else it waits: they may have it again.</summary>
+    public static bool IsToBeHad(znPostInfoParam letter) => letter.reward is var reward && reward.pType == znRewardType.CashProduct
+        ? ProductOf(reward) is { } product && Find<znDataInfoRewardGroup>(product.rewardKey) is not null
+        : znDataInfoReward.Kind(reward.pType) is not { } kind || znDataInfoManager.Instance.GetDataInfo<znDataInfoBase>(reward.value, kind) is not null;
+
     /// <summary>What a draw of a group gives, or several draws.</summary>
     public static List<znRewardInfoParam> DrawRewards(int groupKey, int count = 1)
     {

@@ -24,8 +24,15 @@ public static class znCombatPowerNotice
         return change;
     }
 
-    /// <summary>The power of the main character.</summary>
-    public static void SetPrevMain() => SetPrevCharacter(Player.pcInfo);
+    /// <summary>The power of the captain with those who follow him, as his screen has it.</summary>
+    public static void SetPrevMain() => _prevCombatCharacter = CombatMain();
 
-    public static float ShowMain() => ShowCharacter(Player.pcInfo);
+    public static float ShowMain()
+    {
+        var change = CombatMain() - _prevCombatCharacter;
+        znCombatMessageManager.Instance.SetCharacterData(change);
+        return change;
+    }
+
+    static float CombatMain() => znGameUtil.GetLeaderCombat(Player.pcInfo.key, Player.pcInfo.GetCombat(0));
 }

@@ -52,6 +52,16 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
         if (_pools[(int)inst.type].usingList.Contains(inst)) _pools[(int)inst.type].Remove(inst);
     }
 
+    /// <summary>Where a box of the screen must begin so that it crosses no bubble: there or higher.</summary>
+    public float Above(Box box)
+    {
+        var foot = box.Min.Y;
+        foreach (var pool in _pools)
+            foreach (var bubble in pool.usingList)
+                if (bubble.Cover is var cover && cover.Min.X < box.Max.X && cover.Max.X > box.Min.X && cover.Min.Y < foot + box.Size.Y && cover.Max.Y > foot) foot = cover.Max.Y;
+        return foot;
+    }
+
     /// <summary>Ends all talk, for instance because a screen opens.</summary>
     public void Clear()
     {
@@ -78,6 +88,9 @@ public sealed class znSpeechBubble : Component
     public Component? target { get; private set; }
 
     public znSpeechBubbleType type { get; private set; }
+
+    /// <summary>What it covers of the screen.</summary>
+    internal Box Cover => Bubble.Node.Rect is { } rect ? Box.Of(Node.WorldPosition.AsVector2() + rect.Place - rect.Size / 2, rect.Size) : default;
 
     internal void Add(Component target, ISpeaker speaker, string text, znSpeechBubbleType type, float time)
     {

@@ -10,6 +10,9 @@ public abstract class znUIBase : Widget
 
     public List<znUIMeta> meta { get; } = [];
 
+    /// <summary>The screen tells of one moment, or holds what the player has begun to choose or to write: nothing fills it anew while it is open.</summary>
+    public virtual bool isFilledOnce => false;
+
     /// <summary>The player wants to go back; true when the screen has done what there was to do.</summary>
     public virtual bool OnBack() => false;
 

@@ -156,6 +156,16 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <summary>The popup on top, if it is such a one.</summary>
     public T? CurPopup<T>() where T : znUIPopup => _popupList.LastOrDefault() is { } top && top ? top as T : null;
 
+    /// <summary>The topmost popup of a kind that is open, whatever lies over it.</summary>
+    public T? OpenPopup<T>() where T : znUIPopup => _popupList.FindLast(popup => popup && popup is T) as T;
+
+    /// <summary>Fills all that is open anew, as after a change that concerns more than one answer can name.</summary>
+    public void Refill()
+    {
+        foreach (var screen in (List<znUIBase?>)[_curPanel, .. _popupList])
+            if (screen && screen.ActiveInTree && !screen.isFilledOnce) screen.SetData();
+    }
+
     /// <summary>The first popup of a kind that was ever opened in this scene, shown or not.</summary>
     public T? FindPopup<T>() where T : znUIPopup => _loadedPopupList.Find(popup => popup && popup is T) as T;
 
@@ -229,7 +239,8 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (!znGlobalObject.isImmutabilityMessageBox) _messageBox!.Close();
         }
         else if (IsShown(_adCard)) _adCard!.Close();
-        else if (_isBlockClose || IsTutorial() && !force) return;
+        // While a scene fades, keys do as little as clicks.
+        else if (_isBlockClose || IsFade() && _fadeUI!.isCovering || IsTutorial() && !force) return;
         else if (IsShown(_offerMessageBox)) _offerMessageBox!.Close();
         else if (_popupList.Count > 0)
         {

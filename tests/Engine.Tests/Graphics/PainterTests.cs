@@ -118,6 +118,21 @@ public class PainterTests
     });
 
     [Fact]
+    public void A_clip_can_fade_towards_its_edges() => Window.Run(device =>
+    {
+        var at = Draw(device, painter =>
+        {
+            painter.PushClip(new Vector2(0, 0), new Vector2(40, 40), foot: 10, head: 20);
+            painter.PushClip(new Vector2(0, 0), new Vector2(40, 100));
+            painter.DrawRectangle(At(0, 0), new Vector2(40), Color.White);
+            painter.PopClip();
+            painter.PopClip();
+        });
+        Assert.Equal(Color.White, at(20, 15));
+        foreach (var place in (int[])[5, 30]) Assert.InRange(at(20, place).R, 110, 145);
+    });
+
+    [Fact]
     public void A_screen_is_one_batch_and_a_quiet_frame_allocates_nothing() => Window.Run(device =>
     {
         using var painter = new Painter(device) { Snap = true };

@@ -139,6 +139,19 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
+    public void Lines_that_the_view_cuts_in_two_fade_there()
+    {
+        var list = Show("""<list name="L" size="200 100" scrolls="true" gap="0 10"><image size="100 40"/></list>""").Find("L")!.Get<List>()!;
+        var mask = list.Node.Get<Mask>()!;
+        list.SetCount(10);
+        Assert.Equal((0, 0), (mask.Head, mask.Foot));
+        list.MoveTo(1, offset: 20);
+        Assert.Equal((10, 20), (mask.Head, mask.Foot));
+        list.MoveTo(9);
+        Assert.Equal((0, 0), (mask.Head, mask.Foot));
+    }
+
+    [Fact]
     public void A_list_alone_shows_all_or_scrolls_by_itself()
     {
         var root = Show("""

@@ -35,6 +35,16 @@ public sealed class DrawableTests : EngineTest
         Assert.Equal([Color.Red, Color.Yellow, Color.Yellow, App.Renderer.Background], [at(0, 0), at(23, 0), at(0, -23), at(30, 0)]);
     });
 
+    [Fact]
+    public void What_is_cut_to_a_box_of_the_world_ends_there_however_it_lies() => See(at =>
+    {
+        var square = Square("square", Color.Red);
+        square.Node.Angle = 45;
+        square.Clip = new(new(-10, -50), new(50, 50));
+        Square("beside", Color.Yellow).Node.Position = new(-100, 0, 0);
+        Assert.Equal([App.Renderer.Background, Color.Red, Color.Red, Color.Yellow], [at(-15, 0), at(-5, 0), at(20, 0), at(-100, 0)]);
+    });
+
     sealed class Broken : Drawable
     {
         protected override void Draw(Painter painter, in Matrix3x2 at, in Look look) => throw new InvalidOperationException("broken");

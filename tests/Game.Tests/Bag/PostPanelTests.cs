@@ -41,6 +41,41 @@ public sealed class PostPanelTests : SignedInTest
     }
 
     [Fact]
+    public void A_letter_that_cannot_be_taken_keeps_no_other_back_and_goes_in_its_time()
+    {
+        Game.Named();
+        var (gold, now) = (Held(znE_GOODS_TYPE.Gold), znGameUtil.GetCurrentSeconds());
+        znRewardInfoParam coins = Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 30);
+        Server.db_account.postInfoList.infoList.AddRange(
+        [
+            new() { id = "sold out", reward = Reward(znRewardType.CashProduct, 987) }, new() { id = "forgotten", reward = Reward(znRewardType.Item, 987) },
+            new() { id = "short", reward = coins, startTime = now, endTime = now + 20 }, new() { id = "good", reward = coins },
+        ]);
+        znPostInfosPacket.Request();
+        Game.Press("BtnPost");
+        Game.Await("UIPostItem3");
+        // One runs out under the reward of another.
+        znPostGetPacket.Request(["good"]);
+        Game.Wait(22);
+        Assert.Equal((gold + 30, 2), (Held(znE_GOODS_TYPE.Gold), Game.App.Scene.Find("UIPostPanel")!.GetAll<znUIPostItem>().Count(item => item.Node.ActiveInTree)));
+        Game.Press("UIPopupReward/BtnGet");
+        foreach (var button in (string[])["UIPostItem0/BtnGet", "UIPostItem1/BtnGet", "UIPostPanel/BtnAll"])
+        {
+            Game.Press(button);
+            Assert.Equal(znGameText.GetText("GT_Post_Waits"), Game.Box);
+            Game.Press("BTN_OK");
+        }
+        // One runs out while the game cannot be seen.
+        Server.db_account.postInfoList.infoList.Add(new() { id = "good", reward = coins });
+        Server.db_account.postInfoList.infoList.Add(new() { id = "over", reward = coins, startTime = now, endTime = now + 1 });
+        znPostInfosPacket.Request();
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal(gold + 60, Held(znE_GOODS_TYPE.Gold));
+        Assert.Equal(["forgotten", "sold out"], Player.postList.Select(letter => letter.id).Order());
+        Assert.Equal([], Game.Lines);
+    }
+
+    [Fact]
     public void A_letter_lights_the_mail_at_once()
     {
         Game.Named();

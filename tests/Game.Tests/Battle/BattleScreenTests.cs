@@ -95,6 +95,10 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Wait(0.5);
         Game.Press("BtnQuit");
         Game.Press("BTN_OK");
+        // On the way out keys lead nowhere else.
+        Game.Wait(0.3);
+        Game.Back();
+        Assert.Equal((znBattleState.Pause, true), (Battle.state, Ui.IsPopupShow()));
         Game.App.Run(() => Game.App.Scene.Name == "LobbyScene", 10);
 
         // Once a battle is decided there is nothing left to pause, and closing a menu could not let it run on.
@@ -236,6 +240,28 @@ public sealed class BattleScreenTests : SignedInTest
         // Then everybody has his place.
         Game.Wait(1);
         Assert.Equal(seen, line.ConvertAll(one => one.seenPosition));
+    }
+
+    [Fact]
+    public void The_name_of_a_state_rises_once_for_all_whom_it_befalls()
+    {
+        Player.ConfigData(znConfigType.SpeedX2, true, false);
+        Fight(4);
+        Game.Wait(0.3);
+        znCharacterManager.Instance.AllStop(true);
+        var (line, foe) = (Battle.deckInfo.ConvertAll(entry => entry.leader), znCharacterManager.Instance.GetCharacter(Marauder)!);
+        foreach (var actor in line.Append(foe))
+        {
+            var state = new znDamageInfo { buffName = "Braced" };
+            state.attr.SetAttr(znDamageAttr.BuffText);
+            actor.cbDamage!(actor, state);
+        }
+        Game.Wait(0.1);
+        var words = Ui.GetNode(znUINode.GameInstance3).GetAll<znDamageUI>().Where(word => word.ActiveInTree).ToList();
+        Assert.Equal(2, words.Count);
+        var heads = line.ConvertAll(one => znGameCamera.camera!.ToScreen(one.HeadPosition));
+        Assert.Contains(words, word => word.Node.WorldPosition.Y > heads.Max(head => head.Y)
+            && Math.Abs(word.Node.WorldPosition.X - (heads.Min(head => head.X) + heads.Max(head => head.X)) / 2) < 1);
     }
 
     [Theory]

@@ -45,6 +45,23 @@ sealed class PlayerGame : IDisposable
     /// <summary>The documents as they are saved, one a line.</summary>
     public static string Documents => string.Join('\n', Enumerable.Range(0, (int)znDBType.Count).Select(type => SavedJson.Write(Server.GetDB((znDBType)type))));
 
+    /// <summary>The documents that would be others after a power cut.</summary>
+    public static List<znDBType> Unsaved(App app)
+    {
+        var documents = Enumerable.Range(0, (int)znDBType.Count).Select(type => Server.GetDB((znDBType)type)).ToList();
+        var (now, stored) = (documents.ConvertAll(Text), new List<string>());
+        foreach (var document in documents) Database.reference.Get(document.Place, found => stored.Add(Text(SavedJson.Read(found.Value!, document.GetType()))));
+        app.Run(() => stored.Count == documents.Count);
+        return [.. documents.Where((_, i) => now[i] != stored[i]).Select(document => document.type)];
+
+        static string Text(object document)
+        {
+            if (document is not znDB_Battle battle) return SavedJson.Write(document);
+            // The fight that goes on is nobody's yet.
+            return $"{battle.isTutorialBattle} {battle.isFirst}";
+        }
+    }
+
     /// <summary>All that the player sees of himself and of what is his.</summary>
     public static string Seen
     {

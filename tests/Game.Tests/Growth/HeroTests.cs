@@ -29,6 +29,7 @@ public sealed class HeroTests : GameTest
         Assert.Equal(("Lv. 1", Power), (Game.TextOf("LevelInfo/Level"), Game.TextOf("CombatValue")));
         Game.App.Run(() => Dots == (true, true), 0.4);
 
+        var before = Player.pcInfo.GetDeckCombat();
         Game.Press("BtnLevelUp");
         Assert.Equal((2, 2), (Player.pcInfo.level, Server.db_player.info.level));
         Assert.Equal("Lv. 2", Game.TextOf("LevelInfo/Level"));
@@ -36,6 +37,7 @@ public sealed class HeroTests : GameTest
         Game.App.Run(() => Game.App.Scene.Find("hero-rowan")!.Get<Animator>()!.State == "victory", 0.2);
         Game.App.Run(() => Game.App.Scene.Find("UITotalCombatMessage") is not null, 0.2);
         Assert.StartsWith(znGameText.GetText("CT_Character_Combat"), Game.TextOf("UITotalCombatMessage/Text"));
+        Assert.Contains($"+{znGameText.GetCommaString(Player.pcInfo.GetDeckCombat() - before)}", Game.TextOf("UITotalCombatMessage/Text"));
 
         Hold(5);
         Assert.Equal((31, 100), (Player.pcInfo.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)));

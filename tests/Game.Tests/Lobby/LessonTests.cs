@@ -152,7 +152,7 @@ public sealed class LessonTests : GameTest
             Game.Wait(1);
             // The machine sleeps for a day, and the game hears of it within a minute.
             Game.App.Step(TimeSpan.FromDays(1).TotalSeconds);
-            Game.Wait(61);
+            Game.WaitMinute();
             Assert.Equal((shown, popup, ""), (Shown(), Ui.CurPopup<znUIPopup>(), Game.Box));
         }
     }

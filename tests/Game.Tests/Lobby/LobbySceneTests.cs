@@ -164,6 +164,7 @@ public sealed class LobbySceneTests : GameTest
         void Listen()
         {
             Game.Wait(0.5);
+            Ui.Refill();
             Game.Lines.AddRange(Shown<Button>().Where(button => !IsHeard(button)).Select(button => $"Nobody hears {button.Node.Path}"));
         }
 

@@ -15,7 +15,7 @@ public sealed class NightTests : FolderTest
         Assert.Contains(Quests(), quest => quest.value > 0);
         game.App.Step(TimeSpan.FromHours(22).TotalSeconds);
         // Resets are looked for once a minute.
-        game.Wait(61);
+        game.WaitMinute();
         Assert.StartsWith("05h", game.TextOf("RemainTimeInfo/Time"));
         Assert.DoesNotContain(Quests(), quest => quest.value > 0);
         Assert.Equal([], game.Lines);
@@ -28,10 +28,57 @@ public sealed class NightTests : FolderTest
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         game.App.Scene.Find("txtUserName")!.Get<Text>()!.Value = "as it was";
-        game.Wait(61);
+        game.WaitMinute();
         Assert.Equal("as it was", game.TextOf("txtUserName"));
         game.App.Step(TimeSpan.FromHours(22).TotalSeconds);
-        game.Wait(61);
+        game.WaitMinute();
         Assert.Equal("Rowan", game.TextOf("txtUserName"));
+    }
+
+    /// <summary>Somebody looks at what he has used up, and falls asleep. When he wakes, he sees what he would see if he came anew.</summary>
+    [Fact]
+    public void Whatever_is_open_shows_what_a_new_period_brings()
+    {
+        using var game = new TestGame(Folder, days: -1090, gold: 1).Started().SignedIn().Named();
+        Guide(60);
+        for (var goods = 0; goods < (int)znE_GOODS_TYPE.Count; goods++) Give(znRewardType.Goods, goods, 10_000);
+        (string Screen, object? About, string? Tab, Action Spend)[] cases =
+        [
+            ("UIShopSpecialRewardPopup", Find<znDataInfoShopSpecialRewardGroup>(1), null, () => znShopPurchasePacket.Request(102, (int)znShopGetType.None, 2)),
+            ("UIPurchaseEventPanel", null, "Thanks2", () =>
+            {
+                Server.db_purchaseEvent.purchaseEventParam.dataList[1].sumValue = 3;
+                znVIPInfosPacket2.Request();
+            }),
+            ("UITrialPanel", null, "BtnNormalExchange", () => znShopPurchasePacket.Request(504, (int)znShopGetType.Contents, 5)),
+            ("UIExChangePanel", null, null, () => znExChangeBuyPacket.Request(1)),
+        ];
+        foreach (var (screen, about, tab, spend) in cases)
+        {
+            spend();
+            game.Wait(1);
+            Ui.AllBackUI();
+            var before = Look();
+            game.App.Step(TimeSpan.FromDays(31).TotalSeconds);
+            game.WaitMinute();
+            var after = Words();
+            Assert.NotEqual((screen, before), (screen, after));
+            Ui.AllBackUI();
+            Assert.Equal((screen, Look()), (screen, after));
+            Ui.AllBackUI();
+
+            string Look()
+            {
+                if (game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>()) Ui.CreatePanel(screen, about);
+                else Ui.CreatePopup(screen, about);
+                game.Wait(0.5);
+                if (tab is not null) game.Press(tab);
+                return Words();
+            }
+
+            // How much time is left changes by itself.
+            string Words() => string.Join('\n', game.App.Scene.Find(screen)!.GetAll<Text>()
+                .Where(text => text.ActiveInTree && !text.Node.Name.Contains("Time")).Select(text => $"{text.Node.Name}: {text.Value}"));
+        }
     }
 }

@@ -82,7 +82,7 @@ public sealed class PassTests : FeastTest
         Clear();
         Game.Press("UILobbyBtnPass0");
         Game.App.Step(0.01 * 86400 + 5);
-        Game.Wait(61);
+        Game.WaitMinute();
         Assert.Null(Ui.CurPopup<znUIBattlePassPopup>());
         Assert.Equal((2, 0d), (Season._key, Held(Season.pointType)));
         Assert.Equal(Season.GetName(), Game.TextOf("UILobbyBtnPass0/Text"));

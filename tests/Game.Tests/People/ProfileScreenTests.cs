@@ -12,6 +12,8 @@ public sealed class ProfileScreenTests : GameTest
         Server.ProcessRewards([Crystals(5000), Warden(10210001), Warden(10210003)]);
         Ui.AllClosePopup();
         Game.Press("PCIcon");
+        // Nobody is chosen yet: the line stands there.
+        Assert.NotEqual("-", Game.TextOf("TextCombatValue"));
 
         Game.Press("BtnChangeNickName");
         Write("Rowan77");

@@ -4,7 +4,7 @@ namespace Wardens.Game.Tests;
 public sealed class KeptTests : FolderTest
 {
     const string Code = "LANTERN";
-    const int Relic = 330001, Tansy = 10210003;
+    const int Relic = 330001, Tansy = 10210003, Purse = 350003;
 
     /// <summary>What a player can pay, win or raise, one after the other. Each further action of that kind gets a line here.</summary>
     static readonly (string Name, Action Act)[] Actions =
@@ -18,12 +18,14 @@ public sealed class KeptTests : FolderTest
         ("a weapon raised", () => znSpecialWeaponLevelUpPacket.Request(Player.specialWeaponInfoList[0].key, 1)),
         ("a weapon borne", () => znSpecialWeaponAutoEquipPacket.Request(Player.leaderInfolist[0].key)),
         ("potential rolled", () => znLeaderPotentialRollPacket.Request(Player.leaderInfolist[0].key, 1)),
+        ("another page of potential opened", () => znLeaderPotentialPresetPacket.Request(Player.leaderInfolist[0].key, 2)),
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("a relic raised", () => znArtifactLevelupPacket.Request(Relic)),
         ("runes drawn", () => znRuneSummonPacket.Request(30)),
         ("a rune tuned", () => znRuneOptionPacket.Request(Player.runeInfoList[0].uid)),
         ("runes combined", () => znRuneCombineAllTypePacket.Request(new() { [1] = [] }, (ulong)znE_FILTER_GRADE.None)),
+        ("a line of a rune kept", () => znRuneOptionLockPacket.Request(Player.runeInfoList[0].uid, Player.runeInfoList[0].param.options[0].uid, true)),
         ("a rune ground", () => znRuneDismentlePacket.Request([Player.runeInfoList[^1].uid])),
         ("a larger rune box", () => znRuneInvenLevelupPacket.Request(1)),
         ("wardens called", () => znShopGachaPurchasePacket.Request(packageKey: 1, shopKey: 14, purchaseCount: 10)),
@@ -57,15 +59,20 @@ public sealed class KeptTests : FolderTest
         ("stones exchanged", () =>
         {
             Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = otherData.leaderMaxReinforce;
+            Server.db_leader.Save();
+            znLeaderInfosPacket.Request();
             znExChangeWardenPacket.Request(Player.leaderInfolist[0].key);
         }),
         ("weapons exchanged", () =>
         {
-            var weapon = Player.specialWeaponInfoList[0].param!;
-            weapon.level = Server.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = otherData.specialWeaponMaxLevel;
+            var weapon = Server.db_specialweapon.GetSpecialWeaponInfo(Player.specialWeaponInfoList[0].key)!;
+            weapon.level = otherData.specialWeaponMaxLevel;
+            Server.db_specialweapon.Save();
+            znSpecialWeaponInfosPacket.Request();
             znExChangeSpecialWeaponPacketB.Request(weapon.key);
         }),
         ("slips spent", () => znExChangeBuyPacket.Request(1)),
+        ("slips spent on what comes once a month", () => znExChangeBuyPacket.Request(12)),
         ("a lamp lit", () => Win(new() { bastionKey = 101, sector = Player.stageClearInfo.clearIndex + 1 })),
         ("a dungeon cleared", () => Win(new() { bastionKey = 205, sector = 1, param = 5 })),
         ("a dungeon swept", () => znContentsSweepPacket.Request(Find<znDataInfoContents>(5)!, 1, 2)),
@@ -95,33 +102,95 @@ public sealed class KeptTests : FolderTest
         ("a star picked", () => znEventRouletteRewardPacket2.Request(11, 0, newGame: false)),
         ("a page of the book paid", () => znWPCollectedRewardPacket.Request(znCollectType.SpecialWeapon, [Player.specialWeaponInfoList[0].key])),
         ("a name paid", () => znSetNicknamePacket.Request("Tallow", true)),
+        ("a purse opened", () =>
+        {
+            Give(znRewardType.InventoryUse, Purse, 2);
+            znInventoryUsePacket.Request(Purse, 1, 0);
+        }),
+        ("a lamp of the long pass taken", () =>
+        {
+            Server.UpdateQuest(znE_QUEST_TYPE.Spawn, "Character", "", 65);
+            znCommonPassGetRewardPacket.Request(2);
+        }),
+        ("three nights paid", () =>
+        {
+            Server.db_account.CreateThreeDayPass();
+            Give(znRewardType.ThreeDayPass, 1, 1);
+            znThreeDayPassGetRewardPacket.Request();
+        }),
+        ("something bought of the contest's shop", () => znShopPurchasePacket.Request(501, (int)znShopGetType.Contents, 1)),
+        ("a blessing raised", () =>
+        {
+            Server.Handle(Server.ADView);
+            znAccountBuffInfosPacket.Request(Player.accountBuff[0].index);
+        }),
+        ("lamp oil for a week", () =>
+        {
+            Server.PostAdd([znGameUtil.PostAdd("Oil", "", 0, new(znRewardType.CashProduct, 116, 1))], 0);
+            Open();
+        }),
+        ("tickets for dungeons", () => Give(znRewardType.Dungeon_Plus, 1, 1)),
+        ("tickets for runes", () => Give(znRewardType.Rune_Plus, 1, 1)),
+        ("no more advertisements", () => Give(znRewardType.AdRemove, 1, 1)),
+        ("a step of a pick-up taken", () =>
+        {
+            znShopGachaPurchasePacket.Request(51, 512, 100);
+            znGachaPickupStepRewardPacket.Request(51, 511);
+        }),
+        ("a portrait unlocked and chosen", () =>
+        {
+            var portrait = Player.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Portrait)!.infoList.First(info => info.questInfo?.data is { type: znE_QUEST_TYPE.Leader, subType: "Have" });
+            Give(znRewardType.Leader, int.Parse(portrait.questInfo!.data.subType2), 1);
+            znPortraitActivePacket.Request(portrait);
+            znPortraitSelectPacket.Request(portrait);
+        }),
+        ("a word about oneself", () => znSetIntroducePacket.Request("Here.")),
+        ("who stands in the camp", () => znSetProfileLeaderHeadPacket.Request(Player.leaderInfolist[0].key)),
+        ("a lesson learnt", () => znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage)),
+        ("the day's duties paid", () => znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Daily)),
+        ("other letters asked for", () => znRequestChangeAllPacket.Request(1, 0)),
+        ("a rune kept", () => znRuneLockPacket.Request(Player.runeInfoList[0].uid, true)),
+        ("a rune borne", () => znRuneEquipPacket.Request(Player.runeInfoList[0].uid, Player.pcInfo.key, true)),
+        ("a friendship sealed", () =>
+        {
+            var relation = Player.relation[0];
+            foreach (var key in relation.data!.leaderKeyList) Give(znRewardType.Leader, key, 1);
+            znRelationActivatePacket.Request(relation.key, 0);
+        }),
     ];
 
     [Fact]
     public void What_was_answered_is_saved_with_the_same_frame()
     {
-        var left = new List<(string Name, string Seen, string Folder)>();
+        string seen, folder;
         // In January 2027, while chains are sold.
         using (var game = new TestGame(Folder, days: -1090, gold: 1).Started().SignedIn().Named())
         {
             Provide();
             foreach (var (name, act) in Actions)
             {
-                var before = PlayerGame.Seen;
+                var before = State();
                 act();
                 game.App.Step();
                 // Some answers come from afar.
-                for (var frame = 0; frame < 10 && PlayerGame.Seen == before; frame++) game.App.Step();
-                Assert.False(PlayerGame.Seen == before, $"{name}: {string.Join(" | ", game.Lines)} {game.Box}");
-                left.Add((name, PlayerGame.Seen, Copy(game)));
+                for (var frame = 0; frame < 10 && State() == before; frame++) game.App.Step();
+                Assert.False(State() == before, $"{name}: {string.Join(" | ", game.Lines)} {game.Box}");
+                Assert.Equal((name, ""), (name, string.Join(' ', PlayerGame.Unsaved(game.App))));
             }
             Assert.Equal([], game.Lines);
+            (seen, folder) = (PlayerGame.Seen, Copy(game));
+            foreach (var reset in (Action[])[Server.OnResetDaily, Server.OnResetWeekly, Server.OnResetWeekly2, Server.OnResetMonthly])
+            {
+                reset();
+                // Nobody has been told yet, so it would be written a moment later.
+                Server.Save();
+                Assert.Empty(PlayerGame.Unsaved(game.App));
+            }
         }
-        foreach (var (name, seen, folder) in left)
-        {
-            using var next = new TestGame(folder, days: -1089.9).Started().SignedIn();
-            Assert.Equal((name, seen), (name, PlayerGame.Seen));
-        }
+        using var next = new TestGame(folder, days: -1089.9).Started().SignedIn();
+        Assert.Equal(seen, PlayerGame.Seen);
+
+        static string State() => PlayerGame.Seen + PlayerGame.Documents;
     }
 
     [Fact]
@@ -206,11 +275,12 @@ public sealed class KeptTests : FolderTest
         znBattleEndPacket.Request(znBattleEndReason.Clear, clearTime: 10);
     }
 
-    static void Open() => znPostGetPacket.Request([.. Player.postList.Select(letter => letter.id)]);
+    static void Open() => znPostGetPacket.Request([.. Player.postList.Where(letter => !letter.isGet).Select(letter => letter.id)]);
 
     static void Answer()
     {
         var letter = Server.db_requstboard.requestInfo.infoList[1];
+        Server.db_requstboard.Save();
         (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []);
         znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
         znRequestImmediatelyDonePacket.Request(1, otherData.requestImmediatelyDoneCrystalCost);

@@ -61,6 +61,24 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
+    public void What_is_drawn_has_as_many_stars_each_time()
+    {
+        Give(znE_GOODS_TYPE.ItemTicket, 5);
+        Game.Press("BtnShop");
+        Game.Press("EquipmentGacha");
+        for (var draw = 0; draw < 2; draw++)
+        {
+            Game.Press("UIGachaEquipment/BtnGachaBasic");
+            Game.Press("BtnBuyOk");
+            Game.Press("BtnIntroSkip");
+            Finish();
+            var drawn = Ui.CurPopup<znUIPopup>()!.Node.GetAll<znUIGachaResultRewardItem>().Single(cell => cell.ActiveInTree);
+            Assert.Equal(Find<znDataInfoItem>(drawn.info.pValue)!.starGrade, drawn.Node.Find("StarGrade")!.Parent!.Children.Count(star => star.Active));
+            Game.Press("BtnClose", new Vector2(640, 90));
+        }
+    }
+
+    [Fact]
     public void A_short_cut_leads_to_its_draw_also_from_the_shop_itself()
     {
         znGameUtil.MoveShopGacha(znShopPackageType.SkillGacha);

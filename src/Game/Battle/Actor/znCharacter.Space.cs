@@ -5,6 +5,9 @@ public sealed partial class znCharacter
     /// <summary>So often must it see somebody on one side before it turns there.</summary>
     const int RotationVotes = 5;
 
+    /// <summary>In units of the field.</summary>
+    const float HeadWidth = 1.2f;
+
     int frameCount, rotateValue;
 
     public Agent agent { get; private set; } = null!;
@@ -41,6 +44,15 @@ public sealed partial class znCharacter
     public Vector3 CenterPosition => center;
     public Vector3 HeadPosition => seenPosition + offsetHeight;
     public float Height => height;
+
+    /// <summary>In a battle the name of a skill lies on no face of ours.</summary>
+    public float HeadsWithin(float reach)
+    {
+        var highest = HeadPosition.Y;
+        foreach (var (leader, _) in znBattleScene.battle?.deckInfo ?? [])
+            if (leader && !leader.isDead && Math.Abs(leader.seenPosition.X - seenPosition.X) < reach + HeadWidth / 2) highest = Math.Max(highest, leader.HeadPosition.Y);
+        return highest;
+    }
 
     /// <summary>It never leaves its place again, and others walk around it.</summary>
     public void DisableMove()

@@ -8,6 +8,15 @@ public sealed class znDamageUI : Component
 
     const float HurryTime = 0.08f;
 
+    /// <summary>Whom the same state befalls within so many seconds shares one name of it.</summary>
+    const float SameTime = 0.3f;
+
+    /// <summary>How high the name of a state begins above the highest head, over bar and signs, and how high it is itself: pixels.</summary>
+    const float OverHead = 52, WordHeight = 26;
+
+    /// <summary>Here the boss's health begins.</summary>
+    const float Top = 136;
+
     /// <summary>Where it begins above the feet, in units of the field. What is 0 does not stray.</summary>
     static readonly Vector3 offSet = new(0.01f, 2.25f, 0);
 
@@ -36,19 +45,38 @@ public sealed class znDamageUI : Component
     [Child] Image Bastion;
     [Child("Ani")] Veil _veil;
 
-    Node? owner;
+    /// <summary>All whom the name of a state concerns; a number belongs to one.</summary>
+    readonly List<znCharacter> _group = [];
+
+    znCharacter? owner;
     Action<znDamageUI>? cbEnd;
     Motion _motion;
     Vector3 _offset;
-    float _passed, _size;
+    float _passed, _size, _lift;
 
     /// <summary>How it comes and goes: seconds and pixels. It pops from a size, stays a while, rises, and fades at the end.</summary>
     readonly record struct Motion(float Length, float Rise, float From, float Pop, float Hold, float Fade);
 
-    /// <param name="cbEnd">Takes it back.</param>
-    public void SetDamage(Node owner, znDamageInfo info, Action<znDamageUI> cbEnd)
+    /// <summary>Whether the name of this state has just risen over others of his side: then it stands for him too.</summary>
+    public static bool Joins(znCharacter actor, znDamageInfo info)
     {
-        (this.owner, this.cbEnd, _passed, _size) = (owner, cbEnd, 0, 1);
+        if (!info.attr.IsAttr(znDamageAttr.BuffText)) return false;
+        foreach (var word in Flying)
+        {
+            if (word._motion != BuffText || word._passed > SameTime || word.Damage.Value != info.buffName
+                || word.owner!.info.data.teamType != actor.info.data.teamType) continue;
+            if (!word._group.Contains(actor)) word._group.Add(actor);
+            return true;
+        }
+        return false;
+    }
+
+    /// <param name="cbEnd">Takes it back.</param>
+    public void SetDamage(znCharacter owner, znDamageInfo info, Action<znDamageUI> cbEnd)
+    {
+        (this.owner, this.cbEnd, _passed, _size, _lift) = (owner, cbEnd, 0, 1, 0);
+        _group.Clear();
+        _group.Add(owner);
         var (isText, isCritical, isEvade) = (info.attr.IsAttr(znDamageAttr.BuffText), info.attr.IsAttr(znDamageAttr.Critical), info.attr.IsAttr(znDamageAttr.Evade));
         SetColor(info);
         Bastion.Node.Active = info.attr.IsAttr(znDamageAttr.Bastion) && !info.attr.IsAttr(znDamageAttr.Heal);
@@ -57,7 +85,6 @@ public sealed class znDamageUI : Component
         _motion = isText ? BuffText : isCritical ? Critical : isEvade ? Evade : info.attr.IsAttr(znDamageAttr.Heal) ? Heal : Normal;
         _offset = offSet;
         znGameUtil.GetRandomPos(ref _offset, 1, isShow: true);
-        if (isText) _offset = offSet + new Vector3(0, 0.5f, 0);
         MakeRoom();
         Flying.Add(this);
         Place();
@@ -114,7 +141,34 @@ public sealed class znDamageUI : Component
         }
         _veil.Opacity = opacity;
         _veil.Node.Scale = new(scale, scale, 1);
-        Node.WorldPosition = new(znGameCamera.camera.ToScreen(owner.SeenPosition + _offset) + new Vector2(0, rise), 0);
+        var place = _motion == BuffText ? OverAll(znGameCamera.camera) : znGameCamera.camera.ToScreen(owner.seenPosition + _offset);
+        Node.WorldPosition = new(place.X, _motion == BuffText ? Math.Min(place.Y + rise, App.Current.Screen.Size.Y - Top) : place.Y + rise, 0);
+    }
+
+    /// <summary>In the middle of all whom it concerns, above the highest head, what is said, and what rose before.</summary>
+    Vector2 OverAll(Camera camera)
+    {
+        var (left, right, top) = (float.MaxValue, float.MinValue, float.MinValue);
+        foreach (var actor in _group)
+        {
+            if (!actor) continue;
+            var head = camera.ToScreen(actor.HeadPosition);
+            (left, right, top) = (Math.Min(left, head.X), Math.Max(right, head.X), Math.Max(top, head.Y));
+        }
+        var half = new Vector2(Damage.Measure(0).X, WordHeight) / 2;
+        var place = new Vector2((left + right) / 2, top + OverHead);
+        var free = place.Y;
+        foreach (var older in Flying)
+        {
+            if (older == this) break;
+            if (older._motion != BuffText) continue;
+            var apart = Vector2.Abs(older.Node.WorldPosition.AsVector2() - place with { Y = free });
+            if (apart.X < half.X + older.Damage.Measure(0).X / 2 && apart.Y < WordHeight) free = older.Node.WorldPosition.Y + WordHeight;
+        }
+        free = znSpeechBubbleManager.Instance.Above(new(place with { Y = free } - half, place with { Y = free } + half)) + half.Y;
+        // It makes way softly for what comes later.
+        _lift = _passed == 0 ? free - place.Y : float.Lerp(_lift, free - place.Y, 0.2f);
+        return place + new Vector2(0, _lift);
     }
 
     void SetColor(znDamageInfo info)

@@ -98,8 +98,8 @@ public sealed class znHPBar : Component
         hp.Value = info.hpRate;
         Cover(shield, info.isShield ? info.shieldRate : 0);
         Cover(overHealHp, info.overHealRate > 0 ? info.overHealRate : 0);
-        // Whoever is not hurt yet can wait; in a crowd foes tell their attribute by their colours.
-        _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : Unhurt;
+        // Whoever is not hurt yet can wait, and in a crowd he needs no bar; there foes tell their attribute by their colours.
+        _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : Crowd.IsCrowded ? 0 : Unhurt;
         attribute.Node.Active = IsOurs || !Crowd.IsCrowded;
     }
 

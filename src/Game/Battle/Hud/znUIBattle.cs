@@ -54,6 +54,9 @@ public sealed class znUIBattle : znUIPanel
 
     public bool isStop => playTime.stop;
 
+    /// <summary>Bars, buttons and numbers are seen: nobody speaks, and no boss enters.</summary>
+    public bool isShown { get; private set; } = true;
+
     public override string? Music => null;
 
     /// <summary>A battle is on and not decided: it can be paused.</summary>
@@ -76,6 +79,7 @@ public sealed class znUIBattle : znUIPanel
     /// <summary>Takes away all that is no part of the world, bars and numbers too. It goes on working: switched off, its clock would end.</summary>
     public void SetVisible(bool isVisible)
     {
+        isShown = isVisible;
         foreach (var node in (ReadOnlySpan<Node>)[Node, Ui.GetNode(znUINode.GameInstance), Ui.GetNode(znUINode.GameInstance2), Ui.GetNode(znUINode.GameInstance3)])
         {
             var veil = node.GetOrAdd<Veil>();

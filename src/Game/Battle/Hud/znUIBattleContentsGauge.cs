@@ -73,6 +73,9 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
     /// <summary>Real seconds for which the bar is white when a band has been emptied.</summary>
     const float FlashTime = 0.08f;
 
+    /// <summary>How much of its colour the next band shows while it waits: what is gone of this one looks gone.</summary>
+    const float Waiting = 0.4f;
+
     [Child("FillNext")] Image _hpFillNext;
     [Child("Flash")] Node _flash;
 
@@ -107,7 +110,7 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
         _currentGrade = _clearGradeList[index];
         SetGrade(_currentGrade.grade);
         if (ColorOf(_currentGrade) is { } color) _hpFill.Color = color;
-        _hpFillNext.Color = _clearGradeList.Find(band => band.max == _currentGrade.min) is { } next && ColorOf(next) is { } behind ? behind : Color.Transparent;
+        _hpFillNext.Color = _clearGradeList.Find(band => band.max == _currentGrade.min) is { } next && ColorOf(next) is { } behind ? behind * Waiting : Color.Transparent;
         // The new band is full, and nothing of the old one is lost in it.
         _hp.Node.Active = false;
         _hp.Node.Active = true;

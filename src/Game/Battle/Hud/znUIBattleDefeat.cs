@@ -7,6 +7,8 @@ public sealed class znUIBattleDefeat : znUIPopup
     [Child] BattleParty Party;
     [Child] Text Advice;
 
+    public override bool isFilledOnce => true;
+
     public override bool OnBack() => true;
 
     public override void ShowSub(bool isShow) => znUIBattle.SetResult(isShow);

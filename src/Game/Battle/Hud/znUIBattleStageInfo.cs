@@ -3,12 +3,19 @@ namespace Wardens.Game;
 /// <summary>Where the battle is fought.</summary>
 public sealed class znUIBattleStageInfo : Widget
 {
+    /// <summary>What stands beside the names: the clock, or nothing in the first night.</summary>
+    const float Clock = 190, Edges = 40, Least = 90;
+
     [Child] Text StageName, PlaceName;
 
     string _title = "";
 
     /// <summary>Writes this in place of the stage's own name, whichever comes first.</summary>
-    public void SetTitle(string title) => StageName.Value = _title = title;
+    public void SetTitle(string title)
+    {
+        StageName.Value = _title = title;
+        Fit();
+    }
 
     protected override void Started()
     {
@@ -16,5 +23,14 @@ public sealed class znUIBattleStageInfo : Widget
         if (_title.Length == 0) StageName.Value = stage.GetName(Player.battleInfo.sector);
         PlaceName.Value = stage.IsMissionStage ? stage.GetSector(Player.battleInfo.sector)?._name ?? "" : "";
         PlaceName.Node.Active = PlaceName.Value.Length > 0 && PlaceName.Value != StageName.Value;
+        Fit();
+    }
+
+    /// <summary>The plate is as wide as its names.</summary>
+    void Fit()
+    {
+        var plate = Node.Parent!.Rect!;
+        var names = Math.Max(StageName.Measure(0).X, PlaceName.Node.Active ? PlaceName.Measure(0).X : 0);
+        plate.Size = plate.Size with { X = Math.Clamp(names, Least, StageName.Node.Rect!.Size.X) + (Player.battleInfo.IsBattleTutorial() ? Edges : Clock) };
     }
 }

@@ -18,7 +18,10 @@ public class znRankingStageProcessor : znStoryStageProcessor
         var battle = Player.battleInfo;
         if (Find<znDataInfoRanking>(battle.param) is not { } ranking) Log.Error($"znDataInfoRanking Error key{battle.param}");
         else if (ranking.GetSeason(battle.sector) is { weatherKey: > 0 } season)
-            znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = season.weatherKey, level = 1, uid = Player.pcInfo.uid });
+        {
+            var weather = znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = season.weatherKey, level = 1, uid = Player.pcInfo.uid });
+            if (znBattleScene.battle?.show is { } show && show) show.Hang(weather);
+        }
     }
 }
 

@@ -35,12 +35,18 @@ public sealed class BattleShow : Component
     /// <summary>How far the captain's lantern shines over the ground.</summary>
     static readonly Vector2 LanternLight = new(7, 2.7f);
 
+    /// <summary>Where the weather hangs from the middle of the picture, and behind what: all of a place but its sky.</summary>
+    static readonly Vector2 InTheSky = new(-5.2f, 1.7f);
+
+    const int SkyLayer = -10_000;
+
     readonly List<znCharacter> _shapes = [];
     readonly List<Picture> _lamps = [];
     readonly List<Vector2> _sizes = [];
     Night _night = null!;
     Embers? _embers;
     int _all, _home;
+    znCharacter? _weather;
 
     /// <summary>Whoever struck last stays in the light when a boss falls. With the first blow the land steps back behind those who fight.</summary>
     public znCharacter? Striker
@@ -124,6 +130,9 @@ public sealed class BattleShow : Component
         foreach (var after in BossLights) Run(C_BossLight(boss.seenCenter + new Vector3((after - 0.93f) * 2, boss.centerDistace / 2, 0), after));
     }
 
+    /// <summary>The weather of a contest is somebody who works on all; he is seen in the sky.</summary>
+    public void Hang(znCharacter weather) => _weather = weather;
+
     /// <summary>The last light has flown in: the lamp burns.</summary>
     public void Lit()
     {
@@ -149,6 +158,14 @@ public sealed class BattleShow : Component
     {
         _night = new Node("Night", Node).Add<Night>();
         Node.Add<SeenPlaces>();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!_weather || !znGameCamera.camera) return;
+        _weather.Node.Aside = (znGameCamera.camera.Node.WorldPosition - _weather.position).AsVector2() + InTheSky;
+        var lift = SkyLayer - znGameUtil.GetSortingOrderByY(_weather.depth);
+        if (_weather.lift != lift) _weather.lift = lift;
     }
 
     /// <summary>Dust runs out from him, in the light in which he stands. Where the picture does not shake, it runs further.</summary>

@@ -65,7 +65,7 @@ sealed class SeenPlaces : Component
         var (left, right) = (float.MaxValue, float.MinValue);
         foreach (var actor in znCharacterManager.Instance.characterList)
         {
-            if (!actor || actor.isDead || !actor.isShow) continue;
+            if (!actor || actor.isDead || !actor.isShow || actor.info.data.noTargeting) continue;
             if (!_spots.TryGetValue(actor, out var spot)) _spots[actor] = spot = new(actor);
             spot.Look(seconds);
             if (Crowd.IsOurs(actor)) (left, right) = (Math.Min(left, spot.Truth.X), Math.Max(right, spot.Truth.X));

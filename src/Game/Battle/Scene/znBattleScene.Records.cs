@@ -20,8 +20,8 @@ public sealed partial class znBattleScene
         var striker = znCharacterManager.Instance.GetCharacter(damage.ownerUID);
         // The arrow of somebody who is gone by now changes nothing in what is seen.
         if (show && damage.damage > 0 && striker is not null) show.Striker = striker;
-        // Whoever was called fights for his caller.
-        damageRecordManager.AddRecord(damage, Caller(striker), Caller(character)?.info);
+        // Whoever was called fights for his caller. What still flies or burns after the end counts no more.
+        if (!_isEnding) damageRecordManager.AddRecord(damage, Caller(striker), Caller(character)?.info);
     }
 
     static znCharacter? Caller(znCharacter? actor) => actor?.comActor is znSummonComponent { summoner: { } summoner } && summoner ? summoner : actor;

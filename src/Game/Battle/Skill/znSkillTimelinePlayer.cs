@@ -78,11 +78,12 @@ public sealed class znTimeline : Component
     const float BandTime = 0.16f, LeapAfter = 0.06f, LeapTime = 0.22f, OutAfter = 0.7f, OutTime = 0.14f;
 
     /// <summary>From how far the figure comes.</summary>
-    const float Leap = 120;
+    const float Leap = 72;
 
     Image _band = null!;
     Figure _figure = null!;
     Vector3 _place;
+    Veil _veil = null!;
 
     public void Play(znCharacterInfo info)
     {
@@ -97,8 +98,11 @@ public sealed class znTimeline : Component
     protected override void Created()
     {
         (_band, _figure) = (Node.Find("Mask")!.Get<Image>()!, Node.Find("IllustViewer")!.Get<Figure>()!);
-        _place = _figure.Node.Position;
+        (_place, _veil) = (_figure.Node.Position, Node.GetOrAdd<Veil>());
     }
+
+    /// <summary>While a boss enters nobody sees it, and the skill goes on.</summary>
+    protected override void LateUpdate() => _veil.Opacity = znBattleScene.battle?.uiBattle is { isShown: false } ? 0 : 1;
 
     IEnumerator<Wait> C_Band()
     {

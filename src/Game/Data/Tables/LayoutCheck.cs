@@ -21,7 +21,8 @@ public static partial class LayoutCheck
             .Select(name => new ContentFault(Path.GetFileName(code.Location), 0, "literal", name, "the name of a layout"));
 
         // The cells of a list are numbered.
-        bool IsKnown(string name) => known.Contains(name.TrimEnd([.. "0123456789"])) || name.EndsWith('_') && known.Any(layout => layout.StartsWith(name, StringComparison.Ordinal));
+        bool IsKnown(string name) => known.Contains(name) || known.Contains(name.TrimEnd([.. "0123456789"]))
+            || name.EndsWith('_') && known.Any(layout => layout.StartsWith(name, StringComparison.Ordinal));
     }
 
     /// <summary>What a screen or a lesson is called, but no picture.</summary>

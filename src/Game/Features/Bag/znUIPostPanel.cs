@@ -19,7 +19,7 @@ public sealed class znUIPostPanel : znUIPopup
     void All()
     {
         var (taken, obstacle) = (new List<znPostInfoParam>(), "GT_NotExitPost");
-        foreach (var letter in Player.postList.Where(letter => !letter.isGet))
+        foreach (var letter in Player.postList.Where(letter => letter is { isGet: false, isOver: false }))
             if (znUIPostItem.WhyNot(letter, taken) is { } reason) obstacle = reason;
             else taken.Add(letter);
         if (taken.Count > 0) znPostGetPacket.Request(taken.ConvertAll(letter => letter.id));
@@ -32,10 +32,9 @@ public sealed class znUIPostListView : znUIListView<znUIPostItem>
 {
     public void SetData()
     {
-        var (letters, now) = (Player.postList, znGameUtil.GetCurrentSeconds());
         // The answer shows what is left.
-        if (letters.Where(letter => letter.isRemovePost && letter.endTime < now).Select(letter => letter.id).ToList() is { Count: > 0 } old) znPostRemovePacket.Request(old);
-        else Fill([.. letters.OrderBy(letter => letter.isGet).ThenByDescending(letter => letter.isGet ? letter.endTime : 0)], (item, letter) => item.SetData(letter));
+        if (Player.postList.Where(letter => letter.isOver).Select(letter => letter.id).ToList() is { Count: > 0 } old) znPostRemovePacket.Request(old);
+        else Fill([.. Player.postList.OrderBy(letter => letter.isGet).ThenByDescending(letter => letter.isGet ? letter.endTime : 0)], (item, letter) => item.SetData(letter));
     }
 }
 
@@ -65,8 +64,8 @@ public sealed class znUIPostItem : Widget
         Title.Value = isGameText ? znGameText.GetText(letter.title) : letter.title;
         Message.Value = isGameText ? znGameText.GetText(letter.message) : letter.message;
         if (letter.reward.pType != znRewardType.CashProduct) znGameUtil.SetRewardIcon(letter.reward, RewardIcon);
-        else if ((letter.reward.isVIP ? Find<znDataInfoShopVip>(letter.reward.pValue) : Find<znDataInfoShop>(letter.reward.pValue)) is { } product)
-            znAddressables.LoadImage(product.atlas, product.image, RewardIcon);
+        else if (znGameUtil.ProductOf(letter.reward) is { } product) znAddressables.LoadImage(product.atlas, product.image, RewardIcon);
+        else znAddressables.HideImage(RewardIcon);
         RewardCount.Value = znGameText.GetNumberShort(letter.reward.pCount);
         (Complete.Active, BtnGet.Active) = (letter.isGet, !letter.isGet);
         _co.Stop();
@@ -77,6 +76,7 @@ public sealed class znUIPostItem : Widget
     /// <summary>The text that says why a letter cannot be taken together with others; none when it can.</summary>
     internal static string? WhyNot(znPostInfoParam letter, List<znPostInfoParam> others)
     {
+        if (!znGameUtil.IsToBeHad(letter)) return "GT_Post_Waits";
         if (letter.reward.pType == znRewardType.Rune && Player.runeInfoList.Count + others.Count(other => other.reward.pType == znRewardType.Rune) >= Player.GetRuneInventoryMax())
             return "GT_CANT_GET_POST_RESONE_RUNE_MAX";
         return Player.goodsInfo.HasRoom(others.Append(letter).SelectMany(znGameUtil.GetAllRewards)) ? null : "GT_Ticket_Max";

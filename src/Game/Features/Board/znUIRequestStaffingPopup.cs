@@ -18,6 +18,8 @@ public sealed class znUIRequestStaffingPopup : znUIPopup<znRequestInfoParam>
 
     bool _isStart;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         _leaderKeyList.Clear();

@@ -46,11 +46,12 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     protected override void Created()
     {
         _list = Node.GetAll<List>()[0];
+        _list.Cell!.GetOrAdd<TCell>();
         (_room, _columns) = (Node.Rect!.Size, _list.Columns);
         _list.Fill = (index, cell) =>
         {
             cell.Name = _list.Cell!.Name + index;
-            Fill(cell.GetOrAdd<TCell>(), _entries[index]);
+            Fill(cell.Get<TCell>()!, _entries[index]);
             // All have their place from the start, so that nothing moves when the next one comes.
             cell.Active = index < _shown;
         };

@@ -8,6 +8,8 @@ public abstract class RevealPopup<T> : znUIPopup<IReadOnlyList<T>>
     /// <summary>The button that ends it, hidden until all was shown.</summary>
     protected abstract Node Done { get; }
 
+    public override bool isFilledOnce => true;
+
     public override void Close()
     {
         if (Done.Active) base.Close();

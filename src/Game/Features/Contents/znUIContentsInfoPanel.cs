@@ -5,6 +5,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
 {
     [Child("BtnEnter/AD")] Node AD;
     [Child] Node SweepLockObj, SweepNotify;
+    [Child] Text RewardLabel;
 
     protected override int StepCount => data?.stageCount ?? 0;
 
@@ -36,6 +37,13 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
     protected override void SetStep(StepState state)
     {
         (TextTitle.Value, Desc.Value) = (data!._name, znGameText.GetText(data.desc));
+        // Some pay by how many fall.
+        RewardLabel.Value = data.type switch
+        {
+            znE_CONTENTS_TYPE.Gold => znGameText.GetText("GT_CanGetReward_EachFoe"),
+            znE_CONTENTS_TYPE.InfiniteKill => znGameUtil.GetConentsRankDesc(znE_STAGE_TYPE.Contents_InfiniteKill, 0, 0, 1),
+            _ => znGameText.GetText("GT_CanGetReward"),
+        };
         SetFirstReward(data.GetContents(index)?.firstClearRewardKey ?? 0, Clear is not null);
         AD.Active = Tickets.Show(txtCount, Group.costType, Group.costValue, Ads, Group.adCount + (Progress?.adAddCount ?? 0));
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);

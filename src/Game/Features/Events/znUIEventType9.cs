@@ -60,7 +60,12 @@ public sealed class znUIEventType9 : znUIEventTypeBase
 
     protected override void Created()
     {
-        for (var i = 0; i < _stretches.Length; i++) _stretches[i] = Water.Find($"Stretch{i}")!;
+        for (var i = 0; i < _stretches.Length; i++)
+        {
+            _stretches[i] = Water.Find($"Stretch{i}")!;
+            var worth = WorthOf(GradeOf(i));
+            _stretches[i].GetAll<Text>()[0].Value = worth > 0 ? $"+{worth}" : $"{worth}";
+        }
         znUIEventButton.EventBind(this, BtnCatch);
     }
 
@@ -110,12 +115,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
     {
         var grade = GradeAt(_place);
         _chances--;
-        _score = Math.Max(0, _score + grade switch
-        {
-            TimingGrade.GREAT => otherData.timingEventScore_Great,
-            TimingGrade.GOOD => otherData.timingEventScore_Good,
-            _ => otherData.timingEventScore_Miss,
-        });
+        _score = Math.Max(0, _score + WorthOf(grade));
         ShowScore();
         _grade.Stop();
         _grade = Run(C_Grade(grade));
@@ -138,11 +138,20 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         Sail();
     }
 
+    static int WorthOf(TimingGrade grade) => grade switch
+    {
+        TimingGrade.GREAT => otherData.timingEventScore_Great,
+        TimingGrade.GOOD => otherData.timingEventScore_Good,
+        _ => otherData.timingEventScore_Miss,
+    };
+
+    static TimingGrade GradeOf(int stretch) => stretch switch { 0 or 4 => TimingGrade.MISS, 2 => TimingGrade.GREAT, _ => TimingGrade.GOOD };
+
     TimingGrade GradeAt(float place)
     {
         var end = 0f;
         for (var i = 0; i < _stretches.Length; i++)
-            if (place <= (end += _stretches[i].Rect!.Size.X)) return i switch { 0 or 4 => TimingGrade.MISS, 2 => TimingGrade.GREAT, _ => TimingGrade.GOOD };
+            if (place <= (end += _stretches[i].Rect!.Size.X)) return GradeOf(i);
         return TimingGrade.MISS;
     }
 

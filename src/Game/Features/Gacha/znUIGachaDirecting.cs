@@ -34,6 +34,8 @@ public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarks
         _cb = subject.Done;
     }
 
+    public override bool isFilledOnce => true;
+
     public override void Show(bool isShow)
     {
         base.Show(isShow);

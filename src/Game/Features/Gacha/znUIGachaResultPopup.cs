@@ -38,6 +38,8 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
 
     string SpineStart => $"Summon_{SpineType}_Start";
 
+    public override bool isFilledOnce => true;
+
     /// <summary>The player may leave once he has seen all.</summary>
     public override bool OnBack()
     {

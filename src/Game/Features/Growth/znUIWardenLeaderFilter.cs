@@ -5,6 +5,8 @@ public sealed class znUIWardenLeaderFilter : znUIPopup<znLeaderFilterTarget>
 {
     FilterGroup _filter = null!, _filterClass = null!;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData() => (_filter.Value, _filterClass.Value) = (Subject.attributes.attr, Subject.classes.attr);
 
     public override void Event_Click(string name)

@@ -125,6 +125,8 @@ public sealed class znUIGradeUpResult : znUIPopup<znCharacterInfo>
 
     znEffectObject? _eo;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         znSoundManager.Instance.Play("GradeUp");

@@ -16,6 +16,8 @@ public sealed partial class znUINicknameUI : znUIPopup
 
     static bool IsTutorial => Ui.IsTutorial();
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         InputField.Value = znAccountManager.Instance.nickName;

@@ -12,6 +12,8 @@ public sealed class znUISetting : znUIPopup
 
     readonly znUIBase?[] _pages = new znUIBase?[Pages.Length];
 
+    public override bool isFilledOnce => true;
+
     public override void SetData() => SetData(znSettingTab.Account);
 
     public override void Show(bool isShow)

@@ -8,6 +8,8 @@ public sealed class znUIIntroducePopup : znUIPopup
     [Child] TextField InputField;
     [Child] Text Desc2;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         InputField.Value = Player.profileIntroduce;

@@ -38,11 +38,13 @@ public sealed class znUIProfilePopup : znUIProfilePopup_Base
         _notiPortrait.Active = znPortraitAlarmCheck.Check().attr != 0;
     }
 
+    /// <summary>Until somebody is chosen the line stands there.</summary>
     void SetLeaderList()
     {
         var shown = Player.profileLeaders;
-        var head = Player.GetCharacterInfo(shown.HeadKey);
-        ShowLeaders(shown.infoList.Prepend(shown.HeadKey).Select(Player.GetCharacterInfo).OfType<znCharacterInfo>(), head?.key ?? 0);
+        var people = shown.infoList.Prepend(shown.HeadKey).Select(Player.GetCharacterInfo).OfType<znCharacterInfo>().ToList();
+        if (people.Count == 0) people = [.. (Player.GetBattleDeckInfo()?.deckList ?? []).Select(place => Player.GetCharacterInfo(place.key)).OfType<znCharacterInfo>()];
+        ShowLeaders(people, Player.GetCharacterInfo(shown.HeadKey)?.key ?? 0);
     }
 
     [Button("BtnPortrait")]

@@ -42,8 +42,8 @@ public abstract class znUIProfilePopup_Base : znUIPopup<UserInfoPacket>
             var (item, order) = (_leaders.New()!, _leaders.usingList.Count);
             item.SetData(leader, order);
         }
-        TextCombatValue.Value = znGameText.GetCommaString(Math.Truncate(power));
         Nobody.Active = _leaders.usingList.Count == 0;
+        TextCombatValue.Value = Nobody.Active ? "-" : znGameText.GetCommaString(Math.Truncate(power));
         if (head != 0) IllustViewer.SetProfileData(head);
         else if (IllustViewer.characterKey != Player.pcInfo.key) IllustViewer.SetProfileData(Player.pcInfo.key);
     }

@@ -58,6 +58,10 @@ public static class znRankingOpenChecker
     public static bool CheckInfo(znDataInfoRanking row) =>
         Rankings.GetRankingContentsData(row.type) is not { state: not znRankingState.ING } && Player.goodsInfo.CheckGoods(row.group.costType, row.group.costValue);
 
+    /// <summary>He has ribbons enough for something.</summary>
+    public static bool CheckShop() => All<znDataInfoShopPackage>().Any(package => package is { isActive: true, type: znShopPackageType.Contents_Ranking }
+        && znShopAlarmChecker.CanExchange(package, znE_BUY_TYPE.ContentsPoint_Ranking));
+
     /// <summary>The season just before has something for him.</summary>
     public static bool CheckReward(znDataInfoRanking row)
     {

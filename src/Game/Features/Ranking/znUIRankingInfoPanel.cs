@@ -31,7 +31,7 @@ public sealed class znUIRankingInfoPanel : PagedPanel, IAbout<znDataInfoRanking>
         base.Show(isShow);
     }
 
-    protected override void Created() => _redDot.AddAlarms(Node, ("BtnInfo", znRankingAlarmType.Info), ("BtnReward", znRankingAlarmType.Reward));
+    protected override void Created() => _redDot.AddAlarms(Node, ("BtnInfo", znRankingAlarmType.Info), ("BtnReward", znRankingAlarmType.Reward), ("BtnShop", znRankingAlarmType.Shop));
 
     protected override void SetSide() => _redDot.UpdateAlarm(0.3f);
 
@@ -41,6 +41,7 @@ public sealed class znUIRankingInfoPanel : PagedPanel, IAbout<znDataInfoRanking>
         if (data is null) return found;
         if (znRankingOpenChecker.CheckInfo(data)) found.SetAttr(znRankingAlarmType.Info);
         if (znRankingOpenChecker.CheckReward(data)) found.SetAttr(znRankingAlarmType.Reward);
+        if (znRankingOpenChecker.CheckShop()) found.SetAttr(znRankingAlarmType.Shop);
         return found;
     }
 }
@@ -65,6 +66,9 @@ public abstract class RankingPage : znUITapPanel
     }
 
     protected abstract void Fill();
+
+    /// <summary>What shines around whoever has a place; nothing around most.</summary>
+    protected string GlowOf(int place) => otherDataList.GetRankingRewardData(Data.type, place, float.MaxValue)?.effect ?? "";
 
     protected string NameOf(int season) => znGameText.GetText("GT_Season", Data._name, season);
 }
@@ -137,7 +141,7 @@ public sealed class znRankingInfoRankingView : RankingPage
         var rows = Rankings.GetCompleteRanking(Data.type, znRankingManager.RANKING_SEASON) ?? [];
         EmptyDesc.Active = rows.Count == 0;
         ScrollView_Ranking.Fill(rows, (item, row) => item.SetData(row));
-        HighRankers.Fill(rows.Take(3).ToList(), (item, row) => item.SetData(row.Nick, row.PortraitID, row.PortraitFrameID, row.RANKING, row.GetScore()));
+        HighRankers.Fill(rows.Take(3).ToList(), (item, row) => item.SetData(row.Nick, row.PortraitID, row.PortraitFrameID, row.RANKING, row.GetScore(), GlowOf(row.RANKING)));
     }
 }
 
@@ -201,8 +205,12 @@ public sealed class znRankingContentsHighRankerItem : Component
     [Child] Image Rank;
     [Child] znUIPortraitSetter Portrait;
 
-    public void SetData(string nick, int portrait, int frame, int place, string score)
+    znEffectObject? _eo;
+
+    public void SetData(string nick, int portrait, int frame, int place, string score, string glow)
     {
+        znEffectManager.Instance.Destroy(ref _eo);
+        if (glow.Length > 0) _eo = znEffectManager.Instance.CreateGrowthEffect(glow, Portrait.Node);
         (Name.Value, Scroe.Value, RankNo.Value) = (Text.Escape(nick), score, $"{place}");
         Portrait.SetData(portrait, frame);
         Medal.Show(place, Rank, RankNo);
@@ -231,7 +239,7 @@ public sealed class znRankingInfoRewardView : RankingPage
         if (earned is not null) PrevRankingRewardItem.SetData(earned);
         ScrollView_Reward.Fill(otherDataList.GetRankingRewardData(Data.type)?.dataList ?? [], (item, band) => item.SetData(band));
         HighRankers.Fill(Season?.prevRankerList ?? [], (item, ranker) =>
-            item.SetData(ranker.nick, ranker.portraitKey, ranker.portraitFrameKey, ranker.ranking, znRankerData.GetScore(ranker)));
+            item.SetData(ranker.nick, ranker.portraitKey, ranker.portraitFrameKey, ranker.ranking, znRankerData.GetScore(ranker), GlowOf(ranker.ranking)));
     }
 
     [Button("BtnReward")]

@@ -5,6 +5,8 @@ public sealed class znUIRuneFilter : znUIPopup<znUIRuneListView>
 {
     FilterGroup _gradefilter = null!, _equipfilter = null!;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData() => (_gradefilter.Value, _equipfilter.Value) = (Subject.gradeFilter, Subject.equipFilter);
 
     public override void Event_Click(string name)

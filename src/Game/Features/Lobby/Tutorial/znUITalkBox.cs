@@ -6,7 +6,7 @@ public sealed class znUITalkBox : znUIPopup
     const float Margin = 48;
 
     /// <summary>So much of the picture stands above the box.</summary>
-    const float Head = 90;
+    const float Head = 68;
 
     [Child] Text TalkText;
     [Child] Text LeftSpeakerNameText;
