@@ -89,8 +89,12 @@ public sealed class WeekGame : IDisposable
         var isWon = (Fight() ?? throw new InvalidOperationException($"{place} cannot be fought")).IsWon;
         return isWon && Clear() is null or { IsNextOpen: true };
 
-        znContentsClearInfoParam? Clear() => Find<znDataInfoContents>(row) is { } dungeon && dungeon.stage == place.Stage
-            ? znLocalServer.Instance.db_contents.GetContentsClearInfo(dungeon.type, row, place.Step) : null;
+        znContentsClearInfoParam? Clear() => stage switch
+        {
+            { IsContentsStage: true } => znLocalServer.Instance.db_contents.GetContentsClearInfo(Need<znDataInfoContents>(row)!.type, row, place.Step),
+            { IsSubQuestStage: true } => znLocalServer.Instance.db_subquest.GetContentsClearInfo(Need<znDataInfoSubQuest>(row)!.type, row, place.Step),
+            _ => null,
+        };
     }
 
     /// <summary>Fights at a lamp, lit or not, against foes whose levels are changed.</summary>
