@@ -31,7 +31,9 @@ static class Check
         foreach (var fault in wrong) Log.Error($"{fault}");
         // What rests on broken tables would only be a consequence.
         if (wrong.Count == 0)
-            foreach (var fault in MissingPictures(app.Assets).Concat(ScriptCheck.Run()).Concat(RoadCheck.Run()).Concat(WardenCheck.Run()).Concat(QuestCheck.Run()).Concat(ShortCutCheck.Run())) Log.Error(fault);
+            foreach (var fault in (string[])[.. MissingPictures(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(), .. QuestCheck.Run(), .. ShortCutCheck.Run(),
+                .. PrizeCheck.Run()])
+                Log.Error(fault);
         ContentTrial.Run(app);
     }
 

@@ -157,7 +157,24 @@ public static class znBastionMasterEntrancePacket
             Ui.ShowMiniLoading(false);
             if (reply.errorCode == ContentsErrorCode.SUCCESS)
                 znLocalServer.Instance.Handle(() => znLocalServer.Instance.BastionMasterEntrace(new() { castleIndex = castleIndex, contentsKey = contentsKey }));
+            else if (reply.errorCode == ContentsErrorCode.CASTLE_CONTEST_NOT_ING) Ui.MessageBoxGameText("GT_BastionMasterCanNotJoin");
             else Ui.ServerCallbackErrorMessageBox($"{reply.errorCode}");
+        });
+    }
+
+    /// <summary>Leads back to the castle that the player has chosen. This chooses none: a new season may have begun meanwhile.</summary>
+    /// <param name="ended">Runs in place of the callback when that is so.</param>
+    public static void Return(int contentsKey, Action<int> cb, Action ended)
+    {
+        _cb = cb;
+        Ui.ShowMiniLoading(true);
+        var rankings = znRankingManager.Instance;
+        rankings.RequestBastionMasterData(_ =>
+        {
+            Ui.ShowMiniLoading(false);
+            if (!rankings.HasCastle) ended();
+            else znLocalServer.Instance.Handle(() => znLocalServer.Instance.BastionMasterEntrace(
+                new() { castleIndex = rankings.GetBastionContentsUserData()!.playBastion, contentsKey = contentsKey }));
         });
     }
 

@@ -44,6 +44,12 @@ public sealed partial class znLocalServer
         if (_battleProcessor is not znRankingGradeBattleProcessor processor || db_battle.battleInfo.reason != znBattleEndReason.Clear || !processor.Register())
             return Refuse("No battle for a castle was won");
         if (GetBastionMasterFBData() is not { } record) return Refuse("The castles have no record");
+        // A season that has ended meanwhile has taken the keep along.
+        if (record.info.type == znRankingType.None)
+            return Answer(new znRegistBastionMasterRankingScorePacket.ResponseData
+            {
+                result = ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET, contentsKey = record.key, clearStep = record.info.bastionMasterStep,
+            });
         return SendScore(record.info.type, record.info.bastionMasterStep, data.preset, reply => Handle(() =>
         {
             if (reply.errorCode == ContentsErrorCode.SUCCESS)

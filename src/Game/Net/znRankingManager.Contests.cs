@@ -129,6 +129,9 @@ public sealed partial class znRankingManager
     /// <summary>The player has not chosen a castle yet.</summary>
     public bool IsEnablePlayBastionMaster() => GetBastionContentsUserData() is { playBastion: 0 };
 
+    /// <summary>The player has chosen a castle for the season that runs.</summary>
+    public bool HasCastle => GetBastionContentsUserData() is { playBastion: > 0 } own && IsSameSeason(own);
+
     public bool IsPlayingBastionMaster() => GetBastionContentsUserData() is { playBastion: not 0 };
 
     public bool EnableDailyMasterSupply() => GetBastionMasterData(Account.accountID) is not null;

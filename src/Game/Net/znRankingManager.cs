@@ -89,7 +89,11 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
     /// <param name="parameters">What the record of the ranking is made of.</param>
     public void SendRanking(znRankingType type, double score, Action<PKResRankingScoreUpdate>? completeCB, Action? error, params object?[] parameters)
     {
-        if (type == znRankingType.None) return;
+        if (type == znRankingType.None)
+        {
+            error?.Invoke();
+            return;
+        }
         var isServer = znGameUtil.IsServerRankingContents(type);
         if (!isServer && !_isOwnKnown.Contains(type))
         {
@@ -124,6 +128,9 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         else Database.SendRanking(type, RANKING_SEASON, Account.gameID, record);
         CacheOf(type).AddMyRankingData(RANKING_SEASON, Account.gameID, record);
     }
+
+    /// <summary>Takes the signed-in player out of the rankings of the database. The contents server forgets him with his name.</summary>
+    public void Leave() => Database.Remove(Own, RANKING_SEASON, Account.gameID);
 
     /// <summary>Takes in a list of the contents server, which tells the last place first.</summary>
     public void TotalRankingQuery(PKResRankerListGet answer)

@@ -67,6 +67,9 @@ public class znEventInfoItem
         && !(data.type == znE_EVENT_UI_TYPE.UIType1 && quest is { data.rewardGroupKey: > 0 } && !param.isGetReward)
         && param.rewardList.Count(reward => reward.isGetReward) >= data.rewardList.Count;
 
+    /// <summary>True while it has its tab: it runs, and unless it begins anew something is left to get.</summary>
+    public bool HasTab => data.isOpen && data.IsValid() && (data.process == znE_EVENT_PROCESS_TYPE.Repeat || !CheckTotalComplete());
+
     /// <summary>The rewards that wait to be taken.</summary>
     public List<int> GetWillObtainItemkey() =>
         [.. param.rewardList.Where((reward, index) => !reward.isGetReward && isCompleteItem(index)).Select(reward => reward.key)];

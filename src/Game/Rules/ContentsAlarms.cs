@@ -108,7 +108,7 @@ public static class znEventAlarmCheck
         info is znRouletteEventInfo { data: { type: znE_EVENT_UI_TYPE.UIType7, isOpen: true } row } roulette && row.IsValid() && roulette.IsValidUse();
 
     /// <summary>Something of this event can be taken now.</summary>
-    public static bool Check(znEventInfoItem info) => Check_TotalReward(info) || Check_RewardItems(info) || Check_RouletteTokenCount(info);
+    public static bool Check(znEventInfoItem info) => info.HasTab && (Check_TotalReward(info) || Check_RewardItems(info) || Check_RouletteTokenCount(info));
 }
 
 /// <summary>Finds dungeons that can be entered, and those that can be swept.</summary>

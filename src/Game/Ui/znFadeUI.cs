@@ -11,7 +11,9 @@ public sealed class znFadeUI : Component
     Image bg = null!;
     Job _co;
     Action? _ended;
-    bool _isCovering;
+
+    /// <summary>The screen goes dark, or is. Nothing that lies below can be reached.</summary>
+    public bool isCovering { get; private set; }
 
     /// <summary>Covers, calls, and uncovers.</summary>
     public void Run(float time, Action? cb, Action? endCB)
@@ -30,7 +32,7 @@ public sealed class znFadeUI : Component
     {
         _behind.Enqueue(cb);
         _ended += endCB;
-        if (!_isCovering) Start(C_RunFade(time));
+        if (!isCovering) Start(C_RunFade(time));
     }
 
     /// <param name="from">How dark it begins; from black to light a change of screens would blink. What is darker already goes on from there.</param>
@@ -38,7 +40,7 @@ public sealed class znFadeUI : Component
     public void FadeIn(float time, Action? endCB, float from = 1, float free = 0)
     {
         _ended += endCB;
-        if (_isCovering) return;
+        if (isCovering) return;
         if (Node.Active && bg.Color.A / 255f is var dark && dark > from) (from, free) = (dark, 0);
         Start(C_RunIn(time, from, free));
     }
@@ -58,22 +60,22 @@ public sealed class znFadeUI : Component
 
     IEnumerator<Wait> C_RunFade(float time)
     {
-        _isCovering = bg.Catches = true;
+        isCovering = bg.Catches = true;
         Node.Rect!.OffsetMax = default;
         try
         {
             yield return Wait.For(Tween.Run(time, Ease.Linear, Cover, real: true));
             while (_behind.TryDequeue(out var task)) yield return Wait.For(task());
-            _isCovering = false;
+            isCovering = false;
         }
         finally
         {
             // When something fails behind the cover, the player is not left in the dark.
-            if (_isCovering)
+            if (isCovering)
             {
                 _behind.Clear();
                 _ended = null;
-                Node.Active = _isCovering = false;
+                Node.Active = isCovering = false;
             }
         }
         yield return Wait.For(C_RunIn(time));

@@ -239,7 +239,8 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (!znGlobalObject.isImmutabilityMessageBox) _messageBox!.Close();
         }
         else if (IsShown(_adCard)) _adCard!.Close();
-        else if (_isBlockClose || IsTutorial() && !force) return;
+        // While a scene fades, keys do as little as clicks.
+        else if (_isBlockClose || IsFade() && _fadeUI!.isCovering || IsTutorial() && !force) return;
         else if (IsShown(_offerMessageBox)) _offerMessageBox!.Close();
         else if (_popupList.Count > 0)
         {

@@ -102,14 +102,14 @@ public sealed class JobTests : EngineTest
             }
         }
 
-        _owner.Run(Body());
+        for (var job = 0; job < 3; job++) _owner.Run(Body());
         Steps(1);
         _owner.Node.Active = false;
         _owner.Run(Body());
         Assert.Contains("not active", Assert.Single(Errors));
         _owner.Node.Active = true;
         Steps(2);
-        Assert.Equal(["alive 1"], _seen);
+        Assert.Equal(["alive 1", "alive 1", "alive 1"], _seen);
     }
 
     [Fact]

@@ -84,6 +84,10 @@ public sealed class BattleBuffTests : FieldTest
     public void Nobody_stays_safe_for_ever()
     {
         Put(_captain, 2);
+        Game.Wait(1.2);
+        Assert.InRange(Hit(_captain, 50), 40, 50);
+
+        Put(_captain, 2);
         Put(_captain, 3);
         Assert.Equal(0, Hit(_captain, 50));
         Put(_captain, 18, _foe);

@@ -95,6 +95,10 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Wait(0.5);
         Game.Press("BtnQuit");
         Game.Press("BTN_OK");
+        // On the way out keys lead nowhere else.
+        Game.Wait(0.3);
+        Game.Back();
+        Assert.Equal((znBattleState.Pause, true), (Battle.state, Ui.IsPopupShow()));
         Game.App.Run(() => Game.App.Scene.Name == "LobbyScene", 10);
 
         // Once a battle is decided there is nothing left to pause, and closing a menu could not let it run on.

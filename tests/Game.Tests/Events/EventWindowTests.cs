@@ -103,6 +103,17 @@ public sealed class EventWindowTests : FeastTest
         Clear();
         znEventGetRewardPacket.RequestAll(Nights, [101, 101, 102, 0]);
         Assert.Equal(tokens + 5, Held(znE_GOODS_TYPE.MemberTicket));
+
+        // The last gift takes the last night too. With it the tab goes, and whatever is left glows no more.
+        var saved = Server.db_account.eventInfo.eventList_2[0];
+        saved.createTick -= TimeSpan.FromDays(7).Ticks;
+        foreach (var day in saved.questInfosList)
+            foreach (var quest in day._questInfoList) (quest.value, quest.isGetReward) = (quest._destValue, day.day < saved.questInfosList.Count);
+        Server.EventInfos();
+        Assert.Equal((false, true), (Info(Nights).isCompleteItem(saved.rewardList.Count - 1), znEventAlarmCheck.Check(Info(Nights))));
+        saved.rewardList.ForEach(step => step.isGetReward = true);
+        Server.EventInfos();
+        Assert.False(znEventAlarmCheck.Check(Info(Nights)));
     }
 
     [Fact]
@@ -133,7 +144,7 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal(znGameText.GetText("GT_Not_Vailed_Event"), Game.Box);
         Game.Press("BTN_OK");
         Assert.NotNull(Ui.CurPopup<znUIEventUI>());
-        Game.Wait(61);
+        Game.WaitMinute();
         Assert.Equal(0, Held(znE_GOODS_TYPE.EventShopCoin_01));
         Assert.Null(Info(Stars));
         Assert.NotNull(Info(12));

@@ -40,7 +40,7 @@ public abstract class FeastTest : GameTest
     protected void Sleep(double days = 1)
     {
         Game.App.Step(days * 86400);
-        Game.Wait(61);
+        Game.WaitMinute();
     }
 
     /// <summary>Closes what has opened by itself, or what was got, until nothing more comes.</summary>

@@ -115,6 +115,13 @@ sealed class TestGame : IDisposable
         App.Run(() => App.Clock.RealNow >= end, seconds + 1);
     }
 
+    /// <summary>Lets a minute pass in one frame: within it the game hears of whatever has come due.</summary>
+    public void WaitMinute()
+    {
+        App.Step(61);
+        Wait(1);
+    }
+
     /// <summary>Presses a button by its name: in its middle, or wherever the player happens to hit it.</summary>
     public void Press(string button, Vector2? at = null) => Press(App, button, at);
 

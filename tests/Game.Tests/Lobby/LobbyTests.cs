@@ -225,7 +225,7 @@ public sealed class LobbyTests : GameTest
         znQuestInfosPacket.Request();
         Assert.Equal("1 / 1", Text("QuestItem0/Value"));
         Game.App.Step(4 * 3600);
-        Wait(61);
+        Game.WaitMinute();
         Assert.Equal(("0 / 1", "23h:58m"), (Text("QuestItem0/Value"), Text("RemainTimeInfo/Time")));
     }
 

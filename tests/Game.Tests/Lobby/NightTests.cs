@@ -15,7 +15,7 @@ public sealed class NightTests : FolderTest
         Assert.Contains(Quests(), quest => quest.value > 0);
         game.App.Step(TimeSpan.FromHours(22).TotalSeconds);
         // Resets are looked for once a minute.
-        game.Wait(61);
+        game.WaitMinute();
         Assert.StartsWith("05h", game.TextOf("RemainTimeInfo/Time"));
         Assert.DoesNotContain(Quests(), quest => quest.value > 0);
         Assert.Equal([], game.Lines);
@@ -28,10 +28,10 @@ public sealed class NightTests : FolderTest
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         game.App.Scene.Find("txtUserName")!.Get<Text>()!.Value = "as it was";
-        game.Wait(61);
+        game.WaitMinute();
         Assert.Equal("as it was", game.TextOf("txtUserName"));
         game.App.Step(TimeSpan.FromHours(22).TotalSeconds);
-        game.Wait(61);
+        game.WaitMinute();
         Assert.Equal("Rowan", game.TextOf("txtUserName"));
     }
 
@@ -60,7 +60,7 @@ public sealed class NightTests : FolderTest
             Ui.AllBackUI();
             var before = Look();
             game.App.Step(TimeSpan.FromDays(31).TotalSeconds);
-            game.Wait(61);
+            game.WaitMinute();
             var after = Words();
             Assert.NotEqual((screen, before), (screen, after));
             Ui.AllBackUI();

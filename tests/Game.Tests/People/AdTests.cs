@@ -66,7 +66,7 @@ public sealed class AdTests : GameTest
         Game.Wait(5.5);
         Assert.Equal((1, 0), (Level, Player.GetAccountBuff(1)!.count));
         // The server looks at the clock once a minute; then the button can be pressed again, without being opened anew.
-        Game.Wait(61);
+        Game.WaitMinute();
         Ask();
     }
 

@@ -21,18 +21,66 @@ public sealed class NewPlayerTests : FolderTest
         {
             Assert.Equal(documents, PlayerGame.Documents);
 
-            var daily = Server.db_shop.shopInfo.itemList.Find(item =>
-                znDataInfoManager.Instance.GetDataInfo<znDataInfoShop>(item.key, znDataInfoType.Shop)!.resetType == znE_TIMER_TYPE.Daily)!;
-            daily.buyCount = 0;
             Server.db_account.SaveAttendance(true);
             foreach (var reset in (Action[])[Server.OnResetDaily, Server.OnResetWeekly, Server.OnResetWeekly2, Server.OnResetMonthly]) reset();
             Assert.Equal((false, 1), (Server.db_account.isAttendance, Server.db_account.attendance));
-            Assert.True(daily.buyCount > 0);
             Assert.True(Server.db_account.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Gold) > 0);
             Assert.Equal([], game.Lines);
             znAttendanceInfoPacket.Request();
             documents = PlayerGame.Documents;
         }
         using (new TestGame(Folder, days: 0.02).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
+    }
+
+    /// <summary>Each of these is used up before every reset; by which it is back.</summary>
+    [Fact]
+    public void What_is_used_up_is_back_when_its_time_has_come()
+    {
+        using var game = new TestGame(Folder).Started().SignedIn();
+        var (letters, toll, blessing) = (Server.db_requstboard.requestInfo, Server.db_account.timeReward, Server.db_account.accountBuff.infoList[0]);
+        var entries = Server.db_contents.contentsInfoList[0];
+        // As a patron has them.
+        entries.adAddCount = 2;
+        (string What, Action Use, Func<bool> IsBack, string By)[] things =
+        [
+            ("free changes of letters", () => letters.freeChangeCount = 0, () => letters.freeChangeCount == otherData.requestFreeChangeCount, "day"),
+            ("a patron's entries for advertisements", () => entries.adCount = 0, () => entries.adCount >= 2, "day"),
+            ("blessings", () => blessing.count = 0, () => blessing.count > 0, "day"),
+            ("toll of a fast rider", () => toll.buyCount = 9, () => toll.buyCount == 0, "day"),
+            Duties("the day's duties", znE_QUEST_GROUP_TYPE.Daily, "day"),
+            Duties("the week's duties", znE_QUEST_GROUP_TYPE.Week, "week passes"),
+            Duties("the pass's duties of the day", znE_QUEST_GROUP_TYPE.Pass_Daily, "day"),
+            Duties("the pass's duties of the week", znE_QUEST_GROUP_TYPE.Pass_Weekly, "week passes"),
+            Slips("what slips buy once a week", znE_TIMER_TYPE.Weekly, "week"),
+            Slips("what slips buy once a month", znE_TIMER_TYPE.Monthly, "month"),
+            Wares("goods of the day", znE_TIMER_TYPE.Daily, "day"),
+            Wares("goods of the week", znE_TIMER_TYPE.Weekly, "week"),
+            Wares("goods of the month", znE_TIMER_TYPE.Monthly, "month"),
+        ];
+        (string Name, Action Act)[] resets =
+            [("day", Server.OnResetDaily), ("week", Server.OnResetWeekly), ("passes", Server.OnResetWeekly2), ("month", Server.OnResetMonthly)];
+        var back = things.ToDictionary(thing => thing.What, _ => new List<string>());
+        foreach (var (name, reset) in resets)
+        {
+            foreach (var thing in things) thing.Use();
+            reset();
+            foreach (var thing in things.Where(thing => thing.IsBack())) back[thing.What].Add(name);
+        }
+        Assert.Equal(things.Select(thing => $"{thing.What}: {thing.By}"), back.Select(thing => $"{thing.Key}: {string.Join(' ', thing.Value)}"));
+
+        static (string, Action, Func<bool>, string) Duties(string what, znE_QUEST_GROUP_TYPE type, string by) =>
+            (what, () => Server.db_quest.GetGroup(type)!.infoList[0].isGetReward = true, () => !Server.db_quest.GetGroup(type)!.infoList[0].isGetReward, by);
+
+        static (string, Action, Func<bool>, string) Slips(string what, znE_TIMER_TYPE type, string by)
+        {
+            var item = Server.db_exchange.exChangeGroupInfo.infoList.Find(item => Find<znDataInfoExChangeItem>(item.key)!.resetType == type)!;
+            return (what, () => item.buyCount = 0, () => item.buyCount > 0, by);
+        }
+
+        static (string, Action, Func<bool>, string) Wares(string what, znE_TIMER_TYPE type, string by)
+        {
+            var item = Server.db_shop.shopInfo.itemList.Find(item => Find<znDataInfoShop>(item.key)!.resetType == type)!;
+            return (what, () => item.buyCount = 0, () => item.buyCount > 0, by);
+        }
     }
 }

@@ -168,5 +168,33 @@ public sealed class ContestTests : SignedInTest
         }
     }
 
+    /// <summary>Somebody looks at his keep in the last minutes of a season, and is still there in the next one.</summary>
+    [Fact]
+    public void Whoever_has_a_keep_may_look_in_while_the_gates_are_shut_and_chooses_anew_when_they_open()
+    {
+        Guide(60);
+        znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
+        Game.Wait(1);
+        Sleep(until: -8);
+        Ui.CreatePanel("UIRankingBastionMasterPanel");
+        Game.Await("BastionMasterSubSelectView");
+        Game.Wait(0.5);
+        Assert.Equal("-", Game.TextOf("BastionMasterSubSelectView/TimerContents"));
+        Game.Press("startBtn");
+        Assert.Equal(znGameText.GetText("GT_BastionMasterCanNotJoin"), Game.Box);
+        Game.Press("BTN_OK");
+
+        Sleep(until: 1);
+        Game.Await("BastionMasterMainSelectView");
+        Assert.Null(Game.App.Scene.Find("BastionMasterSubSelectView"));
+        Assert.Equal(("", 0), (Game.Box, Game.Lines.Count));
+
+        void Sleep(double until)
+        {
+            Game.App.Step((new DateTime(Rankings.GetBastionContentsData()!.nextSeasonStartTicks) - znGameUtil.GetServerTime()).TotalSeconds + until * 60);
+            Game.Wait(2);
+        }
+    }
+
     static int Steps => Server.GetBastionMasterFBData()!.info.bastionMasterStep;
 }

@@ -22,7 +22,7 @@ public sealed class ErrandTests : SignedInTest
 
     [Fact]
     public void What_the_tables_ask_of_the_road_the_watch_and_its_duties_is_there() =>
-        Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()).Concat(QuestCheck.Run()).Concat(ShortCutCheck.Run()));
+        Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()).Concat(QuestCheck.Run()).Concat(ShortCutCheck.Run()).Concat(PrizeCheck.Run()));
 
     [Fact]
     public void A_dungeon_opens_step_by_step_and_what_went_well_is_swept()
@@ -101,7 +101,7 @@ public sealed class ErrandTests : SignedInTest
         Ui.CurPanel<StepPanel>()!.SetData();
         Assert.Equal(("0/1", false, false), (Game.TextOf("txtCount"), enter.Find("AD")!.Active, enter.Get<Button>()!.Interactable));
         Game.App.Step(86400 - 60);
-        Game.Wait(61);
+        Game.WaitMinute();
         Assert.Equal(("2/1", true), (Game.TextOf("txtCount"), enter.Get<Button>()!.Interactable));
     }
 

@@ -61,7 +61,7 @@ public sealed class MonthTests : FolderTest
             Look(Counter, group: 0);
             Assert.Contains(">0<", Text(CrateKeys));
             _game.App.Step(86400 - 60);
-            _game.Wait(61);
+            _game.WaitMinute();
             oilDays--;
             Assert.Contains(">2<", Text(CrateKeys));
         }

@@ -53,7 +53,7 @@ public sealed class TollTests : SignedInTest
         Game.Press("BTN_OK");
 
         Game.App.Step(86400);
-        Game.Wait(61);
+        Game.WaitMinute();
         Game.Press("BtnBuyReceive");
         Game.Await("UIPopupReward");
         Assert.Equal((gold + brought * 2, 1), (Held(znE_GOODS_TYPE.Gold), Player.timeRewardBuyCount));

@@ -40,7 +40,13 @@ public sealed class ScreenTests : GameTest
         Ui.CreatePopup("Parcel");
         Assert.Same(letter, Ui.CreatePopup("Letter"));
         Assert.Equal("Parcel", Top);
-        Game.Back();
+        // A key that is held down reports again and again, and counts once.
+        for (var frame = 0; frame < 5; frame++)
+        {
+            Game.App.Input.Strike(Microsoft.Xna.Framework.Input.Keys.Escape);
+            Game.App.Step();
+        }
+        Game.App.Input.Lift(Microsoft.Xna.Framework.Input.Keys.Escape);
         Assert.Equal("Letter", Top);
         TestPopup.Stays = true;
         Game.Back();

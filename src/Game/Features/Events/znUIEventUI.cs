@@ -64,9 +64,8 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
         _wanted = subject.key;
     }
 
-    /// <summary>What has begun since the last look has no record yet, and what was finished for good has nothing left to show.</summary>
-    static bool HasTab(znDataInfoEvent row) =>
-        row.isOpen && row.IsValid() && ItemOf(row) is { } info && (row.process == znE_EVENT_PROCESS_TYPE.Repeat || !info.CheckTotalComplete());
+    /// <summary>What has begun since the last look has no record yet.</summary>
+    static bool HasTab(znDataInfoEvent row) => ItemOf(row) is { HasTab: true };
 
     static znEventInfoItem? ItemOf(znDataInfoEvent row) => Player.eventInfo.Find(info => info.key == row._key);
 

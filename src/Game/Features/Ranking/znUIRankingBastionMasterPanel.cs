@@ -6,6 +6,8 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
     [Child] znUIBastionMasterMainSelectView BastionMasterMainSelectView;
     [Child] znUIBastionMasterSubSelectView BastionMasterSubSelectView;
 
+    int _season;
+
     static znRankingManager Rankings => znRankingManager.Instance;
 
     static znDataInfoRanking? Row => Find<znDataInfoRanking>(znDataInfoRankingGroup.GetBastionMasterRankingDataKey());
@@ -16,22 +18,27 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
         titleBar.goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Ranking);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.BastionMaster, 1);
         (BastionMasterMainSelectView.Node.Active, BastionMasterSubSelectView.Node.Active) = (false, false);
-        if (Row is not { } row || Rankings.GetBastionContentsData() is null) return;
+        if (Row is not { } row || Rankings.GetBastionContentsData() is not { } season) return;
+        _season = season.seasonIndex;
         // The server knows the choice, even when the game could not note it any more.
-        if (Rankings.GetBastionContentsUserData() is { playBastion: > 0 and var castle } own && Rankings.IsSameSeason(own))
-            znBastionMasterEntrancePacket.Request(castle, row._key, MainSelectCallback);
-        else
-        {
-            Rankings.RefreshLocalFBData();
-            BastionMasterMainSelectView.Node.Active = true;
-            BastionMasterMainSelectView.SetData(row, MainSelectCallback);
-        }
+        if (Rankings.HasCastle) znBastionMasterEntrancePacket.Return(row._key, MainSelectCallback, ShowGates);
+        else ShowGates();
     }
 
-    /// <summary>The contest has changed: at its end the screen leads back.</summary>
+    void ShowGates()
+    {
+        if (!Node || !ActiveInTree || Row is not { } row) return;
+        Rankings.RefreshLocalFBData();
+        (BastionMasterMainSelectView.Node.Active, BastionMasterSubSelectView.Node.Active) = (true, false);
+        BastionMasterMainSelectView.SetData(row, MainSelectCallback);
+    }
+
+    /// <summary>The contest has changed: at its end the screen leads back, and whoever is still here in the next season stands before the gates again.</summary>
     public void Refresh()
     {
-        if (Rankings.GetBastionContentsData()?.state == znRankingState.END_CALC) Ui.OnBack(false);
+        if (Rankings.GetBastionContentsData() is not { } season) return;
+        if (season.state == znRankingState.END_CALC) Ui.OnBack(false);
+        else if (season.seasonIndex != _season) SetData();
     }
 
     public void RefreshRedDot()
@@ -199,6 +206,11 @@ public sealed class znUIBastionMasterSubSelectView : Widget
         if (Rankings.GetBastionContentsData() is not { state: znRankingState.ING } season)
         {
             Ui.MessageBoxGameText("GT_BastionMasterCanNotJoin");
+            return;
+        }
+        if (!Rankings.HasCastle)
+        {
+            Ui.CurPanel<znUIRankingBastionMasterPanel>()?.SetData();
             return;
         }
         Rankings.PlaySeasonIndex = season.seasonIndex;
