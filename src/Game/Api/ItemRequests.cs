@@ -295,7 +295,7 @@ public static class znItemEquipResult
         Ui.ShowRewardUI(points);
     }
 
-    /// <summary>Fills the captain's panel and the open description anew, and leads the panel to an item or to the first one of a type.</summary>
+    /// <summary>Fills the captain's panel and the open description anew, and leads the panel to the kind of an item, or to another one.</summary>
     public static void UpdateUI(znItemInfo? item = null, znE_ITEM_TYPE type = znE_ITEM_TYPE.Count)
     {
         if (Ui.CurPopup<znUIItemDescUI>() is { } popup)
@@ -304,9 +304,8 @@ public static class znItemEquipResult
             if (item is not null) popup.ShowItemLevelUpEffect();
         }
         if (Ui.CurPanel<znUICharacterPanel>() is not { } panel) return;
-        if (item is not null) panel.AddMeta([new(znUIMetaType.ItemType, (int)item.data!.type), new(znUIMetaType.UID, item.key)]);
-        else if (type != znE_ITEM_TYPE.Count)
-            panel.AddMeta([new(znUIMetaType.ItemType, (int)type), new(znUIMetaType.key, otherDataList.itemCombineKey[(int)type])]);
+        var kind = item?.data?.type ?? type;
+        if (kind != znE_ITEM_TYPE.Count) panel.AddMeta(znUIMetaType.ItemType, (int)kind);
         panel.SetData();
     }
 }

@@ -73,6 +73,10 @@ public static partial class znGameText
         return string.Concat(values.Select((value, i) => value.Length == 0 ? "" : i < values.Length - 1 ? $"-{value}\n" : $"-{value}"));
     }
 
+    /// <summary>How many letters a reader sees: one of them, such as a face, can be several characters.</summary>
+    public static int CountLetters(string text) => new StringInfo(text).LengthInTextElements;
+
     /// <summary>The first letters of a text that is too long, with something to show that it goes on.</summary>
-    public static string GetSubString(string str, int limit, string? strAppend = null) => limit >= str.Length ? str : str[..limit] + strAppend;
+    public static string GetSubString(string str, int limit, string? strAppend = null) =>
+        limit >= CountLetters(str) ? str : new StringInfo(str).SubstringByTextElements(0, limit) + strAppend;
 }

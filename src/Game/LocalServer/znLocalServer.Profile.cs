@@ -28,7 +28,7 @@ public sealed partial class znLocalServer
 
     public znResultCode SetIntroduce(znSetIntroducePacket.RequestData data)
     {
-        if (data.introduce.Length > MaxIntroduceLength) return Refuse("Server Introduce size 비정상!");
+        if (znGameText.CountLetters(data.introduce) > MaxIntroduceLength) return Refuse("Server Introduce size 비정상!");
         db_account.profileIntroduce = data.introduce;
         db_account.SaveIntroduce();
         return Answer(new znSetIntroducePacket.ResponseData { introduce = data.introduce });

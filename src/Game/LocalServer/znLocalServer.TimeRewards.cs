@@ -12,8 +12,9 @@ public sealed partial class znLocalServer
         if (seconds < 1 || Find<znDataInfoOfflineReward>(db_worldmap.stageClearInfo.clearIndex) is not { } rates) return [];
         var vip = db_vip.vipParam.Benefit(znE_VIP_BENEFIT_TYPE.TimeRewardRateInc) / 100 + 1;
         var more = 1 + Math.Max(GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc), 0) + AccountBuffRate();
+        // Rates are a hair beside what the table says: by that alone nobody loses a whole piece.
         return [.. from goods in znGameUtil.GetTimeRewardGoodsType(type)
-            let count = (int)Math.Min(seconds * rates.GetRewardCount(goods) * vip * more, int.MaxValue)
+            let count = (int)Math.Min((double)(float)(seconds * rates.GetRewardCount(goods) * vip * more), int.MaxValue)
             where count > 0
             select new znTimeRewardInfoParam
             {

@@ -29,6 +29,10 @@ public sealed class znRankingDB : znFirebaseDBBase
         if (record is not null && gameID.Length > 0) SetValue(record, Rows, $"{type}", $"{season}", gameID);
     }
 
+    /// <summary>Takes a player out of rankings.</summary>
+    public void Remove(IEnumerable<znRankingType> types, int season, string gameID) =>
+        reference.SetAll([.. types.Select(type => ((IReadOnlyList<string>)[Rows, $"{type}", $"{season}", gameID], (string?)null))]);
+
     /// <summary>Brings the captains of the game's own up to date, once a day and all or none.</summary>
     public void SendCompany(int season, DateTime now, Captains captains) => reference.Get([CompanyDay], known =>
     {

@@ -129,6 +129,9 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         CacheOf(type).AddMyRankingData(RANKING_SEASON, Account.gameID, record);
     }
 
+    /// <summary>Takes the signed-in player out of the rankings of the database. The contents server forgets him with his name.</summary>
+    public void Leave() => Database.Remove(Own, RANKING_SEASON, Account.gameID);
+
     /// <summary>Takes in a list of the contents server, which tells the last place first.</summary>
     public void TotalRankingQuery(PKResRankerListGet answer)
     {

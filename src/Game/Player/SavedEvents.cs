@@ -112,7 +112,7 @@ public class znEventInfoParam_Server : znSavedEvent
     /// <summary>Adds the quests that the row has and the record lacks, and drops what the row has no longer.</summary>
     protected virtual bool Renew(znDataInfoEvent row, znLocalServer server)
     {
-        if (HasQuests || QuestOf(row.questKey) is not { } quest) return false;
+        if (_questInfo.key == row.questKey || QuestOf(row.questKey) is not { } quest) return false;
         _questInfo.NewData(znE_QUEST_GROUP_TYPE.Event, quest, server);
         return true;
     }

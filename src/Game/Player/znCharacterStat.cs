@@ -163,9 +163,7 @@ public sealed class znCharacterStat
         for (var i = 0; i < values.Length; i++)
         {
             var (low, high) = (znGameUtil.statGraphMinList[i], znGameUtil.statGraphMaxList[i]);
-            if (high == 0) high = 1;
-            if (high <= low) high += low;
-            var part = Math.Max(znGameUtil.CalcGroupStat(rows.baseStat, skill, (znStatGroupType)i) - low, 0) / (high - low);
+            var part = high > low ? Math.Max(znGameUtil.CalcGroupStat(rows.baseStat, skill, (znStatGroupType)i) - low, 0) / (high - low) : 0;
             values[i] = part * (1 - Const.statGraphMin) + Const.statGraphMin;
         }
         return values;

@@ -37,19 +37,19 @@ public abstract class znEquipInfo
 
     /// <summary>Appends a line for each option; beside another rune, each with its difference to the same stat there.</summary>
     public void GetOptionStrings(List<string> lines, znEquipOptionType type, znRuneInfo? other = null) =>
-        AddLines(lines, type, other, option => GetOptionString(key, option, type));
+        AddLines(lines, type, other, GetWorth);
 
     /// <summary>As <see cref="GetOptionStrings"/>, for a rune on a character of a grade.</summary>
     public void GetRuneOptionStrings(List<string> lines, znEquipOptionType type, int targetGrade, znRuneInfo? other = null) =>
-        AddLines(lines, type, other, option => GetRuneOptionString(key, option, type, targetGrade));
+        AddLines(lines, type, other, (option, value) => GetRuneWorth(option, value, targetGrade));
 
     /// <summary>An option with its grade and the span of its value.</summary>
     public static string GetOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type) =>
-        GetLine(itemKey, option, type, value => (value, option.isPercent));
+        GetLine(itemKey, option, type, GetWorth);
 
     /// <summary>As <see cref="GetOptionString"/>, with the value that the option has on a character of a grade.</summary>
     public static string GetRuneOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, int targetGrade) =>
-        GetLine(itemKey, option, type, value => option.isPercent ? GetRuneWorth((znE_STAT)option.statType, value, targetGrade) : (value, false));
+        GetLine(itemKey, option, type, (option, value) => GetRuneWorth(option, value, targetGrade));
 
     /// <summary>The span that a stat has in the options of a grade, on a character of a grade.</summary>
     public static string GetRuneOptionRange(int grade, znE_STAT stat, int targetGrade)
@@ -59,6 +59,11 @@ public abstract class znEquipInfo
         return znGameText.GetColorString(Better, znGameText.GetStatRangeString(stat, isPercent, lowest, GetRuneWorth(stat, max, targetGrade).Value));
     }
 
+    static (float Value, bool IsPercent) GetWorth(znItemOptionInfoParam option, float value) => (value, option.isPercent);
+
+    static (float Value, bool IsPercent) GetRuneWorth(znItemOptionInfoParam option, float value, int targetGrade) =>
+        option.isPercent ? GetRuneWorth((znE_STAT)option.statType, value, targetGrade) : (value, false);
+
     static (float Value, bool IsPercent) GetRuneWorth(znE_STAT stat, float value, int targetGrade) => stat switch
     {
         znE_STAT.Critical => (znGrowthFormula.GetCriticalRate_CalcPercent(value), false),
@@ -67,17 +72,18 @@ public abstract class znEquipInfo
         _ => (value * otherData.runeConstValue, false),
     };
 
-    /// <summary>What an option has more or less than another one; empty when they are equal.</summary>
-    public static string GetOptionDifference(znItemOptionInfoParam? option, znItemOptionInfoParam? other, bool isPercent, znE_STAT stat)
+    /// <summary>What the player sees a value to be more or less than another one; empty when both look the same.</summary>
+    public static string GetOptionDifference(float value, float other, bool isPercent, znE_STAT stat)
     {
-        var difference = (option?.pValue ?? 0) - (other?.pValue ?? 0);
+        var isWhole = !isPercent && znGameUtil.GetStatType(stat) == znStatStringType.Decimal;
+        var difference = isWhole ? MathF.Truncate(value) - MathF.Truncate(other) : value - other;
         if (difference == 0) return "";
         var size = Math.Abs(difference);
         var text = isPercent ? znGameText.GetPercentString(size) : znGameText.GetStatString(stat, size);
         return difference < 0 ? znGameText.GetColorString(Worse, $"-{text}") : znGameText.GetColorString(Better, text);
     }
 
-    void AddLines(List<string> lines, znEquipOptionType type, znRuneInfo? other, Func<znItemOptionInfoParam, string> getLine)
+    void AddLines(List<string> lines, znEquipOptionType type, znRuneInfo? other, Func<znItemOptionInfoParam, float, (float Value, bool IsPercent)> getWorth)
     {
         List<znItemOptionInfoParam>? Of(znEquipInfo equipment) => type switch
         {
@@ -90,23 +96,28 @@ public abstract class znEquipInfo
         {
             var match = theirs.Find(their => their.statType == option.statType);
             if (match is not null) theirs.Remove(match);
-            var line = getLine(option);
+            var line = GetLine(key, option, type, getWorth);
             if (line.Length == 0) znErrorLog.Print(true, znErrorLog.ERROR_ITEM_RUNE_OPTION, key, option.statType);
-            else lines.Add(other is null ? line : $"{line} {GetOptionDifference(option, match, option.isPercent, (znE_STAT)option.statType)}");
+            else if (other is null) lines.Add(line);
+            else
+            {
+                var (value, isPercent) = getWorth(option, option.pValue);
+                lines.Add($"{line} {GetOptionDifference(value, getWorth(option, match?.pValue ?? 0).Value, isPercent, (znE_STAT)option.statType)}");
+            }
         }
     }
 
     /// <summary>The function says what a value is worth, and whether that is a percentage.</summary>
-    static string GetLine(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, Func<float, (float Value, bool IsPercent)> getWorth)
+    static string GetLine(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, Func<znItemOptionInfoParam, float, (float Value, bool IsPercent)> getWorth)
     {
         var (stat, tables) = ((znE_STAT)option.statType, otherDataList);
-        var (value, isPercent) = getWorth(option.pValue);
+        var (value, isPercent) = getWorth(option, option.pValue);
         var text = isPercent ? $"{znGameUtil.GetStatString(stat)} {znGameText.GetPercentString(value)}" : znGameUtil.GetStatString(stat, value, true);
         if (type == znEquipOptionType.Sub)
         {
             tables.GetItemOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.statType, false, out var min, out var max);
             var label = znGameText.GetColorString(znGameUtil.GetColotByString(znGameUtil.GetRankHexColorCode(option.grade)), $"[{(znE_GRADE)option.grade}]");
-            return $"{label} {text} {Range(getWorth(min).Value, getWorth(max).Value, isPercent)}";
+            return $"{label} {text} {Range(getWorth(option, min).Value, getWorth(option, max).Value, isPercent)}";
         }
         if (type == znEquipOptionType.Main)
         {

@@ -12,10 +12,10 @@ public static class PrizeCheck
         // What a feast adds to the toll gathers by the second.
         var gathering = All<znDataInfoEventTimeReward>().SelectMany(row => znGameUtil.GetAllRewards(row.reward)).Select(reward => reward.value).ToHashSet();
         return from row in All<znDataInfoReward>()
-            where row.type == znRewardType.Goods && !gathering.Contains(row.value)
-            let goods = (znE_GOODS_TYPE)row.value
-            where prices.TryGetValue(goods, out var price) && row.count < price * Least
-            select $"Reward {row._key}: {row.count} {goods} are too few, whatever they are for takes {prices[goods]} at least";
+               where row.type == znRewardType.Goods && !gathering.Contains(row.value)
+               let goods = (znE_GOODS_TYPE)row.value
+               where prices.TryGetValue(goods, out var price) && row.count < price * Least
+               select $"Reward {row._key}: {row.count} {goods} are too few, whatever they are for takes {prices[goods]} at least";
     }
 
     /// <summary>What a thing costs that is had for some goods. Growth is left out: it costs more from level to level.</summary>

@@ -74,16 +74,13 @@ public static partial class znGameUtil
         info?.data.specialWeaponList.ElementAtOrDefault(index) is { } row ? Player.GetSpecialWeaponInfo(row._key) : null;
 
     /// <summary>Dresses a figure as its character is dressed; in its first costume its own special weapon shows.</summary>
-    public static void SetCharacterSkin(znCharacterInfo? info, Figure? figure) => Dress(info, figure, false);
+    public static void SetCharacterSkin(znCharacterInfo? info, Figure? figure) => SetCharacterSkin(info, info?.param.costumeKey ?? 0, figure);
 
     /// <summary>The same with its own special weapon in any costume.</summary>
-    public static void SelectCharacterSkin(znCharacterInfo? info, Figure? figure) => Dress(info, figure, true);
+    public static void SelectCharacterSkin(znCharacterInfo? info, Figure? figure) => Dress(info, info?.param.costumeKey ?? 0, figure, true);
 
-    /// <summary>Dresses a figure in one of its character's costumes.</summary>
-    public static void SetCharacterSkin(znCharacterInfo? info, int costumeKey, Figure? figure)
-    {
-        if (figure is not null && info?.data.costumeGroup?.GetCostumeData(costumeKey) is { } costume) figure.Skin = costume.model;
-    }
+    /// <summary>The same as if he wore another of his costumes.</summary>
+    public static void SetCharacterSkin(znCharacterInfo? info, int costumeKey, Figure? figure) => Dress(info, costumeKey, figure, false);
 
     /// <summary>The deck that others see: of the profile its head and a fixed number of places.</summary>
     public static List<znRankingLeaderInfoParam> GetServerRequestDeckList(znServerDeckType type)
@@ -95,9 +92,9 @@ public static partial class znGameUtil
                 ? new() { key = leader.key, reinforce = leader.reinforce, level = leader.level } : new znRankingLeaderInfoParam())];
     }
 
-    static void Dress(znCharacterInfo? info, Figure? figure, bool isAnyCostume)
+    static void Dress(znCharacterInfo? info, int costumeKey, Figure? figure, bool isAnyCostume)
     {
-        if (figure is null || info?.data.costumeGroup?.GetCostumeData(info.param.costumeKey) is not { } costume) return;
+        if (figure is null || info?.data.costumeGroup?.GetCostumeData(costumeKey) is not { } costume) return;
         var weapon = Player.GetSpecialWeaponInfo(info.param.specialWeaponInfo.key)?.specialWeaponData;
         var isWeapon = (isAnyCostume || costume.isDefault) && weapon is { skinName.Length: > 0 } && weapon.ownerKey == info.key;
         figure.Skin = isWeapon ? weapon!.skinName : costume.model;

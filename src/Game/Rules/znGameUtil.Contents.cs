@@ -101,7 +101,7 @@ public static partial class znGameUtil
     public static string GetConentsRankDesc(znE_STAGE_TYPE type, int value, int value2, int line)
     {
         if (type == znE_STAGE_TYPE.Contents_InfiniteKill)
-            return znGameText.GetText("GT_ContentsInfiniteKill_Desc", otherData.infiniteKillEventDiv);
+            return znGameText.GetText("GT_ContentsInfiniteKill_Desc", otherData.infiniteKillEventDiv, Math.Max(value, 1));
         if (type is < znE_STAGE_TYPE.Contents_Gold or > znE_STAGE_TYPE.Contents_LavaGolem || line is < 1 or > 3) return "";
         var key = $"GT_{type}_RankDesc{line}";
         var isTwoBounds = type is znE_STAGE_TYPE.Contents_Exp or znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;

@@ -5,9 +5,9 @@ public enum znStatGroupType { Attack, Bastion, Critical, Defense, Skill, BossDam
 
 public static partial class znGameUtil
 {
-    /// <summary>The bounds of each group over all wardens; 0 stands for none yet.</summary>
-    public static float[] statGraphMaxList { get; } = new float[(int)znStatGroupType.Count];
-    public static float[] statGraphMinList { get; } = new float[(int)znStatGroupType.Count];
+    /// <summary>The bounds of each group over all wardens.</summary>
+    public static float[] statGraphMaxList { get; } = [.. Enumerable.Repeat(float.MinValue, (int)znStatGroupType.Count)];
+    public static float[] statGraphMinList { get; } = [.. Enumerable.Repeat(float.MaxValue, (int)znStatGroupType.Count)];
 
     /// <summary>Widens the bounds by a warden's first stats and its main skill.</summary>
     public static void SetGraphStat(znDataInfoStat row, znDataInfoSkill? skill)
@@ -15,8 +15,7 @@ public static partial class znGameUtil
         for (var i = 0; i < statGraphMaxList.Length; i++)
         {
             var value = CalcGroupStat(row, skill, (znStatGroupType)i);
-            if (statGraphMaxList[i] == 0 || value > statGraphMaxList[i]) statGraphMaxList[i] = value;
-            if (statGraphMinList[i] == 0 || value < statGraphMinList[i]) statGraphMinList[i] = value;
+            (statGraphMinList[i], statGraphMaxList[i]) = (Math.Min(statGraphMinList[i], value), Math.Max(statGraphMaxList[i], value));
         }
     }
 

@@ -155,10 +155,8 @@ public sealed partial class znUIManager
     /// <param name="isResetRepeat">It begins anew; else it goes on after a change of scene.</param>
     public void SetIngameMessageNotice(znIngameMessageInfo? info, bool isResetRepeat)
     {
-        if (info is null || info.message.Length == 0) return;
-        var notice = Have(ref _ingameMessageNotice, "UIIngameMessageNotice");
-        if (info.show) notice.Show(info.GetText(), info.repeat, isResetRepeat);
-        else notice.Hide();
+        if (info is { show: true, message.Length: > 0 }) Have(ref _ingameMessageNotice, "UIIngameMessageNotice").Show(info.GetText(), info.repeat, isResetRepeat);
+        else if (info is { show: false } && _ingameMessageNotice) _ingameMessageNotice.Hide();
     }
 
     /// <summary>Tells the player that an answer is on its way; nothing can be pressed meanwhile.</summary>

@@ -163,9 +163,12 @@ public sealed partial class ContentsServer : LocalService
             return new() { errorCode = ContentsErrorCode.SUCCESS, nickName = name };
         }
 
+        /// <summary>Whoever gives up his name leaves the contests.</summary>
         PKResBase Sync(PKReqSyncAccount? request)
         {
             if (request?.userInfo is not { } news) return new() { errorCode = ContentsErrorCode.INVALID_PACKET };
+            if (string.IsNullOrEmpty(news.nick))
+                foreach (var contest in (Contest[])[server._strength, server._castles]) contest.Leave(_user!);
             Change(profile =>
             {
                 (profile.nick, profile.gameID, profile.selfIntroduce) = (news.nick, news.gameID, news.selfIntroduce);

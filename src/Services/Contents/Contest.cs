@@ -127,6 +127,14 @@ sealed class Contest
         _book.Set(_book.Value);
     }
 
+    /// <summary>Forgets a player.</summary>
+    public void Leave(string user)
+    {
+        var book = _book.Value;
+        if (!book.Players.Remove(user) & book.Best.RemoveAll(ranker => ranker._uuid == user) == 0) return;
+        _book.Set(book);
+    }
+
     /// <summary>Who stands where in a ranking, the best first.</summary>
     public List<(string User, ContestScore Score)> Ranking(int place, DateTime now)
     {

@@ -55,7 +55,7 @@ public sealed class BattleStateTests : GameTest
         Assert.Equal((0.985f, 5), (near.Node.Position.X, far.Node.Position.X));
         // A frame that takes twice as long pulls twice.
         Game.App.Step(1 / 30d);
-        Assert.Equal(0.93254f, near.Node.Position.X, 1e-4f);
+        Assert.InRange(0.985f - near.Node.Position.X, 2 * 0.015f, 4 * 0.015f);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>Files from the web, and what the web says of the client.</summary>
+/// <summary>Files from the web.</summary>
 public sealed class DownloadTests : FolderTest
 {
     readonly TestGame _game;
@@ -55,6 +55,31 @@ public sealed class DownloadTests : FolderTest
         Assert.EndsWith("False", _told[^1]);
     }
 
+    znDownInfo Job(string file) => new(file, _server.Prefixes.Single() + file, (job, error) => _told.Add($"{job.GetFileName()} {error}"));
+
+    void Await(Func<bool> until) => _game.AwaitSlowly(until);
+
+    async Task Serve()
+    {
+        while (_server.IsListening)
+        {
+            var (request, reply) = await _server.GetContextAsync() is var context ? (context.Request, context.Response) : default;
+            var folder = request.Url!.Segments[1];
+            if (folder == "never/") continue;
+            if (folder == "gone/") reply.StatusCode = 404;
+            if (folder == "broken/") reply.ContentLength64 = 99;
+            if (folder == "art/")
+                await reply.OutputStream.WriteAsync(Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR4nGP4z8DwHwQBEPgD/U6VwW8AAAAASUVORK5CYII="));
+            else await reply.OutputStream.WriteAsync("words"u8.ToArray());
+            if (folder == "broken/") reply.Abort();
+            else reply.Close();
+        }
+    }
+}
+
+/// <summary>What the web says of the client.</summary>
+public sealed class ClientInfoTests
+{
     [Theory]
     [InlineData("\uFEFFNOTICE=1\r\nnotice_time=06:00\r\n", znClientNoticeType.ServerCheck, "06:00")]
     [InlineData("; a word\nnotice=soon\nnotice=\nnotice_time", znClientNoticeType.ClientCheck, "05:00")]
@@ -76,25 +101,4 @@ public sealed class DownloadTests : FolderTest
     [InlineData("1.2", znClientUpdateType.None)]
     [InlineData("1.x.9", znClientUpdateType.None)]
     public void A_newer_version_is_advised_or_needed(string asked, znClientUpdateType type) => Assert.Equal(type, znWebClientInfo.UpdateTo(asked, "1.2.3"));
-
-    znDownInfo Job(string file) => new(file, _server.Prefixes.Single() + file, (job, error) => _told.Add($"{job.GetFileName()} {error}"));
-
-    void Await(Func<bool> until) => _game.AwaitSlowly(until);
-
-    async Task Serve()
-    {
-        while (_server.IsListening)
-        {
-            var (request, reply) = await _server.GetContextAsync() is var context ? (context.Request, context.Response) : default;
-            var folder = request.Url!.Segments[1];
-            if (folder == "never/") continue;
-            if (folder == "gone/") reply.StatusCode = 404;
-            if (folder == "broken/") reply.ContentLength64 = 99;
-            if (folder == "art/")
-                await reply.OutputStream.WriteAsync(Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR4nGP4z8DwHwQBEPgD/U6VwW8AAAAASUVORK5CYII="));
-            else await reply.OutputStream.WriteAsync("words"u8.ToArray());
-            if (folder == "broken/") reply.Abort();
-            else reply.Close();
-        }
-    }
 }

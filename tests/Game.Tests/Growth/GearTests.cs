@@ -43,6 +43,7 @@ public sealed class GearTests : SignedInTest
         Game.Press("UIMainItemDescUI/BtnCombine");
         Assert.Equal((1f, 2f, 1), (Item(First).count, Item(Second).count, Item(Second).level));
         Assert.False(Ui.CurPopup<znUIItemDescUI>());
+        Assert.False(List.GetListItem(Second)!.Find("LockInfo")!.Active);
     }
 
     [Fact]

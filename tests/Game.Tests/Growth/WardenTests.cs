@@ -73,6 +73,59 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
+    public void The_arrows_lead_through_the_list_that_the_player_saw_also_when_he_has_signed_in_anew()
+    {
+        Ui.AllBackUI();
+        Player.ShowBattleDeck(false);
+        Game.Wait(0.3);
+        var cells = Ui.CurPanel<znUIBattleDeckPanel>()!.Node.GetAll<znUILeaderDeckGridItem>().Where(cell => cell.Node.ActiveInTree).ToList();
+        var seen = cells.Take(Wardens.Length).Select(cell => cell.info!.key).ToList();
+        cells[0].Click();
+        Game.Wait(0.3);
+        Game.Press("BtnDetail");
+        Game.Wait(0.3);
+        Assert.Equal(seen, Leafed());
+
+        znSceneLoader.LoadLoginScene();
+        Game.App.Run(() => znGlobalObject.isLoadComplete);
+        Game.SignedIn();
+        Game.Wait(1);
+        Ui.AllClosePopup();
+        znUIWardenPanel.current = Player.GetCharacterInfo(Player.levelSyncInfo.itemList[0].leaderKey);
+        Ui.CreatePanel("UIL_WardenPanel");
+        Game.Wait(0.3);
+        Assert.Equal(Wardens, Leafed().Order());
+
+        List<int> Leafed()
+        {
+            List<int> keys = [znUIWardenPanel.current!.key];
+            while (keys.Count < Wardens.Length)
+            {
+                Game.Press("BtnNext");
+                keys.Add(znUIWardenPanel.current!.key);
+            }
+            return keys;
+        }
+    }
+
+    [Fact]
+    public void A_rank_that_teaches_a_skill_names_the_level_that_is_still_missing()
+    {
+        var warden = Player.GetCharacterInfo(10210016)!;
+        Assert.Contains(RankGain.Of(warden, 1), gain => gain.Text.EndsWith(znGameText.GetText("GT_Condition_Learn_Level", 16), StringComparison.Ordinal));
+        warden.param.level = 16;
+        Assert.Contains(RankGain.Of(warden, 1), gain => gain.Text.EndsWith(znGameText.GetText("GT_Condition_Learn_Attainment"), StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Each_corner_of_the_stat_graph_reaches_from_the_weakest_warden_to_the_strongest()
+    {
+        var graphs = Player.leaderInfolist.Select(leader => leader.stat.GetGroupStat()).ToList();
+        for (var i = 0; i < (int)znStatGroupType.Count; i++)
+            Assert.Equal((otherData.statGraphMin, 1f), (graphs.Min(graph => graph[i]), graphs.Max(graph => graph[i])));
+    }
+
+    [Fact]
     public void Stones_of_who_cannot_rise_become_points_all_at_once()
     {
         Server.db_leader.GetCharacterInfo(Wardens[0])!.reinforce = otherData.leaderMaxReinforce;

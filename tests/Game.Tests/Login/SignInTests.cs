@@ -171,6 +171,11 @@ public sealed class SignInTests : FolderTest
             (player, documents) = (Account.accountID, Account.gameID);
             znSetNicknamePacket.Request("Tallow", false);
             game.App.Run(() => Account.nickName == "Tallow");
+            var rankings = znRankingManager.Instance;
+            rankings.SendRanking(znRankingType.Ranking_Damage, 1e12, null, null, new List<znRankingLeaderInfoParam>());
+            rankings.SendRanking(znRankingType.Main_Power, 0, null, null, 1e6f);
+            game.Wait(1);
+            Assert.Contains(documents, Read(game, "ranking"));
             OpenSettings(game);
             var conduct = ((LocalSignIn)game.Services.SignIn).Conduct;
             conduct.Refusal = "not now";
@@ -190,10 +195,19 @@ public sealed class SignInTests : FolderTest
         Assert.NotEqual(player, Account.accountID);
         znSetNicknamePacket.Request("Tallow", false);
         next.App.Run(() => Account.nickName == "Tallow");
-        string? left = null;
-        next.Services.Database("game").Get([], json => left = json.Value);
-        next.App.Run(() => left is not null);
-        Assert.DoesNotContain(documents, left);
+        Assert.All(["game", "ranking"], database => Assert.DoesNotContain(documents, Read(next, database)));
+        var isHere = false;
+        znRankingManager.Instance.GetTotalRanking(znRankingType.Ranking_Damage, znRankingManager.RANKING_SEASON, () => isHere = true);
+        next.App.Run(() => isHere);
+        Assert.All(znRankingManager.Instance.GetCompleteRanking(znRankingType.Ranking_Damage, znRankingManager.RANKING_SEASON)!, row => Assert.True(row.SCORE < 1e12));
+
+        static string Read(TestGame game, string database)
+        {
+            string? all = null;
+            game.Services.Database(database).Get([], json => all = json.Value);
+            game.App.Run(() => all is not null);
+            return all!;
+        }
     }
 
     [Fact]

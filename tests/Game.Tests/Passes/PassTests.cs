@@ -69,6 +69,15 @@ public sealed class PassTests : FeastTest
             .Where(reward => reward.type == znRewardType.Goods && reward.value == (int)znE_GOODS_TYPE.Crystal).Sum(reward => reward.count);
         Assert.Equal(crystals + paid, Held(znE_GOODS_TYPE.Crystal));
 
+        Give(znRewardType.BattlePassPremium, Pass.seasonKey, 1);
+        Clear();
+        var more = steps.Take(3).Select(step => RewardOf(step.premiumRewardKey)).Where(reward => reward.type == znRewardType.Goods).ToLookup(reward => (znE_GOODS_TYPE)reward.value);
+        Assert.NotEmpty(more);
+        var held = more.ToDictionary(goods => goods.Key, goods => Held(goods.Key) + goods.Sum(reward => reward.count));
+        znBattlePassRewardAllPacket.Request(Season);
+        Assert.All(held, goods => Assert.Equal(goods.Value, Held(goods.Key)));
+        Clear();
+
         znBattlePassRewardAllPacket.Request(Season);
         Assert.Equal(znGameText.GetText("GT_Get_Pass_Reward_Zero"), Game.Box);
     }

@@ -8,6 +8,7 @@ public sealed class ProfileScreenTests : GameTest
     [Fact]
     public void Name_words_portrait_and_people_change_and_are_still_there_the_next_day()
     {
+        const string words = "The <b>last</b> lamp is 🦊🦊🦊🦊";
         Game.SignedIn().Named();
         Server.ProcessRewards([Crystals(5000), Warden(10210001), Warden(10210003)]);
         Ui.AllClosePopup();
@@ -22,7 +23,8 @@ public sealed class ProfileScreenTests : GameTest
         Game.App.Run(() => Game.TextOf("TextNickName") == "Rowan77");
 
         Game.Press("IntroduceBack");
-        Write("The <b>last</b> lamp is mine");
+        // A face is one letter to whoever reads it: there are 28.
+        Write(words);
         Game.Press("UIIntroducePopup/BtnOK");
         Assert.False(Game.App.Scene.Find("UIProfilePopup")!.Find("txtIntroduceLabel")!.Active);
 
@@ -48,7 +50,7 @@ public sealed class ProfileScreenTests : GameTest
         znSceneLoader.LoadLoginScene();
         Game.App.Run(() => znGlobalObject.isLoadComplete);
         Game.SignedIn();
-        Assert.Equal(("Rowan77", "The <b>last</b> lamp is mine", 2), (znAccountManager.Instance.nickName, Player.profileIntroduce, Player.portraitId));
+        Assert.Equal(("Rowan77", words, 2), (znAccountManager.Instance.nickName, Player.profileIntroduce, Player.portraitId));
         Assert.Equal(shown, (Player.profileLeaders.HeadKey, string.Join(',', Player.profileLeaders.infoList)));
     }
 

@@ -46,13 +46,15 @@ public sealed class EquipTextTests : PlayerTest
         Assert.Equal([$"{Label}{text}{Range}{range}]</color>"], lines);
     }
 
-    [Fact]
-    public void Runes_are_compared_option_by_option()
+    [Theory]
+    [InlineData(6, "-2%", "5%")]
+    [InlineData(5, "-20", "50")]
+    public void Runes_are_compared_option_by_option_in_what_the_wearer_feels(int grade, string less, string more)
     {
         Load();
         var lines = new List<string>();
         Rune(Option(znE_STAT.Attack, 0.08f), Option(znE_STAT.Attack, 0.05f), Option(znE_STAT.BossDamage, 0.1f))
-            .GetRuneOptionStrings(lines, znEquipOptionType.Sub, 6, Rune(Option(znE_STAT.BossDamage, 0.1f), Option(znE_STAT.Attack, 0.1f)));
-        Assert.Equal(["<color=#FF0000>-2%</color>", "<color=#00FF00>5%</color>", ""], lines.Select(line => line.Split("]</color> ")[^1]));
+            .GetRuneOptionStrings(lines, znEquipOptionType.Sub, grade, Rune(Option(znE_STAT.BossDamage, 0.1f), Option(znE_STAT.Attack, 0.1f)));
+        Assert.Equal([$"<color=#FF0000>{less}</color>", $"<color=#00FF00>{more}</color>", ""], lines.Select(line => line.Split("]</color> ")[^1]));
     }
 }

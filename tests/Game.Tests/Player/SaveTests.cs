@@ -16,7 +16,7 @@ public sealed class SaveTests : FolderTest
         (Contents, 5, znDBType.Contents), (Ranking, 1, znDBType.Contents), (Trial, 1, null), (SubQuest, 1, znDBType.SubQuest), (StoryGroup, 1, znDBType.Contents),
         (Achieve, 301, znDBType.Quest), (DailyQuest, 101, null), (WeekQuest, 201, null), (TrialQuest, 501, null), (PassDailyQuest, 11, null), (GuideQuest, 60, null),
         (PassRewardSeason, 1, znDBType.BattlePass), (CommonPassGroup, 1, znDBType.CommonPass), (CommonPassQuest, 1, znDBType.CommonPass), (Event, 1, null), (EventQuest, 11, null),
-        (Shop, 102, null), (ShopVip, 1, znDBType.Shop), (ShopPersonal, 133, null), (ShopSpecialRewardGroup, 1, znDBType.Shop), (RelayShopGroup, 1, znDBType.RelayShop),
+        (Shop, 102, null), (ShopVip, 1, znDBType.Shop), (ShopPersonal, 136, null), (ShopSpecialRewardGroup, 1, znDBType.Shop), (RelayShopGroup, 1, znDBType.RelayShop),
         (ExChangeItem, 1, znDBType.ExChange), (PurchaseEventGroup, 1, znDBType.PurchaseEvent), (PurchaseEventItem, 11, znDBType.PurchaseEvent),
         (Request, 11, null), (RequestName, 1, null), (RequestReward, 11, null),
     ];

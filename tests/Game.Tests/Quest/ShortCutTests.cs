@@ -31,7 +31,7 @@ public sealed class ShortCutTests : PlayerTest
     [InlineData(znE_QUEST_TYPE.DungionClear, "HighGradeCount", "3", true, "UIL_ContentsPanel")]
     [InlineData(znE_QUEST_TYPE.DungionClear, "HighGradeCountByType", "InfiniteKill,3", true, "UIL_ContentsPanel")]
     [InlineData(znE_QUEST_TYPE.StageClear, "", "", true, "UI_WorldMap, UIStagePopup")]
-    [InlineData(znE_QUEST_TYPE.Spawn, "Item", "", true, "UIL_ShopPanel Tap=4")]
+    [InlineData(znE_QUEST_TYPE.Spawn, "Item", "", true, "UIL_ShopPanel Tap=4 SubTap=0")]
     [InlineData(znE_QUEST_TYPE.Rune, "CombineCount", "", true, "UIL_WardenListPanel")]
     [InlineData(znE_QUEST_TYPE.Rune, "Summon", "", true, "UIL_WardenRuneLab RuneTap=1 NoSetData=0")]
     [InlineData(znE_QUEST_TYPE.Castle, "StartRequest", "", true, "UIRequestBoardPanel")]

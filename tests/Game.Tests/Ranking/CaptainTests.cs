@@ -60,6 +60,7 @@ public sealed class CaptainTests : GameTest
         Game.Await("UIUserRankingListItem0");
         var list = List(znRankingType.Main_Power);
         Assert.Equal(Enumerable.Range(1, list.Count), list.Select(row => row.RANKING));
+        Assert.Equal(Text.Escape(list[0].Nick), Game.TextOf("UIUserRankingListItem0/TextNick"));
         Assert.Equal(znGameText.GetText("GT_UserRanking_Place", list.Single(row => row.Nick == "Rowan").RANKING), Game.TextOf("MyRank/TxtMyPlace"));
     }
 

@@ -87,6 +87,8 @@ public sealed class DeckTests : SignedInTest
 
         Game.Press("BtnAutoSet");
         Assert.Equal("4/4", Game.TextOf("Info/CountValue"));
+        var weakest = Player.leaderInfolist.Where(leader => leader.isActive).MinBy(leader => leader.combat)!.key;
+        Assert.DoesNotContain(Server.db_deck.GetDeckList(0)!, place => place.key == weakest);
         var full = Line();
         Game.Press("BtnAutoSet");
         Game.Press("BTN_OK");

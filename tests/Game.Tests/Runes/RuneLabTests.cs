@@ -71,6 +71,18 @@ public sealed class RuneLabTests : FolderTest
     }
 
     [Fact]
+    public void The_best_rune_stands_first()
+    {
+        using var game = new TestGame(Folder).Started().SignedIn().Named();
+        foreach (var rune in (int[])[320001, 320004, 320002]) Give(znRewardType.Rune, rune, 1);
+        RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab");
+        game.Wait(0.5);
+        game.Press("BtnInfo");
+        game.Wait(0.3);
+        Assert.Equal(320004, game.App.Scene.Find("RuneInfoItem0")!.Get<znUIRuneInfoItem>()!.info!.data!._key);
+    }
+
+    [Fact]
     public void A_rune_is_rolled_once_a_second_until_the_dust_runs_out_or_the_wish_comes_true()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();

@@ -7,6 +7,13 @@ public sealed class ShopPurchaseTests : SignedInTest
 
     static void Buy(int key, int count = 1) => znShopPurchasePacket.Request(key, (int)Find<znDataInfoShop>(key)!.getType, count);
 
+    static bool HasPrice(int key)
+    {
+        var cell = znAddressables.LoadPrefab("ShopItem", Ui.GetNode(znUINode.MessageInstance))!.GetOrAdd<znUIShopItem>();
+        cell.SetData(Find<znDataInfoShop>(key)!);
+        return cell.Node.Find("BtnBuy")!.ActiveInTree;
+    }
+
     [Fact]
     public void A_product_takes_its_price_for_each_piece_and_can_be_had_as_often_as_it_says()
     {
@@ -16,6 +23,8 @@ public sealed class ShopPurchaseTests : SignedInTest
         Buy(CrateKeys, 2);
         Assert.Equal((120, keys + 10, 0), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ItemTicket), Player.GetShopInfo(CrateKeys)!.buyCount));
         Refused(() => Buy(CrateKeys));
+        // What is sold out has no price any more.
+        Assert.Equal((true, false), (HasPrice(Free), HasPrice(CrateKeys)));
         Refused(() => Buy(Costume));
         var free = Find<znDataInfoShop>(Free)!;
         Assert.True(znShopAlarmChecker.CheckGroup(20) && znFreeProductChecker.Check(free));

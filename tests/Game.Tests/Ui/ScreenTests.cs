@@ -194,6 +194,11 @@ public sealed class ScreenTests : GameTest
         Assert.Equal(znRegionConfig.LANGUAGE_TYPE == znE_LANGUAGE_TYPE.TWN ? "水井清洗中" : "The well is being cleaned.", Game.TextOf("MessageText"));
         Game.App.Run(() => Game.App.Scene.Find("UIIngameMessageNotice") is null, 40);
         Assert.True(Game.App.Clock.RealNow > 10);
+
+        Ui.SetIngameMessageNotice(new znIngameMessageInfo { message = "안녕", messageENG = "Hello", show = true, repeat = 1 }, true);
+        Game.Wait(1);
+        Ui.SetIngameMessageNotice(new znIngameMessageInfo { show = false }, true);
+        Assert.Null(Game.App.Scene.Find("UIIngameMessageNotice"));
     }
 
     [Fact]

@@ -78,23 +78,18 @@ public sealed class znTimeline : Component
     const float BandTime = 0.16f, LeapAfter = 0.06f, LeapTime = 0.22f, OutAfter = 0.7f, OutTime = 0.14f;
 
     /// <summary>From how far the figure comes.</summary>
-    const float Leap = 120;
-
-    /// <summary>It hangs in the sky, so far below the edge of the picture. Where a head with its bar reaches up to it, it lies in the grass: half as large, so far above the edge.</summary>
-    const float Sky = 128, Bar = 40, Grass = 95, Small = 0.5f;
+    const float Leap = 72;
 
     Image _band = null!;
     Figure _figure = null!;
     Vector3 _place;
     Veil _veil = null!;
-    float _size;
 
     public void Play(znCharacterInfo info)
     {
         _figure.Data = App.Current.Assets.Now<FigureData>(info.data.model);
         znGameUtil.SetCharacterSkin(info, _figure);
         _figure.Node.Get<Animator>()!.Play("cast");
-        Hang();
         if (info.data.characterType == znCharacterType.WardenLeader) znAddressables.LoadImage("BattleAtlas", $"Ui_Skin_Skill_Bg_{info.attribute}", _band);
         Run(C_Band());
         Run(C_Leap());
@@ -109,23 +104,9 @@ public sealed class znTimeline : Component
     /// <summary>While a boss enters nobody sees it, and the skill goes on.</summary>
     protected override void LateUpdate() => _veil.Opacity = znBattleScene.battle?.uiBattle is { isShown: false } ? 0 : 1;
 
-    /// <summary>Takes its place where it covers nobody's head.</summary>
-    void Hang()
-    {
-        var (rect, screen) = (Node.Rect!, App.Current.Screen.Size);
-        var foot = screen.Y - Sky - rect.Size.Y;
-        var isFree = true;
-        foreach (var actor in znCharacterManager.Instance.characterList)
-            if (znGameCamera.camera && actor && actor is { isDead: false, isShow: true } && !actor.info.data.noTargeting)
-                isFree &= znGameCamera.camera.ToScreen(actor.HeadPosition) is var head && (head.X < screen.X - rect.Size.X || head.Y + Bar < foot);
-        _size = isFree ? 1 : Small;
-        var box = rect.Size * _size;
-        Node.WorldPosition = new(screen.X - (1 - rect.Pivot.X) * box.X, (isFree ? foot : Grass) + rect.Pivot.Y * box.Y, 0);
-    }
-
     IEnumerator<Wait> C_Band()
     {
-        Action<float> open = part => Node.Scale = new(_size, _size * part, 1), close = part => Node.Scale = new(_size, _size * (1 - part), 1);
+        Action<float> open = part => Node.Scale = new(1, part, 1), close = part => Node.Scale = new(1, 1 - part, 1);
         yield return Wait.For(Tween.Run(BandTime, Ease.OutCubic, open, real: true));
         yield return Wait.RealSeconds(OutAfter - BandTime);
         yield return Wait.For(Tween.Run(OutTime, Ease.InQuad, close, real: true));

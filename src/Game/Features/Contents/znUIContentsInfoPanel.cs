@@ -41,7 +41,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
         RewardLabel.Value = data.type switch
         {
             znE_CONTENTS_TYPE.Gold => znGameText.GetText("GT_CanGetReward_EachFoe"),
-            znE_CONTENTS_TYPE.InfiniteKill => znGameUtil.GetConentsRankDesc(znE_STAGE_TYPE.Contents_InfiniteKill, 0, 0, 1),
+            znE_CONTENTS_TYPE.InfiniteKill => znGameText.GetText("GT_CanGetReward_EachShare", otherData.infiniteKillEventDiv),
             _ => znGameText.GetText("GT_CanGetReward"),
         };
         SetFirstReward(data.GetContents(index)?.firstClearRewardKey ?? 0, Clear is not null);

@@ -14,9 +14,7 @@ public sealed class znUIItemPanel : znUITapPanel
     public override void SetData()
     {
         var asked = GetMeta(znUIMetaType.ItemType) is { } kind ? (znE_ITEM_TYPE)kind.value : ListView.type;
-        _ = GetMeta(znUIMetaType.key);
-        if (GetMeta(znUIMetaType.UID) is { value: var key } && asked == ListView.type) ListView.SetData(key);
-        else ListView.SetActive(asked is >= znE_ITEM_TYPE.Weapon and < znE_ITEM_TYPE.Count ? asked : znE_ITEM_TYPE.Weapon);
+        ListView.SetActive(asked is >= znE_ITEM_TYPE.Weapon and < znE_ITEM_TYPE.Count ? asked : znE_ITEM_TYPE.Weapon);
     }
 }
 
@@ -55,13 +53,6 @@ public sealed class znUIItemListView : Widget
         if (!tgSort.On) chain.Reverse();
         _items = chain;
         List.Fill(_items, (card, item) => card.SetData(item));
-        SetButtons();
-    }
-
-    /// <summary>Shows one item anew.</summary>
-    public void SetData(int key)
-    {
-        if (_items.FindIndex(item => item.key == key) is >= 0 and var index) List.Refresh(index);
         SetButtons();
     }
 

@@ -99,8 +99,10 @@ public sealed record RankGain(string Icon, string Text)
         foreach (var (i, key) in info.data.skillKeyList.Index())
         {
             if (info.skillInfoList.Find(slot => slot.data._key == key) is not { } slot) continue;
-            otherDataList.GetLeaderSKillOpenLevelAndReinforce(i + 1, out _, out var opens);
-            if (opens > 0 && opens == reinforce) gains.Add(new(slot.data.icon, $"{slot.data.GetName()} {znGameText.GetText("GT_Condition_Learn_Attainment")}"));
+            otherDataList.GetLeaderSKillOpenLevelAndReinforce(i + 1, out var level, out var opens);
+            if (opens <= 0 || opens != reinforce) continue;
+            var learnt = info.level >= level ? znGameText.GetText("GT_Condition_Learn_Attainment") : znGameText.GetText("GT_Condition_Learn_Level", level);
+            gains.Add(new(slot.data.icon, $"{slot.data.GetName()} {learnt}"));
         }
         for (var i = 0; i < otherData.leaderPotentialCount; i++)
         {

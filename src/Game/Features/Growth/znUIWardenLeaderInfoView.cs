@@ -79,7 +79,8 @@ public sealed class znUIWardenLeaderInfoView : Widget
     void SetSelectButtons(znCharacterInfo info)
     {
         var order = znUIWardenLeaderListView.infoList;
-        if (order.Count == 0) znUIWardenLeaderListView.InitCharacterInfoList();
+        // Nobody has seen a list yet, or not one with him, such as that of somebody who was signed in before.
+        if (!order.Contains(info)) znUIWardenLeaderListView.InitCharacterInfoList();
         var place = order.IndexOf(info);
         (BtnPrev.Interactable, BtnNext.Interactable) = (place != 0, place == 0 || place < order.Count - 1);
     }

@@ -12,7 +12,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     int _selectKey;
     List<znCharacterInfo> _leaders = [];
 
-    /// <summary>The order in which the panel of a warden leads from one to the next.</summary>
+    /// <summary>The order in which the panel of a warden leads from one to the next: that of the list that the player saw last.</summary>
     public static List<znCharacterInfo> infoList { get; } = [];
 
     public znAttrFlags<znAttributeType> attributes { get; } = new(znAttributeType.Filter_All);
@@ -20,7 +20,8 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     public znAttrFlags<znClassFilter> classes { get; } = new(znClassFilter.All);
 
     /// <summary>Brings that order about for who comes to a warden another way.</summary>
-    public static void InitCharacterInfoList() => SetOrder(Leaders(new(znAttributeType.Filter_All), new(znClassFilter.All), isShowAll: true, isInc: false));
+    public static void InitCharacterInfoList() =>
+        infoList.ReplaceWith(Drilling.Concat(Leaders(new(znAttributeType.Filter_All), new(znClassFilter.All), isShowAll: true, isInc: true)));
 
     /// <param name="selectKey">Who was picked to change places.</param>
     /// <param name="isAll">Also those who have not come yet.</param>
@@ -50,15 +51,11 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
         classes.SetValue((ulong)znClassFilter.All);
     }
 
+    /// <summary>Those above the list, who drill for all.</summary>
+    static IEnumerable<znCharacterInfo> Drilling => Player.levelSyncInfo.itemList.Select(place => Player.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>();
+
     static List<znCharacterInfo> Leaders(znAttrFlags<znAttributeType> attributes, znAttrFlags<znClassFilter> classes, bool isShowAll, bool isInc) =>
         znGameUtil.GetLeaderList(attributes, classes, isShowAll, isSortDeck: false, isSortCombat: false, isInc: isInc, isRemoveLevelSync: true);
-
-    static void SetOrder(List<znCharacterInfo> leaders)
-    {
-        infoList.Clear();
-        infoList.AddRange(Player.levelSyncInfo.itemList.Select(place => Player.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>());
-        infoList.AddRange(leaders);
-    }
 
     void SetData()
     {
@@ -67,7 +64,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
         BtnReinforceAll.Switch(znGameUtil.GetAvailableReinforceLeaderList(Player.leaderInfolist).Count > 0);
         BtnExChangeAll.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         _leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
-        SetOrder(_leaders);
+        infoList.ReplaceWith(Drilling.Concat(_leaders));
         var mark = Player.levelSyncInfo.HasLeader(_selectKey) ? PlaceMark.Enable : PlaceMark.Disable;
         List.Fill(_leaders, (item, leader) => item.SetData(leader, _isEditMode, leader.key == _selectKey ? PlaceMark.Select : mark));
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wardens.Game;
 
 /// <summary>What was said last, and the way to all that is said.</summary>
@@ -39,9 +37,5 @@ public sealed class znUISimpleChat : Widget
     void Chat() => Ui.SetChatting();
 
     /// <summary>What players wrote is shown as it stands.</summary>
-    static string Cut(string text, int most)
-    {
-        var letters = new StringInfo(text);
-        return Text.Escape(letters.LengthInTextElements > most ? $"{letters.SubstringByTextElements(0, most)}…" : text);
-    }
+    static string Cut(string text, int most) => Text.Escape(znGameText.GetSubString(text, most, "…"));
 }

@@ -72,10 +72,11 @@ public sealed partial class znAccountManager
 
     public void Save() => znFBManager.Instance.login.SaveUserInfo(data!);
 
-    /// <summary>Deletes the account with all that is saved of its player, and sets his name free.</summary>
+    /// <summary>Deletes the account with all that is saved of its player and all that he has reached among others, and sets his name free.</summary>
     public void Delete()
     {
         znLocalServer.Instance.DBDelete();
+        znRankingManager.Instance.Leave();
         znFBManager.Instance.login.reference.Set([znLoginDB.UserNode, accountID], null);
         data!.nickName = Player.profileIntroduce = "";
         znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Profile, []);

@@ -28,7 +28,7 @@ public sealed class znUIIntroducePopup : znUIPopup
     void Ok()
     {
         var words = InputField.Value;
-        var refusal = words.Length > MaxLength ? TooLong
+        var refusal = znGameText.CountLetters(words) > MaxLength ? TooLong
             : znGameText.GetStringFilter(words, out _) ? znGameText.GetText("GT_Introduce_Error_Filter")
             : words == Player.profileIntroduce ? znGameText.GetText("GT_Introduce_Error_Duplicate")
             : null;

@@ -25,5 +25,5 @@ public sealed class znUIUserProfilePopup : znUIProfilePopup_Base
     /// <summary>The first one stands for what these tables do not have.</summary>
     static int Known(znDataInfoType type, int key) => Find<znDataInfoPortraitFrame>(key, type) is null ? 0 : key;
 
-    static string Cut(string? text, int most) => text is null ? "" : text.Length > most ? $"{text[..most]}…" : text;
+    static string Cut(string? text, int most) => znGameText.GetSubString(text ?? "", most, "…");
 }

@@ -68,11 +68,9 @@ public sealed class znUIRelationListView : znUIListView<znUIRelationListItem>
     }
 }
 
-/// <summary>A relation in the list, with the faces that belong to it.</summary>
+/// <summary>A relation in the list, with the wardens who belong to it.</summary>
 public sealed class znUIRelationListItem : znUISelectItem
 {
-    static readonly Color Missing = new(90, 96, 130);
-
     [Child] Text Name, Level;
     [Child] Node Notify, LeaderList;
 
@@ -87,13 +85,12 @@ public sealed class znUIRelationListItem : znUISelectItem
         Name.Value = row.GetName();
         Level.Value = $"{relation.param.activeLevelList.Count} / {row.collectBuff.Count}";
         Notify.Active = znRelationAlarmCheck.CheckAvailable(relation);
-        var faces = LeaderList.GetAll<Image>();
-        for (var i = 0; i < faces.Count; i++)
+        var places = LeaderList.Children;
+        if (places.Count < row.leaderKeyList.Count) Log.Error("Leader Object 수가 부족합니다.");
+        for (var i = 0; i < places.Count; i++)
         {
-            faces[i].Node.Active = i < row.leaderKeyList.Count;
-            if (i >= row.leaderKeyList.Count || Find<znDataInfoCharacter>(row.leaderKeyList[i]) is not { } leader) continue;
-            znAddressables.LoadImage("CharacterIconAtlas", leader.iconSmall, faces[i]);
-            faces[i].Color = Player.GetCharacterInfo(leader._key) is { isActive: true } ? Color.White : Missing;
+            places[i].Active = i < row.leaderKeyList.Count;
+            if (places[i].Active) places[i].GetAll<znUILeaderItem>()[0].SetData(Player.GetCharacterInfo(row.leaderKeyList[i]), row.leaderKeyList[i]);
         }
     }
 

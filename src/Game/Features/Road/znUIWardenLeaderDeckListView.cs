@@ -28,6 +28,7 @@ public sealed class znUIWardenLeaderDeckListView : Widget, znLeaderFilterTarget
     {
         _isShowAll = isShowAll;
         var leaders = znGameUtil.GetLeaderList(attributes, classes, isShowAll, isSortDeck: true, isSortCombat: true, isInc: tgSortUpDown.On);
+        znUIWardenLeaderListView.infoList.ReplaceWith(leaders);
         List.Fill(leaders, (item, leader) => item.SetData(leader));
     }
 

@@ -100,7 +100,7 @@ public abstract class znDB_GameBase
     protected void SaveData1s(params object[] path) => Server.AddUpdateDB(new(this, path), znDBSaveQueue.SAVE_TIME_1);
 
     /// <summary>Brings a list in line with its rows: each row gets a record. A record without a row rests in the save until that is back: the player
-    /// loses nothing by it, and nobody sees it meanwhile. True when anything changed; the list then stands in the order of its rows, and is saved.</summary>
+    /// loses nothing by it, and nobody sees it meanwhile. True when anything changed: it is saved then.</summary>
     /// <param name="field">The field of the document in which the list stands.</param>
     /// <param name="make">A new record, or nothing for a row that needs none.</param>
     /// <param name="part">Tells the lists of one field apart.</param>
@@ -120,7 +120,8 @@ public abstract class znDB_GameBase
         var left = records.Concat(rested).Where(record => !HasRow(record) && isKept && (isOver is null || !rows.Any(row => rowKey(row) == key(record)))).ToList();
         if (have.Count == records.Count && records.TrueForAll(HasRow) && left.Count == rested.Count) return false;
 
-        records.ReplaceWith([.. have.OrderBy(record => order[key(record)])]);
+        // Where each row has its record they stand in the same order; what the player has gathered stays as it came.
+        records.ReplaceWith(have.Count == order.Count ? [.. have.OrderBy(record => order[key(record)])] : have);
         resting.Remove(place);
         if (left.Count > 0) resting[place] = left.ConvertAll(record => JsonSerializer.Deserialize<JsonElement>(SavedJson.Write(record)));
         SaveData1s(field);

@@ -15,7 +15,9 @@ public sealed class znDB_RequestBoard : znDB_GameBase
     public override void LoadPostProcess()
     {
         var places = requestInfo.infoList;
-        var count = All<znDataInfoRequestLevel>().LastOrDefault()?.requestCount ?? 0;
+        var highest = All<znDataInfoRequestLevel>().LastOrDefault();
+        requestInfo.level = Math.Clamp(requestInfo.level, 1, Math.Max(highest?._key ?? 0, 1));
+        var count = highest?.requestCount ?? 0;
         while (places.Count < count) places.Add(new());
         if (Need<znDataInfoRequestLevel>(requestInfo.level) is { } level)
         {

@@ -25,6 +25,8 @@ public sealed class znDB_Shop : znDB_GameBase
         Follow(nameof(shopSubscriptionInfo), shopSubscriptionInfo.infoList, info => info.key, Subscriptions, row => row._key, _ => null);
         Follow(nameof(shopSpecialRewardInfo), shopSpecialRewardInfo.infoList, reward => reward.key, All<znDataInfoShopSpecialRewardGroup>(), row => row._key,
             row => new() { key = row._key });
+        Follow(nameof(shopPersonalInfo), shopPersonalInfo.infoList, offer => offer.key, All<znDataInfoShopPersonal>(), row => row._key, _ => null);
+        Follow(nameof(shopContentsInfo), shopContentsInfo.itemList, item => item.key, All<znDataInfoShopContents>(), row => row._key, _ => null);
         Follow(nameof(shopVIPsInfo), shopVIPsInfo.itemList, item => item.key, All<znDataInfoShopVip>(), row => row._key, NewItem);
     }
 

@@ -1,0 +1,23 @@
+namespace Wardens.Bench;
+
+/// <summary>How fast this machine is. What is measured in time is held against work that is always the same, so that the machine does not decide.</summary>
+static class Pace
+{
+    /// <summary>The milliseconds that the work takes where the bounds were set.</summary>
+    const double Usual = 13.5;
+
+    const int Tries = 15, Words = 40_000;
+
+    /// <summary>How many times longer everything takes here; never below 1, since a bound is one for fast machines too.</summary>
+    public static double Slowness => field > 0 ? field : field = Math.Max(1, Enumerable.Range(0, Tries).Min(_ => Times.Of(Work)) / Usual);
+
+    /// <summary>Sorts, looks up and sums, as a frame does.</summary>
+    static void Work()
+    {
+        var dice = new Random(1);
+        var words = Enumerable.Range(0, Words).Select(_ => $"{dice.Next()}").ToList();
+        words.Sort(StringComparer.Ordinal);
+        var places = words.Distinct().Index().ToDictionary(entry => entry.Item, entry => entry.Index);
+        if (words.Sum(word => (long)places[word]) < 0) throw new InvalidOperationException();
+    }
+}
