@@ -173,7 +173,7 @@ public sealed partial class znOtherDataTable
         return other < 0 ? (found.icon, found.cnt) : (found.charTypeList[other].Icon, found.charTypeList[other].Count);
     }
 
-    /// <summary>The grade for a score, or 0.</summary>
+    /// <summary>The grade for a score; 0 below the first.</summary>
     public int GetContentsClearGrade(znE_STAGE_TYPE type, long value)
     {
         if (!contentsClearGrade.TryGetValue(type, out var grades))
@@ -182,7 +182,7 @@ public sealed partial class znOtherDataTable
             return 0;
         }
         var found = grades.Find(grade => grade.min <= value && value < grade.max) ?? grades.Find(grade => grade.min <= value && grade.max == -1);
-        if (found is null) Log.Warning($"GetContentsClearGrade Not Exist! {type}/{value}");
+        if (found is null && grades.Exists(grade => grade.min <= value)) Log.Warning($"GetContentsClearGrade Not Exist! {type}/{value}");
         return found?.grade ?? 0;
     }
 

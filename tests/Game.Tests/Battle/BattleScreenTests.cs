@@ -321,6 +321,12 @@ public sealed class BattleScreenTests : SignedInTest
         // An arrow can outlive whoever has shot it: the last one who was seen to strike stays in the light.
         foreach (var striker in (ulong[])[captain.info.uid, 7]) foe.ShowDamage(new() { damage = 1, ownerUID = striker });
         Assert.Equal(captain, Battle.show!.Striker);
+
+        // What still flies when the battle is over counts no more.
+        var dealt = records.GetTotalRecord().attackTotal;
+        Battle.BattleEnd(znBattleEndReason.AllDead);
+        foe.ShowDamage(new() { damage = 50, ownerUID = captain.info.uid });
+        Assert.Equal(dealt, records.GetTotalRecord().attackTotal);
     }
 
     [Fact]

@@ -76,10 +76,11 @@ public abstract class RankingPage : znUITapPanel
 /// <summary>What waits in the yard, in which weather, and the way there.</summary>
 public sealed class znRankingInfoView : RankingPage
 {
-    [Child] Text TextTitle, Desc, BestScore, Ranking, WeatherText, txtCount;
+    [Child] Text TextTitle, Desc, BestScore, Ranking, WeatherText;
     [Child] Image WeatherIcon;
     [Child] SeasonTimer Timer;
     [Child] StageInfo Info;
+    [Child("BtnEnter")] EnterPrice Price;
     [Child("BtnEnter/Notify")] Node Notify;
 
     /// <summary>The other weathers belong to the castles.</summary>
@@ -91,7 +92,7 @@ public sealed class znRankingInfoView : RankingPage
         TextTitle.Value = NameOf(znRankingContentsData.GetTotalSeason(Season)) + (state == znRankingState.ING ? "" : $" ({znGameText.GetText($"GT_Ranking_State_{state}")})");
         Desc.Value = znGameText.GetText(Data.desc);
         (BestScore.Value, Ranking.Value) = (znRankingContentsUserData.GetScore(Own), znRankingContentsUserData.GetRankNo(Own));
-        txtCount.Value = $"{Player.goodsInfo.GetGoods(Data.group.costType)}/{Data.group.costValue}";
+        Price.Show(Data.group.costType, Data.group.costValue);
         Notify.Active = znRankingOpenChecker.CheckInfo(Data);
         if (Need<znDataInfoStage>(Data.stage) is { } stage && stage.GetSector(Weather?.index ?? 1) is { } sector) Info.SetData(stage, sector, new(IsRandom: false));
         WeatherText.Value = Weather?.GetWeatherDesc() ?? "";
