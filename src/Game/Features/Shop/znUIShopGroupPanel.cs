@@ -87,6 +87,7 @@ public sealed class ShelfPlace : znUIShopItem
     const float Height = 8, Time = 0.14f;
 
     [Child] Node Body, Goods;
+    [Child] Text DecoDescText;
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
     public void SetData(znDataInfoShop? product, bool isLarge)
@@ -95,6 +96,8 @@ public sealed class ShelfPlace : znUIShopItem
         if (product is null) return;
         if (isLarge) Body.Rect!.OffsetMax += new Vector2(Body.Rect.Size.X, 0);
         SetData(product);
+        DecoDescText.Node.Parent!.Active = product.desc2.Length > 0;
+        DecoDescText.Key = product.desc2;
         var rewards = isLarge ? Contents(product) : [];
         Rewards.Node.Active = rewards.Count > 1;
         if (rewards.Count > 1) Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
