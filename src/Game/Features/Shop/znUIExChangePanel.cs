@@ -74,9 +74,10 @@ public sealed class znUIExChangeItem : Widget
 {
     [Child] znUIOfflineRewardItem OfflineRewardItem;
     [Child] Text Name, BuyCountText, BuyCostText;
-    [Child] Node BtnBuy, Lock;
+    [Child] Node BtnBuy, Lock, EffectParent, EffectParent2;
 
     znDataInfoExChangeItem _row = null!;
+    znEffectObject? _back, _front;
 
     int Left => Player.exchangeGroupList.infoList.Find(item => item.key == _row._key)?.buyCount ?? 0;
 
@@ -89,6 +90,8 @@ public sealed class znUIExChangeItem : Widget
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
         BuyCostText.Color = Theme.ColorOf(Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue) ? "paper" : "short");
         (BtnBuy.Active, Lock.Active) = (Left > 0, Left < 1);
+        znEffectManager.Instance.Replace(ref _back, Left > 0 ? row.effectName : "", EffectParent);
+        znEffectManager.Instance.Replace(ref _front, Left > 0 ? row.effectName2 : "", EffectParent2);
     }
 
     [Button("BtnBuy")]
