@@ -74,7 +74,8 @@ public sealed class znUIExChangeItem : Widget
 {
     [Child] znUIOfflineRewardItem OfflineRewardItem;
     [Child] Text Name, BuyCountText, BuyCostText;
-    [Child] Node BtnBuy, Lock;
+    [Child] Button BtnBuy;
+    [Child] Node Lock;
 
     znDataInfoExChangeItem _row = null!;
 
@@ -87,8 +88,8 @@ public sealed class znUIExChangeItem : Widget
         if (Find<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) OfflineRewardItem.SetData(reward.GetInfoParam());
         BuyCountText.Value = $"{Left}/{row.buyCount} {znGameText.GetText($"GT_Shop_Per_{row.resetType}")}";
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
-        BuyCostText.Color = Theme.ColorOf(Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue) ? "paper" : "short");
-        (BtnBuy.Active, Lock.Active) = (Left > 0, Left < 1);
+        BtnBuy.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
+        (BtnBuy.Node.Active, Lock.Active) = (Left > 0, Left < 1);
     }
 
     [Button("BtnBuy")]
