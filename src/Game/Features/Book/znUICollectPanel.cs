@@ -7,7 +7,7 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
     [Child] znUIListView<znUICollectItemInfo> ItemListView;
     [Child] znUIListView<znUICollectSpecialWeaponInfo> SpecialWeaponListView;
     [Child] znUIListView<znUICollectSkillInfo> SkillListView;
-    [Child("BtnAll/Notify")] Node NotfyBtnAll;
+    [Child] Button BtnAll;
 
     readonly znUIAlarmList<znCollectAlarmType> _redDot = new(znCollectAlarmCheck.Check);
 
@@ -25,7 +25,7 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
         tapButtons!.Select((int)type);
         FillPage();
         _redDot.UpdateAlarm(0.3f);
-        NotfyBtnAll.Active = znCollectAlarmCheck.Check(type);
+        BtnAll.Light(znCollectAlarmCheck.Check(type));
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.CollectInfo);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Collect, (int)type + 1);
     }

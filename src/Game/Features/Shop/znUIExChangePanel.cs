@@ -75,9 +75,10 @@ public sealed class znUIExChangeItem : Widget
     [Child] znUIOfflineRewardItem OfflineRewardItem;
     [Child] Text Name, BuyCountText, BuyCostText;
     [Child] Button BtnBuy;
-    [Child] Node Lock;
+    [Child] Node Lock, EffectParent, EffectParent2;
 
     znDataInfoExChangeItem _row = null!;
+    znEffectObject? _back, _front;
 
     int Left => Player.exchangeGroupList.infoList.Find(item => item.key == _row._key)?.buyCount ?? 0;
 
@@ -90,6 +91,8 @@ public sealed class znUIExChangeItem : Widget
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
         BtnBuy.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
         (BtnBuy.Node.Active, Lock.Active) = (Left > 0, Left < 1);
+        znEffectManager.Instance.Replace(ref _back, Left > 0 ? row.effectName : "", EffectParent);
+        znEffectManager.Instance.Replace(ref _front, Left > 0 ? row.effectName2 : "", EffectParent2);
     }
 
     [Button("BtnBuy")]

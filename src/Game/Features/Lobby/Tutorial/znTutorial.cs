@@ -211,7 +211,16 @@ public abstract partial class znTutorial : Widget
         yield return Wait.RealSeconds(UsualDelay);
         yield return Wait.Until(() => !_isAside);
         Init();
+        Darken();
         _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault()?.SetData(() => Next());
+    }
+
+    /// <summary>Nothing can be pressed while somebody speaks. In a battle he speaks of what is to be seen there.</summary>
+    void Darken()
+    {
+        if (znGlobalObject.curScene is znBattleSceneBase || znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent) is not { } dark) return;
+        dark.Index = 0;
+        _shown.Add(dark);
     }
 
     IEnumerator<Wait> C_Next(float delay)
