@@ -37,6 +37,9 @@ public sealed class znUIShopGroupView : znUIBase
 {
     const int Columns = 5;
 
+    /// <summary>The height of a board with what stands on it, and of all above the first.</summary>
+    const float Board = 228, Above = 198;
+
     /// <summary>From one thing that is put on the shelf to the next.</summary>
     const float Interval = 0.03f;
 
@@ -52,7 +55,10 @@ public sealed class znUIShopGroupView : znUIBase
         var rows = packages.Where(package => package.IsValid()).SelectMany(package => package.dataList)
             .Where(row => znInAppPurchaseManager.IsSold(row) && (!row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row))).ToList();
         rows.Sort(znGameUtil.Comparer);
-        ListView.Fill(Arrange(rows), (place, thing) => place.SetData(thing.Product, thing.IsLarge));
+        var places = Arrange(rows);
+        // What is sold out or still to come leaves boards, not a bare wall.
+        while (places.Count < Columns * (int)((App.Current.Screen.Size.Y - Above) / Board)) places.Add(default);
+        ListView.Fill(places, (place, thing) => place.SetData(thing.Product, thing.IsLarge));
         if (_isStocked) return;
         _isStocked = true;
         foreach (var (i, place) in ListView.itemList.Index()) place.Drop(i * Interval);
