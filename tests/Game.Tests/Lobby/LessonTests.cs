@@ -30,7 +30,7 @@ public sealed class LessonTests : GameTest
     [InlineData(23, "AccountBuff", "UIAccountBuffInfo BtnActive")]
     [InlineData(25, "StartRequest", "BtnMenu BtnRequestBoard BtnRequestStaffing")]
     [InlineData(33, "DungeonRune", "BtnDungeon BtnEnter BtnEnter")]
-    [InlineData(34, "RuneEquip", "BtnWarden UILeaderGridItem BtnRune RuneInfoItem0 BtnEquip")]
+    [InlineData(34, "RuneEquip", "BtnWarden UILeaderGridItem BtnRune RuneInfoItem0 BtnEquip BtnExit BtnRune")]
     [InlineData(38, "LeaderEquipSpecialWeapon", "BtnWarden UILeaderGridItem BtnSpecialWeapon SpecialWeaponGridItem10 BtnEquip")]
     [InlineData(40, "Collection", "BtnMenu BtnCollection BtnAll")]
     [InlineData(45, "LeaderPotential", "BtnWarden UILeaderGridItem BtnPotential")]
