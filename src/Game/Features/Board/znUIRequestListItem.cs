@@ -53,7 +53,17 @@ public sealed class znUIRequestListItem : Widget
         BtnRequestChange.Active = BtnRequestStaffing.Active = info.state == znRequestState.Common;
         BtnRequestImmediatelyDone.Active = BtnRequestCancel.Active = info.state == znRequestState.Proceeding;
         BtnRequestDone.Active = isDone;
+        SetPrices();
         BtnRequestDone.Get<znUIButtonSpriteSwitch>()!.Switch(isFirst);
+    }
+
+    /// <summary>Grey is what crystals are missing for.</summary>
+    void SetPrices()
+    {
+        BtnRequestChange.Get<Button>()!.LooksOff = Player.requestInfo.freeChangeCount < 1 && !CanPay(otherData.requestChangeCrystalCost);
+        BtnRequestImmediatelyDone.Get<Button>()!.LooksOff = !CanPay(znGameUtil.GetRequestDoneCost(_info.endTicks));
+
+        static bool CanPay(double price) => Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, price);
     }
 
     public void RefreshTime()
