@@ -8,11 +8,17 @@ Log.Printed = LogLevel.Warning;
 if (args is ["empty-window"]) return StartBench.EmptyWindow();
 if (args is ["evening", var player]) return KillBench.Play(player);
 if (args is ["week", "teams"]) { Teams.Print("content", Console.Out); return 0; }
-if (args is ["week", "play", var who, var seed, var length])
+if (args is ["week", "play", var who, _, _, ..])
 {
-    Console.WriteLine(JsonSerializer.Serialize(PlayedWeek.Play("content", who, int.Parse(seed, CultureInfo.InvariantCulture), int.Parse(length, CultureInfo.InvariantCulture))));
+    Console.WriteLine(JsonSerializer.Serialize(PlayedWeek.Play("content", who, Number(3)!.Value, Number(4)!.Value, args.ElementAtOrDefault(5))));
     return 0;
 }
+if (args is ["week", "try"])
+{
+    Console.WriteLine(JsonSerializer.Serialize(Trials.HoldAll("content", Console.In.ReadToEnd())));
+    return 0;
+}
+if (args is ["week", "power", ..]) return Power.Print("content", Console.Out, args.ElementAtOrDefault(2)) ? 0 : 1;
 if (args is ["week", "walls", var whom, _]) { Walls.Print("content", Console.Out, whom, Number(3) ?? 1); return 0; }
 if (args is ["week", ..]) return Report.Print(Console.Out, Number(1) ?? 5, Number(2) ?? 1) ? 0 : 1;
 

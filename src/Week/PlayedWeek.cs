@@ -1,34 +1,34 @@
-using System.Diagnostics;
 using System.Globalization;
-using System.Text.Json;
 
 namespace Wardens.Week;
 
-/// <summary>What came of a player's first days: where each of them ended, and his battles on the road.</summary>
-public sealed record PlayedWeek(string Player, List<Evening> Evenings, List<RoadFight> Fights)
+/// <summary>What came of a player's first days: where each of them ended, his battles on the road, and how he came to each of them for the first time.</summary>
+public sealed record PlayedWeek(string Player, int Seed, List<Evening> Evenings, List<RoadFight> Fights, List<Arrival> Arrivals)
 {
     /// <summary>Begins a new game and plays it; the same seed brings the same week.</summary>
-    public static PlayedWeek Play(string content, string player, int seed, int days)
+    /// <param name="saves">Where his things are kept as they were before each lamp; nowhere without it.</param>
+    public static PlayedWeek Play(string content, string player, int seed, int days, string? saves = null)
     {
         using var game = new WeekGame(content, seed);
-        var somebody = new WeekPlayer(game, Habit.All.First(habit => habit.Name == player));
-        return new(player, somebody.Play(days), [.. somebody.Fights]);
+        var somebody = new WeekPlayer(game, Habit.All.First(habit => habit.Name == player), saves);
+        return new(player, seed, somebody.Play(days), [.. somebody.Fights], somebody.Arrivals);
     }
 
-    /// <summary>Plays many weeks side by side. Only one game fits into a process, so this program runs once for each; half of the machine is left to others.</summary>
-    public static List<PlayedWeek> PlayAll(IEnumerable<string> players, IEnumerable<int> seeds, int days) =>
-        [.. (from player in players from seed in seeds select (player, seed)).ToList()
-            .AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(Environment.ProcessorCount / 2, 1)).Select(week => PlayElsewhere(week.player, week.seed, days))];
-
-    static PlayedWeek PlayElsewhere(string player, int seed, int days)
+    /// <summary>Where he has stood still for too long: whoever plays every evening waits a day for a lamp at most, and two in the second week.</summary>
+    public IEnumerable<string> Waits()
     {
-        var start = new ProcessStartInfo("dotnet", [Environment.GetCommandLineArgs()[0], "week", "play", player, Text(seed), Text(days)]) { RedirectStandardOutput = true };
-        using var game = Process.Start(start)!;
-        var told = game.StandardOutput.ReadToEnd();
-        game.WaitForExit();
-        return game.ExitCode == 0 ? JsonSerializer.Deserialize<PlayedWeek>(told)!
-            : throw new InvalidOperationException($"the week of the {player} player with seed {seed} broke off");
+        var still = 0;
+        foreach (var (before, evening) in Evenings.Zip(Evenings.Skip(1)))
+        {
+            still = evening.Lamps == before.Lamps && evening.Lamps < Plan.Lamps[^1].Lamp ? still + 1 : 0;
+            if (still == (evening.Day < 7 ? 2 : 3)) yield return $"the {Player} player of seed {Text(Seed)} still stands at {Text(evening.Lamps)} lamps on day {Text(evening.Day)}";
+        }
     }
+
+    /// <summary>Plays many weeks side by side.</summary>
+    public static List<PlayedWeek> PlayAll(IEnumerable<string> players, IEnumerable<int> seeds, int days, string? saves = null) =>
+        [.. OtherGames.Ask<(string Player, int Seed), PlayedWeek>([.. from player in players from seed in seeds select (player, seed)],
+            week => ["play", week.Player, Text(week.Seed), Text(days), .. saves is null ? (string[])[] : [Path.Combine(saves, $"{week.Player}-{Text(week.Seed)}")]])];
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

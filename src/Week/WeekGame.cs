@@ -17,9 +17,11 @@ public sealed class WeekGame : IDisposable
 
     /// <param name="content">The content folder.</param>
     /// <param name="seed">Games of the same seed go the same way.</param>
-    public WeekGame(string content, int seed)
+    /// <param name="save">Whose game goes on; else it is new.</param>
+    public WeekGame(string content, int seed, Arrival? save = null)
     {
-        _app = new App(new AppSetup { Content = content, Data = _folder.FullName, Start = new DateTimeOffset(2030, 1, 7, 18, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
+        if (save is not null) Copy(save.Folder, _folder.FullName);
+        _app = new App(new AppSetup { Content = content, Data = _folder.FullName, Start = save?.Time ?? new(2030, 1, 7, 18, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
         GameHost.BeginLocal(_app, GameSettings.Read(content), new Random(seed));
         znBattleSceneBase.isUnseen = true;
         // What it knows is of the game before.
@@ -30,10 +32,21 @@ public sealed class WeekGame : IDisposable
         Showcase.ToLobby();
         _app.Step();
         Tidy();
-        znSetNicknamePacket.Request("Rowan", isCost: false);
-        znGuideQuestTutorialPacket.Request();
         Player.ConfigData(znConfigType.AutoBattle, true, true);
         Player.ConfigData(znConfigType.SpeedX2, true, true);
+        if (save is not null) return;
+        znSetNicknamePacket.Request("Rowan", isCost: false);
+        znGuideQuestTutorialPacket.Request();
+    }
+
+    public DateTimeOffset Time => _app.Time.GetUtcNow();
+
+    /// <summary>Copies all that the player has into a folder.</summary>
+    public void Save(string folder)
+    {
+        _app.Step();
+        GameHost.Services.File!.Flush();
+        Copy(_folder.FullName, folder);
     }
 
     /// <summary>Lets time pass in which the player does something else, here or elsewhere.</summary>
@@ -54,13 +67,34 @@ public sealed class WeekGame : IDisposable
         if (!Showcase.SetOut()) return null;
         begun?.Invoke();
         var start = _app.Clock.RealNow;
-        _app.Run(static () => znBattleScene.battle is { isBattleComplete: true }, Patience);
+        // A won keep would wait for the contest to hear of it, and stand higher the next time.
+        var isKeep = Player.battleInfo.IsBastionMasterStage;
+        _app.Run(() => znBattleScene.battle is { isBattleComplete: true } || isKeep && Player.battleInfo.reason != znBattleEndReason.None, Patience);
         var (seconds, isWon) = (_app.Clock.RealNow - start, Player.battleInfo.reason == znBattleEndReason.Clear);
         znBattleExitPacket.Request(znBattleGuideType.None);
         _app.Run(() => _app.Scene.Name == "LobbyScene", 60);
         _app.Step();
         Tidy();
         return new(isWon, seconds);
+    }
+
+    /// <summary>Fights at any step of any stage, whatever opens it to others; true when it is won well enough for the next one.</summary>
+    public bool Wins(Place place)
+    {
+        var stage = Find<znDataInfoStage>(place.Stage)!;
+        if (stage.IsMissionStage) Showcase.StandBefore(place.Step);
+        var row = stage.IsMissionStage ? 0 : Showcase.OpenWay(stage, place.Step);
+        Player.battleInfo.SetData(place.Stage, 0, place.Step, row);
+        if (Clear() is { } before) before.grade = 0;
+        var isWon = (Fight() ?? throw new InvalidOperationException($"{place} cannot be fought")).IsWon;
+        return isWon && Clear() is null or { IsNextOpen: true };
+
+        znContentsClearInfoParam? Clear() => stage switch
+        {
+            { IsContentsStage: true } => znLocalServer.Instance.db_contents.GetContentsClearInfo(Need<znDataInfoContents>(row)!.type, row, place.Step),
+            { IsSubQuestStage: true } => znLocalServer.Instance.db_subquest.GetContentsClearInfo(Need<znDataInfoSubQuest>(row)!.type, row, place.Step),
+            _ => null,
+        };
     }
 
     /// <summary>Fights at a lamp, lit or not, against foes whose levels are changed.</summary>
@@ -105,5 +139,13 @@ public sealed class WeekGame : IDisposable
         znBattleSceneBase.isUnseen = false;
         _app.Dispose();
         _folder.Delete(recursive: true);
+    }
+
+    /// <summary>Copies what is the player's own; the tables that he was served may have changed since.</summary>
+    static void Copy(string from, string to)
+    {
+        Directory.CreateDirectory(to);
+        foreach (var file in (string[])[.. Directory.EnumerateFiles(from, "game.*"), .. Directory.EnumerateFiles(from, "preferences.*")])
+            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
     }
 }

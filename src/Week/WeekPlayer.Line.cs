@@ -3,9 +3,11 @@ namespace Wardens.Week;
 public sealed partial class WeekPlayer
 {
     /// <summary>The best who stands in front and the best who helps, then the strongest others, with an eye on the foes' attribute.</summary>
-    internal static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None)
+    /// <param name="foes">Their attribute.</param>
+    /// <param name="among">Who is asked; else all wardens.</param>
+    internal static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None, Func<znCharacterInfo, bool>? among = null)
     {
-        var best = Player.leaderInfolist.Where(leader => leader.isActive)
+        var best = Player.leaderInfolist.Where(leader => leader.isActive && among?.Invoke(leader) != false)
             .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A))
                 * (1 + znGameUtil.GetDamageRatio(leader.data.attribute, foes))).ToList();
         List<znCharacterInfo> line = [.. First(znClassType.Tanker), .. First(znClassType.Supporter)];

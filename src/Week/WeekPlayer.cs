@@ -7,7 +7,8 @@ public readonly record struct RoadFight(int Lamp, int Day, float Strength, Outco
 public readonly record struct Evening(int Day, int Lamps, int Captain, int Wardens, float Power, float Team, int Guide, int Rings, double Gold, double Drill, double Crystals);
 
 /// <summary>Plays as somebody would: what the guide asks for first, then the road, then the dungeons and the day's gifts, then one last try.</summary>
-public sealed partial class WeekPlayer(WeekGame game, Habit habit)
+/// <param name="saves">The folder in which his things are kept as they are whenever he stands before a lamp for the first time.</param>
+public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves = null)
 {
     /// <summary>How much stronger the line has to be before a lost lamp is tried again.</summary>
     const float Patience = 1.10f;
@@ -25,6 +26,9 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
     bool _hasLastTry;
 
     public IReadOnlyList<RoadFight> Fights => _fights;
+
+    /// <summary>How he stood before each lamp.</summary>
+    public List<Arrival> Arrivals { get; } = [];
 
     /// <summary>Plays so many days, and tells where each of them ended.</summary>
     public List<Evening> Play(int days)
@@ -77,6 +81,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
         Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp.index, 0);
         var line = Line(lamp.attribute);
         SetLine(line);
+        if (saves is not null && !Arrivals.Exists(known => known.Lamp == lamp.index)) Arrive(lamp.index, Strength(line));
         if (game.Fight() is not { } outcome) return false;
         _fights.Add(new(lamp.index, _day, Strength(line), outcome));
         Spend(outcome.Seconds + (_day == 1 ? FirstRest : Rest), isPast: outcome.Seconds);
@@ -84,18 +89,25 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
         return true;
     }
 
+    void Arrive(int lamp, float power)
+    {
+        var folder = Path.Combine(saves!, $"{lamp}");
+        game.Save(folder);
+        Arrivals.Add(new(_day, lamp, Player.guideQuestInfo.data?.index ?? int.MaxValue, power, game.Time, folder));
+    }
+
     /// <summary>The dungeon that the guide asks for.</summary>
     bool FightForGuide() => Player.guideQuestInfo is { data: { type: znE_QUEST_TYPE.DungionClear } quest } guide && !guide.IsComplete()
         && Enum.TryParse<znE_CONTENTS_TYPE>(quest.subType2, out var type) && FightInDungeon(type);
 
-    /// <summary>Fights in a dungeon for which there is a pass, on the step that suits who has come so far.</summary>
+    /// <summary>Fights in a dungeon for which there is a pass, on the furthest step that shows him green.</summary>
     bool FightInDungeon(znE_CONTENTS_TYPE? only)
     {
         foreach (var dungeon in All<znDataInfoContents>())
         {
             if (only is { } type && dungeon.type != type || !IsOpen($"Dungeon_{dungeon.type}") || Held(dungeon.group.costType) < dungeon.group.costValue) continue;
-            var step = Math.Min(1 + Player.GetStageClearStep() / 6, dungeon.stageCount);
-            while (step > 1 && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains((dungeon._key, step)))) step--;
+            var (step, strength) = (dungeon.stageCount, Strength(Line()));
+            while (step > 1 && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains((dungeon._key, step)) || Asked(dungeon, step) > strength)) step--;
             Player.battleInfo.SetData(dungeon.stage, 0, step, dungeon._key);
             SetLine(Line());
             if (game.Fight() is not { } outcome) continue;
@@ -105,6 +117,8 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit)
         }
         return false;
     }
+
+    static double Asked(znDataInfoContents dungeon, int step) => znGameUtil.GetRecommandCombat(Find<znDataInfoStage>(dungeon.stage)!.GetSector(step)!);
 
     /// <summary>Uses up the visit; what a battle has taken is over on the game's clock already.</summary>
     void Spend(double seconds, double isPast = 0)

@@ -44,7 +44,9 @@ static class FigureFrame
         var (at, size) = (new Vector2(Number("x"), Number("y")), new Vector2(Number("width"), Number("height")));
         var shown = (string?)place.Attribute("data-figure") switch { "face" => figure.Face, "beside" => Person, _ => figure.Bounds };
         var zoom = Math.Min(size.X / shown.Size.X, size.Y / shown.Size.Y);
-        var toPlace = Matrix3x2.CreateTranslation(-shown.Center.X, -shown.Min.Y) * Matrix3x2.CreateScale(zoom, -zoom)
+        // Whoever stands does so with the feet on the edge, however deep a sword hangs.
+        var floor = shown == figure.Face ? shown.Min.Y : 0;
+        var toPlace = Matrix3x2.CreateTranslation(-shown.Center.X, -floor) * Matrix3x2.CreateScale(zoom, -zoom)
             * Matrix3x2.CreateTranslation(at.X + size.X / 2, at.Y + size.Y);
 
         var pose = new FigurePose(figure);

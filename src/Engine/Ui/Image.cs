@@ -34,6 +34,9 @@ public sealed class Image : Drawable, IMeasured
     /// <summary>Keeps the picture's shape within the rectangle.</summary>
     public bool KeepShape { get; set; }
 
+    /// <summary>Keeps the picture's shape and leaves nothing of the rectangle free; what is too much lies beyond its sides.</summary>
+    public bool Overflows { get; set; }
+
     /// <summary>How far below itself it casts its shadow; what a control shows in its place casts none.</summary>
     public float Shadow { get; set; }
 
@@ -51,9 +54,10 @@ public sealed class Image : Drawable, IMeasured
         // An icon that has not been chosen yet is no white square.
         if (sprite is null && KeepShape) return;
         var box = Node.Rect?.Local ?? Box.Of((sprite?.Size ?? Vector2.Zero) / -2, sprite?.Size ?? Vector2.Zero);
-        if (KeepShape && sprite is not null)
+        if ((KeepShape || Overflows) && sprite is not null)
         {
-            var size = sprite.Size * Math.Min(box.Size.X / sprite.Size.X, box.Size.Y / sprite.Size.Y);
+            var (wide, high) = (box.Size.X / sprite.Size.X, box.Size.Y / sprite.Size.Y);
+            var size = sprite.Size * (Overflows ? Math.Max(wide, high) : Math.Min(wide, high));
             box = Box.Of(box.Center - size / 2, size);
         }
         if (Shadow != 0 && Instead is null && !look.IsSilhouette)

@@ -127,7 +127,9 @@ public sealed class Place : Component
     {
         var eye = _inInterface ? new Vector3(App.Current.Screen.Size / 2, 0) - Node.WorldPosition
             : App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? (view.Node.WorldPosition - Node.WorldPosition) / Node.World.M22 : default;
-        foreach (var (layer, at, move) in _layers) layer.Position = new Vector3(at.X + eye.X * (1 - move), at.Y + eye.Y * (1 - move), 0);
+        // What stands before all else begins at the lower edge, which lies deeper in a high window.
+        var deeper = _inInterface ? (App.Current.Screen.Size.Y - Screen.Reference.Y) / 2 / Node.World.M22 : 0;
+        foreach (var (layer, at, move) in _layers) layer.Position = new Vector3(at.X + eye.X * (1 - move), at.Y + eye.Y * (1 - move) - (move > 1 ? deeper : 0), 0);
         // A camera sees as much in every window, the interface more in a wide one: there the sky must reach.
         foreach (var (sky, width) in _skies) sky.Scale = new Vector3(Math.Max(1, App.Current.Screen.Size.X / width / Node.World.M11), 1, 1);
         foreach (var (light, phase) in _lights)

@@ -93,7 +93,7 @@ public sealed class znRankingRewardItem(RowReader e)
     public int max { get; } = e.Int("Param4");
     public int reward { get; } = e.Key("Param5", znDataInfoType.RewardGroup);
     public string image { get; } = e.Picture("Param6");
-    public string effect { get; } = e.Text("Param7");
+    public string effect { get; } = e.Layout("Param7");
 
     public znDataInfoRewardGroup? GetRewardGroup() => Find<znDataInfoRewardGroup>(reward);
 
@@ -173,7 +173,7 @@ public sealed partial class znOtherDataTable
         return other < 0 ? (found.icon, found.cnt) : (found.charTypeList[other].Icon, found.charTypeList[other].Count);
     }
 
-    /// <summary>The grade for a score, or 0.</summary>
+    /// <summary>The grade for a score; 0 below the first.</summary>
     public int GetContentsClearGrade(znE_STAGE_TYPE type, long value)
     {
         if (!contentsClearGrade.TryGetValue(type, out var grades))
@@ -182,7 +182,7 @@ public sealed partial class znOtherDataTable
             return 0;
         }
         var found = grades.Find(grade => grade.min <= value && value < grade.max) ?? grades.Find(grade => grade.min <= value && grade.max == -1);
-        if (found is null) Log.Warning($"GetContentsClearGrade Not Exist! {type}/{value}");
+        if (found is null && grades.Exists(grade => grade.min <= value)) Log.Warning($"GetContentsClearGrade Not Exist! {type}/{value}");
         return found?.grade ?? 0;
     }
 

@@ -50,10 +50,13 @@ public sealed class znUIGameMessage : RisingMessage
     /// <summary>A fight has its clock at the top, and whoever it is about.</summary>
     static readonly Vector2 BelowTheClock = new(0, -120);
 
+    /// <summary>A title bar has the goods, which may have just been spent.</summary>
+    static readonly Vector2 BelowTheBar = new(0, -72);
+
     protected override float? MostWidth => 600;
 
     protected override Vector2 PlaceFrom(Vector2 layout) =>
-        Ui.CurPanel<znUIBattle>() && !Ui.IsPopupShow() ? layout + BelowTheClock : layout;
+        layout + (Ui.IsPopupShow() ? default : Ui.CurPanel<znUIBattle>() ? BelowTheClock : Ui.CurPanel<znUIPanelHaveTitleBar>() ? BelowTheBar : default);
 
     public void SetText(string text)
     {

@@ -156,7 +156,4 @@ public sealed class znUIGoodsCost
         _goodsInfo[index].SetEnough(isEnough);
         return isEnough;
     }
-
-    /// <summary>A price that is too high.</summary>
-    internal static Color Short => Theme.ColorOf("short");
 }

@@ -14,8 +14,8 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
     [Child] Image IconRank;
     [Child] Node RewardInfo, FirstClear, FirstClearRewardDone;
     [Child] znUIContentsRewardIcon FirstClearRewardIcon;
-    [Child] protected Text txtCount;
     [Child("BtnEnter")] protected Button Enter;
+    [Child("BtnEnter")] protected EnterPrice Price;
     [Child("BtnEnter/Notify")] protected Node EnterNotify;
 
     /// <summary>The step that is shown; the first is 1.</summary>
@@ -133,18 +133,43 @@ public sealed class znUIContentsStepItem : znUISelectItem
     void Click() => Ui.CurPanel<StepPanel>()?.SeletStep(index);
 }
 
+/// <summary>What the button into a step says about its price.</summary>
+public sealed class EnterPrice : Component
+{
+    [Child] Image Icon;
+    [Child] Node AD, Price;
+    [Child] Text txtCount;
+
+    /// <summary>Nothing is asked.</summary>
+    public void Hide() => Price.Active = false;
+
+    /// <summary>How many tickets there are.</summary>
+    /// <param name="of">So many it takes, or there can be.</param>
+    public void Show(znE_GOODS_TYPE type, double of)
+    {
+        var held = Player.goodsInfo.GetGoods(type);
+        Write($"{held}/{of}", isEnough: held > 0, isAd: false);
+        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(type), Icon);
+    }
+
+    /// <summary>The same, or how many advertisements are left instead. Where no day brings any, tickets are all that counts.</summary>
+    public void Show(znE_GOODS_TYPE type, double of, int ads, int adsADay)
+    {
+        if (Player.goodsInfo.GetGoods(type) > 0 || adsADay <= 0) Show(type, of);
+        else Write($"{ads}/{adsADay}", isEnough: ads > 0, isAd: true);
+    }
+
+    void Write(string count, bool isEnough, bool isAd)
+    {
+        (Price.Active, AD.Active, Icon.Node.Active) = (true, isAd, !isAd);
+        txtCount.Value = count;
+        txtCount.Color = Theme.ColorOf(isEnough ? "label" : "short-on-light");
+    }
+}
+
 /// <summary>Lets the player in for tickets, or for an advertisement when he has none.</summary>
 static class Tickets
 {
-    /// <summary>Writes what there is to enter with, and tells whether that is advertisements. Where no day brings any, tickets are all that counts.</summary>
-    public static bool Show(Text text, znE_GOODS_TYPE type, double cost, int ads, int adsADay)
-    {
-        var held = Player.goodsInfo.GetGoods(type);
-        var isAd = held <= 0 && adsADay > 0;
-        text.Value = isAd ? $"{ads}/{adsADay}" : $"{held}/{cost}";
-        return isAd;
-    }
-
     /// <param name="run">Hears whether an advertisement paid.</param>
     /// <param name="ask">Asks the player before he watches one.</param>
     public static void Use(znE_GOODS_TYPE type, double cost, int ads, Action<bool> run, Action<Action>? ask = null)

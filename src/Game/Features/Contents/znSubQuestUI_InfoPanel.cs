@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>The steps of a side quest. Where they cost something they are graded and can be won again, else each is won once.</summary>
 public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
 {
-    [Child("BtnEnter/AD")] Node AD;
-
     bool HasCost => data!.playType == znSubQuestPlayType.Cost;
 
     znSubQuestGroupInfoParam? Progress => Player.GetSubQuestInfo(data!.type);
@@ -38,9 +36,9 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
     {
         (TextTitle.Value, Desc.Value) = (znGameText.GetText(data!.subTitle), HasCost ? data.GetDesc() : data.GetSubDesc());
         SetOnce(state.IsClear);
-        txtCount.Node.Active = HasCost;
         // Plays for an advertisement do not come back: once they are used up, only tickets are spoken of.
-        AD.Active = HasCost && Tickets.Show(txtCount, data.group.costType, data.group.costValue, Ads, Ads > 0 ? data.group.dayCount : 0);
+        if (HasCost) Price.Show(data.group.costType, data.group.costValue, Ads, Ads > 0 ? data.group.dayCount : 0);
+        else Price.Hide();
         Enter.Interactable = state.IsOpen && (HasCost ? Player.goodsInfo.GetGoods(data.group.costType) > 0 || Ads > 0 : !state.IsClear);
         EnterNotify.Active = Enter.Interactable;
     }

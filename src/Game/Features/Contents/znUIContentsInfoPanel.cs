@@ -3,7 +3,6 @@ namespace Wardens.Game;
 /// <summary>The steps of a dungeon, with what each grade takes and gives.</summary>
 public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
 {
-    [Child("BtnEnter/AD")] Node AD;
     [Child] Node SweepLockObj, SweepNotify;
     [Child] Text RewardLabel;
 
@@ -45,7 +44,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
             _ => znGameText.GetText("GT_CanGetReward"),
         };
         SetFirstReward(data.GetContents(index)?.firstClearRewardKey ?? 0, Clear is not null);
-        AD.Active = Tickets.Show(txtCount, Group.costType, Group.costValue, Ads, Group.adCount + (Progress?.adAddCount ?? 0));
+        Price.Show(Group.costType, Group.costValue, Ads, Group.adCount + (Progress?.adAddCount ?? 0));
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
         EnterNotify.Active = state.IsOpen && HasEntry;
         SweepNotify.Active = EnterNotify.Active && state.Grade >= (int)znE_GRADE.SR;

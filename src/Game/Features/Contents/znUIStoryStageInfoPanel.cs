@@ -49,8 +49,9 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         LockHelpInfoGroup.Active = !state.IsOpen;
         if (!state.IsOpen) LockHelpInfoText.Value = znGameText.GetText("GT_StoryStageHelpInfo", Find<znDataInfoCharacter>(Character)?.GetName() ?? "", row.openGrade);
         var held = Player.goodsInfo.GetGoods(Ticket);
-        BtnSweep.Active = txtCount.Node.Active = Milege.Active = row.lastStage;
-        txtCount.Value = $"{held}/{otherData.storyContentsMaxCount}";
+        BtnSweep.Active = Milege.Active = row.lastStage;
+        if (row.lastStage) Price.Show(Ticket, otherData.storyContentsMaxCount);
+        else Price.Hide();
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
         EnterNotify.Active = state.IsOpen && (row.lastStage ? held > 0 : !state.IsClear);
         SweepNotify.Active = state is { IsOpen: true, IsClear: true } && held > 0;

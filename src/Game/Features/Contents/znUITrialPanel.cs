@@ -31,11 +31,12 @@ public sealed class znUITrialPanel : PagedPanel
 /// <summary>The step of the trial that comes next.</summary>
 public sealed class znUITrialChallengeView : znUITapPanel
 {
-    [Child] Text StepTitleText, TrialDescText, RemainTime, txtCount;
+    [Child] Text StepTitleText, TrialDescText, RemainTime;
     [Child] Place Ground;
     [Child] StageInfo Info;
     [Child] znUIListView<znUITrialMonsterInfo> MonsterListView;
     [Child] Node SweepNotify, MonsterGroup;
+    [Child("BtnStart")] EnterPrice Price;
     [Child("BtnStart/Notify")] Node StartNotify;
 
     znDataInfoTrial? _data;
@@ -60,8 +61,7 @@ public sealed class znUITrialChallengeView : znUITapPanel
         MonsterListView.Fill(others, (item, spawn) => item.SetData(spawn));
 
         (SweepNotify.Active, StartNotify.Active) = (Trial.step > 0 && HasCandle && _data.IsValid(), HasCandle && _data.IsValid());
-        var held = znGameText.GetColorString(Theme.ColorOf(HasCandle ? "gain" : "short"), $"{Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Trial)}");
-        txtCount.Value = $"{held}/{otherData.trialStaminaCost}";
+        Price.Show(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
         EachSecond(() => RemainTime.Value = znGameText.GetTimeTwoPartShortString(_data.endTime));
     }
 

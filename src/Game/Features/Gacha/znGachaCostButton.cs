@@ -17,7 +17,8 @@ public sealed class znGachaCostButton : Component
         var isUsedUp = row.IsFreeBuyType() && row.buyCount > 0 && Player.GetShopInfo(row._key) is { buyCount: < 1 };
         var isShort = !row.IsFreeBuyType() && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), (double)row.buyValue * buyCount);
         BuyValue.Color = isUsedUp || isShort ? Theme.ColorOf(_orgColor == Theme.ColorOf("label") ? "short-on-light" : "short") : _orgColor;
-        Node.Get<Control>()!.Interactable = !isUsedUp;
+        var button = Node.Get<Button>()!;
+        (button.Interactable, button.LooksOff) = (!isUsedUp, isShort);
     }
 
     protected override void Created() => _orgColor = BuyValue.Color;

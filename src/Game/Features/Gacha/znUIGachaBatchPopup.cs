@@ -126,7 +126,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         var isEnough = znGameUtil.CheckGachaAvailable(Subject.Shop, out var used, Math.Max(buyCount, MinCount));
         znGameUtil.SetBuyInfo(used, IconCost, TextBuyCost, buyCount);
         TextBuyCount.Value = $"{buyCount}";
-        (TextBuyCount.Color, TextBuyCost.Color) = isEnough ? (_countColor, _costColor) : (Theme.ColorOf("short"), Theme.ColorOf("short"));
+        (TextBuyCount.Color, TextBuyCost.Color) = isEnough ? (_countColor, _costColor) : (Theme.ColorOf("short"), Theme.ColorOf("short-on-light"));
     }
 
     [Button("BtnMax")]

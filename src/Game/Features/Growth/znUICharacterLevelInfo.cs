@@ -8,7 +8,7 @@ public sealed class znUICharacterLevelInfo : Widget
     [Child] Text Level, Exp;
     [Child] Bar ExpBar;
     [Child] Button BtnLevelUp;
-    [Child] Node BtnMax, Price, Savings;
+    [Child] Node BtnMax, Savings;
 
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znUIAlarmList<znMainLevelAlarmType> _redDot = new(znMainLevelAlarmCheck.Check);
@@ -26,7 +26,7 @@ public sealed class znUICharacterLevelInfo : Widget
         BtnLevelUp.Interactable = Gold >= Cost;
         BtnLevelUp.Node.Active = below;
         BtnMax.Active = !below;
-        Price.Active = Savings.Active = below;
+        Savings.Active = below;
         if (below) _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Levelup, 0, Cost);
         _redDot.UpdateAlarm(0.3f);
     }
@@ -41,8 +41,7 @@ public sealed class znUICharacterLevelInfo : Widget
 
     protected override void Created()
     {
-        _goodsSetter.Init(Node, 1);
-        BtnLevelUp.Refused += _goodsSetter.TellMissing;
+        _goodsSetter.Init(BtnLevelUp);
         _redDot.AddAlarm(znMainLevelAlarmType.Leveup, BtnLevelUp.Node);
         Repeating(BtnLevelUp, LevelUp);
     }

@@ -182,7 +182,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
         var canRaise = info.isActive && CheckLevel(showMessage: false);
         BtnLevelup.Notify(canRaise);
         Cost.Value = $"{znGameText.GetCommaString(info.count)}/{znGameText.GetCommaString(info.NextLevelupCost)}";
-        Cost.Color = canRaise ? Color.White : Theme.ColorOf("short");
+        Cost.Color = Theme.ColorOf(canRaise ? "label" : "short-on-light");
         BtnEquip.Interactable = Bearer is not null && (IsBorne || info is { isActive: true, count: > 0 });
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsBorne ? "GT_Weapon_UnEquip" : "GT_Weapon_Equip";
     }

@@ -9,7 +9,7 @@ public sealed partial class znUINicknameUI : znUIPopup
 
     [Child] TextField InputField;
     [Child] Button BtnOK;
-    [Child] Node BtnClose, BtnOK_Tutorial, BtnReset, NickChangeCost;
+    [Child] Node BtnClose, BtnOK_Tutorial, BtnReset;
     [Child] Text txtCost, Desc2;
 
     static int Cost => otherData.nickNameChangeCost;
@@ -25,10 +25,10 @@ public sealed partial class znUINicknameUI : znUIPopup
         txtCost.Value = znGameText.GetCommaString(Cost);
         BtnOK_Tutorial.Active = IsTutorial;
         BtnReset.Active = znAccountManager.Instance.isAdmin;
-        BtnOK.Node.Active = BtnClose.Active = NickChangeCost.Active = !IsTutorial;
+        BtnOK.Node.Active = BtnClose.Active = !IsTutorial;
         var canPay = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) >= Cost;
         BtnOK.Interactable = canPay;
-        txtCost.Color = canPay ? Color.White : znUIGoodsCost.Short;
+        txtCost.Color = Theme.ColorOf(canPay ? "label" : "short-on-light");
         InputField.Focus();
     }
 

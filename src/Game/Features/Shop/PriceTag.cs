@@ -22,6 +22,7 @@ public sealed class PriceTag : Component
         znGameUtil.SetBuyInfo(icon, isAds ? znGameText.GetText("GT_ADView") : price, IconBuyType, BuyCostText);
         var isShort = !isFree && row.buyType != znE_BUY_TYPE.Cash && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), row.buyValue);
         BuyCostText.Color = isShort ? Theme.ColorOf("short") : isFree ? Theme.ColorOf("label") : _orgCostColor;
+        Node.Get<Button>()!.LooksOff = isShort;
         if (!isFree) return;
         Node.Get<Image>()!.Sprite = App.Current.Assets.Now<Sprite>("button-small-primary");
         Node.Get<Button>()!.Pressed = App.Current.Assets.Now<Sprite>("button-small-pressed");

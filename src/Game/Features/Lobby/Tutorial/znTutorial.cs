@@ -54,6 +54,7 @@ public abstract partial class znTutorial : Widget
     {
         if (_goCurrent?.Find("GuideArrow") is not { } arrow) return null;
         arrow.MoveTo(go, keepPlace: true);
+        arrow.Active = true;
         var box = go.Rect?.Local ?? default;
         Put(box.Max.Y - ArrowTip, 0);
         if (arrow.WorldPosition.Y > App.Current.Screen.Size.Y * UpperPart) Put(box.Min.Y + ArrowTip, 180);
@@ -210,7 +211,16 @@ public abstract partial class znTutorial : Widget
         yield return Wait.RealSeconds(UsualDelay);
         yield return Wait.Until(() => !_isAside);
         Init();
+        Darken();
         _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault()?.SetData(() => Next());
+    }
+
+    /// <summary>Nothing can be pressed while somebody speaks. In a battle he speaks of what is to be seen there.</summary>
+    void Darken()
+    {
+        if (znGlobalObject.curScene is znBattleSceneBase || znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent) is not { } dark) return;
+        dark.Index = 0;
+        _shown.Add(dark);
     }
 
     IEnumerator<Wait> C_Next(float delay)
@@ -244,8 +254,12 @@ public abstract partial class znTutorial : Widget
 
     void TakeAway()
     {
-        // The step keeps its arrow: it may begin anew.
-        _goCurrent?.Find("GuideArrow")?.MoveTo(_goCurrent, keepPlace: false);
+        // The step keeps its arrow, which may have to find its place anew.
+        if (_goCurrent?.Find("GuideArrow") is { } arrow)
+        {
+            arrow.MoveTo(_goCurrent, keepPlace: false);
+            arrow.Active = false;
+        }
         foreach (var node in _shown) node.Destroy();
         _shown.Clear();
         _open = null;

@@ -1,0 +1,151 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Wardens.Week;
+
+/// <summary>Holds the power that each battle asks for against real fights: where it is shown in green, the battle can be won.</summary>
+/// <remarks>Players of the week are kept as they were when they first stood before each lamp, and fight from there again and again, stronger and weaker.</remarks>
+public static class Power
+{
+    /// <summary>How many weeks of each player are played, for how many days, and how many of them try each lamp and each battle beside the road.</summary>
+    const int Runs = 6, Days = 14, AtLamp = 8, Beside = 3;
+
+    /// <summary>How many of them one game takes, one after another.</summary>
+    const int SavesOfGame = 6;
+
+    /// <summary>The chance to win with what is asked, and with seven tenths of it; and how far a measure of sixty fights may be off.</summary>
+    const double Enough = 0.8, TooLittle = 0.2, Less = 0.7, Off = 0.1;
+
+    /// <summary>How many fights any other line wins with what is asked, and how unlikely a worse measure must be to count.</summary>
+    const double OfOthers = 0.4, Unlikely = 0.05;
+
+    /// <summary>The lamps of the first hour, and how many of them at least are close: who comes there has hardly more than it takes.</summary>
+    const int FirstHour = 10, Close = 3;
+    const double HardlyMore = 1.15;
+
+    /// <summary>What a battle beside the road asks for first, as a share of what those have for whom it opens.</summary>
+    const double First = 0.75;
+
+    static readonly string Folder = Path.GetFullPath(Path.Combine("artifacts", "week"));
+
+    /// <summary>A battle, those who try it, and what the middle of them has when he comes there.</summary>
+    sealed record Battle(string Name, Place Place, List<Arrival> Who, double Has)
+    {
+        public znDataInfoSector Sector { get; } = Find<znDataInfoStage>(Place.Stage)!.GetSector(Place.Step)!;
+
+        /// <summary>Whether it is the first of a room, whose guests it has to suit.</summary>
+        public bool IsFirst => Sector is { index: 1 } && Place.Stage != otherData.battleStageKey;
+
+        public double Asked => znGameUtil.GetRecommandCombat(Sector);
+    }
+
+    /// <summary>Prints what each battle asks for and what it takes; false when a promise is broken.</summary>
+    /// <param name="content">The content folder.</param>
+    /// <param name="output">Where the table goes.</param>
+    /// <param name="only">A part of the names of those that are tried, by the players of the last time; without it all are, by new players.</param>
+    public static bool Print(string content, TextWriter output, string? only)
+    {
+        using var game = new WeekGame(content, 1);
+        var weeks = Weeks(isKept: only is not null);
+        List<Battle> road = OnRoad(weeks), all = [.. road, .. BesideRoad(weeks)];
+        var chosen = all.FindAll(battle => only is null || battle.Name.Contains(only, StringComparison.OrdinalIgnoreCase));
+        var tries = Try(chosen);
+
+        output.WriteLine("                                         this power wins        wins of 100       with what is asked, lines\n"
+            + "                            asked    has    20    50    80 %   asked  7/10     of the captain, without healer, weak here");
+        var faults = weeks.SelectMany(week => week.Waits()).Concat(Steps(road)).ToList();
+        var odds = chosen.ToDictionary(battle => battle.Place, battle => Print(battle, [.. tries[battle.Place]], output, faults));
+        var close = road.Count(battle => battle.Place.Step <= FirstHour && odds.TryGetValue(battle.Place, out var of) && battle.Has < of.PowerFor(Enough) * HardlyMore);
+        if (only is null && close < Close) faults.Add($"{close} fights of the first hour are close");
+        foreach (var fault in faults) output.WriteLine($"not as promised: {fault}");
+        return faults.Count == 0;
+    }
+
+    /// <summary>The players, with all that they had before each lamp: those of the last time, or new ones.</summary>
+    static List<PlayedWeek> Weeks(bool isKept)
+    {
+        var file = Path.Combine(Folder, "weeks.json");
+        if (isKept && File.Exists(file)) return JsonSerializer.Deserialize<List<PlayedWeek>>(File.ReadAllText(file))!;
+        if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+        var weeks = PlayedWeek.PlayAll(Habit.All.Select(habit => habit.Name), Enumerable.Range(1, Runs), Days, Folder);
+        File.WriteAllText(file, JsonSerializer.Serialize(weeks));
+        return weeks;
+    }
+
+    static List<Battle> OnRoad(List<PlayedWeek> weeks) =>
+        [.. from lamp in Plan.Lamps
+            let who = weeks.OrderBy(week => week.Seed).SelectMany(week => week.Arrivals.Where(save => save.Lamp == lamp.Lamp)).ToList()
+            where who.Count > 0
+            select new Battle(lamp.Name, new(otherData.battleStageKey, lamp.Lamp), [.. who.Take(AtLamp)], Middle(who))];
+
+    /// <summary>What is fought in dungeons, side quests, stories, trial and keeps. Whoever tries a step is about as strong as it asks.</summary>
+    static IEnumerable<Battle> BesideRoad(List<PlayedWeek> weeks) =>
+        from stage in All<znDataInfoStage>()
+        where Door(stage) is not null
+        let guide = otherDataList.GetContentsOpenInfo(Enum.Parse<znE_CONTENTS_OPEN_TYPE>(Door(stage)!))!.checkValue
+        let guests = weeks.ConvertAll(week => week.Arrivals.FindAll(save => save.Guide >= guide)).FindAll(saves => saves.Count > 0)
+        where guests.Count > 0
+        from sector in stage.sectorList
+        let asked = znGameUtil.GetRecommandCombat(sector)
+        let who = guests.Select(saves => saves.MinBy(save => Math.Abs(save.Power - asked))!).OrderBy(save => Math.Abs(save.Power - asked)).Take(Beside).ToList()
+        select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : who));
+
+    /// <summary>What has to be open for battles on a stage beside the road that ask for power.</summary>
+    static string? Door(znDataInfoStage stage) => stage switch
+    {
+        { IsContentsStage: true } => $"Dungeon_{All<znDataInfoContents>().First(row => row.stage == stage._key).type}",
+        { IsSubQuestStage: true } => "SubQuest",
+        { IsStoryStage: true } => "Story",
+        { IsTrialStage: true } => "Trial",
+        { IsBastionMasterStage: true } => "BastionMaster",
+        _ => null,
+    };
+
+    static double Middle(List<Arrival> who) => who.Select(save => save.Power).Order().ElementAt(who.Count / 2);
+
+    static ILookup<Place, Try> Try(List<Battle> battles)
+    {
+        var tasks = (from battle in battles from save in battle.Who group battle.Place by save).Select(saved => new Trials(saved.Key, [.. saved])).Chunk(SavesOfGame).ToList();
+        var trials = OtherGames.Ask<Trials[], List<Trial>>(tasks, _ => ["try"], task => JsonSerializer.Serialize(task));
+        return (from trial in trials.SelectMany(all => all) from fight in trial.Tries select (trial.Place, fight)).ToLookup(known => known.Place, known => known.fight);
+    }
+
+    /// <summary>Prints how a battle was won and lost, and names what is not as its number says.</summary>
+    static Odds Print(Battle battle, List<Try> tries, TextWriter output, List<string> faults)
+    {
+        var (asked, odds) = (battle.Asked, Odds.Of(tries.FindAll(fight => fight.Line == LineKind.Own)));
+        var (enough, less) = (odds.At(asked), odds.At(asked * Less));
+        output.Write(string.Create(CultureInfo.InvariantCulture,
+            $"{battle.Name,-25} {asked,7:0} {battle.Has,6:0} {odds.PowerFor(0.2),5:0} {odds.PowerFor(0.5),5:0} {odds.PowerFor(0.8),5:0} {100 * enough,9:0} {100 * less,5:0}   "));
+        if (enough < Enough - Off) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{battle.Name}: {100 * enough:0} of 100 win with what is asked, and {odds.PowerFor(Enough):0} is what it takes"));
+        if (battle.IsFirst && asked < First * battle.Has) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{battle.Name} asks for {asked:0}, and opens for those who have {battle.Has:0}"));
+        if (less > TooLittle + Off) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{battle.Name}: {100 * less:0} of 100 win with seven tenths of what is asked"));
+        foreach (var (kind, name) in ((LineKind, string)[])[(LineKind.Captain, "that lean on the captain"), (LineKind.NoHealer, "without a healer"), (LineKind.Weak, "of the weak attribute")])
+        {
+            var fights = tries.FindAll(fight => fight.Line == kind);
+            var won = fights.Count(fight => fight.IsWon);
+            output.Write($"{(fights.Count > 0 ? $"{won}/{fights.Count}" : "-"),8}");
+            if (ChanceOfAtMost(won, fights.Count, OfOthers) < Unlikely) faults.Add($"{battle.Name}: {won} of {fights.Count} lines {name} win with what is asked");
+        }
+        output.WriteLine();
+        return odds;
+    }
+
+    /// <summary>How likely it is to win so often or less.</summary>
+    static double ChanceOfAtMost(int won, int fights, double chance)
+    {
+        var (sum, exactly) = (0.0, Math.Pow(1 - chance, fights));
+        for (var i = 0; i <= won; i++)
+        {
+            sum += exactly;
+            exactly *= chance / (1 - chance) * (fights - i) / (i + 1);
+        }
+        return sum;
+    }
+
+    /// <summary>What is asked rises from lamp to lamp; only behind a boss may it fall.</summary>
+    static IEnumerable<string> Steps(List<Battle> road) =>
+        from pair in road.Zip(road.Skip(1))
+        where pair.Second.Asked < pair.First.Asked && pair.First.Sector.GetBossKey() < 0
+        select string.Create(CultureInfo.InvariantCulture, $"{pair.Second.Name} asks for {pair.Second.Asked:0}, less than the lamp before");
+}

@@ -1,0 +1,105 @@
+using System.Text.Json;
+using Line = System.Collections.Generic.List<Wardens.Game.znCharacterInfo>;
+
+namespace Wardens.Week;
+
+/// <summary>A battle: the stage and which of its sectors, from 1.</summary>
+public readonly record struct Place(int Stage, int Step);
+
+/// <summary>Who fights: the line that the player would choose, or one that leans on the captain, has nobody who heals, or is of the attribute that is weak there.</summary>
+public enum LineKind { Own, Captain, NoHealer, Weak }
+
+/// <summary>How a fight went, and how strong the line was.</summary>
+public readonly record struct Try(LineKind Line, double Power, bool IsWon);
+
+/// <summary>How somebody fared who fought the same battle again and again, sometimes stronger and sometimes weaker than he is.</summary>
+public sealed record Trial(Place Place, List<Try> Tries);
+
+/// <summary>Battles that somebody is to try, with all that he had when he came to a lamp.</summary>
+public sealed record Trials(Arrival Save, List<Place> Places)
+{
+    /// <summary>How often his own line tries each.</summary>
+    const int OwnTries = 6;
+
+    /// <summary>How much weaker it is after a win, and stronger after a defeat: first with large steps, until it has won and lost.</summary>
+    const double FirstStep = 0.85, Step = 0.93;
+
+    List<Trial> Hold(string content)
+    {
+        using var game = new WeekGame(content, Save.Lamp, Save);
+        return Places.ConvertAll(place => new Trial(place, [.. Hold(game, place)]));
+    }
+
+    /// <summary>Fights many of them, which a text in JSON names.</summary>
+    public static List<Trial> HoldAll(string content, string json) => [.. JsonSerializer.Deserialize<List<Trials>>(json)!.SelectMany(trials => trials.Hold(content))];
+
+    static IEnumerable<Try> Hold(WeekGame game, Place place)
+    {
+        var sector = Find<znDataInfoStage>(place.Stage)!.GetSector(place.Step)!;
+        var asked = znGameUtil.GetRecommandCombat(sector);
+        var own = WeekPlayer.Line(sector.attribute);
+        var (power, won, lost) = (asked, false, false);
+        for (var i = 0; i < OwnTries; i++)
+        {
+            var fight = Fight(LineKind.Own, own, power);
+            yield return fight;
+            (won, lost) = (won || fight.IsWon, lost || !fight.IsWon);
+            var step = won && lost ? Step : FirstStep;
+            power = fight.Power * (fight.IsWon ? step : 1 / step);
+        }
+        if (sector.GetStage()!.IsMissionStage)
+            foreach (var (kind, line) in Others(sector.attribute, own)) yield return Fight(kind, line, asked);
+
+        Try Fight(LineKind kind, Line line, double power)
+        {
+            var people = line.Append(Player.pcInfo).ToList();
+            var levels = people.ConvertAll(who => who.level);
+            WeekPlayer.SetLine(line);
+            if (kind == LineKind.Captain)
+            {
+                SetPower([Player.pcInfo], power / 2);
+                SetPower(line, power / 2);
+            }
+            else SetPower(people, power);
+            var strength = WeekPlayer.Strength(line);
+            var isWon = game.Wins(place);
+            for (var i = 0; i < people.Count; i++) people[i].SetLevel(levels[i]);
+            return new(kind, strength, isWon);
+        }
+    }
+
+    /// <summary>Lines that he could send in place of his own.</summary>
+    static IEnumerable<(LineKind Kind, Line Line)> Others(znAttributeType foes, Line own)
+    {
+        yield return (LineKind.Captain, own);
+        if (Full(leader => leader.data.classType != znClassType.Supporter) is { } fighters) yield return (LineKind.NoHealer, fighters);
+        if (Full(leader => znGameUtil.GetDamageRatio(leader.data.attribute, foes) < 0) is { } weak) yield return (LineKind.Weak, weak);
+
+        Line? Full(Func<znCharacterInfo, bool> isMeant) => WeekPlayer.Line(foes, isMeant) is var line && line.Count == own.Count ? line : null;
+    }
+
+    /// <summary>Changes the levels of all alike until they are together as strong as this, or hardly weaker.</summary>
+    static void SetPower(Line people, double power)
+    {
+        var levels = people.ConvertAll(who => who.level);
+        var (low, high) = (1 - levels.Max(), otherData.playerMaxLevel - levels.Min());
+        while (low < high)
+        {
+            var middle = (int)Math.Ceiling((low + high) / 2.0);
+            if (Raised(middle) <= power) low = middle;
+            else high = middle - 1;
+        }
+        Raised(low);
+        foreach (var who in people)
+        {
+            who.SetLevel(who.level + 1);
+            if (people.Sum(one => one.combat) > power) who.SetLevel(who.level - 1);
+        }
+
+        double Raised(int more)
+        {
+            for (var i = 0; i < people.Count; i++) people[i].SetLevel(Math.Clamp(levels[i] + more, 1, otherData.playerMaxLevel));
+            return people.Sum(who => who.combat);
+        }
+    }
+}
