@@ -26,6 +26,18 @@ public class Button : Control, IPress, IClick
     /// <summary>How much lower the face lies while it is not interactable, where that picture has no lip.</summary>
     public float Flat { get; set; }
 
+    /// <summary>It looks as if it were not interactable, and is: a press can say what is missing.</summary>
+    public bool LooksOff
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (IsCreated) Show();
+        }
+    }
+
     /// <summary>It is held down.</summary>
     public bool Held { get; private set; }
 
@@ -67,13 +79,15 @@ public class Button : Control, IPress, IClick
         Came?.Invoke();
     }
 
-    float Rest => Interactable ? 0 : Flat;
+    bool IsOff => !Interactable || LooksOff;
+
+    float Rest => IsOff ? Flat : 0;
 
     /// <summary>Runs before the click is told.</summary>
     private protected virtual void Accept() { }
 
     /// <summary>The picture and the colour of the words for its state; null for those of rest.</summary>
-    private protected virtual (Sprite? Sprite, Color? Color) State => !Interactable ? (Disabled, DisabledColor) : (Held ? Pressed : null, null);
+    private protected virtual (Sprite? Sprite, Color? Color) State => IsOff ? (Disabled, DisabledColor) : (Held ? Pressed : null, null);
 
     protected override void Created()
     {

@@ -35,8 +35,12 @@ public sealed class znLeaderLevelUpPacket()
 
     public class ResponseData : znwResponse
     {
+        /// <summary>The one who was raised, and those who follow him.</summary>
         public List<znCharacterInfoParam> leaderList = [];
-        public znLeaderLevelSyncInfoItemParam levelSync = new();
+
+        /// <summary>His place in the level sync, if he has one.</summary>
+        public znLeaderLevelSyncInfoItemParam? levelSync;
+
         public znGoodsInfo goodsInfo = new();
 
         /// <summary>The skill that the level opens, from 1; -1 for none.</summary>
@@ -47,12 +51,12 @@ public sealed class znLeaderLevelUpPacket()
 
     public static void Response(ResponseData data)
     {
-        if (Player.levelSyncInfo.GetItemByLeaderKey(data.levelSync.leaderKey) is not { } slot || Player.GetCharacterInfo(slot.leaderKey) is not { } leader)
+        if (data.leaderList is not [{ key: var key }, ..] || Player.GetCharacterInfo(key) is not { } leader)
         {
             Log.Error("LeaderLevelUp Response 에러!");
             return;
         }
-        slot.level = data.levelSync.level;
+        if (data.levelSync is { } place && Player.levelSyncInfo.GetItemByLeaderKey(key) is { } slot) slot.level = place.level;
         znCombatPowerNotice.SetPrevCharacter(leader);
         if (!LeaderGrowth.Apply(data.leaderList, "LeaderLevelUp Response 에러!", out _)) return;
         leader.growthType = znGrowthType.LevelUp;

@@ -55,8 +55,8 @@ public sealed class znDataInfoExChangeItem(RowReader r) : znDataInfoBase(r)
     public int rewardKey { get; } = r.Key("RewardKey", znDataInfoType.RewardGroup);
 
     /// <summary>The effects behind and before the picture.</summary>
-    public string effectName { get; } = r.Text("EffectName");
-    public string effectName2 { get; } = r.Text("EffectName2");
+    public string effectName { get; } = r.Layout("EffectName");
+    public string effectName2 { get; } = r.Layout("EffectName2");
     public string atlas { get; } = r.Text("Atlas");
     public string image { get; } = r.Picture("Image");
     public string desc { get; } = r.TextKey("Desc");

@@ -207,8 +207,8 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     public int sortIndex { get; } = r.Int("Index");
     public string atlas { get; } = r.Text("Atlas");
     public string image { get; } = r.Picture("Image");
-    public string effectName { get; } = r.Text("EffectName");
-    public string effectName2 { get; } = r.Text("EffectName2");
+    public string effectName { get; } = r.Layout("EffectName");
+    public string effectName2 { get; } = r.Layout("EffectName2");
     public string desc { get; } = r.TextKey("Desc");
     public string desc2 { get; } = r.TextKey("Desc2");
     public string offerPercent { get; } = r.Text("Offer_Percent");

@@ -93,7 +93,7 @@ public sealed class znRankingRewardItem(RowReader e)
     public int max { get; } = e.Int("Param4");
     public int reward { get; } = e.Key("Param5", znDataInfoType.RewardGroup);
     public string image { get; } = e.Picture("Param6");
-    public string effect { get; } = e.Text("Param7");
+    public string effect { get; } = e.Layout("Param7");
 
     public znDataInfoRewardGroup? GetRewardGroup() => Find<znDataInfoRewardGroup>(reward);
 

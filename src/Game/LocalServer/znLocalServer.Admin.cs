@@ -49,11 +49,23 @@ public sealed partial class znLocalServer
         return Answer(new znAddminDBClearPacket2.ResponseData());
     });
 
-    /// <summary>Raises whoever drills for all, so far as there are levels.</summary>
+    /// <summary>Raises a warden, so far as there are levels; one who is not there yet comes.
+    /// Whoever does not drill for all keeps his levels until the next login, when he follows the others again.</summary>
     public znResultCode AdminLeaderLevelUp(znLeaderLevelUpPacket.RequestData data) => ForMakers(() =>
-        GetOwnLeader(data.key) is { } leader && db_leader.levelSyncInfo.GetItemByLeaderKey(data.key) is { } slot
-            && Capped(data.addLevel, otherData.leaderMaxLevel - slot.level) is > 0 and var levels
-            ? Drill(leader, slot, levels) : Refuse("Server Admin_LeaderLevelup 에러!"));
+    {
+        if (db_leader.GetCharacterInfo(data.key) is not { } leader || Capped(data.addLevel, otherData.leaderMaxLevel - leader.level) is not (> 0 and var levels))
+            return Refuse("Server Admin_LeaderLevelup 에러!");
+        if (db_leader.levelSyncInfo.GetItemByLeaderKey(leader.key) is { } slot) return Drill(leader, slot, levels);
+        if (CollectLeader(leader.key)) LeaderInfos();
+        else
+        {
+            leader.level += levels;
+            db_leader.Save(leader);
+            UpdateQuest(znE_QUEST_TYPE.Leader, "TotalLevel", "", 0);
+            UpdateQuest(znE_QUEST_TYPE.Leader, "LevelUpCount", "", levels);
+        }
+        return Answer(new znLeaderLevelUpPacket.ResponseData { leaderList = [leader] });
+    });
 
     public znResultCode AdminLeaderGradeUp(znLeaderGradeUpPacket.RequestData data) => ForMakers(() =>
     {

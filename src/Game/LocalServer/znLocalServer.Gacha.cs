@@ -50,6 +50,7 @@ public sealed partial class znLocalServer
         if (!ConsumeGoods(znE_GOODS_TYPE.MemberTicket, cost * count, znLogReason.D_TutorialGachaCharacter)) return Refuse("TutorialGachaCharacter Goods 에러!");
         var given = ProcessRewards(rewards, znLogReason.I_TutorialGachaCharacter);
         UpdateQuest(znE_QUEST_TYPE.Spawn, SpawnQuests[znShopPackageType.CharacterGacha], "", count);
+        if (Find<znDataInfoGachaLevelGroup>(package.gachaLevelKey) is { } levels) AddGachaExp(package, count, levels);
         var level = db_shop.shopGachaLevelInfo.GetInfo(package);
         return Answer(new znTutorialGachaCharacterPacket.ResponseData
         {

@@ -117,9 +117,8 @@ public static partial class znGameUtil
     /// <summary>How many things the best grade of a dungeon can give, where that is drawn.</summary>
     public static string GetDungeonSweepRandomRewradDesc(znE_STAGE_TYPE type)
     {
-        var data = otherDataList;
-        if (!IsRandomRewardDungeon(type) || data.contentsClearGrade.GetValueOrDefault(type) is not [.., var best]) return "";
-        return GetRandomRewardDesc(type, best.grade);
+        return IsRandomRewardDungeon(type) && otherDataList.contentsClearGrade.GetValueOrDefault(type) is { Count: > 0 } grades
+            ? GetRandomRewardDesc(type, grades.Max(row => row.grade)) : "";
     }
 
     /// <summary>How many things a grade of such a dungeon gives.</summary>

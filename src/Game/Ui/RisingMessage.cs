@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>A short message that stands for a moment, then rises and fades, also while a fight stands still or hurries.</summary>
 public abstract class RisingMessage : Component
 {
-    const float Room = 12, Margin = 52, Fade = 1, Rise = 100;
+    const float Room = 12, Margin = 52, Fade = 1;
 
     [Child] Text Text;
 
@@ -18,6 +18,9 @@ public abstract class RisingMessage : Component
 
     /// <summary>Where it appears, from that of its layout.</summary>
     protected virtual Vector2 PlaceFrom(Vector2 layout) => layout;
+
+    /// <summary>How far it rises while it fades.</summary>
+    protected virtual float Rise => 100;
 
     protected void Show(string text)
     {

@@ -24,10 +24,12 @@ public sealed class znCombatMessageManager : znSingleton<znCombatMessageManager>
 /// <summary>The line with the change of power: green for a gain, red for a loss.</summary>
 public sealed class znUITotalCombatMessage : RisingMessage
 {
-    /// <summary>Below any box, which would have its buttons covered.</summary>
-    static readonly Vector2 BelowBoxes = new(0, -326);
+    /// <summary>Below any box, and beside what stands at the foot of a large one: it would cover their buttons.</summary>
+    static readonly Vector2 BelowBoxes = new(-300, -326);
 
     protected override float Stay => 1;
+
+    protected override float Rise => Ui.IsPopupShow() ? 0 : base.Rise;
 
     protected override Vector2 PlaceFrom(Vector2 layout) => Ui.IsPopupShow() ? BelowBoxes : layout;
 

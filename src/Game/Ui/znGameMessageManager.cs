@@ -52,8 +52,11 @@ public sealed class znUIGameMessage : RisingMessage
 
     protected override float? MostWidth => 600;
 
+    /// <summary>A title bar has the goods, which may have just been spent; below it the page begins in the middle.</summary>
+    Vector2 BesideThePage => new(-Node.Rect!.Size.X / 2, -72);
+
     protected override Vector2 PlaceFrom(Vector2 layout) =>
-        Ui.CurPanel<znUIBattle>() && !Ui.IsPopupShow() ? layout + BelowTheClock : layout;
+        layout + (Ui.IsPopupShow() ? default : Ui.CurPanel<znUIBattle>() ? BelowTheClock : Ui.CurPanel<znUIPanelHaveTitleBar>() ? BesideThePage : default);
 
     public void SetText(string text)
     {

@@ -44,7 +44,11 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
         var pool = _pools[(int)type];
         if (!pool.isInit) Init();
         if (pool.usingList.Find(bubble => bubble.target == target) is { } before) pool.Remove(before);
-        pool.New()?.Add(target, target, isGameText ? znGameText.GetText(message) : message, type, time);
+        if (pool.New() is not { } next) return;
+        next.Add(target, target, isGameText ? znGameText.GetText(message) : message, type, time);
+        // Whose words would lie below these has spoken.
+        if (type == znSpeechBubbleType.Normal)
+            foreach (var other in pool.usingList.FindAll(other => other != next && Cross(other.Cover, next.Cover))) pool.Remove(other);
     }
 
     public void Remove(znSpeechBubble inst)
@@ -58,9 +62,11 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
         var foot = box.Min.Y;
         foreach (var pool in _pools)
             foreach (var bubble in pool.usingList)
-                if (bubble.Cover is var cover && cover.Min.X < box.Max.X && cover.Max.X > box.Min.X && cover.Min.Y < foot + box.Size.Y && cover.Max.Y > foot) foot = cover.Max.Y;
+                if (Cross(bubble.Cover, Box.Of(box.Min with { Y = foot }, box.Size))) foot = bubble.Cover.Max.Y;
         return foot;
     }
+
+    static bool Cross(Box one, Box other) => one.Min.X < other.Max.X && one.Max.X > other.Min.X && one.Min.Y < other.Max.Y && one.Max.Y > other.Min.Y;
 
     /// <summary>Ends all talk, for instance because a screen opens.</summary>
     public void Clear()

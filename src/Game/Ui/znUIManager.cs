@@ -245,7 +245,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         else if (_popupList.Count > 0)
         {
             if (!_popupList[^1]) _popupList.RemoveAt(_popupList.Count - 1);
-            else if (!_popupList[^1].OnBack()) ClosePopup();
+            else if (!_popupList[^1].OnBack()) _popupList[^1].Close();
         }
         else if (IsShown(_chatMain)) CloseChatting();
         else if (znUIBattle.CanPause && !IsFade()) CreatePopup("UIBattlePausePopup");

@@ -47,6 +47,10 @@ public sealed class AdminTests : GameTest
         Ui.CreatePanel("UIL_WardenPanel");
         Do("Levelup50");
         Assert.True(znUIWardenPanel.current!.level > 50);
+        // Also one who does not drill for all.
+        znUIWardenPanel.current = Player.leaderInfolist.Find(leader => !Player.levelSyncInfo.HasLeader(leader.key));
+        Do("Levelup50");
+        Assert.True(znUIWardenPanel.current!.level > 50);
         Assert.Empty(Game.Lines);
     }
 

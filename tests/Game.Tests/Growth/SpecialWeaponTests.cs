@@ -51,6 +51,9 @@ public sealed class SpecialWeaponTests : SignedInTest
         Assert.Equal((Blackbird, skills + 1, (1f, 0)), (Warden(Merle).param.specialWeaponInfo.key, Warden(Merle).skillInfoList.Count, Copies(Mace)));
         Assert.False(znGameUtil.CheckHighestSpecialWeapon(Warden(Merle), Player.specialWeaponInfoList));
         Assert.Equal("Blackbird", Shown.Skin);
+        // Trying on the coat that he wears leaves it in his hands.
+        Ui.CurPanel<znUIWardenPanel>()!.infoView.ChangeLeaderCostume(Warden(Merle).param.costumeKey);
+        Assert.Equal("Blackbird", Shown.Skin);
 
         // Its only copy is in his hands.
         Refused(() => znSpecialWeaponEquipPacket.Request(Other, Blackbird, true));

@@ -46,6 +46,21 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
+    public void His_page_says_whom_his_next_level_takes_along()
+    {
+        Give(znE_GOODS_TYPE.KExp, 100_000);
+        Tap(Wardens[0]);
+        Game.Wait(0.3);
+        Assert.Equal(znGameText.GetText("GT_Levelup_Waiting", Name(0), Name(1)), Game.TextOf("Rising"));
+        foreach (var other in Wardens[1..4]) znLeaderLevelUpPacket.Request(other, 1);
+        Assert.Equal(znGameText.GetText("GT_Levelup_All_Rise", 2), Game.TextOf("Rising"));
+        Game.Press("BtnLevelup");
+        Assert.Equal(2, Player.GetCharacterInfo(Wardens[5])!.level);
+
+        static string Name(int place) => Player.GetCharacterInfo(Wardens[place])!.data.GetName();
+    }
+
+    [Fact]
     public void A_warden_is_drilled_and_raised_on_his_pages_and_the_arrows_lead_on()
     {
         Tap(Wardens[0]);

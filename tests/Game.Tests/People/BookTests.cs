@@ -9,7 +9,8 @@ public sealed class BookTests : GameTest
     public void Each_find_pays_once_singly_or_a_whole_page_at_a_press()
     {
         Game.SignedIn().Named();
-        Server.ProcessRewards([.. Player.specialWeaponInfoList.Take(5).Select(weapon => Reward(znRewardType.SpecialWeapon, weapon.key))]);
+        Server.ProcessRewards([.. Player.specialWeaponInfoList.Take(5).Select(weapon => Reward(znRewardType.SpecialWeapon, weapon.key)),
+            Reward(znRewardType.Skill, Player.skillInfoList[0].key)]);
         Ui.AllBackUI();
         Ui.CreatePanel("UIL_CollectPanel")!.AddMeta(znUIMetaType.Tap, (int)znCollectType.SpecialWeapon);
         Game.Wait(0.5);
@@ -28,6 +29,10 @@ public sealed class BookTests : GameTest
         }
         Assert.Equal(5 * each, Crystals - before);
         Assert.False(Game.App.Scene.Find("BtnAll")!.Find("Notify")!.Active);
+        // Nothing waits here any more, but on the page of the skills.
+        Assert.False(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.Interactable);
+        Game.Press("BtnSkill");
+        Assert.True(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.Interactable);
         Assert.Equal([], Game.Lines);
     }
 

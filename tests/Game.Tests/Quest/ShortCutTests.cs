@@ -72,6 +72,20 @@ public sealed class ShortCutTests : PlayerTest
         Assert.Empty(_screens.Told);
     }
 
+    [Theory]
+    [InlineData(znE_QUEST_TYPE.Attendance, "Get_Attendance")]
+    [InlineData(znE_QUEST_TYPE.ETC, "AccountBuff_Active")]
+    [InlineData(znE_QUEST_TYPE.ETC, "Get_Collection")]
+    [InlineData(znE_QUEST_TYPE.OpenUI, "Library_Relation")]
+    [InlineData(znE_QUEST_TYPE.OpenUI, "Subquest_Manual")]
+    public void What_is_still_closed_opens_by_no_short_cut(znE_QUEST_TYPE type, string subType)
+    {
+        var quest = Quest(type, subType, "");
+        Player.pcInfo = Make(Captain, 0);
+        quest.Move(true);
+        Assert.Empty(_screens.Told);
+    }
+
     znQuestItemData Quest(znE_QUEST_TYPE type, string subType, string subType2)
     {
         _world.With(znDataInfoType.DailyQuest, new { Key = 1, Type = type.ToString(), SubType1 = subType, SubType2 = subType2 }).Load();

@@ -85,8 +85,8 @@ public sealed class CaptainTests : GameTest
         var record = new znRankingScoreDetailA { Nick = Name, AccountID = "tarn", GameID = "tarn", RANKING = 1 };
         var keep = new znBastionmasterInnerRankerData(1, 0, Name);
         Shown<znUIUserRankingListItem>("UIUserRankingListItem", "TextNick", cell => cell.SetData(record, 0));
-        Shown<znUIRankingItem>("UIRankingContents_RankingItem", "Name", cell => cell.SetData(record));
-        Shown<znRankingContentsHighRankerItem>("UIRankingContents_HighRankerItem", "Name", cell => cell.SetData(Name, 1, 0, 1, "7", ""));
+        Shown<znUIRankingItem>("UIRankingContents_RankingItem", "Name", cell => cell.SetData(record, null));
+        Shown<znRankingContentsHighRankerItem>("UIRankingContents_HighRankerItem", "Name", cell => cell.SetData(Name, 1, 0, 1, "7", null));
         Shown<znUIBastionMasterSubRankingListViewItem>("UIBastionRankingItem", "RankingUserNickText", cell => cell.SetData(record));
         Shown<znUIBastionMasterSubRankerItem>("BastionRankerItem", "RankNickText", cell => cell.SetData(1, keep, isTop: true));
 

@@ -119,6 +119,10 @@ public sealed class DeckTests : SignedInTest
         var home = cells.MaxBy(cell => cell.Node.WorldPosition.X)!;
         var key = home.info!.key;
         Game.Press("", Flat(home.Node));
+        // Who thinks better of it finds the place offered as before.
+        Game.Back();
+        Assert.True(Game.App.Scene.Find("PosInfo")!.Find("3/PlusObj")!.ActiveInTree);
+        Game.Press("", Flat(home.Node));
         Game.Press("", Flat(Game.App.Scene.Find("PosInfo")!.Find("3/View")!));
         Assert.Equal(4, Player.GetBattleDeckInfo()!.count);
         Assert.Equal(key, Server.db_deck.GetDeckByIndex(0, 3)!.key);

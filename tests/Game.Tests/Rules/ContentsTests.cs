@@ -4,7 +4,7 @@ public sealed class ContentsTests : GameDataTest
 {
     public ContentsTests() => new GameData().Constant("AttributeDamageRatio", 0.3).Constant("AttributeWeekDamageRatio", -0.2)
         .Constant("LeadershipClassMerit", 1).Constant("LeadershipClassDemerit", 0.5).Constant("InfiniteKillEventDiv", 10)
-        .List("ContentsClearGrade", new { Param1 = "Contents_Rune", Param4 = 3 }, new { Param1 = "Contents_Rune", Param4 = 6 })
+        .List("ContentsClearGrade", new { Param1 = "Contents_Rune", Param4 = 6 }, new { Param1 = "Contents_Rune", Param4 = 3 })
         .List("DungeonRewardInfo", new { Param1 = "Contents_Rune", Param2 = 6, Param3 = 2, Param4 = 5, Param5 = 1 })
         .With(znDataInfoType.SubQuestGroup, new
         {

@@ -92,7 +92,7 @@ public sealed class GachaTests : SignedInTest
     }
 
     [Fact]
-    public void The_first_wardens_cost_what_the_bell_takes_and_leave_its_level_alone()
+    public void The_first_wardens_cost_what_the_bell_takes_and_count_like_all_others()
     {
         Level.exp = 33;
         Refused(() => znTutorialGachaCharacterPacket.Request(0, Bell));
@@ -100,6 +100,6 @@ public sealed class GachaTests : SignedInTest
         // What has no price in tokens gives nobody away.
         Refused(() => znTutorialGachaCharacterPacket.Request(0, 20));
         znTutorialGachaCharacterPacket.Request(6006, Bell);
-        Assert.Equal((10, 0, 33), (Wardens, Held(znE_GOODS_TYPE.MemberTicket), Player.GetShopGachaLevelInfo(Bell)!.exp));
+        Assert.Equal((10, 0, 43), (Wardens, Held(znE_GOODS_TYPE.MemberTicket), Player.GetShopGachaLevelInfo(Bell)!.exp));
     }
 }

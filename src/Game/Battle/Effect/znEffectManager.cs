@@ -114,6 +114,13 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
         return znAddressables.LoadPrefab(effectKey, attach) is { } effect ? effect.GetOrAdd<znEffectObject>() : null;
     }
 
+    /// <summary>Lets an effect play on a part of a screen in place of the one before; an empty name only ends that.</summary>
+    public void Replace(ref znEffectObject? effect, string effectKey, Node attach)
+    {
+        Destroy(ref effect);
+        if (effectKey.Length > 0) effect = CreateGrowthEffect(effectKey, attach);
+    }
+
     /// <summary>Ends an effect early.</summary>
     public void Destroy(ref znEffectObject? effect)
     {

@@ -26,9 +26,10 @@ public sealed class znUIBattleStageInfo : Widget
         Fit();
     }
 
-    /// <summary>The plate is as wide as its names.</summary>
+    /// <summary>The plate is as wide as its names; after a victory they stand without one.</summary>
     void Fit()
     {
+        if (Node.Parent!.Get<Image>() is null) return;
         var plate = Node.Parent!.Rect!;
         var names = Math.Max(StageName.Measure(0).X, PlaceName.Node.Active ? PlaceName.Measure(0).X : 0);
         plate.Size = plate.Size with { X = Math.Clamp(names, Least, StageName.Node.Rect!.Size.X) + (Player.battleInfo.IsBattleTutorial() ? Edges : Clock) };

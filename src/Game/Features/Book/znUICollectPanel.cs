@@ -7,7 +7,7 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
     [Child] znUIListView<znUICollectItemInfo> ItemListView;
     [Child] znUIListView<znUICollectSpecialWeaponInfo> SpecialWeaponListView;
     [Child] znUIListView<znUICollectSkillInfo> SkillListView;
-    [Child("BtnAll/Notify")] Node NotfyBtnAll;
+    [Child] Button BtnAll;
 
     readonly znUIAlarmList<znCollectAlarmType> _redDot = new(znCollectAlarmCheck.Check);
 
@@ -25,7 +25,8 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
         tapButtons!.Select((int)type);
         FillPage();
         _redDot.UpdateAlarm(0.3f);
-        NotfyBtnAll.Active = znCollectAlarmCheck.Check(type);
+        BtnAll.Interactable = Waiting().Count > 0;
+        BtnAll.Notify(znCollectAlarmCheck.Check(type));
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.CollectInfo);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Collect, (int)type + 1);
     }
@@ -57,11 +58,17 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
     /// <summary>The weapon of somebody who has not come into the game yet stays a secret.</summary>
     static bool IsKnown(znSpecialWeaponInfo weapon) => weapon.specialWeaponData is { } row && (row.ownerKey < 1 || Need<znDataInfoCharacter>(row.ownerKey) is { isOpen: true });
 
-    [Button("BtnAll")]
-    void TakeAll()
+    /// <summary>The finds on this page that have not paid yet.</summary>
+    List<int> Waiting()
     {
         var keys = new List<int>();
         Player.GetCollectRewardAll(type, keys);
-        if (keys.Count > 0) znWPCollectedRewardPacket.Request(type, keys);
+        return keys;
+    }
+
+    [Button("BtnAll")]
+    void TakeAll()
+    {
+        if (Waiting() is { Count: > 0 } keys) znWPCollectedRewardPacket.Request(type, keys);
     }
 }

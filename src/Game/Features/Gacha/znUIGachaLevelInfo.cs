@@ -43,17 +43,21 @@ public sealed class znUIGachaLevelInfo : Widget
 public sealed class znUIGachaLevelRewardPopup : znUIPopup<znDataInfoShopPackage>
 {
     [Child] znUIListView<znUIGachaLevelRewardListItem> ListView;
+    [Child] Button BtnAll;
 
     public override void SetData()
     {
         if (Find<znDataInfoGachaLevelRewardGroup>(Subject.gachaLevelRewardKey) is not { } group || Player.GetShopGachaLevelInfo(Subject) is not { } info) return;
         ListView.Fill(group.rewardList.FindAll(row => row.rewardKey != 0), (cell, row) => cell.SetData(Subject, info, row));
+        BtnAll.Interactable = Waiting.Count > 0;
     }
+
+    List<int> Waiting => znGameUtil.GetAvailableGachaLevelRewardList(Subject._key);
 
     [Button("BtnAll")]
     void TakeAll()
     {
-        if (znGameUtil.GetAvailableGachaLevelRewardList(Subject._key) is { Count: > 0 } levels) znShopGachaLevelRewardPacket.Request(Subject._key, levels);
+        if (Waiting is { Count: > 0 } levels) znShopGachaLevelRewardPacket.Request(Subject._key, levels);
         else znGameMessageManager.Instance.SetGameText("GT_No_Get_Reward");
     }
 }

@@ -65,9 +65,9 @@ public sealed class znUIItemListView : Widget
         return !isWorn;
     }
 
-    /// <summary>The button that puts on the best there is, or else the kind of which something better lies ready.</summary>
-    public Node? GetWayToWear() => znItemAlarmCheck.CheckAutoEquip(type) ? Node.Find("BtnAutoEquip")
-        : Kinds.Where(kind => znItemAlarmCheck.CheckAutoEquip(kind.Type)).Select(kind => Node.Find(kind.Button)).FirstOrDefault();
+    /// <summary>The kind of which something better lies ready, or once that is shown the button that puts it on. What the captain lacks comes first.</summary>
+    public Node? GetWayToWear() => Kinds.Where(kind => znItemAlarmCheck.CheckAutoEquip(kind.Type)).OrderBy(kind => IsWorn(kind.Type)).ThenBy(kind => kind.Type != type)
+        .Select(kind => Node.Find(kind.Type == type ? "BtnAutoEquip" : kind.Button)).FirstOrDefault();
 
     /// <summary>The first card whose item can be raised; the tutorial points at it.</summary>
     /// <param name="isInSight">Only among those that the player sees: the list stays where he has scrolled to.</param>
@@ -89,6 +89,8 @@ public sealed class znUIItemListView : Widget
     }
 
     Node? GetCard(Predicate<znItemInfo> fits) => List.Bring(_items.FindIndex(fits))?.Node;
+
+    static bool IsWorn(znE_ITEM_TYPE type) => Player.itemInfoList.Exists(item => item.data?.type == type && Player.isEquipItem(item.key));
 
     static bool CanRise(znItemInfo item) => item.level > 0 && znItemAlarmCheck.CheckLevel(item);
 

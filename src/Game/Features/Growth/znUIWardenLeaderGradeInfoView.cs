@@ -11,7 +11,8 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
     [Child] znUIWardenLeaderGradeDifferencesListView DifferencesListView;
     [Child] Image StoneIcon, ExStoneIcon;
     [Child] Text StoneValue, ExStoneValue;
-    [Child] Node StoneInfo, exStoneInfo, ExNotify, BtnGradeUp, BtnExChange;
+    [Child] Node StoneInfo, exStoneInfo, ExNotify, BtnExChange;
+    [Child] Button BtnGradeUp;
 
     readonly znUIAlarmList<znGradeUpAlarmType> _redDot = new(() => Shown is { } info ? znLeaderGradeAlarmCheck.Check(info) : new());
 
@@ -32,13 +33,14 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
         _redDot.UpdateAlarm(0.3f);
     }
 
-    protected override void Created() => _redDot.AddAlarm(znGradeUpAlarmType.GradeUp, BtnGradeUp);
+    protected override void Created() => _redDot.AddAlarm(znGradeUpAlarmType.GradeUp, BtnGradeUp.Node);
 
     /// <summary>At the highest rank stones are only worth something elsewhere.</summary>
     void SetStones(znCharacterInfo info)
     {
         var isHighest = info.reinforce >= otherData.leaderMaxReinforce;
-        (BtnGradeUp.Active, StoneInfo.Active, exStoneInfo.Active) = (!isHighest, !isHighest, isHighest);
+        (BtnGradeUp.Node.Active, StoneInfo.Active, exStoneInfo.Active) = (!isHighest, !isHighest, isHighest);
+        BtnGradeUp.LooksOff = !Player.IsAvailableReinforceLeader(info, isShowMessage: false);
         BtnExChange.Active = isHighest && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetLeaderStoneIcon(info.key), isHighest ? ExStoneIcon : StoneIcon);
         var stones = Player.goodsInfo.GetLeaderStoneCount(info.key);

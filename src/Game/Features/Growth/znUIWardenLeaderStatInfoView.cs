@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The page of a warden's level: his strengths as a list or as a shape, and the button that drills him.</summary>
 public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
 {
-    [Child] Text LevelValue;
+    [Child] Text LevelValue, Rising;
     [Child] Counter CombatValue;
     [Child] znUIStatListView StatListView;
     [Child] Node StatGraphInfo, LockInfo, BtnMax;
@@ -29,6 +29,8 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0,
             znGrowthFormula.GetNeedGoods(znE_NEED_GOODS_CONTENTS.LeaderLevelup, info.param, znE_GOODS_TYPE.KExp));
         var canDrill = info.isActive && Player.levelSyncInfo.HasLeader(info.key);
+        BtnLevelup.LooksOff = !CheckLevel(false);
+        Rising.Value = !IsMax && canDrill ? TellRising(info) : "";
         (BtnMax.Active, BtnLevelup.Node.Active, LockInfo.Active) = (IsMax, !IsMax && canDrill, !IsMax && !canDrill);
         _redDot.UpdateAlarm(0.3f);
     }
@@ -57,6 +59,16 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         znUIEventButton.EventBind(this, Node.Find("CombatInfo")!);
         StatGraphInfo.Active = false;
         Repeating(BtnLevelup, LevelUp);
+    }
+
+    /// <summary>Says whether his next level takes along those who do not drill, or for whom they wait. Where there are none it says nothing.</summary>
+    static string TellRising(znCharacterInfo info)
+    {
+        var sync = Player.levelSyncInfo;
+        if (!Player.leaderInfolist.Exists(other => other.isActive && !sync.HasLeader(other.key))) return "";
+        return sync.itemList.Where(place => place.leaderKey != info.key).MinBy(place => place.level) is { } last && last.level <= info.level
+            ? Player.GetCharacterInfo(last.leaderKey) is { } behind ? znGameText.GetText("GT_Levelup_Waiting", info.data.GetName(), behind.data.GetName()) : ""
+            : znGameText.GetText("GT_Levelup_All_Rise", info.level + 1);
     }
 
     /// <summary>Changes between the list and the shape.</summary>

@@ -59,22 +59,22 @@ public static class QuestShortCuts
         (Rune, "Summon") => () => MoveRuneLab(znRuneLabTab.Summon),
         (Rune, "Equip" or "TotalEquip") => () => MoveWarden(znWardenTab.Rune),
         (Castle, "StartRequest" or "EndRequest" or "Get_RequestExp" or "RequestLevel") => MoveRequest,
-        (znE_QUEST_TYPE.OpenUI, "Collection") => () => Look("UIL_CollectPanel", row.subType),
+        (znE_QUEST_TYPE.OpenUI, "Collection") => () => Look(znE_CONTENTS_OPEN_TYPE.Collection, "UIL_CollectPanel", row.subType),
         (znE_QUEST_TYPE.OpenUI, "Collection_Leader") => () => MoveCollect((int)znCollectType.Leader),
         (znE_QUEST_TYPE.OpenUI, "Collection_Item") => () => MoveCollect((int)znCollectType.Item),
         (znE_QUEST_TYPE.OpenUI, "Collection_Skill") => () => MoveCollect((int)znCollectType.Skill),
         (znE_QUEST_TYPE.OpenUI, "Collection_SpecialWeapon") => () => MoveCollect((int)znCollectType.SpecialWeapon),
-        (znE_QUEST_TYPE.OpenUI, "Library_Relation") => () => Look("UIRelationPanel", row.subType),
-        (znE_QUEST_TYPE.OpenUI, "Subquest_Manual" or "Subquest_WardensStory") => () => OpenUI("UISubQuestPanel", false),
+        (znE_QUEST_TYPE.OpenUI, "Library_Relation") => () => Look(znE_CONTENTS_OPEN_TYPE.Relation, "UIRelationPanel", row.subType),
+        (znE_QUEST_TYPE.OpenUI, "Subquest_Manual" or "Subquest_WardensStory") => () => MoveSubQuest(znE_SUBQUEST_GROUP_TYPE.None),
         (znE_QUEST_TYPE.OpenUI, "Profile") or (ETC, "Active_Portrait") => MovePortrait,
-        (Library, "Get_Relation") => () => OpenUI("UIRelationPanel", false),
+        (Library, "Get_Relation") => () => Enter(znE_CONTENTS_OPEN_TYPE.Relation, "UIRelationPanel"),
         (Library, "Get_Adventure") => () => OpenUI("UIAdventurePanel", false),
         (SubQuest, "ClearCount") => () => MoveSubQuest(Read(row.subType2, znE_SUBQUEST_GROUP_TYPE.None)),
         (SubQuest, "StageClear") => () => MoveToSubQuest(row),
-        (Attendance, "Get_Attendance") => () => OpenUI("UIAttendance", true),
+        (Attendance, "Get_Attendance") => () => Enter(znE_CONTENTS_OPEN_TYPE.Attendance, "UIAttendance", isPopup: true),
         (ETC, "Get_Immediately_TimeReward") => AskForRider,
-        (ETC, "AccountBuff_Active") => () => OpenUI("UIAccountBuffInfoUI", true),
-        (ETC, "Get_Collection") => () => OpenUI("UIL_CollectPanel", false),
+        (ETC, "AccountBuff_Active") => () => Enter(znE_CONTENTS_OPEN_TYPE.AccountBuff, "UIAccountBuffInfoUI", isPopup: true),
+        (ETC, "Get_Collection") => () => Enter(znE_CONTENTS_OPEN_TYPE.Collection, "UIL_CollectPanel"),
         (znE_QUEST_TYPE.SpecialWeapon, "Equip" or "TotalEquipCount" or "TotalLevel") => () => MoveWarden(znWardenTab.SpecialWeapon),
         (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => MoveToSpecialWeapons,
         (Artifact, _) => MoveArtifact,
@@ -143,10 +143,17 @@ public static class QuestShortCuts
         znImmediatelyOfflineRewardInfoPacket.Request();
     }
 
-    /// <summary>Opens a screen that some quests only want to be looked at.</summary>
-    static void Look(string panel, string seen)
+    /// <summary>Opens a screen, or tells what it takes until that can be.</summary>
+    static bool Enter(znE_CONTENTS_OPEN_TYPE needed, string screen, bool isPopup = false)
     {
-        OpenUI(panel, false);
-        RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
+        if (!otherDataList.ContentsCheckAndMessage(needed)) return false;
+        OpenUI(screen, isPopup);
+        return true;
+    }
+
+    /// <summary>The same for one that some quests only want to be looked at.</summary>
+    static void Look(znE_CONTENTS_OPEN_TYPE needed, string panel, string seen)
+    {
+        if (Enter(needed, panel)) RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
     }
 }

@@ -67,8 +67,8 @@ public abstract class RankingPage : znUITapPanel
 
     protected abstract void Fill();
 
-    /// <summary>What shines around whoever has a place; nothing around most.</summary>
-    protected string GlowOf(int place) => otherDataList.GetRankingRewardData(Data.type, place, float.MaxValue)?.effect ?? "";
+    /// <summary>What a place brings; none where only the percent counts.</summary>
+    protected znRankingRewardItem? BandOf(int place) => otherDataList.GetRankingRewardData(Data.type, place, float.MaxValue);
 
     protected string NameOf(int season) => znGameText.GetText("GT_Season", Data._name, season);
 }
@@ -141,8 +141,8 @@ public sealed class znRankingInfoRankingView : RankingPage
         Ranking.Value = znRankingContentsUserData.GetRankNo(Own);
         var rows = Rankings.GetCompleteRanking(Data.type, znRankingManager.RANKING_SEASON) ?? [];
         EmptyDesc.Active = rows.Count == 0;
-        ScrollView_Ranking.Fill(rows, (item, row) => item.SetData(row));
-        HighRankers.Fill(rows.Take(3).ToList(), (item, row) => item.SetData(row.Nick, row.PortraitID, row.PortraitFrameID, row.RANKING, row.GetScore(), GlowOf(row.RANKING)));
+        ScrollView_Ranking.Fill(rows, (item, row) => item.SetData(row, BandOf(row.RANKING)));
+        HighRankers.Fill(rows.Take(3).ToList(), (item, row) => item.SetData(row.Nick, row.PortraitID, row.PortraitFrameID, row.RANKING, row.GetScore(), BandOf(row.RANKING)));
     }
 }
 
@@ -157,14 +157,14 @@ public sealed class znUIRankingItem : Widget
 
     readonly znObjectPool<znUIRankingLeaderItem> _leaderPool = new();
 
-    public void SetData(znRankingScoreData record)
+    public void SetData(znRankingScoreData record, znRankingRewardItem? band)
     {
         var isOwn = record.GameID == znAccountManager.Instance.gameID;
         _goSelect.Active = isOwn;
         (Name.Value, Scroe.Value, RankNo.Value) = (Text.Escape(isOwn ? znAccountManager.Instance.nickName : record.Nick), record.GetScore(), record.GetRankNo());
         if (isOwn) Portrait.SetData(Player.portraitId, Player.portraitFrameId);
         else Portrait.SetData(record.PortraitID, record.PortraitFrameID);
-        Medal.Show(record.RANKING, _rank, RankNo);
+        Medal.Show(record.RANKING, _rank, RankNo, band);
         _leaderPool.RemoveAll();
         foreach (var leader in (record as znRankingScoreDetailA)?.leaderList ?? [])
             if (Need<znDataInfoCharacter>(leader.key) is { } row) _leaderPool.New()!.SetData(row, leader);
@@ -176,11 +176,14 @@ public sealed class znUIRankingItem : Widget
 /// <summary>The pennants of the first three places.</summary>
 static class Medal
 {
-    public static void Show(int place, Image medal, Text number)
+    /// <param name="band">What the place brings; it can have a picture of its own.</param>
+    public static void Show(int place, Image medal, Text number, znRankingRewardItem? band = null)
     {
-        var has = place is > 0 and <= 3;
+        var own = band?.image ?? "";
+        var has = own.Length > 0 || place is > 0 and <= 3;
         medal.Node.Active = has;
-        if (has) znAddressables.LoadImage("Contents", $"Rank_Medal_{place}", medal);
+        if (own.Length > 0) znAddressables.LoadImage("CommonAtlas", own, medal);
+        else if (has) znAddressables.LoadImage("Contents", $"Rank_Medal_{place}", medal);
         number.Color = Theme.ColorOf(has ? "ink" : "paper");
     }
 }
@@ -208,13 +211,12 @@ public sealed class znRankingContentsHighRankerItem : Component
 
     znEffectObject? _eo;
 
-    public void SetData(string nick, int portrait, int frame, int place, string score, string glow)
+    public void SetData(string nick, int portrait, int frame, int place, string score, znRankingRewardItem? band)
     {
-        znEffectManager.Instance.Destroy(ref _eo);
-        if (glow.Length > 0) _eo = znEffectManager.Instance.CreateGrowthEffect(glow, Portrait.Node);
+        znEffectManager.Instance.Replace(ref _eo, band?.effect ?? "", Portrait.Node);
         (Name.Value, Scroe.Value, RankNo.Value) = (Text.Escape(nick), score, $"{place}");
         Portrait.SetData(portrait, frame);
-        Medal.Show(place, Rank, RankNo);
+        Medal.Show(place, Rank, RankNo, band);
     }
 }
 
@@ -240,7 +242,7 @@ public sealed class znRankingInfoRewardView : RankingPage
         if (earned is not null) PrevRankingRewardItem.SetData(earned);
         ScrollView_Reward.Fill(otherDataList.GetRankingRewardData(Data.type)?.dataList ?? [], (item, band) => item.SetData(band));
         HighRankers.Fill(Season?.prevRankerList ?? [], (item, ranker) =>
-            item.SetData(ranker.nick, ranker.portraitKey, ranker.portraitFrameKey, ranker.ranking, znRankerData.GetScore(ranker), GlowOf(ranker.ranking)));
+            item.SetData(ranker.nick, ranker.portraitKey, ranker.portraitFrameKey, ranker.ranking, znRankerData.GetScore(ranker), BandOf(ranker.ranking)));
     }
 
     [Button("BtnReward")]

@@ -74,9 +74,11 @@ public sealed class znUIExChangeItem : Widget
 {
     [Child] znUIOfflineRewardItem OfflineRewardItem;
     [Child] Text Name, BuyCountText, BuyCostText;
-    [Child] Node BtnBuy, Lock;
+    [Child] Button BtnBuy;
+    [Child] Node Lock, EffectParent, EffectParent2;
 
     znDataInfoExChangeItem _row = null!;
+    znEffectObject? _back, _front;
 
     int Left => Player.exchangeGroupList.infoList.Find(item => item.key == _row._key)?.buyCount ?? 0;
 
@@ -87,8 +89,10 @@ public sealed class znUIExChangeItem : Widget
         if (Find<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) OfflineRewardItem.SetData(reward.GetInfoParam());
         BuyCountText.Value = $"{Left}/{row.buyCount} {znGameText.GetText($"GT_Shop_Per_{row.resetType}")}";
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
-        BuyCostText.Color = Theme.ColorOf(Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue) ? "paper" : "short");
-        (BtnBuy.Active, Lock.Active) = (Left > 0, Left < 1);
+        BtnBuy.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
+        (BtnBuy.Node.Active, Lock.Active) = (Left > 0, Left < 1);
+        znEffectManager.Instance.Replace(ref _back, Left > 0 ? row.effectName : "", EffectParent);
+        znEffectManager.Instance.Replace(ref _front, Left > 0 ? row.effectName2 : "", EffectParent2);
     }
 
     [Button("BtnBuy")]

@@ -37,6 +37,9 @@ public sealed class znUIShopGroupView : znUIBase
 {
     const int Columns = 5;
 
+    /// <summary>The height of a board with what stands on it, and of all above the first.</summary>
+    const float Board = 228, Above = 198;
+
     /// <summary>From one thing that is put on the shelf to the next.</summary>
     const float Interval = 0.03f;
 
@@ -52,7 +55,10 @@ public sealed class znUIShopGroupView : znUIBase
         var rows = packages.Where(package => package.IsValid()).SelectMany(package => package.dataList)
             .Where(row => znInAppPurchaseManager.IsSold(row) && (!row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row))).ToList();
         rows.Sort(znGameUtil.Comparer);
-        ListView.Fill(Arrange(rows), (place, thing) => place.SetData(thing.Product, thing.IsLarge));
+        var places = Arrange(rows);
+        // What is sold out or still to come leaves boards, not a bare wall.
+        while (places.Count < Columns * (int)((App.Current.Screen.Size.Y - Above) / Board)) places.Add(default);
+        ListView.Fill(places, (place, thing) => place.SetData(thing.Product, thing.IsLarge));
         if (_isStocked) return;
         _isStocked = true;
         foreach (var (i, place) in ListView.itemList.Index()) place.Drop(i * Interval);
@@ -81,6 +87,7 @@ public sealed class ShelfPlace : znUIShopItem
     const float Height = 8, Time = 0.14f;
 
     [Child] Node Body, Goods;
+    [Child] Text DecoDescText;
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
     public void SetData(znDataInfoShop? product, bool isLarge)
@@ -89,6 +96,8 @@ public sealed class ShelfPlace : znUIShopItem
         if (product is null) return;
         if (isLarge) Body.Rect!.OffsetMax += new Vector2(Body.Rect.Size.X, 0);
         SetData(product);
+        DecoDescText.Node.Parent!.Active = product.desc2.Length > 0;
+        DecoDescText.Key = product.desc2;
         var rewards = isLarge ? Contents(product) : [];
         Rewards.Node.Active = rewards.Count > 1;
         if (rewards.Count > 1) Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));

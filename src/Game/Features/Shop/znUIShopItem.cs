@@ -8,7 +8,9 @@ public class znUIShopItem : Widget
     [Child] Image Icon;
     [Child] Text Name, BuyCountText, SubDescText, ShowCount, LockDesc, TimeText, MileageText;
     [Child] PriceTag BtnBuy;
-    [Child] Node Notify, Lock, LockIcon, PriceNotice, Time, MileageCount;
+    [Child] Node Notify, Lock, LockIcon, PriceNotice, Time, MileageCount, EffectParent, EffectParent2;
+
+    znEffectObject? _back, _front;
 
     public znDataInfoShop data { get; private set; } = null!;
 
@@ -69,6 +71,9 @@ public class znUIShopItem : Widget
         var isLocked = reason.Length > 0 || data.getType == znShopGetType.Bonus && !znShopAlarmChecker.CheckBonus(data);
         (Lock.Active, BtnBuy.Node.Active, LockIcon.Active) = (isLocked, !isLocked, reason.Length == 0);
         LockDesc.Key = reason;
+        // Behind and in front of it, but only while it can be had.
+        znEffectManager.Instance.Replace(ref _back, isLocked ? "" : data.effectName, EffectParent);
+        znEffectManager.Instance.Replace(ref _front, isLocked ? "" : data.effectName2, EffectParent2);
         if (isLocked) (Icon.Color, ShowCount.Color, Name.Color) = (Gone, Gone, Theme.ColorOf("mist"));
     }
 

@@ -7,6 +7,8 @@ public sealed class znUIShopSpecialRewardPopup : znUIPopup<znDataInfoShopSpecial
     [Child] Bar Slider;
     [Child] Button BtnReceiveAll;
     [Child] znUIListView<znUIShopSpecialRewardItem> ItemGroup;
+    [Child] Node IllustMask;
+    [Child] Image Illust;
 
     public override void SetData()
     {
@@ -16,6 +18,9 @@ public sealed class znUIShopSpecialRewardPopup : znUIPopup<znDataInfoShopSpecial
         Slider.Max = Subject.rewardList.Count;
         Slider.Value = Subject.rewardList.Count(step => step.param <= count);
         BtnReceiveAll.Interactable = znShopSpecialRewardChecker.Check(Subject);
+        IllustMask.Active = Subject.illustKey.Length > 0;
+        if (IllustMask.Active) znAddressables.LoadTexture(Subject.illustKey, Illust, setNativeSize: true);
+        (Illust.Node.Rect!.Place, Illust.Node.Scale) = (new Vector2(Subject.illustPosX, Subject.illustPosY), Vector3.One * (Subject.illustScale > 0 ? Subject.illustScale : 1));
         ItemGroup.Fill(Subject.rewardList, (cell, step) => cell.SetData(step, count));
     }
 

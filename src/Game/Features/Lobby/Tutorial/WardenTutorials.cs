@@ -16,12 +16,18 @@ public abstract class WardenTutorial : znTutorial
     protected static T? Page<T>() where T : znUITapPanel => Ui.CurPanel<znUIWardenPanel>() is { } panel ? panel.GetPanel(panel.tapIndex) as T : null;
 
     /// <summary>The first of those who drill for all.</summary>
-    static int FirstWarden() => Player.levelSyncInfo.itemList.Find(place => place.leaderKey != 0)?.leaderKey ?? 0;
+    protected static int FirstWarden() => Player.levelSyncInfo.itemList.Find(place => place.leaderKey != 0)?.leaderKey ?? 0;
 }
 
 /// <summary>Boots for everyone: the wardens drill in turns until the quest is done, or the books are read.</summary>
 public sealed class Tutorial_LeaderLevelup : WardenTutorial
 {
+    /// <summary>For so many real seconds somebody who has risen shines, and keeps the screen. Who presses on meanwhile has seen enough.</summary>
+    const double Light = 1.2;
+
+    int _level;
+    double _since;
+
     /// <summary>Whoever is behind the others.</summary>
     static znCharacterInfo? Last => Player.levelSyncInfo.itemList.Select(place => Player.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>().MinBy(leader => leader.level);
 
@@ -34,10 +40,16 @@ public sealed class Tutorial_LeaderLevelup : WardenTutorial
     }
 
     /// <summary>True when nobody can go on.</summary>
-    static bool TakeTurns()
+    bool TakeTurns()
     {
         if (Player.guideQuestInfo.IsComplete()) return true;
-        if (Ui.CurPanel<znUIWardenPanel>() is { } panel && Last is { } last && last.level < znUIWardenPanel.current?.level) panel.SetCurrent(last);
+        var (level, now) = (znUIWardenPanel.current?.level ?? 0, App.Current.Clock.RealNow);
+        if (level != _level) (_level, _since) = (level, now);
+        if (Ui.CurPanel<znUIWardenPanel>() is { } panel && Last is { } last && last.level < level)
+        {
+            if (last.level == level - 1 && now < _since + Light) return false;
+            panel.SetCurrent(last);
+        }
         return Page<znUIWardenLeaderStatInfoView>()?.CheckLevel(false) == false;
     }
 }
@@ -75,14 +87,34 @@ public class znTutorial_LeaderEquipRune : WardenTutorial
     protected override void AddSteps()
     {
         PressWarden("MoveLeader", "LeaderItem");
+        EquipRune(() => EndDoneSave(true));
+    }
+
+    /// <summary>From his page to the rune that he wears.</summary>
+    protected void EquipRune(Action done)
+    {
         Press("MoveTap", "BtnRune", needs: static () => Player.runeInfoList.Exists(rune => rune.param.ownerKey == 0));
         Press("RuneItem", static () => Page<znUIWardenLeaderRuneListView>()?.list.GetEmptyRune());
-        Press("BtnEquip", "BtnEquip", () => EndDoneSave(true));
+        Press("BtnEquip", "BtnEquip", done);
     }
 }
 
-/// <inheritdoc/>
-public sealed class znTutorial_RuneEquip : znTutorial_LeaderEquipRune;
+/// <summary>The first rune goes along with somebody who fights; and the player sees where more of them come from.</summary>
+public sealed class znTutorial_RuneEquip : znTutorial_LeaderEquipRune
+{
+    protected override void AddSteps()
+    {
+        PressWarden("MoveLeader", "LeaderItem", static () => Fighter() is > 0 and var key ? key : FirstWarden());
+        EquipRune(() => EndDoneSave(false));
+        GoHome("Exit");
+        PressInMenu("MoveTable", "BtnRune");
+        Explain("Table", "BtnSummon");
+        Finish("End");
+    }
+
+    /// <summary>The first of the line.</summary>
+    static int Fighter() => Player.GetBattleDeckInfo()?.deckList.Where(static place => place.key > 0 && place.key != Player.pcInfo.key).MinBy(static place => place.index)?.key ?? 0;
+}
 
 /// <summary>Something made for one hand.</summary>
 public sealed class znTutorial_LeaderEquipSpecialWeapon : WardenTutorial

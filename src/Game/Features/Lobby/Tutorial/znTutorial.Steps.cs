@@ -27,9 +27,12 @@ public abstract partial class znTutorial
     /// <summary>A button of the lobby's menu, which opens for it.</summary>
     protected void PressInMenu(string step, string button) => Press(step, () => Ui.CreatePopup("UILobbyMenu")?.Node.Find(button));
 
-    /// <summary>The player presses a real button as often as he likes.</summary>
+    /// <summary>The player presses a real button as often as he likes. From the first time on it is light, so that he sees what comes of it.</summary>
     protected void PressUntil(string step, string button, Func<bool> isDone) => AddInit(step, () => Open(Find(button)), () =>
     {
+        if (_isPressed)
+            foreach (var dark in _shown)
+                if (dark.Get<Mirror>() is null) dark.Active = false;
         if (isDone()) Next();
         _isPressed = false;
     });
@@ -82,9 +85,9 @@ public abstract partial class znTutorial
     {
         EventBlock(false);
         if (words is not null && _goCurrent?.Find("GuideText/Text") is { } text) text.Get<Text>()!.Value = words();
-        if (goal?.Invoke() is { } place) _goCurrent?.Find("GuideArrow")?.WorldPosition = place.WorldPosition;
     }, () =>
     {
+        if (_goCurrent?.Find("GuideArrow") is { } arrow && goal?.Invoke() is { } place) (arrow.Active, arrow.WorldPosition) = (true, place.WorldPosition);
         if (!Ui.CurPanel<znUIBattleDeckPanel>() || Player.GetBattleDeckInfo() is not { } deck) Cancel();
         else if (isDone(deck))
         {

@@ -54,6 +54,7 @@ public abstract partial class znTutorial : Widget
     {
         if (_goCurrent?.Find("GuideArrow") is not { } arrow) return null;
         arrow.MoveTo(go, keepPlace: true);
+        arrow.Active = true;
         var box = go.Rect?.Local ?? default;
         Put(box.Max.Y - ArrowTip, 0);
         if (arrow.WorldPosition.Y > App.Current.Screen.Size.Y * UpperPart) Put(box.Min.Y + ArrowTip, 180);
@@ -253,8 +254,12 @@ public abstract partial class znTutorial : Widget
 
     void TakeAway()
     {
-        // The step keeps its arrow: it may begin anew.
-        _goCurrent?.Find("GuideArrow")?.MoveTo(_goCurrent, keepPlace: false);
+        // The step keeps its arrow, which may have to find its place anew.
+        if (_goCurrent?.Find("GuideArrow") is { } arrow)
+        {
+            arrow.MoveTo(_goCurrent, keepPlace: false);
+            arrow.Active = false;
+        }
         foreach (var node in _shown) node.Destroy();
         _shown.Clear();
         _open = null;

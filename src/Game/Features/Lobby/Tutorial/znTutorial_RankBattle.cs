@@ -5,7 +5,6 @@ public sealed class znTutorial_RankBattle : znTutorial
 {
     protected override void AddSteps()
     {
-        Explain("Talk", static () => Ui.CurPanel<znUIL_RankingPanel>()?.Node.Find("BtnEnter"));
         Press("TutoMove1", static () => Ui.CurPanel<znUIL_RankingPanel>()?.Node.Find("BtnEnter"));
         Leave("End");
     }
