@@ -14,6 +14,17 @@ public sealed record PlayedWeek(string Player, int Seed, List<Evening> Evenings,
         return new(player, seed, somebody.Play(days), [.. somebody.Fights], somebody.Arrivals);
     }
 
+    /// <summary>Where he has stood still for too long: whoever plays every evening waits a day for a lamp at most, and two in the second week.</summary>
+    public IEnumerable<string> Waits()
+    {
+        var still = 0;
+        foreach (var (before, evening) in Evenings.Zip(Evenings.Skip(1)))
+        {
+            still = evening.Lamps == before.Lamps && evening.Lamps < Plan.Lamps[^1].Lamp ? still + 1 : 0;
+            if (still == (evening.Day < 7 ? 2 : 3)) yield return $"the {Player} player of seed {Text(Seed)} still stands at {Text(evening.Lamps)} lamps on day {Text(evening.Day)}";
+        }
+    }
+
     /// <summary>Plays many weeks side by side.</summary>
     public static List<PlayedWeek> PlayAll(IEnumerable<string> players, IEnumerable<int> seeds, int days, string? saves = null) =>
         [.. OtherGames.Ask<(string Player, int Seed), PlayedWeek>([.. from player in players from seed in seeds select (player, seed)],

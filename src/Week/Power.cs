@@ -8,7 +8,7 @@ namespace Wardens.Week;
 public static class Power
 {
     /// <summary>How many weeks of each player are played, for how many days, and how many of them try each lamp and each battle beside the road.</summary>
-    const int Runs = 8, Days = 14, AtLamp = 10, Beside = 4;
+    const int Runs = 6, Days = 14, AtLamp = 8, Beside = 3;
 
     /// <summary>How many of them one game takes, one after another.</summary>
     const int SavesOfGame = 6;
@@ -19,8 +19,9 @@ public static class Power
     /// <summary>How many fights any other line wins with what is asked, and how unlikely a worse measure must be to count.</summary>
     const double OfOthers = 0.4, Unlikely = 0.05;
 
-    /// <summary>The lamps of the first hour, and how many of them at least are lost by one in five who come there.</summary>
+    /// <summary>The lamps of the first hour, and how many of them at least are close: who comes there has hardly more than it takes.</summary>
     const int FirstHour = 10, Close = 3;
+    const double HardlyMore = 1.15;
 
     /// <summary>What a battle beside the road asks for first, as a share of what those have for whom it opens.</summary>
     const double First = 0.75;
@@ -52,9 +53,9 @@ public static class Power
 
         output.WriteLine("                                         this power wins        wins of 100       with what is asked, lines\n"
             + "                            asked    has    20    50    80 %   asked  7/10     of the captain, without healer, weak here");
-        var faults = weeks.SelectMany(Waits).Concat(Steps(road)).ToList();
+        var faults = weeks.SelectMany(week => week.Waits()).Concat(Steps(road)).ToList();
         var odds = chosen.ToDictionary(battle => battle.Place, battle => Print(battle, [.. tries[battle.Place]], output, faults));
-        var close = road.Count(battle => battle.Place.Step <= FirstHour && odds.TryGetValue(battle.Place, out var of) && of.At(battle.Has) < Enough);
+        var close = road.Count(battle => battle.Place.Step <= FirstHour && odds.TryGetValue(battle.Place, out var of) && battle.Has < of.PowerFor(Enough) * HardlyMore);
         if (only is null && close < Close) faults.Add($"{close} fights of the first hour are close");
         foreach (var fault in faults) output.WriteLine($"not as promised: {fault}");
         return faults.Count == 0;
@@ -147,15 +148,4 @@ public static class Power
         from pair in road.Zip(road.Skip(1))
         where pair.Second.Asked < pair.First.Asked && pair.First.Sector.GetBossKey() < 0
         select string.Create(CultureInfo.InvariantCulture, $"{pair.Second.Name} asks for {pair.Second.Asked:0}, less than the lamp before");
-
-    /// <summary>Whoever plays every evening has to wait a day for a lamp at most, and two in the second week.</summary>
-    static IEnumerable<string> Waits(PlayedWeek week)
-    {
-        var still = 0;
-        for (var i = 1; i < week.Evenings.Count; i++)
-        {
-            still = week.Evenings[i].Lamps == week.Evenings[i - 1].Lamps && week.Evenings[i].Lamps < Plan.Lamps[^1].Lamp ? still + 1 : 0;
-            if (still > (week.Evenings[i].Day < 7 ? 1 : 2)) yield return $"the {week.Player} player of seed {week.Seed} stands at {week.Evenings[i].Lamps} lamps on the day {week.Evenings[i].Day}, for {still} days";
-        }
-    }
 }

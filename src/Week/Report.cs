@@ -29,6 +29,7 @@ public static class Report
         PrintRoad([.. weeks.SelectMany(week => week.Fights)], output, faults);
         var firstTries = weeks.SelectMany(week => week.Fights.Where(fight => fight.Lamp == Stag).Take(1)).ToList();
         if (firstTries.Count(fight => fight.Outcome.IsWon) is var won && won * 2 > firstTries.Count) faults.Add($"{won} of {firstTries.Count} beat the stag of 1-10 at once");
+        faults.AddRange(weeks.SelectMany(week => week.Waits()));
         foreach (var fault in faults) output.WriteLine($"not as planned: {fault}");
         return faults.Count == 0;
     }

@@ -77,7 +77,6 @@ public sealed class znPurchaseEventRewardGetPacket()
     {
         Player.purchaseEventInfo.SetData(data.groupKey, data.purchaseEventItem);
         WithPopup<znUIPurchaseEventPanel>(thanks => thanks.SetData());
-        WithPanel<znUILobby>(lobby => lobby.SetRedDot(znLobbyMenuType.Thanks));
         Ui.ShowRewardUI(data.rewardList);
     }
 }

@@ -20,7 +20,9 @@ public static partial class Showcase
             Start();
             // Both would open by themselves, over what is to be seen: nobody is greeted.
             znGlobalObject.curScene!.StopJobs();
-            (Player.isAttendance, Player.attendPassInfo.rewardDay) = (false, 2);
+            (Server.db_account.isAttendance, Server.db_attendPass.passInfo.rewardDay) = (false, 2);
+            znAttendanceInfoPacket.Request();
+            znAttendPassInfosPacket.Request();
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
@@ -101,6 +103,7 @@ public static partial class Showcase
         FillPasses();
         FillBoard([.. watch.Select(leader => leader.key)]);
         FillShop();
+        FillSpoils();
         Tell();
         Player.offlineRewardList.ReplaceWith(Toll(31320));
         Player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
@@ -115,15 +118,7 @@ public static partial class Showcase
     /// <summary>Lets the server tell all that it has, as at the login.</summary>
     static void Tell()
     {
-        ReadOnlySpan<Action> requests =
-        [
-            znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request, znSpecialWeaponInfosPacket.Request,
-            znLeaderInfosPacket.Request, znWorldMapClearInfosPacket.Request, znPostInfosPacket.Request, znRequestBoardInfosPacket.Request, znShopInfosPacket.Request,
-            znShopPersonalInfosPacket.Request, znDeckInfosPacket.Request, znGuideQuestInfoPacket2.Request, znArtifactInfosPacket.Request, znCommonPassInfosPacket.Request,
-            znRelayShopInfosPacket.Request, znBattlePassInfoPacket.Request, znAttendPassInfosPacket.Request, znThreeDayPassInfoPacket.Request,
-            znAttendanceInfoPacket.Request, znVIPInfosPacket.Request, znVIPInfosPacket2.Request, znWPGetGoodsInfoPacket.Request,
-        ];
-        foreach (var request in requests) request();
+        foreach (var request in (Action[])[.. znGlobalObject.Infos, znThreeDayPassInfoPacket.Request, znAttendanceInfoPacket.Request, znWPGetGoodsInfoPacket.Request]) request();
         // These come with the answer that opens the lobby.
         var (captain, profile) = (znDeepCopy.Copy(Server.db_player.info), Server.db_account.profileLeaders);
         Player.pcInfo.SetData(captain, captain.uid, znAttributeType.Count, null);
@@ -180,6 +175,16 @@ public static partial class Showcase
         account.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
         foreach (var quest in Server.db_commonPass.questList) quest.value = 32;
         foreach (var pass in Server.db_commonPass.passData.infoList) pass.normalRewardIndex = 1;
+    }
+
+    /// <summary>Puts a little of everything into the bag, and lets something of each kind be won that can be swept.</summary>
+    static void FillSpoils()
+    {
+        Server.db_account.inventoryItems.infoList.ReplaceWith(All<znDataInfoInventory>().Select((row, i) => new znInventoryItemInfoParam { key = row._key, count = 1 + i * 5 % 12 }));
+        var (progress, dungeon, story) = (Server.db_contents, Find<znDataInfoContents>(3)!, All<znDataInfoStoryStage>().First(stage => stage.lastStage));
+        for (var step = 1; step <= 2; step++) progress.GetContentsInfo(dungeon.type)!.AddClearInfo(dungeon._key, new() { index = step, grade = (int)znE_GRADE.SR });
+        progress.GetStoryInfo(story.FindThisStoryCharacter(), story.index)!.isClear = true;
+        progress.trialInfo.step = 1;
     }
 
     /// <summary>Makes the player a good customer, to whom all offers are open.</summary>
@@ -342,7 +347,7 @@ public static partial class Showcase
         [typeof(znRequestInfoParam)] = () => Player.requestInfo.infoList[1],
         [typeof(IReadOnlyList<znCharacterInfo>)] = () => Player.leaderInfolist,
         [typeof(znDataInfoShopPackage)] = () => Bell,
-        [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(201)!,
+        [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(202)!,
         [typeof(znDataInfoShopSpecialRewardGroup)] = () => All<znDataInfoShopSpecialRewardGroup>().First(),
         [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),

@@ -173,8 +173,10 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
 
     protected override bool Renew(znDataInfoEvent row, znLocalServer server)
     {
-        var isChanged = createTick == 0;
-        if (isChanged) createTick = znGameUtil.GetServerTime().Date.Ticks;
+        var today = znGameUtil.GetServerTime().Date.Ticks;
+        // The clock may have been ahead when it began.
+        var isChanged = createTick == 0 || createTick > today;
+        if (isChanged) createTick = today;
         if (Find<znDataInfoEventQuestParam>(row.questKey) is not { } days) return isChanged;
         isChanged |= questInfosList.RemoveAll(day => day.day > days.dataList.Count) > 0;
         for (var i = 0; i < days.dataList.Count; i++)

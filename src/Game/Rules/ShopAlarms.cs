@@ -78,19 +78,3 @@ public static class znShopSpecialRewardChecker
         return group.rewardList.Exists(step => step.param <= total && !taken.getKeyList.Contains(step._key));
     }
 }
-
-/// <summary>Finds what waits for good customers.</summary>
-public static class znCustomerAlarmCheck
-{
-    /// <summary>True when something is free for a patron of the player's level.</summary>
-    public static bool IsAnythingFree()
-    {
-        var level = Player.GetVipCurrStep();
-        return All<znDataInfoShopVip>().Any(row => row.isActive && row.IsFreeBuyType() && row.vipGroupKey <= level
-            && Player.shopVipInfo.itemList.Exists(item => item.key == row._key && item.buyCount > 0));
-    }
-
-    /// <summary>True when a goal that purchases have reached still has its reward.</summary>
-    public static bool IsThanked() => Player.purchaseEventInfo.dataList.Exists(data =>
-        Find<znDataInfoPurchaseEventGroup>(data.eventGroupKey)?.IsVaildData() == true && data.itemList.Exists(goal => goal is { isComplete: true, isRewardGet: false }));
-}

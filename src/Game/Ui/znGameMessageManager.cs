@@ -50,13 +50,13 @@ public sealed class znUIGameMessage : RisingMessage
     /// <summary>A fight has its clock at the top, and whoever it is about.</summary>
     static readonly Vector2 BelowTheClock = new(0, -120);
 
-    /// <summary>A title bar has the goods, which may have just been spent.</summary>
-    static readonly Vector2 BelowTheBar = new(0, -72);
-
     protected override float? MostWidth => 600;
 
+    /// <summary>A title bar has the goods, which may have just been spent; below it the page begins in the middle.</summary>
+    Vector2 BesideThePage => new(-Node.Rect!.Size.X / 2, -72);
+
     protected override Vector2 PlaceFrom(Vector2 layout) =>
-        layout + (Ui.IsPopupShow() ? default : Ui.CurPanel<znUIBattle>() ? BelowTheClock : Ui.CurPanel<znUIPanelHaveTitleBar>() ? BelowTheBar : default);
+        layout + (Ui.IsPopupShow() ? default : Ui.CurPanel<znUIBattle>() ? BelowTheClock : Ui.CurPanel<znUIPanelHaveTitleBar>() ? BesideThePage : default);
 
     public void SetText(string text)
     {

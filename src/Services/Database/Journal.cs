@@ -259,8 +259,10 @@ sealed class Journal : IDisposable
 
     public void Dispose()
     {
-        _note.Dispose();
         _connection.Dispose();
+        // Nothing is left in a log that could be lost. Whoever lays an older file here wants to go on with that one.
+        Noted = 0;
+        _note.Dispose();
     }
 
     static SqliteConnection Connect(string path, SqliteOpenMode mode)

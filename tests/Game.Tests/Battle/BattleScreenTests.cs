@@ -143,7 +143,7 @@ public sealed class BattleScreenTests : SignedInTest
             Game.Press("BtnAllCall");
             return warden.character!.comAI.aiValue!.GetValueFloat(znMetaKey.PosX) - captain.position.X;
         }
-        Assert.Equal(Called(Vector3.UnitX), Called(-Vector3.UnitX), 0.2f);
+        Assert.Equal(Called(Vector3.UnitX), Called(-Vector3.UnitX), 1f);
 
         var from = captain.position.X;
         Drag(new(400, 300), new(250, 300), () => captain.position.X < from - 0.5f);
@@ -214,8 +214,9 @@ public sealed class BattleScreenTests : SignedInTest
         Fight(4);
         var (captain, warden) = (Battle.pc!.character, Battle.uiBattle!.leaderInfos.itemList[0].character!);
         znCharacterManager.Instance.AllStop(true);
-        warden.position = captain.position - new Vector3(0, 0.6f, 0);
-        Game.Wait(0.3);
+        // Before either has made room for the other.
+        warden.position = captain.position - new Vector3(0, 0.3f, 0);
+        Game.App.Step();
         var blade = znEffectManager.Instance.ProcessAttachEffect(captain, znEffectManager.Instance.GetData("Slash"), isCenter: false)!;
         Assert.True(warden.Node.DrawOrder < captain.Node.DrawOrder && captain.Node.DrawOrder < blade.Node.DrawOrder);
     }

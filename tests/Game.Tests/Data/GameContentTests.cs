@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Wardens.Game.Tests;
 
 /// <summary>What the tables of the game must hold beyond what each row can tell.</summary>
@@ -40,6 +42,20 @@ public sealed class GameContentTests : GameDataTest
     [Fact]
     public void A_screen_that_code_asks_for_by_a_wrong_name_is_named() =>
         Assert.Contains("UIL_WardenPanle", LayoutCheck.Run(Path.Combine(Content, "layouts"), GetType().Assembly).Select(fault => fault.Found));
+
+    /// <summary>Sounds, effects, colours and scenes have no mark by which the check could tell them from other words.</summary>
+    [Fact]
+    public void Whatever_code_calls_by_a_name_is_there()
+    {
+        var files = Directory.GetFiles(Content, "*", SearchOption.AllDirectories).ToLookup(Path.GetExtension);
+        var known = files[".xml"].SelectMany(path => Regex.Matches(File.ReadAllText(path), """\b[Nn]ame="([^"]+)""").Select(name => name.Groups[1].Value))
+            .Concat(files.SelectMany(kind => kind).Select(Path.GetFileNameWithoutExtension)).ToHashSet();
+        Assert.Equal([],
+            from path in Directory.GetFiles(Path.Combine(Content, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories)
+            from Match call in Regex.Matches(File.ReadAllText(path), """\b(?:Play|PlayBGM|ColorOf|LoadPrefab|LoadScene|AddEffect|CreateEffect|CreateEffectByData|CreateGrowthEffect)\("([\w-]+)""")
+            where !known.Contains(call.Groups[1].Value)
+            select $"{Path.GetFileName(path)}: {call.Value}");
+    }
 
     [Fact]
     public void The_guide_leads_from_the_first_quest_to_the_last_and_opens_every_feature_on_the_way()

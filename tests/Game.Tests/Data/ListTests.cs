@@ -134,14 +134,15 @@ public sealed class ListTests : GameDataTest
     public void Scores_and_places_find_their_band()
     {
         new GameData().List("ContentsClearGrade", new { Param1 = "Gold", Param2 = 0, Param3 = 100, Param4 = 1 },
-            new { Param1 = "Contents_Gold", Param2 = 100, Param3 = -1, Param4 = 2 })
+            new { Param1 = "Contents_Gold", Param2 = 200, Param3 = -1, Param4 = 2 })
             .List("RankingReward", new { Param1 = "Ranking_Damage", Param3 = 1, Param4 = 3, Param5 = 7 },
                 new { Param1 = "Ranking_Damage", Param2 = true, Param3 = 0, Param4 = 10, Param5 = 8 })
             .List("ThreeDayPassReward", new { Param1 = 3 }, new { Param1 = 1 }, new { Param1 = 2 })
             .List("DungeonRewardConstGoodsTypeInfo", new { Param1 = "Contents_Gold", Param2 = "Gold", Param3 = "0", Param4 = "Crystal" }).Load();
         var grades = Array.Empty<int>();
-        Assert.Single(GameData.Lines(() => grades = [.. new long[] { -1, 99, 100, 5000 }.Select(score => Lists.GetContentsClearGrade(znE_STAGE_TYPE.Contents_Gold, score))]));
-        Assert.Equal([0, 1, 2, 2], grades);
+        // Below the first grade there is none; between two of them there must be one.
+        Assert.Single(GameData.Lines(() => grades = [.. new long[] { -1, 99, 150, 5000 }.Select(score => Lists.GetContentsClearGrade(znE_STAGE_TYPE.Contents_Gold, score))]));
+        Assert.Equal([0, 1, 0, 2], grades);
         Assert.Equal([7, 8, null], new[] { (3, 50f), (4, 10f),
             (4, 10.5f) }.Select(place => Lists.GetRankingRewardData(znRankingType.Ranking_Damage, place.Item1, place.Item2)?.reward));
         Assert.Equal([1, 2, 3], Lists.threeDayPassRewardList.Select(reward => reward.day));

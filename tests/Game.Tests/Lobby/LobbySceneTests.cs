@@ -135,6 +135,11 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIL_WardenPanel", "BtnLevelup")]
     [InlineData("UIL_WardenPanel", "BtnPotential", "BtnPotentialRoll")]
     [InlineData("UIRequestBoardPanel", "BtnRequestDone")]
+    [InlineData("UIAttendance", "UIAttendance/BtnReward")]
+    [InlineData("UIItemUseUI", "BtnUse")]
+    [InlineData("UIL_ContentsSweepPopup", "BtnSweep")]
+    [InlineData("UITrialSweepPopup", "BtnSweep")]
+    [InlineData("UIStoryInfoSweepPopup", "BtnSweep")]
     public void What_a_sample_shows_can_be_done_with_it(string screen, params string[] buttons)
     {
         Showcase.Show(screen);

@@ -32,6 +32,25 @@ public sealed class NewPlayerTests : FolderTest
         using (new TestGame(Folder, days: 0.02).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
     }
 
+    /// <summary>The evening after somebody has bought a pass is played by a clock that is wrong. Then the nights come one by one, as before.</summary>
+    [Theory]
+    [InlineData(400, "1 2 3 4 5 6 7 1")]
+    [InlineData(-400, "2 3 4 5 6 7 1 2")]
+    public void A_wrong_clock_costs_nobody_his_pass(int days, string nights)
+    {
+        const double Now = -1090;
+        using (new TestGame(Folder, days: Now).Started().SignedIn()) Give(znRewardType.BattlePassPremium, Player.battlepass.Single().seasonKey, 1);
+        using (new TestGame(Folder, days: Now + days).Started().SignedIn()) Assert.DoesNotContain(Player.battlepass, pass => pass.buyPremium);
+        var seen = new List<int>();
+        for (var night = 1; night <= 8; night++)
+        {
+            using var game = new TestGame(Folder, days: Now + night).Started().SignedIn();
+            Assert.True(Player.battlepass.Single().buyPremium);
+            seen.Add(Player.attendPassInfo.day);
+        }
+        Assert.Equal(nights, string.Join(' ', seen));
+    }
+
     /// <summary>Each of these is used up before every reset; by which it is back.</summary>
     [Fact]
     public void What_is_used_up_is_back_when_its_time_has_come()

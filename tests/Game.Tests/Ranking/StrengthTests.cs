@@ -32,14 +32,14 @@ public sealed class StrengthTests : SignedInTest
         Assert.Equal(2, Held(znE_GOODS_TYPE.Stamina_RankingDamage));
     }
 
-    /// <summary>The team of the evening on which the keeps open climbs ten steps, the best ones climb 25.</summary>
+    /// <summary>The team of the evening on which the keeps open climbs ten steps, the best ones climb 25. This one has neither gear nor runes, and needs more power for the same.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
     public void A_new_team_climbs_ten_steps_of_a_keep_in_any_weather(int weather)
     {
-        Assert.InRange(Climb(10), 75_000, 85_000);
+        Assert.InRange(Climb(10), 130_000, 145_000);
         Assert.Equal(znBattleEndReason.Clear, Player.battleInfo.reason);
         znSceneLoader.LoadLobbyScene();
         Game.App.Run(() => Game.App.Scene.Name == "LobbyScene");
@@ -49,7 +49,7 @@ public sealed class StrengthTests : SignedInTest
         double Climb(int step)
         {
             Player.rankingContentsInfo.Find(info => info.key == 2)!.info.bastionMasterStep = step;
-            var power = Begin(level: 36, grade: 5, stage: 302, weather, ranking: 2);
+            var power = Begin(level: 58, grade: 5, stage: 302, weather, ranking: 2);
             End();
             return power;
         }

@@ -31,9 +31,7 @@ public sealed class CustomerTests : SignedInTest
     {
         Give(znE_GOODS_TYPE.Crystal, 2000);
         var chest = Player.GetTimeRewardMaxTime();
-        Assert.True(znCustomerAlarmCheck.IsAnythingFree());
         Buy(1, znShopGetType.VIP);
-        Assert.False(znCustomerAlarmCheck.IsAnythingFree());
         Refused(() => Buy(2, znShopGetType.VIP));
         for (var key = 103; key < 106; key++) Buy(key);
         Assert.Equal((120, 2, chest + 3600), (Player.vipParam.vipValue, Player.GetVipCurrStep(), Player.GetTimeRewardMaxTime()));

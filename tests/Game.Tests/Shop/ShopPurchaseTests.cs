@@ -101,11 +101,9 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Equal(crystals + 450, Held(znE_GOODS_TYPE.Crystal));
         // Four were spent, on one day.
         Assert.Equal([4f, 1f], Player.purchaseEventInfo.dataList.Select(data => data.sumValue));
-        Assert.True(znCustomerAlarmCheck.IsThanked());
         znPurchaseEventRewardGetPacket.Request(2, 21);
         var gold = Held(znE_GOODS_TYPE.Gold);
         znPurchaseEventRewardGetPacket.Request(1, 11);
-        Assert.False(znCustomerAlarmCheck.IsThanked());
         Assert.Equal(gold + 5000, Held(znE_GOODS_TYPE.Gold));
         Refused(() => znPurchaseEventRewardGetPacket.Request(1, 11));
         Refused(() => znPurchaseEventRewardGetPacket.Request(1, 12));

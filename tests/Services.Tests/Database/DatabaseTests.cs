@@ -341,6 +341,20 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void An_older_file_that_somebody_lays_back_is_what_he_goes_on_with()
+    {
+        Set("a", "1");
+        _file.Dispose();
+        File.Copy(_world.File("save.db"), _world.File("kept.db"));
+        Reopen();
+        Set("a", "2");
+        _file.Dispose();
+        File.Copy(_world.File("kept.db"), _world.File("save.db"), overwrite: true);
+        Reopen();
+        Assert.Equal(("1", null), (Get("a"), _file.SetAside));
+    }
+
+    [Fact]
     public void A_copy_that_knows_less_than_the_damaged_file_is_not_taken()
     {
         Set("a", "1");

@@ -191,6 +191,8 @@ public sealed class znUIBattle : znUIPanel
         _gamePad.SetTarget(captain.comActor);
         _pcInfo.SetInfo(captain);
         AddSkill();
+        // Only now does it ask for the faces of the line, which after the start nobody has drawn yet.
+        App.Current.Renderer.Hold();
         if (Player.battleInfo.GetStage() is not { } stage) yield break;
         playTime.SetData(stage);
         // Only lamps and the bastion follow one another by themselves.

@@ -9,22 +9,27 @@ public sealed partial class znGlobalObject
 
     static double _callLimit;
 
+    /// <summary>Ask for all that the server knows of the player.</summary>
+    public static readonly Action[] Infos =
+    [
+        znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request,
+        znSpecialWeaponInfosPacket.Request, znCostumeInfosPacket.Request, znLeaderInfosPacket.Request, znWorldMapClearInfosPacket.Request,
+        znPostInfosPacket.Request, znContentsInfoPacket.Request, znSubQuestInfosPacket.Request, znTrialInfoPacket.Request,
+        znRequestBoardInfosPacket.Request, znQuestInfosPacket.Request, znInventoryInfosPacket.Request, znShopInfosPacket.Request,
+        znShopPersonalInfosPacket.Request, znDeckInfosPacket.Request, znGuideQuestInfoPacket2.Request, znRelationInfosPacket.Request,
+        znArtifactInfosPacket.Request, znCommonPassInfosPacket.Request, znRelayShopInfosPacket.Request, znBattlePassInfoPacket.Request,
+        znPortraitInfosPacket.Request, znTutoDoneInfosPacket.Request, znEventInfoCheckDataPacket.Request, znAttendPassInfosPacket.Request,
+        znGachaPickUpInfosPacket.Request, znStoryInfosPacket.Request, znExChangeInfosPacket.Request, znIllustInfosPacket.Request,
+        znIllustBookInfosPacket.Request, znVIPInfosPacket.Request, znVIPInfosPacket2.Request, znRankingInfosPacket.Request,
+    ];
+
     /// <summary>What is asked once the player has signed in, one after the other; the last answer opens the lobby.</summary>
     static readonly StartStep[] LoginRequests =
     [
         Call("znGameDB", () => znFBManager.Instance.game.SaveDeviceInfo()),
         Until("documents", () => znLocalServer.Instance.Load(), () => znLocalServer.Instance.posComplete, isConnecting: true),
         Call("znVirtualServerManager", () => znVirtualServerManager.instance.Initialize()),
-        .. Ask(
-            znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request,
-            znSpecialWeaponInfosPacket.Request, znCostumeInfosPacket.Request, znLeaderInfosPacket.Request, znWorldMapClearInfosPacket.Request,
-            znPostInfosPacket.Request, znContentsInfoPacket.Request, znSubQuestInfosPacket.Request, znTrialInfoPacket.Request,
-            znRequestBoardInfosPacket.Request, znQuestInfosPacket.Request, znInventoryInfosPacket.Request, znShopInfosPacket.Request,
-            znShopPersonalInfosPacket.Request, znDeckInfosPacket.Request, znGuideQuestInfoPacket2.Request, znRelationInfosPacket.Request,
-            znArtifactInfosPacket.Request, znCommonPassInfosPacket.Request, znRelayShopInfosPacket.Request, znBattlePassInfoPacket.Request,
-            znPortraitInfosPacket.Request, znTutoDoneInfosPacket.Request, znEventInfoCheckDataPacket.Request, znAttendPassInfosPacket.Request,
-            znGachaPickUpInfosPacket.Request, znStoryInfosPacket.Request, znExChangeInfosPacket.Request, znIllustInfosPacket.Request,
-            znIllustBookInfosPacket.Request, znVIPInfosPacket.Request, znVIPInfosPacket2.Request, znRankingInfosPacket.Request),
+        .. Infos.Select(request => Call(request.Method.DeclaringType!.Name, request)),
         Until("contents server", () => _callLimit = App.Current.Clock.RealNow + LongestCall, () => znVirtualServerManager.instance.GUILD_SERVER_CONNECT
             || App.Current.Clock.RealNow >= _callLimit),
         Until("contests", () => znRankingManager.Instance.LoginRankingDataInfos(), () => znRankingManager.Instance.isBastionMasterDataLoginCheck),
@@ -34,8 +39,6 @@ public sealed partial class znGlobalObject
         Call("znInAppPurchaseManager", () => znInAppPurchaseManager.Instance.Open()),
         Call("znAnalyticsManager", () => znAnalyticsManager.Instance.SetStartAnalyticsData()),
     ];
-
-    static IEnumerable<StartStep> Ask(params IEnumerable<Action> requests) => requests.Select(request => Call(request.Method.DeclaringType!.Name, request));
 
     /// <summary>Fetches the player's state; the player's own data loads again through it.</summary>
     public IEnumerator<Wait> C_LoginReq() => RunSteps(LoginRequests);

@@ -16,6 +16,8 @@ public sealed class znUILeaderSelectItemPopup : znUIPopup<WardenCall>
 
     public znCharacterInfo? info { get; private set; }
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         var rewards = new List<znDataInfoReward>();

@@ -53,6 +53,7 @@ public sealed class znUIRequestListItem : Widget
         BtnRequestChange.Active = BtnRequestStaffing.Active = info.state == znRequestState.Common;
         BtnRequestImmediatelyDone.Active = BtnRequestCancel.Active = info.state == znRequestState.Proceeding;
         BtnRequestDone.Active = isDone;
+        SetPrices();
         BtnRequestDone.Get<znUIButtonSpriteSwitch>()!.Switch(isFirst);
     }
 
@@ -73,6 +74,15 @@ public sealed class znUIRequestListItem : Widget
         Field.Color = Theme.ColorOf(paper.Field);
         NameText.Color = ExpText.Color = Theme.ColorOf(paper.Words);
         TimeText.Color = InfoText.Color = Clock.Color = Theme.ColorOf(paper.Note);
+    }
+
+    /// <summary>Grey is what crystals are missing for.</summary>
+    void SetPrices()
+    {
+        BtnRequestChange.Get<Button>()!.LooksOff = Player.requestInfo.freeChangeCount < 1 && !CanPay(otherData.requestChangeCrystalCost);
+        BtnRequestImmediatelyDone.Get<Button>()!.LooksOff = !CanPay(znGameUtil.GetRequestDoneCost(_info.endTicks));
+
+        static bool CanPay(double price) => Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, price);
     }
 
     void SetBasicInfo()

@@ -6,9 +6,7 @@ public sealed class znGachaCostButton : Component
     [Child] Image Icon;
     [Child] Text Name, BuyValue;
 
-    Color _orgColor;
-
-    /// <summary>Shows the price of a row for so many draws; tickets go first. A price that the player cannot pay is red, a free draw that is used up is locked.</summary>
+    /// <summary>Shows the price of a row for so many draws; tickets go first. A price that the player cannot pay is grey, a free draw that is used up is locked.</summary>
     public void SetCost(znDataInfoShop row, int buyCount)
     {
         row = znGameUtil.GetPaidRow(row, buyCount);
@@ -16,10 +14,7 @@ public sealed class znGachaCostButton : Component
         znGameUtil.SetBuyInfo(row, Icon, BuyValue, buyCount);
         var isUsedUp = row.IsFreeBuyType() && row.buyCount > 0 && Player.GetShopInfo(row._key) is { buyCount: < 1 };
         var isShort = !row.IsFreeBuyType() && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), (double)row.buyValue * buyCount);
-        BuyValue.Color = isUsedUp || isShort ? Theme.ColorOf(_orgColor == Theme.ColorOf("label") ? "short-on-light" : "short") : _orgColor;
         var button = Node.Get<Button>()!;
         (button.Interactable, button.LooksOff) = (!isUsedUp, isShort);
     }
-
-    protected override void Created() => _orgColor = BuyValue.Color;
 }

@@ -6,7 +6,7 @@ namespace Wardens.Game;
 public enum znLobbyMenuType
 {
     Quest, Post, Menu, TimeReward, Shop, Main, Warden, Dungeon, Portrait, Inventory, Rank, EventInfo, EventShortCut, Mission, Trial,
-    AttendPass, CommonPass, ThreeDayPass, RelayShop, Patrons, Thanks
+    AttendPass, CommonPass, ThreeDayPass, RelayShop
 }
 
 /// <summary>The red dots of the lobby. Each asks for itself what waits behind its button.</summary>
@@ -36,8 +36,6 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
         [znLobbyMenuType.CommonPass] = () => otherDataList.IsContentsOpen(Shop) && znCommonPassRewardChecker.Check(Player.commonPassInfo),
         [znLobbyMenuType.ThreeDayPass] = znShopNoticeCheck.Check,
         [znLobbyMenuType.RelayShop] = znCheckHelper.Check,
-        [znLobbyMenuType.Patrons] = () => otherDataList.IsContentsOpen(Shop) && znCustomerAlarmCheck.IsAnythingFree(),
-        [znLobbyMenuType.Thanks] = () => otherDataList.IsContentsOpen(Shop) && znCustomerAlarmCheck.IsThanked(),
     };
 
     public static bool Check(znLobbyMenuType type) => Checks.TryGetValue(type, out var check) && check();

@@ -15,7 +15,7 @@ public sealed class znUILobby : znUIPanel
         ("PCIcon", znLobbyMenuType.Portrait), ("BtnInventory", znLobbyMenuType.Inventory), ("BtnRank", znLobbyMenuType.Rank), ("BtnEvntInfo", znLobbyMenuType.EventInfo),
         ("BtnMission", znLobbyMenuType.Mission), ("BtnTrial", znLobbyMenuType.Trial), ("BtnAttendPass", znLobbyMenuType.AttendPass),
         ("BtnCommonPass", znLobbyMenuType.CommonPass), ("BtnThreeDayPass", znLobbyMenuType.ThreeDayPass), ("BtnRelayShop", znLobbyMenuType.RelayShop),
-        ("BtnVIP", znLobbyMenuType.Patrons), ("BtnPurchaseEvent", znLobbyMenuType.Thanks), ("BtnEventShortCut", znLobbyMenuType.EventShortCut),
+        ("BtnEventShortCut", znLobbyMenuType.EventShortCut),
     ];
 
     [Child] Text txtUserName;

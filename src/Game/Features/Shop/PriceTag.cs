@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The price of a product on the button that buys it. Only what is free is lit, and a price out of reach is red.</summary>
+/// <summary>The price of a product on the button that buys it. Only what is free is lit, and a price out of reach is grey.</summary>
 public sealed class PriceTag : Component
 {
     [Child] Image IconBuyType;
@@ -20,9 +20,9 @@ public sealed class PriceTag : Component
         OldCostText.Value = price;
         if (sale is not null) znGameUtil.GetBuyInfo(row, sale.buyValue, out price);
         znGameUtil.SetBuyInfo(icon, isAds ? znGameText.GetText("GT_ADView") : price, IconBuyType, BuyCostText);
-        var isShort = !isFree && row.buyType != znE_BUY_TYPE.Cash && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), row.buyValue);
-        BuyCostText.Color = isShort ? Theme.ColorOf("short") : isFree ? Theme.ColorOf("label") : _orgCostColor;
-        Node.Get<Button>()!.LooksOff = isShort;
+        BuyCostText.Color = isFree ? Theme.ColorOf("label") : _orgCostColor;
+        Node.Get<Button>()!.LooksOff = !isFree && row.buyType != znE_BUY_TYPE.Cash
+            && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), row.buyValue);
         if (!isFree) return;
         Node.Get<Image>()!.Sprite = App.Current.Assets.Now<Sprite>("button-small-primary");
         Node.Get<Button>()!.Pressed = App.Current.Assets.Now<Sprite>("button-small-pressed");

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The battle passes of the seasons that run.</summary>
+/// <summary>The battle passes of the seasons that run. Those of others rest: a clock that is wrong for an evening costs nobody his pass.</summary>
 public sealed class znDB_BattlePass : znDB_GameBase
 {
     /// <summary>The season for which the quests of the pass were last begun.</summary>
@@ -13,14 +13,14 @@ public sealed class znDB_BattlePass : znDB_GameBase
 
     public override void LoadPostProcess()
     {
-        var seasons = All<znDataInfoPassRewardSeason>();
-        currSeason = seasons.Where(row => row.IsActive()).Select(row => row._key).Append(passSeason).Max();
+        var seasons = All<znDataInfoPassRewardSeason>().Where(row => row.IsActive()).ToList();
+        currSeason = seasons.Select(row => row._key).DefaultIfEmpty(passSeason).Max();
         Follow(nameof(battlePassInfo), battlePassInfo.infoList, pass => pass.seasonKey, seasons, row => row._key, row =>
         {
             // The points of an earlier season are worth nothing in the next.
             Server.ResetGoods(row.pointType);
             return new() { seasonKey = row._key };
-        }, isOver: row => !row.IsActive());
+        });
     }
 
     public override void LoadPostProcessAffter()
@@ -31,7 +31,7 @@ public sealed class znDB_BattlePass : znDB_GameBase
     }
 
     /// <summary>True when the quests of the pass belong to the newest season.</summary>
-    public bool CheckSeason() => passSeason >= currSeason;
+    public bool CheckSeason() => passSeason == currSeason;
 
     public void SavePass() => SaveData1s(nameof(battlePassInfo));
 
@@ -58,9 +58,12 @@ public sealed class znDB_AttendPass : znDB_GameBase
 
     public override void OnResetDaily()
     {
-        if (Today >= passInfo.expireTick) NewPeriod();
+        var begun = passInfo.expireTick - Week;
+        var isLast = passInfo.day >= All<znDataInfoAttendPassReward>().Count();
+        // A week that began while the clock was ahead goes on as well, but is not waited for.
+        if (Today >= passInfo.expireTick || begun > Today && isLast) NewPeriod();
         // After some days away the new week begins with the login; the reset of the same day does not end its first day.
-        else if (Today > passInfo.expireTick - Week && passInfo.day < All<znDataInfoAttendPassReward>().Count())
+        else if (begun != Today && !isLast)
         {
             passInfo.day++;
             SavePassInfo();

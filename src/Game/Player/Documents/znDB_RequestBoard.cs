@@ -47,9 +47,9 @@ public sealed class znDB_RequestBoard : znDB_GameBase
     public void SaveRequestLevel() => SaveData1s(nameof(requestInfo), nameof(requestInfo.level));
     public void SaveRequestExp() => SaveData1s(nameof(requestInfo), nameof(requestInfo.exp));
 
-    static bool IsKnown(znRequestInfoParam request) =>
+    bool IsKnown(znRequestInfoParam request) =>
         Find<znDataInfoRequest>(request.requestKey) is not null && Find<znDataInfoRequestName>(request.nameKey) is not null
-        && Find<znDataInfoRequestReward>(request.rewardKey) is not null && request.leaderKeyList.TrueForAll(key => Find<znDataInfoCharacter>(key) is not null);
+        && Find<znDataInfoRequestReward>(request.rewardKey) is not null && request.leaderKeyList.TrueForAll(Server.IsOwn);
 
     /// <summary>Nobody is away for longer than his letter takes, even after the clock was turned back.</summary>
     static void LimitTime(znRequestInfoParam request)
