@@ -156,7 +156,7 @@ public sealed class WindowTests : IDisposable
     /// <summary>The first lesson: ten tokens, ten rings, and who has heard them.</summary>
     static void RingTheBell(VirtualScreen screen)
     {
-        const int lantern = 0xFFB454, slate = 0x46528F, portrait = 0x5F6CAB;
+        const int slate = 0x46528F, portrait = 0x5F6CAB;
         screen.Follow(777, 640, 583);
         screen.Press(188, 560, portrait);
         screen.Save("bell");
@@ -166,7 +166,8 @@ public sealed class WindowTests : IDisposable
         screen.Press(1120, 655, slate);
         // All of them at once: this button is the wider one.
         screen.Press(1070, 655, slate);
-        screen.Wait(1000, 655, lantern);
+        // Nothing is left for another ring.
+        screen.Wait(1000, 655, 0x2D3459);
         screen.Save("drawn");
         screen.Press(640, 440, 0x2C3776);
         screen.Follow(48, 35, 85);
@@ -186,6 +187,9 @@ public sealed class WindowTests : IDisposable
         screen.Save("line");
         screen.Drag(940, 340, 746, 360);
         screen.Press(188, 560, portrait);
+        // Then she stands in front herself.
+        screen.FollowAlong(40, 940, 610, 520);
+        screen.Follow(1111, 532, 484);
         // The way home can be seen while she still speaks, but not be pressed.
         screen.Wait(1050, 580, 0x121630);
         screen.Press(1214, 20, slate);
