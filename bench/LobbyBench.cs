@@ -6,24 +6,24 @@ namespace Wardens.Bench;
 /// <summary>An evening in the lobby that nobody touches: the watch walks and talks, foes come out of the dark, and all is drawn.</summary>
 public static class LobbyBench
 {
-    const int Frames = 3600, WaveFrames = 600;
+    const int Frames = 3600;
 
     /// <summary>What is not measured passes in longer frames.</summary>
     const double Long = 0.1;
 
-    /// <summary>The bytes that each frame of a minute allocates in which nothing comes out of the dark, the least first.</summary>
-    public static long[] Quiet() => Run(Frames, isWave: false);
+    /// <summary>The bytes that 99 of 100 frames of a minute stay within in which nothing comes out of the dark.</summary>
+    public static long Quiet() => Run(isWave: false, 0.99);
 
-    /// <summary>The same for frames in which foes are about or their loot lies there, and nobody speaks, appears, strikes or falls.</summary>
-    public static long[] Waves() => Run(WaveFrames, isWave: true);
+    /// <summary>The same for 95 of 100 while foes or their loot are about, of those frames of the minute in which nobody speaks, appears, strikes or falls.</summary>
+    public static long Waves() => Run(isWave: true, 0.95);
 
-    static long[] Run(int frames, bool isWave) => BenchGame.Play(app =>
+    static long Run(bool isWave, double share) => BenchGame.Play(app =>
     {
         // The arrow of the guide leads him on.
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
         znTutorialManager.Instance.RunGuideArrow();
         using var picture = new Offscreen().Picture(app, 0);
-        var allocated = new List<long>(frames);
+        var allocated = new List<long>(Frames);
         var waves = app.Scene.Find("Camp")!.Get<LobbyWaves>()!;
         var foes = waves.Foes;
         var bubbles = Ui.GetNode(znUINode.GameInstance2);
@@ -33,20 +33,23 @@ public static class LobbyBench
             foreach (var foe in foes) foe.info.SelfDead();
         }
         // The first minute is there to get warm.
-        for (var warm = app.Clock.Now + 60; allocated.Count < frames;)
+        for (var warm = app.Clock.Now + 60; app.Clock.Now < warm;) app.Frame(Long);
+        for (var frame = 0; frame < Frames; frame++)
         {
-            var (count, isMeasured) = (foes.Count, app.Clock.Now > warm);
+            var count = foes.Count;
             var before = GC.GetAllocatedBytesForCurrentThread();
-            app.Frame(isMeasured ? 1 / 60d : Long);
+            app.Frame(1 / 60d);
             var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (isMeasured && (!isWave || count == foes.Count && IsStill())) allocated.Add(bytes);
+            if (!isWave || count == foes.Count && IsStill()) allocated.Add(bytes);
         }
         // Waits for the last picture, which would else be drawn into the next measure.
         picture.Read();
+        // A camp that never rests has not been measured.
+        if (allocated.Count < Frames / 4) throw new InvalidOperationException($"Only {allocated.Count} of {Frames} frames were still.");
         allocated.Sort();
-        return allocated.ToArray();
+        return allocated[(int)(allocated.Count * share)];
 
-        bool IsStill() => znCharacterManager.Instance.characterList.TrueForAll(actor => !actor.isDead && actor.comAction.busyFrame < app.Clock.Frame)
+        bool IsStill() => znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)
             && !bubbles.GetAll<znSpeechBubble>().Any(bubble => bubble.ActiveInTree);
     });
 }

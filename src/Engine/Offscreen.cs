@@ -32,8 +32,8 @@ public sealed class Offscreen
         var picture = app.Renderer.Target = new RenderTexture(Device, (int)size.X, (int)size.Y);
         var end = app.Clock.RealNow + seconds;
         if (seconds > 0) app.Run(() => app.Clock.RealNow >= end, seconds + 1);
-        // What is drawn for the first time asks for its textures, and they come with the next frame.
-        for (var i = 0; i < 3; i++) app.Step(0);
+        // What is drawn for the first time asks for its textures, and they come with the next frame. A screen that just opened shows once it has them all.
+        for (var i = 0; i < 3 || i < 10 && app.Renderer.IsHeld; i++) app.Step(0);
         return picture;
     }
 }

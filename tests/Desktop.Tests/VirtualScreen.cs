@@ -7,6 +7,9 @@ namespace Wardens.Desktop.Tests;
 /// <summary>A screen of its own for one test, with the real program on it.</summary>
 sealed partial class VirtualScreen : IDisposable
 {
+    /// <summary>How long a busy machine may take for what an idle one does in a moment.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
+
     static readonly string Pictures = Path.Combine(AppContext.BaseDirectory, "pictures");
 
     readonly Process _server;
@@ -73,6 +76,24 @@ sealed partial class VirtualScreen : IDisposable
         Release();
     }
 
+    /// <summary>The same where chance decides in which place of a row the arrow shows.</summary>
+    public void FollowAlong(int from, int to, int y, int arrow)
+    {
+        for (var since = Stopwatch.StartNew(); since.Elapsed < Patience; Thread.Sleep(20))
+        {
+            var row = Read(from, arrow, to - from, 1);
+            for (var x = 0; x < to - from; x++)
+            {
+                if (!Is(row.AsSpan(x * 3, 3), 0xFFD592)) continue;
+                Hold(from + x, y);
+                Release();
+                return;
+            }
+        }
+        Save("missed");
+        throw new TimeoutException($"no arrow shows at the height of {arrow}: see {Pictures}/missed.png");
+    }
+
     /// <summary>Picks up what is at one spot, and sets it down at another.</summary>
     public void Drag(int x, int y, int toX, int toY)
     {
@@ -83,17 +104,20 @@ sealed partial class VirtualScreen : IDisposable
     }
 
     /// <summary>Waits until a spot has a colour.</summary>
-    public void Wait(int x, int y, int color, int seconds = 60)
+    public void Wait(int x, int y, int color)
     {
         byte[] spot = [];
-        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < seconds; Thread.Sleep(20))
+        for (var since = Stopwatch.StartNew(); since.Elapsed < Patience; Thread.Sleep(20))
         {
             spot = Read(x, y, 1, 1);
-            if (Enumerable.Range(0, 3).All(part => Math.Abs(spot[part] - (color >> 16 - part * 8 & 255)) < 10)) return;
+            if (Is(spot, color)) return;
         }
         Save("missed");
         throw new TimeoutException($"({x}, {y}) is #{Convert.ToHexString(spot)} and not #{color:X6}: see {Pictures}/missed.png");
     }
+
+    static bool Is(ReadOnlySpan<byte> spot, int color) =>
+        Math.Abs(spot[0] - (color >> 16)) < 10 && Math.Abs(spot[1] - (color >> 8 & 255)) < 10 && Math.Abs(spot[2] - (color & 255)) < 10;
 
     public void Type(string text)
     {

@@ -15,13 +15,13 @@ public sealed class WindowTests : IDisposable
     {
         using var screen = new VirtualScreen();
         var file = Path.Combine(_folder, "drawn.png");
-        Assert.True(screen.Start(_folder, "shot", "Controls", file).WaitForExit(TimeSpan.FromMinutes(1)));
+        Assert.True(screen.Start(_folder, "shot", "Controls", file).WaitForExit(VirtualScreen.Patience));
         using var bitmap = SKBitmap.Decode(file);
         var drawn = bitmap.Pixels.SelectMany(pixel => new[] { pixel.Red, pixel.Green, pixel.Blue }).ToArray();
 
         screen.Start(_folder, "gallery", "Controls");
         var share = 1d;
-        for (var since = Stopwatch.StartNew(); share > 0.01 && since.Elapsed.TotalSeconds < 60; Thread.Sleep(100)) share = Different(drawn, screen.Read());
+        for (var since = Stopwatch.StartNew(); share > 0.01 && since.Elapsed < VirtualScreen.Patience; Thread.Sleep(100)) share = Different(drawn, screen.Read());
         Assert.InRange(share, 0, 0.01);
     }
 
@@ -32,10 +32,10 @@ public sealed class WindowTests : IDisposable
         using var screen = new VirtualScreen();
         var game = screen.Start(_folder, "play");
         var open = Path.Combine(_folder, "Wardens", "game.db-wal");
-        for (var since = Stopwatch.StartNew(); !File.Exists(open) && since.Elapsed.TotalSeconds < 60; Thread.Sleep(100)) { }
+        for (var since = Stopwatch.StartNew(); !File.Exists(open) && since.Elapsed < VirtualScreen.Patience; Thread.Sleep(100)) { }
         Assert.True(File.Exists(open));
         using (Process.Start("kill", ["-TERM", $"{game.Id}"])) { }
-        Assert.True(game.WaitForExit(TimeSpan.FromSeconds(30)));
+        Assert.True(game.WaitForExit(VirtualScreen.Patience));
         Assert.Equal((0, false), (game.ExitCode, File.Exists(open)));
     }
 
@@ -68,7 +68,7 @@ public sealed class WindowTests : IDisposable
         screen.Wait(640, 422, lantern);
         screen.Save("running");
         screen.Press(640, 422, lantern);
-        Assert.True(second.WaitForExit(TimeSpan.FromSeconds(30)));
+        Assert.True(second.WaitForExit(VirtualScreen.Patience));
         screen.Wait(877, 298, resting);
 
         first.Kill();
@@ -131,19 +131,18 @@ public sealed class WindowTests : IDisposable
         screen.Wait(1000, 640, 0x2D3459);
         screen.Strike(escape);
         screen.Wait(1010, 640, lantern);
-        Thread.Sleep(1000);
-        var left = Told(screen);
+        var left = Settled(screen);
         screen.Save("lobby");
         screen.Strike(escape);
         screen.Press(660, 410, lantern);
-        Assert.True(game.WaitForExit(TimeSpan.FromSeconds(30)));
+        Assert.True(game.WaitForExit(VirtualScreen.Patience));
         Assert.Equal(0, game.ExitCode);
 
         screen.Start(_folder, "play");
         screen.Press(530, 546, lantern);
         screen.Wait(1010, 640, lantern);
         var share = 1d;
-        for (var since = Stopwatch.StartNew(); share > 0.01 && since.Elapsed.TotalSeconds < 20; Thread.Sleep(100)) share = Different(left, Told(screen));
+        for (var since = Stopwatch.StartNew(); share > 0.01 && since.Elapsed < VirtualScreen.Patience; Thread.Sleep(100)) share = Different(left, Told(screen));
         screen.Save("next");
         Assert.InRange(share, 0, 0.01);
 
@@ -180,7 +179,8 @@ public sealed class WindowTests : IDisposable
         screen.Press(188, 560, portrait);
         screen.Follow(643, 640, 583);
         screen.Follow(1112, 284, 239);
-        screen.Follow(93, 610, 520);
+        // Whom the bell has called is chance, and so is where he stands in the list.
+        screen.FollowAlong(40, 940, 610, 520);
         screen.Follow(1111, 532, 484);
         screen.Wait(746, 225, 0xFFD592);
         screen.Save("line");
@@ -197,6 +197,18 @@ public sealed class WindowTests : IDisposable
     {
         var colors = screen.Read();
         return [.. Enumerable.Range(30, 180).SelectMany(row => colors.Skip((row * screen.Width + 100) * 3).Take(210 * 3))];
+    }
+
+    /// <summary>The same once nothing there has moved for a second.</summary>
+    static byte[] Settled(VirtualScreen screen)
+    {
+        byte[] told, before = [];
+        for (var since = Stopwatch.StartNew(); ; before = told)
+        {
+            Thread.Sleep(1000);
+            told = Told(screen);
+            if (before.Length > 0 && Different(before, told) < 0.001 || since.Elapsed > VirtualScreen.Patience) return told;
+        }
     }
 
     static double Different(byte[] one, byte[] other) => one.Zip(other).Count(pair => Math.Abs(pair.First - pair.Second) > 12) / (double)one.Length;

@@ -75,7 +75,7 @@ public sealed class EveningTests : FolderTest
         Assert.Equal([], next.Lines);
     }
 
-    /// <summary>Somebody stands beside the bell: the same wardens answer it for everybody, whoever comes again leaves stones, and then the first of them joins the line.</summary>
+    /// <summary>Somebody stands beside the bell: the same wardens answer it for everybody, whoever comes again leaves stones, and then two of them join the line.</summary>
     static void RingTheBell(TestGame game)
     {
         var pupil = new Pupil(game);
@@ -90,7 +90,7 @@ public sealed class EveningTests : FolderTest
         game.Press("UIPopupReward/BtnGet");
         Assert.NotEqual(quest, game.TextOf("GuideQuestInfo/Title"));
         pupil.Follow("Tutorial_InsertDeck");
-        Assert.Equal(1, Player.GetBattleDeckInfo()!.count);
+        Assert.Equal(2, Player.GetBattleDeckInfo()!.count);
         game.Press("BtnLobby");
         game.Wait(1);
     }

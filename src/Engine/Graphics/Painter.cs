@@ -68,6 +68,9 @@ public sealed partial class Painter : IDisposable
     /// <summary>Puts pictures that are neither scaled nor turned on whole pixels: sharp for an interface, too jerky for a moving world.</summary>
     public bool Snap { get; set; }
 
+    /// <summary>Pictures are asked for as ever, but nothing is drawn, since nobody would see it.</summary>
+    public bool IsUnseen { get; set; }
+
     /// <summary>The view that shows an area of the given size, from the origin up and right, on so many pixels.</summary>
     public static Matrix3x2 ViewOf(Vector2 units, Vector2 pixels) => new(pixels.X / units.X, 0, 0, -pixels.Y / units.Y, 0, pixels.Y);
 
@@ -259,7 +262,7 @@ public sealed partial class Painter : IDisposable
 
     void Flush()
     {
-        if (_indexCount > 0)
+        if (_indexCount > 0 && !IsUnseen)
         {
             _device!.BlendState = BlendState.AlphaBlend;
             _device.DepthStencilState = DepthStencilState.None;

@@ -32,7 +32,7 @@ public sealed class Renderer
     /// <summary>The last frame lacked no picture; those that are seen for the first time come a little later.</summary>
     public bool IsWhole { get; private set; } = true;
 
-    /// <summary>The window keeps the picture that it shows. What is drawn meanwhile nobody sees, but it asks for the pictures that it needs.</summary>
+    /// <summary>The window keeps the picture that it shows. Meanwhile the interface is not drawn, but asks for the pictures that it needs.</summary>
     public bool IsHeld { get; private set; }
 
     /// <summary>Frames are drawn into this picture instead of the window.</summary>
@@ -98,7 +98,7 @@ public sealed class Renderer
             DrawWorlds(view, Target);
         }
         Painter.Begin(view, Target);
-        Painter.Snap = true;
+        (Painter.Snap, Painter.IsUnseen) = (true, IsHeld);
         Shade.Settle(Shades);
         Roots.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         for (var i = 0; i < Roots.Count; i++) DrawUi(Roots[i].Node, Color.White);
@@ -107,8 +107,8 @@ public sealed class Renderer
         for (var i = Leaving.Count - 1; i >= 0; i--)
             if (!Leaving[i].Fade()) Leaving.RemoveAt(i);
         for (var i = 0; i < Leaving.Count; i++) DrawUi(Leaving[i].Node, Color.White);
-        Painter.Snap = false;
         Painter.End();
+        (Painter.Snap, Painter.IsUnseen) = (false, false);
         IsWhole = Painter.Missed == missed;
     }
 

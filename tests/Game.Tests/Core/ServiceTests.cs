@@ -125,10 +125,25 @@ public sealed class ServiceTests : GameTest
         speaker.isDead = true;
         App.Step();
         Assert.Empty(Said());
-
-        IEnumerable<string> Said() => App.Scene.Roots.SelectMany(root => root.GetAll<znSpeechBubble>()).Where(bubble => bubble.Node.ActiveInTree)
-            .Select(bubble => bubble.Node.Find("Text")!.Get<Text>()!.Value).Order();
     }
+
+    [Fact]
+    public void Nobody_speaks_below_the_words_of_another()
+    {
+        var camera = new Node("camera").Add<Camera>();
+        camera.Node.Add<znGameCamera>();
+        var unit = camera.ToScreen(Vector3.UnitX).X - camera.ToScreen(Vector3.Zero).X;
+        foreach (var (words, pixels) in (ReadOnlySpan<(string, int)>)[("first", 0), ("far", 400), ("second", 20)])
+        {
+            var speaker = new Node(words) { Position = new(pixels / unit, 0, 0) }.Add<Speaker>();
+            znSpeechBubbleManager.Instance.SetData(speaker, words, znSpeechBubbleType.Normal, isGameText: false);
+        }
+        Assert.Equal(["far", "second"], Said());
+    }
+
+    /// <summary>What stands in all bubbles.</summary>
+    IEnumerable<string> Said() => App.Scene.Roots.SelectMany(root => root.GetAll<znSpeechBubble>()).Where(bubble => bubble.Node.ActiveInTree)
+        .Select(bubble => bubble.Node.Find("Text")!.Get<Text>()!.Value).Order();
 
     public sealed class Speaker : Component, ISpeaker
     {

@@ -18,7 +18,7 @@ public sealed class LessonTests : GameTest
     /// <summary>Those that the guide names, and then the others.</summary>
     [Theory]
     [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
-    [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert")]
+    [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert UILeaderDeckGridItem1 BtnInsert")]
     [InlineData(4, "MainLevelup", "")]
     [InlineData(5, "LeaderLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
     [InlineData(6, "TimeReward", "BtnOffline BtnGetOfflineReward")]
@@ -119,7 +119,7 @@ public sealed class LessonTests : GameTest
 
     [Theory]
     [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
-    [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert")]
+    [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert UILeaderDeckGridItem1 BtnInsert")]
     [InlineData(6, "TimeReward", "BtnOffline BtnGetOfflineReward")]
     [InlineData(9, "EquipItem", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnClose")]
     public void Whatever_comes_between_can_be_answered_and_the_step_goes_on(int quest, string name, string pressed)
@@ -161,7 +161,7 @@ public sealed class LessonTests : GameTest
     /// <param name="pressed">What the player is shown then; nothing when only the reward waits.</param>
     [Theory]
     [InlineData(2, "BtnGachaStart", "")]
-    [InlineData(3, "BtnInsert", "BtnWarden BtnDeck UILeaderDeckGridItem2 BtnInsert")]
+    [InlineData(3, "BtnInsert", "BtnWarden BtnDeck UILeaderDeckGridItem2 BtnInsert UILeaderDeckGridItem2 BtnInsert")]
     [InlineData(5, "BtnLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
     [InlineData(8, "BtnGachaStart", "")]
     public void Killed_after_the_deed_it_goes_on_and_gives_nothing_twice(int quest, string deed, string pressed)

@@ -1,6 +1,7 @@
 namespace Wardens.Game;
 
-/// <summary>Somebody joins the line, and the player moves him to where he belongs. It is a bow: whoever comes first stands in front, and the shields belong there.</summary>
+/// <summary>Two join the line. The first is a bow, whom the player moves back: whoever comes first stands in front, and there the shields belong, who come next.
+/// A bow alone would lose the first fight.</summary>
 public sealed class Tutorial_InsertDeck : znTutorial
 {
     protected override void AddSteps()
@@ -11,6 +12,8 @@ public sealed class Tutorial_InsertDeck : znTutorial
         Press("Insert", "BtnInsert");
         Arrange("Drag", static deck => deck.deckList.Exists(place => place is { index: 2, key: > 0 }),
             goal: static () => Ui.CurPanel<znUIBattleDeckPanel>()?.Node.Find("PosInfo/2"), words: static () => znGameText.GetText("GT_Tuto_DragThere", First?.data.GetName()));
+        PressSpareLeader("Second");
+        Press("InsertSecond", "BtnInsert");
         Finish("End");
     }
 
