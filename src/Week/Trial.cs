@@ -93,13 +93,13 @@ public sealed record Trials(Arrival Save, List<Place> Places)
         foreach (var who in people)
         {
             who.SetLevel(who.level + 1);
-            if (people.Sum(one => one.combat) > power) who.SetLevel(who.level - 1);
+            if (people.Sum(WeekPlayer.Power) > power) who.SetLevel(who.level - 1);
         }
 
         double Raised(int more)
         {
             for (var i = 0; i < people.Count; i++) people[i].SetLevel(Math.Clamp(levels[i] + more, 1, otherData.playerMaxLevel));
-            return people.Sum(who => who.combat);
+            return people.Sum(WeekPlayer.Power);
         }
     }
 }

@@ -17,7 +17,11 @@ public sealed partial class WeekPlayer
         IEnumerable<znCharacterInfo> First(znClassType type) => best.Where(leader => leader.data.classType == type).Take(1);
     }
 
-    internal static float Strength(List<znCharacterInfo> line) => Player.pcInfo.combat + line.Sum(leader => leader.combat);
+    /// <summary>The power that the player sees below the line: the captain, the wardens, and whoever follows them.</summary>
+    internal static float Strength(List<znCharacterInfo> line) => line.Append(Player.pcInfo).Sum(Power);
+
+    /// <summary>Somebody's power, with those who follow him.</summary>
+    internal static float Power(znCharacterInfo who) => znGameUtil.GetLeaderCombat(who.key, who.combat);
 
     /// <summary>Whoever strikes from near goes ahead, as the deck's own button has it.</summary>
     internal static void SetLine(List<znCharacterInfo> line)
