@@ -128,7 +128,7 @@ public sealed class WindowTests : IDisposable
         Thread.Sleep(700);
         screen.Save("captain");
         // The gold of the first evening is enough for one level.
-        screen.Wait(1000, 640, 0x2D3459);
+        screen.Wait(750, 655, 0x2D3459);
         screen.Strike(escape);
         screen.Wait(1010, 640, lantern);
         var left = Settled(screen);
