@@ -125,6 +125,13 @@ public static partial class znGameUtil
     public static string GetRewardDesc(znRewardInfoParam reward, bool isRandom, bool isBasic) =>
         GetRewardDesc(reward.pType, reward.pValue, "", isRandom, isBasic);
 
+    /// <summary>What a cell tells that has no room for the reward's name: first that, then what it is for.</summary>
+    public static string GetRewardTip(znRewardInfoParam reward)
+    {
+        string name = GetRewardTitle(reward), desc = GetRewardDesc(reward, isRandom: false, isBasic: true);
+        return name.Length == 0 || desc.StartsWith(name, StringComparison.Ordinal) ? desc : desc.Length == 0 ? name : $"{name}\n{desc}";
+    }
+
     /// <summary>The name that stands below a reward.</summary>
     public static string GetRewardTitle(znRewardInfoParam reward) => reward.pType switch
     {

@@ -14,6 +14,7 @@ public sealed class znUIStatItem : Component
         if (Icon) znAddressables.LoadTexture($"icons[{IconOf(stat)}]", Icon);
         if (StatName) StatName.Value = znGameUtil.GetStatString(stat);
         SetData(current, next);
+        if (next is { Length: > 0 } && NextValue) MakeRoom(CurValue.Node.Rect!, NextValue);
         if (bg) bg.Active = showBG;
     }
 
@@ -23,6 +24,10 @@ public sealed class znUIStatItem : Component
         CurValue.Value = current;
         if (NextValue) NextValue.Value = next is { Length: > 0 } ? $"→ {next}" : "";
     }
+
+    /// <summary>The values stand below one another, unless a long one follows.</summary>
+    static void MakeRoom(Rect value, Text next) =>
+        value.Place = value.Place with { X = Math.Min(value.Place.X, next.Node.Rect!.Place.X - next.Measure(0).X - 12) };
 
     static string IconOf(znE_STAT stat) => stat switch
     {

@@ -61,6 +61,21 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
+    public void Who_can_pay_for_one_draw_has_one_button_for_it()
+    {
+        foreach (var (held, buttons) in ((int, string[])[])[(1, ["BtnGachaBatch"]), (2, ["BtnGachaBasic", "BtnGachaBatch"])])
+        {
+            Give(znE_GOODS_TYPE.SkillTicket, held - Held(znE_GOODS_TYPE.SkillTicket));
+            Game.Press("BtnShop");
+            Game.Press("SkillGacha");
+            var shown = Game.App.Scene.Find("UIGachaSkill")!.GetAll<znGachaCostButton>().Where(button => button.ActiveInTree).ToList();
+            Assert.Equal(buttons, shown.Select(button => button.Node.Name));
+            Assert.Equal(znGameText.GetText("GT_Draw_Pages_One"), shown[0].Node.Find("Name")!.Get<Text>()!.Value);
+            Game.Back();
+        }
+    }
+
+    [Fact]
     public void What_is_drawn_has_as_many_stars_each_time()
     {
         Give(znE_GOODS_TYPE.ItemTicket, 5);

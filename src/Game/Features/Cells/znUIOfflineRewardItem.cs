@@ -19,7 +19,7 @@ public class znUIOfflineRewardItem : Widget
     /// <summary>Hears clicks in place of the cell itself.</summary>
     public Action<string>? onClick { get; set; }
 
-    string Words => znGameUtil.GetRewardDesc(info, isRandom: false, isBasic: true);
+    string Words => znGameUtil.GetRewardTip(info);
 
     public Image icon => Icon;
 

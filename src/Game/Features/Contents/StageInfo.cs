@@ -31,7 +31,9 @@ public sealed class StageInfo : Widget
         // Elsewhere the foes do nothing that one could prepare for: who they are is enough.
         var hasSkills = stage.type is znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;
         SkillInfoListView?.SetData(hasSkills ? _mobList : []);
-        EnemyListView?.Fill(hasSkills ? new() : _mobList.DistinctBy(mob => mob.key).ToList(), static (item, mob) => item.SetData(mob.key, mob.level));
+        var kinds = _mobList.DistinctBy(mob => mob.key).ToList();
+        // Somebody who waits alone stands there already.
+        EnemyListView?.Fill(hasSkills || kinds.Count < 2 ? [] : kinds, static (item, mob) => item.SetData(mob.key, mob.level));
     }
 
     public void Clear()

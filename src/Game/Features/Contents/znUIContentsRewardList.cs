@@ -49,7 +49,7 @@ public sealed class znUIContentsRewardIcon : Widget
         Desc.Active = isConst;
     }
 
-    protected override string? Tip(string name) => _reward is null || _isRandom ? null : znGameUtil.GetRewardDesc(_reward, isRandom: false, isBasic: true);
+    protected override string? Tip(string name) => _reward is null || _isRandom ? null : znGameUtil.GetRewardTip(_reward.GetInfoParam());
 
     [Button]
     void Click()

@@ -42,7 +42,8 @@ public abstract class znUIGachaBase : znUIBase
         GachaLevelInfo.SetData(packageData);
         txtGroupName.Value = packageData.GetName();
         _bubblePool.RemoveAll();
-        for (var i = 0; i < _packageDataList.Count; i++) _bubblePool.New()!.Node.Find("On")!.Active = i == _gachaIndex;
+        // One alone needs no dot that says which of them it is.
+        for (var i = 0; i < _packageDataList.Count && _packageDataList.Count > 1; i++) _bubblePool.New()!.Node.Find("On")!.Active = i == _gachaIndex;
         BtnPrevGroup.Active = _gachaIndex > 0;
         BtnNextGroup.Active = _gachaIndex < _packageDataList.Count - 1;
         znAddressables.LoadImage("Shop", levels.banner, Banner);

@@ -13,6 +13,10 @@ public sealed class znUIGachaButtonGroup : Widget
         Show(BtnGachaAD, znShopGetType.AD, _ => 1);
         Show(BtnGachaBasic, znShopGetType.Basic, _ => 1);
         Show(BtnGachaBatch, znShopGetType.Batch, row => Math.Max(1, BatchCount(row)));
+        // Who can pay for one draw at most needs one button for it.
+        if (!BtnGachaBasic || !BtnGachaBatch || RowOf(znShopGetType.Basic) is not { } one || RowOf(znShopGetType.Batch) is not { } many || BatchCount(many) > 1) return;
+        BtnGachaBasic.Node.Active = false;
+        BtnGachaBatch.SetCost(one, 1);
     }
 
     [Button("BtnGachaAD", Optional = true)]

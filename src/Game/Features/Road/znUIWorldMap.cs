@@ -31,6 +31,7 @@ public sealed class znUIWorldMap : znUIPanelHaveTitleBar
             regionData = region;
             _regionStageList = [.. region.stageDic.Values.OrderBy(stage => stage.difficult)];
             DropdownDifficult.SetOptions(_regionStageList.Select(stage => NameOf(stage.difficult)));
+            DropdownDifficult.Node.Active = _regionStageList.Count > 1;
         }
         _difficult = difficult;
         Refresh();
