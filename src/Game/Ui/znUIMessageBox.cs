@@ -24,7 +24,7 @@ public class znUIMessageBox : znUIPopup
         Node.Active = true;
         Node.Index = int.MaxValue;
         Uncover();
-        _below = Ui.CurPopup<znUIPopup>()?.Node.Find("Box")?.GetOrAdd<Veil>();
+        _below = Ui.CurPopup<znUIPopup>()?.Node.Children.FirstOrDefault(static part => part.Name == "Box")?.GetOrAdd<Veil>();
         if (_below) _below.Opacity = 0;
     }
 
