@@ -16,6 +16,9 @@ public interface ISpeaker
 
     /// <summary>How much of the picture is taken at its left, where no bubble may stand.</summary>
     float Aside => 12;
+
+    /// <summary>How much of it is taken at its top.</summary>
+    float Above => 0;
 }
 
 /// <summary>Shows what characters say, over their heads: at most one bubble of each type for each of them.</summary>
@@ -67,6 +70,16 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
     }
 
     static bool Cross(Box one, Box other) => one.Min.X < other.Max.X && one.Max.X > other.Min.X && one.Min.Y < other.Max.Y && one.Max.Y > other.Min.Y;
+
+    /// <summary>Where the middle of such a box must stand at its height so that it crosses no bubble.</summary>
+    public float Beside(Box box)
+    {
+        foreach (var pool in _pools)
+            foreach (var bubble in pool.usingList)
+                if (bubble.Cover is var cover && cover.Min.X < box.Max.X && cover.Max.X > box.Min.X && cover.Min.Y < box.Max.Y && cover.Max.Y > box.Min.Y)
+                    return cover.Min.X > box.Size.X ? cover.Min.X - box.Size.X / 2 : cover.Max.X + box.Size.X / 2;
+        return box.Center.X;
+    }
 
     /// <summary>Ends all talk, for instance because a screen opens.</summary>
     public void Clear()
@@ -136,11 +149,12 @@ public sealed class znSpeechBubble : Component
             return;
         }
         var head = znGameCamera.camera.ToScreen(_speaker.HeadPosition + new Vector3(0, _lift, 0));
-        var half = Bubble.Node.Rect!.Size.X / 2;
-        var right = App.Current.Screen.Size.X;
+        var bubble = Bubble.Node.Rect!;
+        var half = bubble.Size.X / 2;
+        var (right, top) = (App.Current.Screen.Size.X, App.Current.Screen.Size.Y - _speaker.Above - bubble.Place.Y - bubble.Size.Y / 2);
         // Who speaks from outside the picture is not dragged into it.
         var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + _speaker.Aside, Math.Max(half + _speaker.Aside, right - Menu - half));
-        Node.WorldPosition = new(place, head.Y, 0);
+        Node.WorldPosition = new(place, Math.Min(head.Y, top), 0);
         // It points at who speaks, also from where there is room for it.
         if (Tail) Tail.Place = Tail.Place with { X = Math.Clamp(head.X - place, 24 - half, half - 24) };
     }

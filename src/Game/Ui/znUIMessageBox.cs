@@ -9,6 +9,9 @@ public class znUIMessageBox : znUIPopup
 
     Action? _cb_ok, _cb_cancel;
 
+    /// <summary>The box of the popup below, which would stick out behind this one.</summary>
+    Veil? _below;
+
     /// <summary>Asks; without an answer to "cancel" there is no button for it.</summary>
     public void Show(string message, Action? cb_ok, Action? cb_cancel)
     {
@@ -20,6 +23,21 @@ public class znUIMessageBox : znUIPopup
         App.Current.Pointers.Focus = null;
         Node.Active = true;
         Node.Index = int.MaxValue;
+        Uncover();
+        _below = Ui.CurPopup<znUIPopup>()?.Node.Children.FirstOrDefault(static part => part.Name == "Box")?.GetOrAdd<Veil>();
+        if (_below) _below.Opacity = 0;
+    }
+
+    protected override void Deactivated()
+    {
+        base.Deactivated();
+        Uncover();
+    }
+
+    void Uncover()
+    {
+        if (_below) _below.Opacity = 1;
+        _below = null;
     }
 
     /// <summary>Has the answer say what it does, in red, or puts the plain one back. What is gone for good takes more than a key.</summary>

@@ -24,7 +24,7 @@ public sealed class LessonTests : GameTest
     [InlineData(6, "TimeReward", "BtnOffline BtnGetOfflineReward")]
     [InlineData(8, "GachaEquipment", "BtnShop EquipmentGacha BtnGachaBatch BtnGachaStart BtnExit")]
     [InlineData(9, "EquipItem", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnClose")]
-    [InlineData(11, "EquipSkill", "BtnCharacter BtnSkill SkillGridItem0 BtnEquip")]
+    [InlineData(11, "EquipSkill", "BtnCharacter BtnSkill SkillGridItem0 BtnEquip SkillGridItem1 BtnEquip")]
     [InlineData(14, "Gradeup", "BtnWarden UILeaderGridItem BtnGradeUpTap BtnGradeUp")]
     [InlineData(18, "MainEquipmentLevelUp", "BtnCharacter BtnItem ItemInfoCard0 BtnLevelup BtnExit")]
     [InlineData(23, "AccountBuff", "UIAccountBuffInfo BtnActive")]

@@ -8,6 +8,9 @@ public sealed partial class znCharacter
     /// <summary>In units of the field.</summary>
     const float HeadWidth = 1.2f;
 
+    /// <summary>So much of the picture belongs to the name of the lamp and the boss's health.</summary>
+    public const float Sky = 124;
+
     int frameCount, rotateValue;
 
     public Agent agent { get; private set; } = null!;
@@ -44,6 +47,8 @@ public sealed partial class znCharacter
     public Vector3 CenterPosition => center;
     public Vector3 HeadPosition => seenPosition + offsetHeight;
     public float Height => height;
+
+    public float Above => Sky;
 
     /// <summary>In a battle the name of a skill lies on no face of ours.</summary>
     public float HeadsWithin(float reach)

@@ -14,9 +14,6 @@ public sealed class znDamageUI : Component
     /// <summary>How high the name of a state begins above the highest head, over bar and signs, and how high it is itself: pixels.</summary>
     const float OverHead = 52, WordHeight = 26;
 
-    /// <summary>Here the boss's health begins.</summary>
-    const float Top = 136;
-
     /// <summary>Where it begins above the feet, in units of the field. What is 0 does not stray.</summary>
     static readonly Vector3 offSet = new(0.01f, 2.25f, 0);
 
@@ -142,7 +139,18 @@ public sealed class znDamageUI : Component
         _veil.Opacity = opacity;
         _veil.Node.Scale = new(scale, scale, 1);
         var place = _motion == BuffText ? OverAll(znGameCamera.camera) : znGameCamera.camera.ToScreen(owner.seenPosition + _offset);
-        Node.WorldPosition = new(place.X, _motion == BuffText ? Math.Min(place.Y + rise, App.Current.Screen.Size.Y - Top) : place.Y + rise, 0);
+        place.Y += rise;
+        Node.WorldPosition = new(_motion == BuffText ? InSight(place) : place, 0);
+    }
+
+    /// <summary>Where there is no more room above the name of a skill, that of a state stands beside it.</summary>
+    Vector2 InSight(Vector2 place)
+    {
+        var half = new Vector2(Damage.Measure(0).X, WordHeight) / 2;
+        var top = App.Current.Screen.Size.Y - znCharacter.Sky - half.Y;
+        if (place.Y <= top) return place;
+        place.Y = top;
+        return place with { X = znSpeechBubbleManager.Instance.Beside(new(place - half, place + half)) };
     }
 
     /// <summary>In the middle of all whom it concerns, above the highest head, what is said, and what rose before.</summary>

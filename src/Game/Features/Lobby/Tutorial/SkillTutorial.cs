@@ -6,15 +6,23 @@ public abstract class SkillTutorial : znTutorial
     protected static Node? CellOf(int key) => (Ui.CurPanel<znUICharacterPanel>()?.GetPanel((int)znCharacterTab.Skill) as znUISkillPanel)?.GetSkillGridItem(key);
 }
 
-/// <summary>The captain takes a second skill with him.</summary>
+/// <summary>The captain takes a second skill with him, and a first one if he has none.</summary>
 public sealed class znTutorial_EquipSkill : SkillTutorial
 {
+    const int Wanted = 2;
+
     protected override void AddSteps()
     {
         Press("MoveMain", "BtnCharacter");
         Press("MoveTap", "BtnSkill");
         Press("SkillItem", static () => CellOf(Spare()!.key), needs: static () => Spare() is not null);
-        Press("BtnEquip", "BtnEquip", End);
+        Press("BtnEquip", "BtnEquip", () =>
+        {
+            if (Spare() is null || Player.pcInfo.skillInfoList.Count(static slot => slot.isActive) >= Wanted) End();
+            else Ui.ClosePopup();
+        });
+        Press("SecondItem", static () => CellOf(Spare()!.key), needs: static () => Spare() is not null);
+        Press("BtnEquipSecond", "BtnEquip", End);
     }
 
     static znSkillInfo? Spare() => Player.skillInfoList.Find(skill => skill is { isActive: true, level: > 0 } && !Player.isEquipSkill(skill.key));
