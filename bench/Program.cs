@@ -7,8 +7,6 @@ using Wardens.Week;
 Log.Printed = LogLevel.Warning;
 if (args is ["empty-window"]) return StartBench.EmptyWindow();
 if (args is ["evening", var player]) return KillBench.Play(player);
-if (args is ["week", "asked"]) { AskedTemp.Print(); return 0; }
-if (args is ["week", "ratio", var file, var of, var part]) { RatioTemp.Print(file, int.Parse(of), int.Parse(part)); return 0; }
 if (args is ["week", "teams"]) { Teams.Print("content", Console.Out); return 0; }
 if (args is ["week", "play", var who, _, _, ..])
 {
