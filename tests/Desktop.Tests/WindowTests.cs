@@ -158,9 +158,9 @@ public sealed class WindowTests : IDisposable
     {
         const int slate = 0x46528F, portrait = 0x5F6CAB;
         screen.Follow(777, 640, 583);
-        screen.Press(188, 560, portrait);
+        screen.Press(110, 533, portrait);
         screen.Save("bell");
-        screen.Press(188, 560, portrait);
+        screen.Press(110, 533, portrait);
         screen.Follow(1115, 655, 588);
         screen.Follow(762, 460, 404);
         screen.Press(1120, 655, slate);
@@ -177,7 +177,7 @@ public sealed class WindowTests : IDisposable
     static void FormTheLine(VirtualScreen screen)
     {
         const int slate = 0x46528F, portrait = 0x5F6CAB;
-        screen.Press(188, 560, portrait);
+        screen.Press(110, 533, portrait);
         screen.Follow(643, 640, 583);
         screen.Follow(1112, 284, 239);
         // Whom the bell has called is chance, and so is where he stands in the list.
@@ -186,7 +186,7 @@ public sealed class WindowTests : IDisposable
         screen.Wait(746, 225, 0xFFD592);
         screen.Save("line");
         screen.Drag(940, 340, 746, 360);
-        screen.Press(188, 560, portrait);
+        screen.Press(110, 533, portrait);
         // Then she stands in front herself.
         screen.FollowAlong(40, 940, 610, 520);
         screen.Follow(1111, 532, 484);
