@@ -115,10 +115,10 @@ public sealed class ServiceTests : GameTest
         bubbles.SetData(speaker, "second", znSpeechBubbleType.Normal, isGameText: false);
         bubbles.SetData(speaker, "GT_CC_Stun", znSpeechBubbleType.Skill, time: 1);
         Assert.Equal(((string[])[znGameText.GetText("GT_CC_Stun"), "second"]).Order(), Said());
-        speaker.Node.Position = new(100, 50, 0);
+        speaker.Node.Position = new(100, -38, 0);
         Pass(1.1);
         Assert.Equal(["second"], Said());
-        Assert.Equal(camera.ToScreen(new(100, 90, 0)), App.Scene.Find("SpeechBubble0")!.Flat.Translation);
+        Assert.Equal(camera.ToScreen(new(100, 2, 0)), App.Scene.Find("SpeechBubble0")!.Flat.Translation);
         Ui.blurCam.Enable(true);
         bubbles.SetData(speaker, "behind a panel", znSpeechBubbleType.SkillFail, isGameText: false);
         Assert.Equal(["second"], Said());
