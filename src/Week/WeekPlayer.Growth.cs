@@ -26,9 +26,21 @@ public sealed partial class WeekPlayer
     static void WearRunes()
     {
         if (!IsOpen("RuneLab")) return;
-        if (Held(znE_GOODS_TYPE.RuneTicket) >= otherData.runeSummonCost) znRuneSummonPacket.Request((int)Held(znE_GOODS_TYPE.RuneTicket) / otherData.runeSummonCost);
+        var room = Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
+        var able = Math.Min((int)Held(znE_GOODS_TYPE.RuneTicket) / otherData.runeSummonCost, znLocalServer.MostDrawsAtOnce);
+        if (able > room) room += CombineRunes();
+        if (Math.Min(able, room) is > 0 and var count) znRuneSummonPacket.Request(count);
         foreach (var leader in Player.leaderInfolist.Where(leader => leader.isActive).OrderByDescending(leader => leader.combat).Take(8).ToList())
             if (znRuneEquipAlarmCheck.Check(leader).attr != 0) znRuneAutoEquipPacket.Request(leader.key);
+    }
+
+    /// <summary>Makes room in a full box with the runes that nobody wears, and answers how much.</summary>
+    static int CombineRunes()
+    {
+        var (before, sets) = (Player.runeInfoList.Count, new Dictionary<int, List<ulong>>());
+        Player.GetRuneCombineAllEnableList(sets, (ulong)znE_FILTER_GRADE.None);
+        if (sets.Values.Any(runes => runes.Count >= otherData.runeCombineCount)) znRuneCombineAllTypePacket.Request(sets, (ulong)znE_FILTER_GRADE.None);
+        return before - Player.runeInfoList.Count;
     }
 
     /// <summary>All wardens follow the lowest place of the level sync, so its places rise evenly.</summary>
