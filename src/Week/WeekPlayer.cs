@@ -25,6 +25,9 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
 
     bool _hasLastTry;
 
+    /// <summary>The lamp that he has lost in spite of a green number, and tried again at once.</summary>
+    int _triedAgain;
+
     public IReadOnlyList<RoadFight> Fights => _fights;
 
     /// <summary>How he stood before each lamp.</summary>
@@ -85,7 +88,9 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         if (game.Fight() is not { } outcome) return false;
         _fights.Add(new(lamp.index, _day, Strength(line), outcome));
         Spend(outcome.Seconds + (_day == 1 ? FirstRest : Rest), isPast: outcome.Seconds);
-        _needed = outcome.IsWon ? 0 : Strength(line) * Patience;
+        var isAgain = !outcome.IsWon && _triedAgain != lamp.index && Strength(line) >= znGameUtil.GetRecommandCombat(lamp);
+        if (isAgain) _triedAgain = lamp.index;
+        _needed = outcome.IsWon || isAgain ? 0 : Strength(line) * Patience;
         return true;
     }
 
