@@ -25,9 +25,6 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
 
     bool _hasLastTry;
 
-    /// <summary>The lamp that he has lost in spite of a green number, and tried again at once.</summary>
-    int _triedAgain;
-
     public IReadOnlyList<RoadFight> Fights => _fights;
 
     /// <summary>How he stood before each lamp.</summary>
@@ -66,7 +63,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
             game.Tidy();
             var strength = Strength(Line(NextLamp?.attribute ?? znAttributeType.None));
             if (FightForGuide() || strength >= _needed && FightOnRoad() || FightInDungeon(null)) continue;
-            if (_hasLastTry && strength > _needed / Patience * 1.05f)
+            if (_hasLastTry)
             {
                 _hasLastTry = false;
                 if (FightOnRoad()) continue;
@@ -88,9 +85,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         if (game.Fight() is not { } outcome) return false;
         _fights.Add(new(lamp.index, _day, Strength(line), outcome));
         Spend(outcome.Seconds + (_day == 1 ? FirstRest : Rest), isPast: outcome.Seconds);
-        var isAgain = !outcome.IsWon && _triedAgain != lamp.index && Strength(line) >= znGameUtil.GetRecommandCombat(lamp);
-        if (isAgain) _triedAgain = lamp.index;
-        _needed = outcome.IsWon || isAgain ? 0 : Strength(line) * Patience;
+        _needed = outcome.IsWon ? 0 : Strength(line) * Patience;
         return true;
     }
 
