@@ -193,7 +193,7 @@ public sealed class BellTests : SignedInTest
         kiln.ShowUI(true);
         Game.Wait(0.1);
         Game.Press("BtnSummon");
-        Assert.Equal(znGameText.GetText("GT_Not_Enough_Goods"), Game.TextOf("GameMessage0/Text"));
+        Assert.Equal(znGameUtil.GetMissingGoods(znE_GOODS_TYPE.ArtifactTicket, 1), Game.TextOf("GameMessage0/Text"));
         Give(znE_GOODS_TYPE.ArtifactTicket, 5000);
         kiln.SetData();
         Assert.EndsWith("x100", Game.TextOf("txtGacha"));

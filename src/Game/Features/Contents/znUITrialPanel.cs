@@ -36,6 +36,7 @@ public sealed class znUITrialChallengeView : znUITapPanel
     [Child] StageInfo Info;
     [Child] znUIListView<znUITrialMonsterInfo> MonsterListView;
     [Child] Node SweepNotify, MonsterGroup;
+    [Child] Button BtnSweep;
     [Child("BtnStart")] EnterPrice Price;
     [Child("BtnStart/Notify")] Node StartNotify;
 
@@ -61,6 +62,7 @@ public sealed class znUITrialChallengeView : znUITapPanel
         MonsterListView.Fill(others, (item, spawn) => item.SetData(spawn));
 
         (SweepNotify.Active, StartNotify.Active) = (Trial.step > 0 && HasCandle && _data.IsValid(), HasCandle && _data.IsValid());
+        BtnSweep.LooksOff = !SweepNotify.Active;
         Price.Show(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
         EachSecond(() => RemainTime.Value = znGameText.GetTimeTwoPartShortString(_data.endTime));
     }

@@ -38,6 +38,13 @@ public sealed class znUIItemDescUI : PaidGrowthPopup<znItemInfo>
         BtnExChange.Notify(info.count > 0);
     }
 
+    protected override void Created()
+    {
+        base.Created();
+        BtnCombine.Refused += () => znGameMessageManager.Instance.SetGameText("GT_Combine_Item_Zero");
+        BtnEquip.Refused += () => znGameMessageManager.Instance.SetGameText("GT_Not_Have");
+    }
+
     public void ShowItemLevelUpEffect() => ShowLevelUpEffect();
 
     /// <summary>True while the item can still be raised.</summary>

@@ -105,6 +105,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
 
     protected override void Created()
     {
+        BtnLevelupAll.Refused += LevelupAll;
         tgSort.On = true;
         tgSort.Changed += _ => SetData();
         ToggleShowGet.Changed += _ => SetData();
@@ -180,9 +181,9 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
         (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
         BtnExChange.Notify(info.isSpare);
         var canRaise = info.isActive && CheckLevel(showMessage: false);
+        BtnLevelup.LooksOff = !canRaise;
         BtnLevelup.Notify(canRaise);
         Cost.Value = $"{znGameText.GetCommaString(info.count)}/{znGameText.GetCommaString(info.NextLevelupCost)}";
-        Cost.Color = Theme.ColorOf(canRaise ? "label" : "short-on-light");
         BtnEquip.Interactable = Bearer is not null && (IsBorne || info is { isActive: true, count: > 0 });
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsBorne ? "GT_Weapon_UnEquip" : "GT_Weapon_Equip";
     }
@@ -192,8 +193,9 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
     /// <summary>True when the next level can be paid. One copy always stays.</summary>
     public bool CheckLevel(bool showMessage)
     {
-        var missing = info.isMaxLevel ? "GT_NoMoreLevelup" : !info.isActive || info.count <= info.NextLevelupCost ? "GT_Not_Enough_Copies" : null;
-        if (missing is not null && showMessage) Ui.MessageBoxGameText(missing);
+        var missing = info.isMaxLevel ? znGameText.GetText("GT_NoMoreLevelup") : !info.isActive || info.count <= info.NextLevelupCost
+            ? $"{znGameUtil.GetMissingCopies(info.NextLevelupCost + 1, info.count)}\n{znGameText.GetText("GT_One_Copy_Stays")}" : null;
+        if (missing is not null && showMessage) Ui.MessageBox(missing);
         return missing is null;
     }
 
