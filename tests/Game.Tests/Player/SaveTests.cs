@@ -127,6 +127,10 @@ public sealed class SaveTests : FolderTest
             _game.Press("BTN_OK");
             _game.Lines.Clear();
         }
+        // Whatever the tables have changed is saved, or later changes would land in other places. Only quests are counted anew at each login.
+        _game.Lines.AddRange(from page in PlayerGame.Unsaved(_game.App)
+                             where page is not (znDBType.Account or znDBType.Quest or znDBType.Portrait or znDBType.CommonPass)
+                             select $"{page} was not saved");
         Hear(what);
     }
 
