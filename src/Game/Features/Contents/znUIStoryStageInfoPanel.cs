@@ -53,8 +53,8 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         if (row.lastStage) Price.Show(Ticket, otherData.storyContentsMaxCount);
         else Price.Hide();
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
-        EnterNotify.Active = state.IsOpen && (row.lastStage ? held > 0 : !state.IsClear);
-        SweepNotify.Active = state is { IsOpen: true, IsClear: true } && held > 0;
+        EnterNotify.Active = state.IsOpen && row.lastStage && held > 0;
+        SweepNotify.Active = EnterNotify.Active && state.IsClear && !SweepLockObj.Active;
         if (row.lastStage) SetMilege(row);
     }
 
