@@ -22,14 +22,14 @@ public sealed class Text : Drawable, IMeasured
         }
     }
 
-    /// <summary>The key by which it is written in each language.</summary>
+    /// <summary>The key by which it is written in each language. A template has no words yet: it is read beside the game, and may outlast a language.</summary>
     public string? Key
     {
         get => _key;
         set
         {
             _key = value;
-            if (value is not null) Write(Translate(value));
+            if (Node is { Awake: true }) WriteKey();
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class Text : Drawable, IMeasured
     /// <summary>Writes it anew after the language has changed.</summary>
     public void Refresh()
     {
-        if (_key is not null) Write(Translate(_key));
+        WriteKey();
         Changed();
     }
 
@@ -138,6 +138,8 @@ public sealed class Text : Drawable, IMeasured
         return int.MaxValue;
     }
 
+    protected override void Created() => WriteKey();
+
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
         if (_value.Length == 0) return;
@@ -150,6 +152,11 @@ public sealed class Text : Drawable, IMeasured
     private protected override void DrawOutline(Painter painter, in Matrix3x2 at, in Look look) { }
 
     Vector2 Area => Node.Rect is { } rect ? new Vector2(Wrap || MinFont > 0 ? rect.Size.X : 0, MinFont > 0 ? rect.Size.Y : 0) : Vector2.Zero;
+
+    void WriteKey()
+    {
+        if (_key is not null) Write(Translate(_key));
+    }
 
     void Write(string value)
     {

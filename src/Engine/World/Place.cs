@@ -125,7 +125,7 @@ public sealed class Place : Component
 
     protected override void LateUpdate()
     {
-        var eye = _inInterface ? new Vector3(App.Current.Screen.Size / 2, 0) - Node.WorldPosition
+        var eye = _inInterface ? Middle(Node.WorldPosition) - Node.WorldPosition
             : App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? (view.Node.WorldPosition - Node.WorldPosition) / Node.World.M22 : default;
         // What stands before all else begins at the lower edge, which lies deeper in a high window.
         var deeper = _inInterface ? (App.Current.Screen.Size.Y - Screen.Reference.Y) / 2 / Node.World.M22 : 0;
@@ -134,6 +134,13 @@ public sealed class Place : Component
         foreach (var (sky, width) in _skies) sky.Scale = new Vector3(Math.Max(1, App.Current.Screen.Size.X / width / Node.World.M11), 1, 1);
         foreach (var (light, phase) in _lights)
             light.Scale = new Vector3(1 + Breath * MathF.Sin((float)(App.Current.Clock.Now / BreathSeconds % 1) * MathF.Tau + phase));
+    }
+
+    /// <summary>The middle of the window. In a high one it comes nearer to what lies at the top or at the bottom, which so looks the same in every window.</summary>
+    static Vector3 Middle(Vector3 place)
+    {
+        var (window, half) = (App.Current.Screen.Size, Screen.Reference.Y / 2);
+        return new(window.X / 2, Math.Clamp(place.Y, half, Math.Max(half, window.Y - half)), 0);
     }
 
     void AddLight(Node node, Sprite? sprite, float size)

@@ -25,6 +25,4 @@ public abstract class znEventInfoBaseParm
         var now = znGameUtil.GetServerTime().Ticks;
         return startTick <= now && now < endTick;
     }
-
-    internal static znDataInfoEvent? RowOf(int key) => Find<znDataInfoEvent>(key);
 }

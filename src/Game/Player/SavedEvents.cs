@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Wardens.Game;
 
 /// <summary>The events that the player takes part in, as they are saved: those with one quest, with quests for each day, and without quests.</summary>
@@ -16,7 +18,7 @@ public sealed class znEventInfoParamWrapper
     /// <summary>Begins an event, if it is open.</summary>
     public void NewEventInfo(int key, znLocalServer server)
     {
-        if (znEventInfoBaseParm.RowOf(key) is not { isOpen: true } row) return;
+        if (Find<znDataInfoEvent>(key) is not { isOpen: true } row) return;
         switch (row.type)
         {
             case <= znE_EVENT_UI_TYPE.UIType4: eventList.Add(Begin(new znEventInfoParam_Server())); break;
@@ -26,7 +28,8 @@ public sealed class znEventInfoParamWrapper
 
         T Begin<T>(T info) where T : znSavedEvent
         {
-            info.InitEvent(row, server);
+            info.FollowTable(row, server);
+            info.Reset(server);
             return info;
         }
     }
@@ -49,56 +52,41 @@ public sealed class znEventInfoParamWrapper
 /// <summary>Base of the saved events.</summary>
 public abstract class znSavedEvent : znEventInfoBaseParm
 {
-    public virtual void InitEvent(znDataInfoEvent row, znLocalServer server)
-    {
-        key = row._key;
-        CheckRenewalEvent(row);
-    }
+    /// <summary>What of the event has no row at present.</summary>
+    public Dictionary<string, List<JsonElement>> resting = [];
 
-    /// <summary>Takes over period and rewards from the row; what was taken stays taken. True when anything changed.</summary>
-    public bool CheckRenewalEvent(znDataInfoEvent row)
+    /// <summary>Begins the event, or brings it in line with its row at a login; while it is on its quests count.</summary>
+    public void FollowTable(znDataInfoEvent row, znLocalServer server)
     {
-        var before = (startTick, endTick, rewardList.Count);
-        (startTick, endTick) = (row.startTime.Ticks, row.endTime.Ticks);
-        if (rewardList.Count > row.rewardList.Count) rewardList.RemoveRange(row.rewardList.Count, rewardList.Count - row.rewardList.Count);
-        var isNewKey = false;
-        foreach (var (reward, wanted) in rewardList.Zip(row.rewardList))
-        {
-            isNewKey |= reward.key != wanted._key;
-            reward.key = wanted._key;
-        }
-        rewardList.AddRange(row.rewardList.Skip(rewardList.Count).Select(reward => new znEventRewardInfoParam { key = reward._key }));
-        return isNewKey || before != (startTick, endTick, rewardList.Count);
+        (key, startTick, endTick) = (row._key, row.startTime.Ticks, row.endTime.Ticks);
+        // A reward that was taken stays taken, also under another key.
+        if (rewardList.Count == row.rewardList.Count)
+            foreach (var (reward, wanted) in rewardList.Zip(row.rewardList)) reward.key = wanted._key;
+        FollowRows(server, rewardList, reward => reward.key, row.rewardList, wanted => wanted._key, wanted => new() { key = wanted._key }, nameof(rewardList));
+        if (IsVailed()) FollowQuests(row, server);
     }
 
     public virtual void Reset(znLocalServer server)
     {
         isGetReward = false;
+        resting.Clear();
         foreach (var reward in rewardList) reward.Clear();
     }
+
+    /// <summary>Adds the quests that the row has and the event lacks, and lets all count.</summary>
+    protected virtual void FollowQuests(znDataInfoEvent row, znLocalServer server)
+    {
+    }
+
+    /// <inheritdoc cref="znDB_GameBase.Follow"/>
+    protected void FollowRows<T, TRow>(znLocalServer server, List<T> records, Func<T, int> key, IEnumerable<TRow> rows, Func<TRow, int> rowKey, Func<TRow, T?> make, string part)
+        where T : class => server.db_account.Follow(nameof(znDB_Account.eventInfo), records, key, rows, rowKey, make, part, resting: resting);
 }
 
 /// <summary>An event that follows one quest.</summary>
 public class znEventInfoParam_Server : znSavedEvent
 {
     public znQuestInfoParam_Server _questInfo = new();
-
-    protected virtual bool HasQuests => _questInfo.key != 0;
-
-    public override void InitEvent(znDataInfoEvent row, znLocalServer server)
-    {
-        base.InitEvent(row, server);
-        Renew(row, server);
-    }
-
-    /// <summary>Runs at each login: brings the event in line with its row, and lets its quests count while it is on. True when it is to be saved.</summary>
-    public bool Prepare(znLocalServer server)
-    {
-        if (RowOf(key) is not { } row || HasQuests && !IsVailed()) return false;
-        var isChanged = CheckRenewalEvent(row) | Renew(row, server);
-        StartQuests(server);
-        return isChanged;
-    }
 
     /// <summary>Takes a report for the quests that count such things. False when there is none.</summary>
     public virtual bool CheckQuestUpdate(znLocalServer server, int typeCode, double value) => Count(server, _questInfo, typeCode, value);
@@ -109,17 +97,17 @@ public class znEventInfoParam_Server : znSavedEvent
         _questInfo.ResetValue(server);
     }
 
-    /// <summary>Adds the quests that the row has and the record lacks, and drops what the row has no longer.</summary>
-    protected virtual bool Renew(znDataInfoEvent row, znLocalServer server)
+    protected override void FollowQuests(znDataInfoEvent row, znLocalServer server)
     {
-        if (_questInfo.key == row.questKey || QuestOf(row.questKey) is not { } quest) return false;
-        _questInfo.NewData(znE_QUEST_GROUP_TYPE.Event, quest, server);
-        return true;
+        if (_questInfo.key != row.questKey && QuestOf(row.questKey) is { } quest) _questInfo = NewQuest(quest, server);
+        else if (_questInfo.key != 0) _questInfo.CreateProcessor(server);
     }
 
-    protected virtual void StartQuests(znLocalServer server)
+    protected static znQuestInfoParam_Server NewQuest(znDataInfoEventQuest row, znLocalServer server)
     {
-        if (HasQuests) _questInfo.CreateProcessor(server);
+        var quest = new znQuestInfoParam_Server();
+        quest.NewData(znE_QUEST_GROUP_TYPE.Event, row, server);
+        return quest;
     }
 
     protected static bool Count(znLocalServer server, znQuestInfoParam_Server quest, int typeCode, double value)
@@ -129,8 +117,7 @@ public class znEventInfoParam_Server : znSavedEvent
         return true;
     }
 
-    protected static znDataInfoEventQuest? QuestOf(int key) =>
-        Find<znDataInfoEventQuest>(key);
+    protected static znDataInfoEventQuest? QuestOf(int key) => Find<znDataInfoEventQuest>(key);
 }
 
 /// <summary>An event that has new quests on each day.</summary>
@@ -140,8 +127,6 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
 
     /// <summary>The midnight before the event began for this player.</summary>
     public long createTick;
-
-    protected override bool HasQuests => questInfosList.Count > 0;
 
     /// <summary>The points of the quests whose reward was taken.</summary>
     public int GetCurrPoint() => questInfosList.Sum(day => day._questInfoList.Sum(quest => quest.isGetReward ? QuestOf(quest.key)?.point ?? 0 : 0));
@@ -171,28 +156,18 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
             foreach (var quest in day._questInfoList) quest.ResetValue(server);
     }
 
-    protected override bool Renew(znDataInfoEvent row, znLocalServer server)
+    protected override void FollowQuests(znDataInfoEvent row, znLocalServer server)
     {
         var today = znGameUtil.GetServerTime().Date.Ticks;
         // The clock may have been ahead when it began.
-        var isChanged = createTick == 0 || createTick > today;
-        if (isChanged) createTick = today;
-        if (Find<znDataInfoEventQuestParam>(row.questKey) is not { } days) return isChanged;
-        isChanged |= questInfosList.RemoveAll(day => day.day > days.dataList.Count) > 0;
-        for (var i = 0; i < days.dataList.Count; i++)
+        if (createTick == 0 || createTick > today) createTick = today;
+        if (Find<znDataInfoEventQuestParam>(row.questKey) is { dataList: var days })
         {
-            var day = questInfosList.Find(day => day.day == i + 1);
-            if (day is null) questInfosList.Add(day = new() { day = i + 1 });
-            isChanged |= day.Renew(days.dataList[i], server);
+            FollowRows(server, questInfosList, day => day.day, Enumerable.Range(1, days.Count), day => day, day => new() { day = day }, nameof(questInfosList));
+            foreach (var day in questInfosList)
+                FollowRows(server, day._questInfoList, quest => quest.key, days[day.day - 1]._dataList, quest => quest._key, quest => NewQuest(quest, server), $"Day {day.day}");
         }
-        questInfosList.Sort((a, b) => a.day.CompareTo(b.day));
-        return isChanged;
-    }
-
-    protected override void StartQuests(znLocalServer server)
-    {
-        foreach (var day in questInfosList)
-            foreach (var quest in day._questInfoList) quest.CreateProcessor(server);
+        foreach (var quest in questInfosList.SelectMany(day => day._questInfoList)) quest.CreateProcessor(server);
     }
 }
 
@@ -201,19 +176,6 @@ public sealed class znQuestInfoParams_Server
 {
     public int day;
     public List<znQuestInfoParam_Server> _questInfoList = [];
-
-    internal bool Renew(znDataInfoEventQuestGroup group, znLocalServer server)
-    {
-        var isChanged = _questInfoList.RemoveAll(quest => !group._dataList.Exists(row => row._key == quest.key)) > 0;
-        foreach (var row in group._dataList.Where(row => !_questInfoList.Exists(quest => quest.key == row._key)).ToList())
-        {
-            var quest = new znQuestInfoParam_Server();
-            quest.NewData(znE_QUEST_GROUP_TYPE.Event, row, server);
-            _questInfoList.Add(quest);
-            isChanged = true;
-        }
-        return isChanged;
-    }
 }
 
 /// <summary>An event without quests: a shop, a roulette, a lottery or a game of timing.</summary>
@@ -229,12 +191,6 @@ public sealed class znEventInfoParam_Server_3 : znSavedEvent
 
     /// <summary>The rewards that lie on the board of the lottery.</summary>
     public List<znEventRewardInfoParam> LotteryrewardList = [];
-
-    public override void InitEvent(znDataInfoEvent row, znLocalServer server)
-    {
-        base.InitEvent(row, server);
-        Reset(server);
-    }
 
     /// <summary>Gives new tokens. What was taken stays taken, and the board lies as it lay.</summary>
     public override void Reset(znLocalServer server) => (tokenCount, actionTick, pointValue) = (otherData.rouletteTokenCount, 0, 0);

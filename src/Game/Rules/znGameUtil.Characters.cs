@@ -55,7 +55,7 @@ public static partial class znGameUtil
         var count = Player.goodsInfo.GetLeaderStoneCount(info.key);
         needed = otherDataList.GetLeaderGradeUpGoods(info.grade, info.reinforce + 1);
         var text = count.ToString(CultureInfo.InvariantCulture);
-        label.Value = $"{(count < needed ? znGameText.GetColorString(new(255, 0, 0), text) : text)}/{needed}";
+        label.Value = $"{(count < needed ? znGameText.GetColorString(Theme.ColorOf("short"), text) : text)}/{needed}";
     }
 
     /// <summary>How many a skill calls at a level: a number, and more for each level behind a stroke.</summary>

@@ -37,6 +37,14 @@ public static partial class znGameUtil
         RulesHost.Now.Screens.MessageBox(znGameText.GetText("GT_Shop_Purchase_Empty_Goods",
             znGameText.GetColorString(GetColotByString("#FFEB04"), GetGoodsName(type))));
 
+    /// <summary>Says what is missing for a price, and how much of it.</summary>
+    public static string GetMissingGoods(znE_GOODS_TYPE type, double price) =>
+        znGameText.GetText("GT_Not_Enough_Goods", GetGoodsName(type), znGameText.GetNumberLong(Math.Ceiling(price - Player.goodsInfo.GetGoods(type))));
+
+    /// <summary>The same for copies of a thing.</summary>
+    public static string GetMissingCopies(double price, double held) =>
+        znGameText.GetText("GT_Not_Enough_Goods", znGameText.GetText("GT_Copies"), znGameText.GetNumberLong(Math.Ceiling(price - held)));
+
     static znDataStartGoods? StartGoods(znE_GOODS_TYPE type)
     {
         if (type == znE_GOODS_TYPE.Count) return null;

@@ -126,8 +126,7 @@ public sealed class znUIGoodsCost
     /// <summary>Tells the player how much he lacks for the last price.</summary>
     public void TellMissing()
     {
-        var missing = Math.Ceiling(_price.Value - Player.goodsInfo.GetGoods(_price.Type));
-        if (missing > 0) znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Goods_Missing", znGameText.GetNumberLong(missing), znGameUtil.GetGoodsName(_price.Type)));
+        if (!Player.goodsInfo.CheckGoods(_price.Type, _price.Value)) znGameMessageManager.Instance.SetText(znGameUtil.GetMissingGoods(_price.Type, _price.Value));
     }
 
     /// <summary>Shows what the player has of each.</summary>

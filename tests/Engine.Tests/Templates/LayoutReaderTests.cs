@@ -87,6 +87,25 @@ public sealed class LayoutReaderTests : EngineTest
         Assert.Contains("font=\"big\": expected a number", Errors[^1]);
     }
 
+    /// <summary>Layouts are read ahead on other threads, while texts come and go.</summary>
+    [Fact]
+    public void Words_are_looked_up_when_a_layout_is_shown_and_not_when_it_is_read()
+    {
+        var before = Text.Translate;
+        try
+        {
+            Text.Translate = key => throw new InvalidOperationException($"nobody sees {key} yet");
+            var template = _reader.Read("Words", "Words.xml", "<node><list><text text=\"GT_Cell\"/></list><button text=\"GT_Ok\"/></node>")!;
+            Text.Translate = key => $"the words of {key}";
+            Assert.Equal("the words of GT_Ok", template.Clone().Find("Text")!.Get<Text>()!.Value);
+            Assert.Empty(Errors);
+        }
+        finally
+        {
+            Text.Translate = before;
+        }
+    }
+
     [Fact]
     public void Missing_children_are_named_in_one_message()
     {

@@ -149,6 +149,40 @@ public sealed class LobbySceneTests : GameTest
         Assert.Empty(Game.Lines);
     }
 
+    /// <summary>What is short looks the same everywhere, and a press says so.</summary>
+    [Theory]
+    [InlineData("UIL_ContentsInfoPanel", "BtnEnter")]
+    [InlineData("UIL_ContentsInfoPanel", "BtnSweep")]
+    [InlineData("UITrialPanel", "BtnStart")]
+    [InlineData("UI_ArtifactPanel", "BtnLevelup")]
+    [InlineData("UI_ArtifactPanel", "BtnSummon")]
+    [InlineData("UIMainItemDescUI", "BtnLevelup")]
+    [InlineData("UIMainItemDescUI", "BtnCombine")]
+    [InlineData("UIMainSkillDescUI", "BtnLevelup")]
+    [InlineData("UIMainSkillDescUI", "BtnTapReinforce", "BtnReinforce")]
+    [InlineData("UICommonSpecialWeaponInfoPopup", "BtnLevelup")]
+    [InlineData("UIL_WardenPanel", "BtnLevelup")]
+    [InlineData("UIL_WardenPanel", "BtnSpecialWeapon", "BtnLevelupAll")]
+    [InlineData("UIRuneOption", "BtnChange")]
+    [InlineData("UINickName", "BtnOK")]
+    public void What_is_short_is_grey_and_a_press_says_so(string screen, params string[] buttons)
+    {
+        Showcase.Show(screen);
+        foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) Player.goodsInfo.SetGoods(goods, 0, false);
+        Player.artifactInfo.infoList.ForEach(artifact => artifact.count = 0);
+        Player.itemInfoList.ForEach(item => item.count = 0);
+        Player.skillInfoList.ForEach(skill => skill.param.count = 0);
+        Player.specialWeaponInfoList.ForEach(weapon => weapon.param!.count = 1);
+        Ui.Refill();
+        Game.Wait(0.5);
+        foreach (var button in buttons[..^1]) Game.Press(button);
+        Game.Wait(0.5);
+        Assert.True(Game.App.Scene.Find(buttons[^1])!.Get<Button>() is { LooksOff: true } or { Interactable: false });
+        Game.Press(buttons[^1]);
+        Assert.True(Ui.IsMessageBox() || Game.App.Scene.Find("GameMessage0"));
+        Assert.Empty(Game.Lines);
+    }
+
     [Fact]
     public void Every_screen_opens_without_a_word_and_has_no_deaf_button()
     {

@@ -96,7 +96,7 @@ public sealed class NicknameTests : FolderTest
         Ui.IsTutorial = () => false;
         Ui.CreatePopup("UINickName");
         game.Wait(0.1);
-        Assert.Equal((false, Theme.ColorOf("short-on-light")), (game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable, game.App.Scene.Find("txtCost")!.Get<Text>()!.Color));
+        Assert.False(game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable);
         Ui.ClosePopup();
         var price = otherData.nickNameChangeCost;
         Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price);

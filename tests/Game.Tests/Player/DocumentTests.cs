@@ -45,6 +45,23 @@ public sealed class DocumentTests : FolderTest
         }
     }
 
+    [Fact]
+    public void Levels_that_are_gone_for_some_evenings_are_the_players_again()
+    {
+        var (now, shorter) = (TestTables.Now, TestTables.Now);
+        shorter.Rows(RequestLevel).RemoveAll(row => (int)row!["Key"]! > 2);
+        ((JsonArray)shorter["OtherDataList"]!["ArtifactGachaLevelInfo"]!).RemoveRange(3, 1);
+        foreach (var (tables, kiln, board) in new[] { (now, 1, 1), (now, 4, 9), (shorter, 3, 2), (shorter, 3, 2), (now, 4, 9) })
+        {
+            using var game = new PlayerGame(Folder, Monday, tables.ToJsonString()).Loaded();
+            Assert.Equal((kiln, board), (Server.db_artifact.artifactInfo.level, Server.db_requstboard.requestInfo.level));
+            if (board > 1) continue;
+            (Server.db_artifact.artifactInfo.level, Server.db_requstboard.requestInfo.level) = (4, 9);
+            Server.db_artifact.Save();
+            Server.db_requstboard.Save();
+        }
+    }
+
     /// <summary>A day brings some tickets, but never more than can be held; what was bought beyond stays.</summary>
     [Theory]
     [InlineData(1, 3)]

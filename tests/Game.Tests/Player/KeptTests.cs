@@ -4,7 +4,7 @@ namespace Wardens.Game.Tests;
 public sealed class KeptTests : FolderTest
 {
     const string Code = "LANTERN";
-    const int Relic = 330001, Tansy = 10210003, Purse = 350003;
+    const int Relic = 330001, Tansy = 10210003, Purse = 350003, Nights = 1;
 
     /// <summary>What a player can pay, win or raise, one after the other. Each further action of that kind gets a line here.</summary>
     static readonly (string Name, Action Act)[] Actions =
@@ -33,41 +33,42 @@ public sealed class KeptTests : FolderTest
         ("a purchase thanked for", () => znShopSpecialRewardGetAllPacket.Request(1)),
         ("an offer taken", () =>
         {
-            znShopPersonalInfoSetPacket.Request([133]);
-            znShopPurchasePacket.Request(133, (int)znShopGetType.Personal, 1);
+            First(() => znShopPersonalInfoSetPacket.Request([135]));
+            znShopPurchasePacket.Request(135, (int)znShopGetType.Personal, 1);
         }),
         ("a patron's goods taken", () => znShopPurchasePacket.Request(1, (int)znShopGetType.VIP, 1)),
         ("a step of a chain bought", () => znShopPurchasePacket.Request(1101, (int)znShopGetType.None, 1)),
         ("a chain's reward taken", () =>
         {
-            znShopPurchasePacket.Request(1102, (int)znShopGetType.None, 1);
+            First(() => znShopPurchasePacket.Request(1102, (int)znShopGetType.None, 1));
             znRelayShopGetBuyRewardPacket.Request(1);
         }),
         ("thanks taken", () =>
         {
-            Server.db_purchaseEvent.purchaseEventParam.dataList[0].itemList[0].isComplete = true;
+            First(() => Server.db_purchaseEvent.purchaseEventParam.dataList[0].itemList[0].isComplete = true);
             znPurchaseEventRewardGetPacket.Request(1, 11);
         }),
         ("a story's jar filled", () =>
         {
-            Give(znRewardType.Leader, Tansy, 99);
-            znLeaderGradeUpAllPacket.Request([Tansy]);
-            for (var evening = 1; evening <= 4; evening++) Win(new() { bastionKey = 502, sector = evening, param = 20 + evening });
+            First(() =>
+            {
+                Give(znRewardType.Leader, Tansy, 99);
+                znLeaderGradeUpAllPacket.Request([Tansy]);
+                for (var evening = 1; evening <= 4; evening++) Win(new() { bastionKey = 502, sector = evening, param = 20 + evening });
+            });
             znMilegeRewardGetPacket.Request(24, Tansy, 4, 9);
         }),
         ("a story's jar emptied", () => znMilegeRewardGetPacket2.Request(24, Tansy, 4)),
         ("stones exchanged", () =>
         {
-            Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = otherData.leaderMaxReinforce;
-            Server.db_leader.Save();
+            First(() => Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = otherData.leaderMaxReinforce);
             znLeaderInfosPacket.Request();
             znExChangeWardenPacket.Request(Player.leaderInfolist[0].key);
         }),
         ("weapons exchanged", () =>
         {
             var weapon = Server.db_specialweapon.GetSpecialWeaponInfo(Player.specialWeaponInfoList[0].key)!;
-            weapon.level = otherData.specialWeaponMaxLevel;
-            Server.db_specialweapon.Save();
+            First(() => weapon.level = otherData.specialWeaponMaxLevel);
             znSpecialWeaponInfosPacket.Request();
             znExChangeSpecialWeaponPacketB.Request(weapon.key);
         }),
@@ -78,19 +79,33 @@ public sealed class KeptTests : FolderTest
         ("a dungeon swept", () => znContentsSweepPacket.Request(Find<znDataInfoContents>(5)!, 1, 2)),
         ("a side quest ended", () =>
         {
-            for (var step = 1; step <= 3; step++) Win(new() { bastionKey = 311, sector = step, param = 1 });
+            First(() =>
+            {
+                for (var step = 1; step <= 3; step++) Win(new() { bastionKey = 311, sector = step, param = 1 });
+            });
             znSubQuestFinalRewardPacket.Request(Find<znDataInfoSubQuest>(1)!);
         }),
         ("a step of the trial won and swept", () =>
         {
-            Win(new() { bastionKey = 401, sector = 1, param = 1 });
+            First(() => Win(new() { bastionKey = 401, sector = 1, param = 1 }));
             znTrialSweepPacket2.Request(Find<znDataInfoTrial>(1)!, 1, 2);
         }),
         ("a line set", () => znDeckSetLeaderPacket.Request(1, [new() { key = Player.leaderInfolist[0].key, index = 2 }])),
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),
-        ("a letter of the board answered", Answer),
+        ("wardens sent for a letter of the board", Send),
+        ("the wardens called back", () => znRequestCancelPacket.Request(1)),
+        ("an answer hurried", () =>
+        {
+            First(Send);
+            znRequestImmediatelyDonePacket.Request(1, otherData.requestImmediatelyDoneCrystalCost);
+        }),
+        ("a letter thanked for, with which the board rises", () =>
+        {
+            First(() => Server.db_requstboard.requestInfo.exp = 1_000_000);
+            znRequestDonePacket.Request(1, isAD: false);
+        }),
         ("a score handed in", HandIn),
         ("a keep chosen", () => znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { })),
         ("the toll of a fast rider taken", znImmediatelyOfflineRewardGetPacket.Request),
@@ -104,43 +119,43 @@ public sealed class KeptTests : FolderTest
         ("a name paid", () => znSetNicknamePacket.Request("Tallow", true)),
         ("a purse opened", () =>
         {
-            Give(znRewardType.InventoryUse, Purse, 2);
+            First(() => Give(znRewardType.InventoryUse, Purse, 2));
             znInventoryUsePacket.Request(Purse, 1, 0);
         }),
         ("a lamp of the long pass taken", () =>
         {
-            Server.UpdateQuest(znE_QUEST_TYPE.Spawn, "Character", "", 65);
+            First(() => Server.UpdateQuest(znE_QUEST_TYPE.Spawn, "Character", "", 65));
             znCommonPassGetRewardPacket.Request(2);
+        }),
+        ("the pass of three nights", () =>
+        {
+            First(Server.db_account.CreateThreeDayPass);
+            Give(znRewardType.ThreeDayPass, 1, 1);
         }),
         ("three nights paid", () =>
         {
-            Server.db_account.CreateThreeDayPass();
-            Give(znRewardType.ThreeDayPass, 1, 1);
             znThreeDayPassGetRewardPacket.Request();
         }),
         ("something bought of the contest's shop", () => znShopPurchasePacket.Request(501, (int)znShopGetType.Contents, 1)),
         ("a blessing raised", () =>
         {
-            Server.Handle(Server.ADView);
+            First(() => Server.Handle(Server.ADView));
             znAccountBuffInfosPacket.Request(Player.accountBuff[0].index);
         }),
-        ("lamp oil for a week", () =>
-        {
-            Server.PostAdd([znGameUtil.PostAdd("Oil", "", 0, new(znRewardType.CashProduct, 116, 1))], 0);
-            Open();
-        }),
+        ("crystals for money", () => Buy(112)),
+        ("lamp oil for a week", () => Buy(116)),
         ("tickets for dungeons", () => Give(znRewardType.Dungeon_Plus, 1, 1)),
         ("tickets for runes", () => Give(znRewardType.Rune_Plus, 1, 1)),
         ("no more advertisements", () => Give(znRewardType.AdRemove, 1, 1)),
         ("a step of a pick-up taken", () =>
         {
-            znShopGachaPurchasePacket.Request(51, 512, 100);
+            First(() => znShopGachaPurchasePacket.Request(51, 512, 100));
             znGachaPickupStepRewardPacket.Request(51, 511);
         }),
         ("a portrait unlocked and chosen", () =>
         {
             var portrait = Player.GetPortraitGroupInfo(znE_PORTRAIT_TYPE.Portrait)!.infoList.First(info => info.questInfo?.data is { type: znE_QUEST_TYPE.Leader, subType: "Have" });
-            Give(znRewardType.Leader, int.Parse(portrait.questInfo!.data.subType2), 1);
+            First(() => Give(znRewardType.Leader, int.Parse(portrait.questInfo!.data.subType2), 1));
             znPortraitActivePacket.Request(portrait);
             znPortraitSelectPacket.Request(portrait);
         }),
@@ -154,9 +169,56 @@ public sealed class KeptTests : FolderTest
         ("a friendship sealed", () =>
         {
             var relation = Player.relation[0];
-            foreach (var key in relation.data!.leaderKeyList) Give(znRewardType.Leader, key, 1);
+            First(() => relation.data!.leaderKeyList.ForEach(key => Give(znRewardType.Leader, key, 1)));
             znRelationActivatePacket.Request(relation.key, 0);
         }),
+        ("the toll taken", () =>
+        {
+            First(() => Server.db_account.timeReward.timeRewardTakeitTime -= TimeSpan.TicksPerHour);
+            znOfflineRewardGetPacket.Request();
+        }),
+        ("gear put on", () => znItemEquipPacket.Request(Player.pcInfo.key, (int)znE_ITEM_TYPE.Weapon, Player.itemInfoList[0].key, true)),
+        ("a weapon forged", () =>
+        {
+            First(() => Give(znRewardType.Item, Player.itemInfoList[0].key, 9));
+            znItemCombinePacket.Request((int)znE_ITEM_TYPE.Weapon, Player.itemInfoList[0].key, 1);
+        }),
+        ("skills chosen", znSkillAutoEquipPacket.Request),
+        ("a skill cast by hand", () => znSkillAutoPacket.Request(Player.pcInfo.key, Player.pcInfo.param.skillEquipInfoList[0].key, !Player.pcInfo.param.skillEquipInfoList[0].isAuto)),
+        ("skills exchanged", () =>
+        {
+            First(() => (Server.db_skill.skillInfoList[0].reinforce, Server.db_skill.skillInfoList[0].count) = (otherData.playerSkillMaxReinforce, 5));
+            znSkillInfosPacket.Request();
+            znExChangeSkillAllPacket.Request();
+        }),
+        ("a line of potential kept", () => znLeaderPotentialLockPacket.Request(Player.leaderInfolist[0].key, 1, Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.potentialInfo.presetInfo[1].options[0].uid)),
+        ("the best rune borne", () => znRuneAutoEquipPacket.Request(Player.leaderInfolist[0].key)),
+        ("a warden begun anew", () => znLeaderResetPacket.Request(Player.leaderInfolist[0].key)),
+        ("another warden in the drill", () => znSwitchLeaderLevelSyncPacket.Request(Player.leaderInfolist[0].key, Player.leaderInfolist.First(leader => !Player.levelSyncInfo.HasLeader(leader.key)).key)),
+        ("the level of a bell paid", () =>
+        {
+            First(() => Server.db_shop.shopGachaLevelInfo.infoList.ForEach(gacha => gacha.level = 3));
+            znShopGachaLevelRewardPacket.Request(1, [2]);
+        }),
+        ("somebody more on the profile", () => znSetProfileLeaderListPacket.Request(Player.leaderInfolist[1].key)),
+        ("somebody less on the profile", () => znRemoveProfileLeaderListPacket.Request(Player.leaderInfolist[1].key)),
+        ("the long pass bought", () => Give(znRewardType.CommonPassPremium, Server.db_commonPass.passData.infoList[0].key)),
+        ("the pass of a season bought", () => Give(znRewardType.BattlePassPremium, Player.battlepass[0].seasonKey)),
+        ("the pass of the nights bought", () => Give(znRewardType.AttendPassPremium, 1)),
+        ("more of each blessing bought", () => Give(znRewardType.Account_Buff_Plus, 1)),
+        ("a night of a feast paid", () =>
+        {
+            First(() => Server.db_account.eventInfo.eventList_2[0].questInfosList[0]._questInfoList.ForEach(quest => quest.value = quest._destValue));
+            znEventQuestRewardAllPacket.Request(Nights, 0);
+        }),
+        ("a gift of a feast taken", () => znEventGetRewardPacket.RequestAll(Nights, Player.eventInfo.Find(info => info.key == Nights)!.GetWillObtainItemkey())),
+        ("a step of a keep won", () =>
+        {
+            var key = znDataInfoRankingGroup.GetBastionMasterRankingDataKey();
+            First(() => Win(new() { bastionKey = 302, param = key, sector = 1 }));
+            znRegistBastionMasterRankingScorePacket.Request(znRankingType.Ranking_BastionMaster_1, key, 1, 1);
+        }),
+        ("a dress", () => Give(znRewardType.Costume, Server.db_costume.custumeInfo.infoList.First(costume => !costume.isGet).key)),
     ];
 
     [Fact]
@@ -234,6 +296,7 @@ public sealed class KeptTests : FolderTest
                 folders.Add(Copy(game));
                 game.App.Step();
             }
+            Assert.Empty(PlayerGame.Unsaved(game.App));
         }
         var came = folders.ConvertAll(folder =>
         {
@@ -277,14 +340,25 @@ public sealed class KeptTests : FolderTest
 
     static void Open() => znPostGetPacket.Request([.. Player.postList.Where(letter => !letter.isGet).Select(letter => letter.id)]);
 
-    static void Answer()
+    static void Buy(int product)
+    {
+        First(() => Server.PostAdd([znGameUtil.PostAdd("Goods", "", 0, new(znRewardType.CashProduct, product, 1))], 0));
+        Open();
+    }
+
+    static void Send()
     {
         var letter = Server.db_requstboard.requestInfo.infoList[1];
-        Server.db_requstboard.Save();
-        (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []);
+        First(() => (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []));
         znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
-        znRequestImmediatelyDonePacket.Request(1, otherData.requestImmediatelyDoneCrystalCost);
-        znRequestDonePacket.Request(1, isAD: false);
+    }
+
+    /// <summary>What an action needs is written before it begins: else it would take along what the action forgets.</summary>
+    static void First(Action provide)
+    {
+        provide();
+        foreach (var document in Enum.GetValues<znDBType>().SkipLast(1)) Server.GetDB(document).Save();
+        Server.Save();
     }
 
     static void HandIn()

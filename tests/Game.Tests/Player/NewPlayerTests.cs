@@ -82,7 +82,11 @@ public sealed class NewPlayerTests : FolderTest
         foreach (var (name, reset) in resets)
         {
             foreach (var thing in things) thing.Use();
+            foreach (var document in Enum.GetValues<znDBType>().SkipLast(1)) Server.GetDB(document).Save();
+            Server.Save();
             reset();
+            Server.Save();
+            Assert.Empty(PlayerGame.Unsaved(game.App));
             foreach (var thing in things.Where(thing => thing.IsBack())) back[thing.What].Add(name);
         }
         Assert.Equal(things.Select(thing => $"{thing.What}: {thing.By}"), back.Select(thing => $"{thing.Key}: {string.Join(' ', thing.Value)}"));

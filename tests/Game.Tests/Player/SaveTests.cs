@@ -14,8 +14,8 @@ public sealed class SaveTests : FolderTest
         (Skill, 2100001, znDBType.Skill), (Artifact, 330001, znDBType.Artifact), (Inventory, 350001, znDBType.Account), (CharacterCostume, 10210001, null),
         (IllustBook, 1, znDBType.Costume), (Relation, 1, znDBType.Library), (Portrait, 1, znDBType.Portrait), (PortraitFrame, 1, znDBType.Portrait), (PortraitQuest, 22, null),
         (Contents, 5, znDBType.Contents), (Ranking, 1, znDBType.Contents), (Trial, 1, null), (SubQuest, 1, znDBType.SubQuest), (StoryGroup, 1, znDBType.Contents),
-        (Achieve, 301, znDBType.Quest), (DailyQuest, 101, null), (WeekQuest, 201, null), (TrialQuest, 501, null), (PassDailyQuest, 11, null), (GuideQuest, 60, null),
-        (PassRewardSeason, 1, znDBType.BattlePass), (CommonPassGroup, 1, znDBType.CommonPass), (CommonPassQuest, 1, znDBType.CommonPass), (Event, 1, null), (EventQuest, 11, null),
+        (Achieve, 301, znDBType.Quest), (DailyQuest, 101, null), (WeekQuest, 201, null), (TrialQuest, 501, null), (PassDailyQuest, 11, null), (GuideQuest, 60, znDBType.Account),
+        (PassRewardSeason, 1, znDBType.BattlePass), (CommonPassGroup, 1, znDBType.CommonPass), (CommonPassQuest, 1, znDBType.CommonPass), (Event, 1, znDBType.Account), (EventQuest, 11, znDBType.Account), (EventReward, 101, znDBType.Account),
         (Shop, 102, null), (ShopVip, 1, znDBType.Shop), (ShopPersonal, 136, null), (ShopSpecialRewardGroup, 1, znDBType.Shop), (RelayShopGroup, 1, znDBType.RelayShop),
         (ExChangeItem, 1, znDBType.ExChange), (PurchaseEventGroup, 1, znDBType.PurchaseEvent), (PurchaseEventItem, 11, znDBType.PurchaseEvent),
         (Request, 11, null), (RequestName, 1, null), (RequestReward, 11, null),
@@ -73,10 +73,17 @@ public sealed class SaveTests : FolderTest
         static string Text(string page)
         {
             var json = (JsonObject)JsonNode.Parse(page)!;
-            json.Remove(nameof(znDB_GameBase.resting));
+            Wake(json);
             // The new row is that of a newer season.
             json.Remove(nameof(znDB_BattlePass.passSeason));
             return json.ToJsonString();
+        }
+
+        // The new row's record rests now.
+        static void Wake(JsonNode? node)
+        {
+            (node as JsonObject)?.Remove(nameof(znDB_GameBase.resting));
+            foreach (var part in node is JsonObject record ? record.Select(member => member.Value) : node as JsonArray ?? Enumerable.Empty<JsonNode?>()) Wake(part);
         }
     }
 
@@ -120,6 +127,10 @@ public sealed class SaveTests : FolderTest
             _game.Press("BTN_OK");
             _game.Lines.Clear();
         }
+        // Whatever the tables have changed is saved, or later changes would land in other places. Only quests are counted anew at each login.
+        _game.Lines.AddRange(from page in PlayerGame.Unsaved(_game.App)
+                             where page is not (znDBType.Account or znDBType.Quest or znDBType.Portrait or znDBType.CommonPass)
+                             select $"{page} was not saved");
         Hear(what);
     }
 

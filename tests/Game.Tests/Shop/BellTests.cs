@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>The screens around a draw, as a player uses and abuses them.</summary>
 public sealed class BellTests : SignedInTest
 {
-    const int GuideOfAll = 60;
+    const int GuideOfAll = 60, Ring = 13, RingByToken = 14, CrateKeys = 102;
 
     public BellTests() => Begin();
 
@@ -58,6 +58,25 @@ public sealed class BellTests : SignedInTest
             Assert.False(Ui.IsPopupShow());
         }
         Assert.Empty(Game.Lines);
+    }
+
+    [Theory]
+    [InlineData(RingByToken, 7, 200, 7)]
+    [InlineData(RingByToken, 500, 0, 100)]
+    [InlineData(Ring, 0, 200, 6)]
+    [InlineData(CrateKeys, 0, 79, 1)]
+    [InlineData(CrateKeys, 0, 900, 2)]
+    public void The_most_is_what_the_purse_pays_of_what_can_be_had(int product, int tokens, int crystals, int most)
+    {
+        Give(znE_GOODS_TYPE.MemberTicket, tokens - Tokens);
+        Give(znE_GOODS_TYPE.Crystal, crystals - Held(znE_GOODS_TYPE.Crystal));
+        var row = Find<znDataInfoShop>(product)!;
+        Ui.CreatePopup("UIGachaBatchPopup", new BatchOffer(Find<znDataInfoShopPackage>(row.packageKey), row, 10, 1, IsGacha: product != CrateKeys));
+        Game.Wait(0.5);
+        Game.Press("UIGachaBatchPopup/BtnMax");
+        Assert.Equal($"{most}", Game.TextOf("TextBuyCount"));
+        Game.Press("UIGachaBatchPopup/BtnGachaStart");
+        Assert.Equal(tokens + crystals - most * row.buyValue, Tokens + Held(znE_GOODS_TYPE.Crystal));
     }
 
     [Fact]
@@ -174,7 +193,7 @@ public sealed class BellTests : SignedInTest
         kiln.ShowUI(true);
         Game.Wait(0.1);
         Game.Press("BtnSummon");
-        Assert.Equal(znGameText.GetText("GT_Not_Enough_Goods"), Game.TextOf("GameMessage0/Text"));
+        Assert.Equal(znGameUtil.GetMissingGoods(znE_GOODS_TYPE.ArtifactTicket, 1), Game.TextOf("GameMessage0/Text"));
         Give(znE_GOODS_TYPE.ArtifactTicket, 5000);
         kiln.SetData();
         Assert.EndsWith("x100", Game.TextOf("txtGacha"));

@@ -78,11 +78,15 @@ public sealed class znUIArtifactListItem : Widget
     [Child] Image IconGradeBack, Icon;
     [Child] Text txtLevel, txtRate, txtCost, txtExchangeCount, ArtifactName;
     [Child] znUIStatItem CollectBuffValue;
-    [Child] Node BtnLevelup, BtnExchange, LockInfo;
+    [Child] Button BtnLevelup;
+    [Child] Node BtnExchange, LockInfo;
 
     znArtifactInfoParam _info = new();
 
     static int Highest => otherData.artifactMaxLevel;
+
+    /// <summary>The copies that its next level takes.</summary>
+    int Cost => Find<znDataInfoArtifactLevelInfo>(_info.level)?.cost ?? 0;
 
     public void SetData(znArtifactInfoParam artifact)
     {
@@ -97,7 +101,8 @@ public sealed class znUIArtifactListItem : Widget
         txtExchangeCount.Value = $"{artifact.count}";
         ArtifactName.Value = row.GetName();
         SetBuff(row, canRise);
-        (BtnLevelup.Active, BtnExchange.Active, LockInfo.Active) = (canRise, !canRise, artifact.level == 0);
+        (BtnLevelup.Node.Active, BtnExchange.Active, LockInfo.Active) = (canRise, !canRise, artifact.level == 0);
+        BtnLevelup.LooksOff = artifact.level > 0 && artifact.count < Cost;
     }
 
     void SetBuff(znDataInfoArtifact row, bool canRise)
@@ -113,8 +118,10 @@ public sealed class znUIArtifactListItem : Widget
     [Button("BtnLevelup")]
     void Levelup()
     {
-        if (otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.Artifact_Levelup) && _info.level >= 1 && _info.level < Highest
-            && _info.count >= Find<znDataInfoArtifactLevelInfo>(_info.level)?.cost) znArtifactLevelupPacket.Request(_info.key);
+        if (!otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.Artifact_Levelup) || _info.level >= Highest) return;
+        if (_info.level < 1) znGameMessageManager.Instance.SetGameText("GT_Not_Have");
+        else if (_info.count < Cost) znGameMessageManager.Instance.SetText(znGameUtil.GetMissingCopies(Cost, _info.count));
+        else znArtifactLevelupPacket.Request(_info.key);
     }
 
     [Button("BtnExchange")]

@@ -46,6 +46,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
         IconRank.Node.Active = state.Grade > 0;
         if (state.Grade > 0) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(state.Grade), IconRank);
         SetStep(state);
+        Enter.LooksOff |= !state.IsOpen;
     }
 
     /// <summary>Shows what the first win brings, or that it was taken.</summary>
@@ -133,7 +134,7 @@ public sealed class znUIContentsStepItem : znUISelectItem
     void Click() => Ui.CurPanel<StepPanel>()?.SeletStep(index);
 }
 
-/// <summary>What the button into a step says about its price.</summary>
+/// <summary>What the button into a step says about its price. One that the player cannot pay is grey.</summary>
 public sealed class EnterPrice : Component
 {
     [Child] Image Icon;
@@ -141,7 +142,7 @@ public sealed class EnterPrice : Component
     [Child] Text txtCount;
 
     /// <summary>Nothing is asked.</summary>
-    public void Hide() => Price.Active = false;
+    public void Hide() => Price.Active = Node.Get<Button>()!.LooksOff = false;
 
     /// <summary>How many tickets there are.</summary>
     /// <param name="of">So many it takes, or there can be.</param>
@@ -163,7 +164,7 @@ public sealed class EnterPrice : Component
     {
         (Price.Active, AD.Active, Icon.Node.Active) = (true, isAd, !isAd);
         txtCount.Value = count;
-        txtCount.Color = Theme.ColorOf(isEnough ? "label" : "short-on-light");
+        Node.Get<Button>()!.LooksOff = !isEnough;
     }
 }
 

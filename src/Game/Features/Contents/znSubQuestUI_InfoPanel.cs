@@ -43,6 +43,17 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
         EnterNotify.Active = Enter.Interactable;
     }
 
+    protected override void Created()
+    {
+        base.Created();
+        Enter.Refused += () =>
+        {
+            var state = StateOf(index);
+            if (!state.IsOpen) Ui.MessageBox(znGameText.GetText("GT_Dungeon_Not_Enough_Prior_Rank", znE_GRADE.S));
+            else if (HasCost) Ui.MessageBoxGameText("GT_Remain_AD_Count_Zero");
+        };
+    }
+
     [Button("BtnEnter")]
     void Play()
     {

@@ -4,6 +4,7 @@ namespace Wardens.Game;
 public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
 {
     [Child] Node SweepLockObj, SweepNotify;
+    [Child] Button BtnSweep;
     [Child] Text RewardLabel;
 
     protected override int StepCount => data?.stageCount ?? 0;
@@ -17,6 +18,9 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
     int Ads => Progress?.adCount ?? 0;
 
     bool HasEntry => Player.goodsInfo.GetGoods(Group.costType) > 0 || Ads > 0;
+
+    /// <summary>It went well enough to be swept.</summary>
+    bool IsSwept => Clear is { } clear && (clear.grade >= (int)znE_GRADE.SR || znGameUtil.IsSwapRankIgnore(data!.type));
 
     znContentsClearInfoParam? Clear => Player.GetContentsClearInfo(data!.type, data._key, index);
 
@@ -48,6 +52,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
         EnterNotify.Active = state.IsOpen && HasEntry;
         SweepNotify.Active = EnterNotify.Active && state.Grade >= (int)znE_GRADE.SR && !SweepLockObj.Active;
+        BtnSweep.LooksOff = !EnterNotify.Active || !IsSwept;
     }
 
     [Button("BtnEnter")]
@@ -63,7 +68,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
     {
         if (!HasEntry) Ui.MessageBoxGameText("GT_Remain_AD_Count_Zero");
         else if (!StateOf(index).IsOpen) Refuse("GT_Dungeon_Not_Enough_Prior_Rank", znE_GRADE.S);
-        else if (Clear is not { } clear || clear.grade < (int)znE_GRADE.SR && !znGameUtil.IsSwapRankIgnore(data!.type)) Refuse("GT_Sweep_Not_Enough_Grade", znE_GRADE.SR);
+        else if (!IsSwept) Refuse("GT_Sweep_Not_Enough_Grade", znE_GRADE.SR);
         else Pay(isAd =>
         {
             if (isAd) znContentsSweepPacket.Request(data!, index, 1);

@@ -5,7 +5,8 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
 {
     const znE_GOODS_TYPE Ticket = znE_GOODS_TYPE.Stamina_Story;
 
-    [Child] Node BtnSweep, SweepNotify, SweepLockObj, Milege, MilegeRewardGetNotify, LockHelpInfoGroup;
+    [Child] Button BtnSweep;
+    [Child] Node SweepNotify, SweepLockObj, Milege, MilegeRewardGetNotify, LockHelpInfoGroup;
     [Child] Text LockHelpInfoText, MilegeRewardCount, MilegeProgressBarValue;
     [Child] Image MilegeRewardTargetImg;
     [Child] Bar MilegeProgressBar;
@@ -49,12 +50,13 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         LockHelpInfoGroup.Active = !state.IsOpen;
         if (!state.IsOpen) LockHelpInfoText.Value = znGameText.GetText("GT_StoryStageHelpInfo", Find<znDataInfoCharacter>(Character)?.GetName() ?? "", row.openGrade);
         var held = Player.goodsInfo.GetGoods(Ticket);
-        BtnSweep.Active = Milege.Active = row.lastStage;
+        BtnSweep.Node.Active = Milege.Active = row.lastStage;
         if (row.lastStage) Price.Show(Ticket, otherData.storyContentsMaxCount);
         else Price.Hide();
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
         EnterNotify.Active = state.IsOpen && row.lastStage && held > 0;
-        SweepNotify.Active = EnterNotify.Active && state.IsClear && !SweepLockObj.Active;
+        BtnSweep.LooksOff = !EnterNotify.Active || !state.IsClear;
+        SweepNotify.Active = !BtnSweep.LooksOff && !SweepLockObj.Active;
         if (row.lastStage) SetMilege(row);
     }
 

@@ -25,7 +25,7 @@ public sealed class znUIArtifactGachaView : znUIBase
 
     public static bool CheckGacha(int count) => Level is { } level && Tags >= (double)count * level.cost;
 
-    static void SetCost(znUIButtonSpriteSwitch button, int count) => button.SetPrice(Level!.cost * count, CheckGacha(count), CheckGacha(count) && !IsAllMax);
+    static void SetCost(znUIButtonSpriteSwitch button, int count) => button.SetPrice(Level!.cost * count, CheckGacha(count) && !IsAllMax);
 
     [Button("BtnSummon")]
     void Summon() => Draw(1);
@@ -39,7 +39,7 @@ public sealed class znUIArtifactGachaView : znUIBase
     void Draw(int count)
     {
         if (IsAllMax) znGameMessageManager.Instance.SetGameText("GT_All_Artifact_Level_Max");
-        else if (!CheckGacha(count)) znGameMessageManager.Instance.SetGameText("GT_Not_Enough_Goods");
+        else if (!CheckGacha(count)) znGameMessageManager.Instance.SetText(znGameUtil.GetMissingGoods(znE_GOODS_TYPE.ArtifactTicket, (double)count * Level!.cost));
         else znArtifactGachaPacket.Request(count);
     }
 }

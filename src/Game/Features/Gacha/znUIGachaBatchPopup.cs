@@ -14,11 +14,12 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     const int MinCount = 1;
 
     [Child] Text Title, TextDesc, TextBuyCount, TextBuyCost;
+    [Child] Button BtnGachaStart;
     [Child] Image IconCost;
     [Child] Node BtnPlus, BtnMinus, Counts;
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
-    Color _countColor, _costColor;
+    Color _countColor;
     int _maxCnt;
     bool _isPurchase;
 
@@ -61,7 +62,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
 
     protected override void Created()
     {
-        (_countColor, _costColor) = (TextBuyCount.Color, TextBuyCost.Color);
+        _countColor = TextBuyCount.Color;
         Hold(BtnPlus, () => Change(Next));
         Hold(BtnMinus, () => Change(Previous));
     }
@@ -126,7 +127,8 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         var isEnough = znGameUtil.CheckGachaAvailable(Subject.Shop, out var used, Math.Max(buyCount, MinCount));
         znGameUtil.SetBuyInfo(used, IconCost, TextBuyCost, buyCount);
         TextBuyCount.Value = $"{buyCount}";
-        (TextBuyCount.Color, TextBuyCost.Color) = isEnough ? (_countColor, _costColor) : (Theme.ColorOf("short"), Theme.ColorOf("short-on-light"));
+        TextBuyCount.Color = isEnough ? _countColor : Theme.ColorOf("short");
+        BtnGachaStart.LooksOff = !isEnough;
     }
 
     [Button("BtnMax")]

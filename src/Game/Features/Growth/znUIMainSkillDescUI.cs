@@ -22,6 +22,8 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
 
     protected override Component Shown => SkillGridItem;
 
+    int ReinforceCost => otherDataList.GetSkillReinforceCost(info.reinforce, info.data.grade);
+
     public override void Show(bool isShow)
     {
         if (isShow) tapType = znSkillDescTab.Levelup;
@@ -46,11 +48,11 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
         if (BtnLevelup.Node.Active) _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.SkillLevelup, 0, znGrowthFormula.GetSkillLevelUpGoods(skill.key, skill.level, 1));
         BtnReinforce.Node.Active = isOwn && !isLevel && !skill.isMaxReinforce;
         BtnReinforce.Light(Player.IsReinforceSkill(skill, checkMaxReinforce: true));
-        Copies.Value = $"{znGameText.GetCommaString(skill.count)}/{znGameText.GetCommaString(otherDataList.GetSkillReinforceCost(skill.reinforce, skill.data.grade))}";
+        Copies.Value = $"{znGameText.GetCommaString(skill.count)}/{znGameText.GetCommaString(ReinforceCost)}";
         BtnGotoSummon.Active = !isOwn;
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnExChange.Active = isOwn && !isLevel && skill.isMaxReinforce && isExChange;
-        BtnExChange.Notify(skill.count > 0);
+        BtnExChange.Offer(skill.count > 0);
         BtnMAX.Active = isOwn && (isLevel ? isMaxLevel : skill.isMaxReinforce && !isExChange);
         var isEquipped = Player.isEquipSkill(skill.key);
         (BtnEquip.Active, BtnRelease.Active) = (skill.isActive && isOwn && !isEquipped, skill.isActive && isOwn && isEquipped);
@@ -64,6 +66,12 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
         var isMax = Player.IsSkillMaxLevel(info);
         if (isMax && showMessage) Ui.MessageBoxGameText("GT_NoMoreLevelup");
         return !isMax;
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        BtnReinforce.Refused += () => znGameMessageManager.Instance.SetText(znGameUtil.GetMissingCopies(ReinforceCost, info.count));
     }
 
     protected override bool LevelUp(bool isRepeat)
@@ -102,6 +110,7 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
     void ExChange()
     {
         if (info.count > 0) znExChangeSkillPacket.Request(info.key);
+        else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
     }
 
     [Button("BtnGotoSummon")]

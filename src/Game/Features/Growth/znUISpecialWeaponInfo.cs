@@ -83,7 +83,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
         BtnLevelupAll.Light(canRaise);
         BtnAutoEquip.Notify(CheckAutoEquip(showMessage: false));
         BtnAllExChange.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnAllExChange.Notify(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
+        BtnAllExChange.Offer(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
         _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];
         _weapons.Sort(Compare);
         ListView.Fill(_weapons, (item, weapon) => item.SetData(weapon));
@@ -105,6 +105,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
 
     protected override void Created()
     {
+        BtnLevelupAll.Refused += LevelupAll;
         tgSort.On = true;
         tgSort.Changed += _ => SetData();
         ToggleShowGet.Changed += _ => SetData();
@@ -178,11 +179,11 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
 
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
-        BtnExChange.Notify(info.isSpare);
+        BtnExChange.Offer(info.isSpare);
         var canRaise = info.isActive && CheckLevel(showMessage: false);
+        BtnLevelup.LooksOff = !canRaise;
         BtnLevelup.Notify(canRaise);
         Cost.Value = $"{znGameText.GetCommaString(info.count)}/{znGameText.GetCommaString(info.NextLevelupCost)}";
-        Cost.Color = Theme.ColorOf(canRaise ? "label" : "short-on-light");
         BtnEquip.Interactable = Bearer is not null && (IsBorne || info is { isActive: true, count: > 0 });
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsBorne ? "GT_Weapon_UnEquip" : "GT_Weapon_Equip";
     }
@@ -192,8 +193,9 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
     /// <summary>True when the next level can be paid. One copy always stays.</summary>
     public bool CheckLevel(bool showMessage)
     {
-        var missing = info.isMaxLevel ? "GT_NoMoreLevelup" : !info.isActive || info.count <= info.NextLevelupCost ? "GT_Not_Enough_Copies" : null;
-        if (missing is not null && showMessage) Ui.MessageBoxGameText(missing);
+        var missing = info.isMaxLevel ? znGameText.GetText("GT_NoMoreLevelup") : !info.isActive || info.count <= info.NextLevelupCost
+            ? $"{znGameUtil.GetMissingCopies(info.NextLevelupCost + 1, info.count)}\n{znGameText.GetText("GT_One_Copy_Stays")}" : null;
+        if (missing is not null && showMessage) Ui.MessageBox(missing);
         return missing is null;
     }
 

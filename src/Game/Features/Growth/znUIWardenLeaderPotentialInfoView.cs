@@ -9,7 +9,6 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
 
     readonly znUIGoodsCost _goodsSetter = new();
     readonly List<znEffectObject> _eoList = [];
-    znUIButtonSpriteSwitch _btnRoll = null!;
 
     static znCharacterInfo? Shown => znUIWardenPanel.current;
 
@@ -33,7 +32,7 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
                 item.Node) is { } effect) _eoList.Add(effect);
         }
         _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderPotential, 0, Cost);
-        _btnRoll.Switch(Tuto_IsAvailable());
+        BtnPotentialRoll.LooksOff = !Tuto_IsAvailable();
     }
 
     /// <summary>True when a roll would change something and can be paid.</summary>
@@ -41,8 +40,6 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
 
     protected override void Created()
     {
-        _btnRoll = BtnPotentialRoll.Node.GetOrAdd<znUIButtonSpriteSwitch>();
-        (_btnRoll.Disable, _btnRoll.DisableColor, _btnRoll.EnableColor) = (BtnPotentialRoll.Disabled, Theme.ColorOf("off"), Theme.ColorOf("label"));
         _goodsSetter.Init(BtnPotentialRoll);
         BtnRadioPreset.Changed += index =>
         {
@@ -75,7 +72,7 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
             if (leader.reinforce < first) Ui.MessageBox(znGameText.GetText("GT_LeaderSkillLockReinforce", first));
             else Ui.MessageBoxGameText("GT_Potential_Lock_Count_Max");
         }
-        else if (!CanPay) Ui.MessageBoxGameText("GT_Not_Enough_Goods");
+        else if (!CanPay) Ui.MessageBox(znGameUtil.GetMissingGoods(znE_GOODS_TYPE.PotentialDice, Cost));
         else if (Preset.IsHaveHighGradeOption()) Ui.AskGameText("GT_HaveHighGradeOption", Send);
         else Send();
 

@@ -17,6 +17,8 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
 
     static bool IsMax => Shown!.level >= otherData.leaderMaxLevel;
 
+    static double Cost => znGrowthFormula.GetNeedGoods(znE_NEED_GOODS_CONTENTS.LeaderLevelup, Shown!.param, znE_GOODS_TYPE.KExp);
+
     public override void SetTapData(object? param)
     {
         if (Shown is not { } info)
@@ -26,8 +28,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         }
         LevelValue.Value = znGameUtil.GetLevelOrMissing(info.level) + (IsMax ? $" {znGameUtil.GetMaxString()}" : "");
         NextFrame(SetStats);
-        if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0,
-            znGrowthFormula.GetNeedGoods(znE_NEED_GOODS_CONTENTS.LeaderLevelup, info.param, znE_GOODS_TYPE.KExp));
+        if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0, Cost);
         var canDrill = info.isActive && Player.levelSyncInfo.HasLeader(info.key);
         BtnLevelup.LooksOff = !CheckLevel(false);
         Rising.Value = !IsMax && canDrill ? TellRising(info) : "";
@@ -38,8 +39,9 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
     /// <summary>True when the next level can be paid; the player hears what is missing if wanted.</summary>
     public bool CheckLevel(bool showMessage)
     {
-        var missing = IsMax ? "GT_NoMoreLevelup" : !znGameUtil.CheckNeedGoodsForClient(znE_NEED_GOODS_CONTENTS.LeaderLevelup, Shown!.param) ? "GT_Not_Enough_Goods" : null;
-        if (missing is not null && showMessage) Ui.MessageBoxGameText(missing);
+        var missing = IsMax ? znGameText.GetText("GT_NoMoreLevelup")
+            : !znGameUtil.CheckNeedGoodsForClient(znE_NEED_GOODS_CONTENTS.LeaderLevelup, Shown!.param) ? znGameUtil.GetMissingGoods(znE_GOODS_TYPE.KExp, Cost) : null;
+        if (missing is not null && showMessage) Ui.MessageBox(missing);
         return missing is null;
     }
 

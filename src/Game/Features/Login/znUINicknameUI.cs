@@ -26,9 +26,7 @@ public sealed partial class znUINicknameUI : znUIPopup
         BtnOK_Tutorial.Active = IsTutorial;
         BtnReset.Active = znAccountManager.Instance.isAdmin;
         BtnOK.Node.Active = BtnClose.Active = !IsTutorial;
-        var canPay = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) >= Cost;
-        BtnOK.Interactable = canPay;
-        txtCost.Color = Theme.ColorOf(canPay ? "label" : "short-on-light");
+        BtnOK.Interactable = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) >= Cost;
         InputField.Focus();
     }
 
@@ -51,6 +49,7 @@ public sealed partial class znUINicknameUI : znUIPopup
     protected override void Created()
     {
         InputField.Limit = MaxLength;
+        BtnOK.Refused += () => znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
         InputField.Submitted += _ =>
         {
             if (IsTutorial || BtnOK.Interactable) Ok();

@@ -39,6 +39,9 @@ public sealed class znUIAccountBuffItem : Widget
     /// <summary>The tutorial raises it for nothing.</summary>
     public void TutorialEvent(string name) => Raise();
 
+    protected override void Created() =>
+        BtnActive.Refused += () => Ui.MessageBoxGameText(UIAccountBuff.info!.count > 0 ? "GT_NoMoreLevelup" : "GT_Remain_AD_Count_Zero");
+
     [Button("BtnActive")]
     void Activate() => znADViewPacket.Request(Raise);
 

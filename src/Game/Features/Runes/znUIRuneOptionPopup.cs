@@ -50,6 +50,9 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
         Ui.MessageBoxGameText("GT_GetFilterOption");
     }
 
+    protected override void Created() =>
+        BtnChange.Refused += () => Ui.MessageBoxGameText(IsAllLocked ? "GT_AutoFilterAllLock" : "GT_NotEnoughChangeGoods");
+
     [Button("BtnChange")]
     void Change()
     {

@@ -25,7 +25,7 @@ public sealed class znUIRuneSummonView : znUIRuneTapBase
 
     public static bool CheckGacha(int count) => Shards >= (double)count * otherData.runeSummonCost;
 
-    static void SetPrice(znUIButtonSpriteSwitch button, int count) => button.SetPrice(count * otherData.runeSummonCost, CheckGacha(count), CheckGacha(count) && Room > 0);
+    static void SetPrice(znUIButtonSpriteSwitch button, int count) => button.SetPrice(count * otherData.runeSummonCost, CheckGacha(count) && Room > 0);
 
     [Button("BtnSummon")]
     void Summon() => Draw(1);
@@ -38,7 +38,7 @@ public sealed class znUIRuneSummonView : znUIRuneTapBase
 
     void Draw(int count)
     {
-        if (!CheckGacha(count)) Ui.MessageBoxGameText("GT_Not_Enough_Goods");
+        if (!CheckGacha(count)) Ui.MessageBox(znGameUtil.GetMissingGoods(znE_GOODS_TYPE.RuneTicket, (double)count * otherData.runeSummonCost));
         else if (Room > 0) znRuneSummonPacket.Request(count);
         else Ui.MessageBoxGameText(Player.runeInventoryLevel < otherData.runeInventoryLevelMax ? "GT_Rune_Have_Max_Need_Inven_Levelup" : "GT_Rune_Have_Max");
     }

@@ -5,12 +5,8 @@ public sealed class znUIImmediatelyTimeRewardPopup : znUIPopup
 {
     [Child] znUIOfflineRewardListView ListView;
     [Child] Text DescText;
-    [Child] Node BtnFirstFree;
-    [Child] Node BtnBuyReceive;
+    [Child] Button BtnFirstFree, BtnBuyReceive;
     [Child] Text Desc;
-    [Child] Text BuyValue;
-
-    Color _orgColorBuy;
 
     static bool IsLeft => Player.timeRewardBuyCount < otherData.immediatelyTimeRewardBuyCount;
 
@@ -24,10 +20,10 @@ public sealed class znUIImmediatelyTimeRewardPopup : znUIPopup
     /// <summary>Shows what the next rider takes, and how many are left today.</summary>
     public void SetBtns()
     {
-        (BtnFirstFree.Active, BtnBuyReceive.Active) = (!Player.isFirstTimeRewardBuy, Player.isFirstTimeRewardBuy);
+        BtnFirstFree.LooksOff = BtnBuyReceive.LooksOff = !IsLeft;
+        (BtnFirstFree.Node.Active, BtnBuyReceive.Node.Active) = (!Player.isFirstTimeRewardBuy, Player.isFirstTimeRewardBuy);
         var all = otherData.immediatelyTimeRewardBuyCount;
         Desc.Value = znGameText.GetText("GT_Remain_AD_Count", Math.Max(all - Player.timeRewardBuyCount, 0), all);
-        BuyValue.Color = IsLeft ? _orgColorBuy : Theme.ColorOf("short");
     }
 
     public override void Close()
@@ -35,8 +31,6 @@ public sealed class znUIImmediatelyTimeRewardPopup : znUIPopup
         base.Close();
         Ui.CurPopup<znUIOfflineRewardPopup>()?.UpdateAlarm();
     }
-
-    protected override void Created() => _orgColorBuy = BuyValue.Color;
 
     [Button("Block")]
     void Leave() => Close();

@@ -23,6 +23,7 @@ public sealed class znRankingGradeBattleProcessor(znLocalServer server) : znServ
         if (ranking.info.isFirstReward) return false;
         ranking.info.isFirstReward = true;
         _server.db_contents.Save(ranking);
+        _server.RankingInfos();
         return true;
     }
 }

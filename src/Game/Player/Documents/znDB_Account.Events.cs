@@ -5,10 +5,20 @@ public sealed partial class znDB_Account
     /// <summary>Brings the events in line with their rows and lets their quests count.</summary>
     void InitEvent()
     {
-        foreach (var info in eventInfo.eventList)
-            if (info.Prepare(Server)) SaveEventInfo(info);
-        foreach (var info in eventInfo.eventList_2)
-            if (info.Prepare(Server)) SaveEventInfo(info);
+        Follow(nameof(eventInfo.eventList), eventInfo.eventList);
+        Follow(nameof(eventInfo.eventList_2), eventInfo.eventList_2);
+        Follow(nameof(eventInfo.eventList_3), eventInfo.eventList_3);
+        SaveEventInfo();
+
+        void Follow<T>(string list, List<T> events) where T : znSavedEvent
+        {
+            var known = events.ToHashSet();
+            this.Follow(nameof(eventInfo), events, info => info.key, All<znDataInfoEvent>(), row => row._key, _ => null, list);
+            // What comes again, after a while or with each reset, begins anew.
+            events.RemoveAll(info => Find<znDataInfoEvent>(info.key)! is var row
+                && (info.endTick <= row.startTime.Ticks || row.process != znE_EVENT_PROCESS_TYPE.Normal && !known.Contains(info)));
+            foreach (var info in events) info.FollowTable(Find<znDataInfoEvent>(info.key)!, Server);
+        }
     }
 
     /// <summary>Begins those events anew that do so at this reset.</summary>

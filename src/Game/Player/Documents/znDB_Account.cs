@@ -150,6 +150,9 @@ public sealed partial class znDB_Account : znDB_GameBase
 
     void InitGuideQuest()
     {
+        List<znQuestInfoParam_Server> guide = guideQuest is { groupType: znE_QUEST_GROUP_TYPE.Guide, key: > 0 } ? [guideQuest] : [];
+        Follow(nameof(guideQuest), guide, quest => quest.key, All<znDataInfoQuest>(znDataInfoType.GuideQuest), row => row._key, _ => null);
+        if (guide.Count > 0) guideQuest = guide[^1];
         if (guideQuest.key == 0)
         {
             if (Need<znDataInfoQuest>(otherData.guideQuestKey, znDataInfoType.GuideQuest) is { } first) guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, first, Server);
@@ -166,7 +169,7 @@ public sealed partial class znDB_Account : znDB_GameBase
         else if (guideQuest.groupType == znE_QUEST_GROUP_TYPE.Repeat) guideQuest.SetEnd();
         else if (All<znDataInfoQuest>(znDataInfoType.GuideQuest).FirstOrDefault(quest => quest.next == 0) is { } last)
         {
-            // The quest is gone from the tables: the guide is over.
+            // The quest is gone from the tables: the guide is over, unless it comes back.
             guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, last, Server);
             guideQuest.SetEnd();
             guideQuest.TutoDone(true);

@@ -8,11 +8,8 @@ public sealed class znDB_Artifact : znDB_GameBase
     public override void FollowTables()
     {
         Follow(nameof(artifactInfo), artifactInfo.infoList, artifact => artifact.key, All<znDataInfoArtifact>(), row => row._key, row => new() { key = row._key });
-        var most = otherDataList.artifactGachaLevelInfo.Where(row => row.isMax).Select(row => row.level).DefaultIfEmpty(int.MaxValue).Min();
-        var level = Math.Min(Math.Max(artifactInfo.level, 1), most);
-        if (artifactInfo.level == level) return;
-        artifactInfo.level = level;
-        SaveArtifactLevel();
+        var levels = otherDataList.artifactGachaLevelInfo;
+        artifactInfo.level = FollowLevel(nameof(artifactInfo), artifactInfo.level, (levels.Find(row => row.isMax) ?? levels.LastOrDefault())?.level ?? 1);
     }
 
     public void SaveArtifact(znArtifactInfoParam artifact) => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.infoList), artifact);

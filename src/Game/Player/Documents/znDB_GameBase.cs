@@ -106,9 +106,11 @@ public abstract class znDB_GameBase
     /// <param name="part">Tells the lists of one field apart.</param>
     /// <param name="isOver">The rows whose time is over: what they had goes.</param>
     /// <param name="isKept">False for what begins anew after a while anyway: it goes with its row.</param>
-    protected bool Follow<T, TRow>(string field, List<T> records, Func<T, int> key, IEnumerable<TRow> rows, Func<TRow, int> rowKey, Func<TRow, T?> make,
-        object? part = null, Predicate<TRow>? isOver = null, bool isKept = true) where T : class
+    /// <param name="resting">Where it rests, when that is a part of a record and goes with it.</param>
+    internal bool Follow<T, TRow>(string field, List<T> records, Func<T, int> key, IEnumerable<TRow> rows, Func<TRow, int> rowKey, Func<TRow, T?> make,
+        object? part = null, Predicate<TRow>? isOver = null, bool isKept = true, Dictionary<string, List<JsonElement>>? resting = null) where T : class
     {
+        resting ??= this.resting;
         var place = part is null ? field : $"{field} {part}";
         var open = rows.Where(row => isOver?.Invoke(row) != true).DistinctBy(rowKey).ToList();
         var order = open.Select(rowKey).Index().ToDictionary(row => row.Item, row => row.Index);
@@ -129,6 +131,19 @@ public abstract class znDB_GameBase
         return true;
 
         bool HasRow(T record) => order.ContainsKey(key(record));
+    }
+
+    /// <summary>Keeps a level between 1 and the last one of its table. What the player has beyond that rests as well, until the table is as long again.</summary>
+    /// <param name="field">The field of the document in which the level stands.</param>
+    protected int FollowLevel(string field, int level, int last)
+    {
+        var place = $"{field} level";
+        if (resting.Remove(place, out var rested)) level = Math.Max(level, rested[0].GetInt32());
+        else if (level >= 1 && level <= last) return level;
+        if (level > last) resting[place] = [JsonSerializer.SerializeToElement(level)];
+        SaveData1s(field);
+        SaveData1s(nameof(resting));
+        return Math.Max(Math.Min(level, last), 1);
     }
 
     /// <summary>The rest of the path that leads from a group of dungeons or side quests to a cleared step.</summary>

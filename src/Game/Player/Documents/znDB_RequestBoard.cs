@@ -16,7 +16,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
     {
         var places = requestInfo.infoList;
         var highest = All<znDataInfoRequestLevel>().LastOrDefault();
-        requestInfo.level = Math.Clamp(requestInfo.level, 1, Math.Max(highest?._key ?? 0, 1));
+        requestInfo.level = FollowLevel(nameof(requestInfo), requestInfo.level, highest?._key ?? 1);
         var count = highest?.requestCount ?? 0;
         while (places.Count < count) places.Add(new());
         if (Need<znDataInfoRequestLevel>(requestInfo.level) is { } level)

@@ -112,16 +112,10 @@ public sealed class znDB_Shop : znDB_GameBase
         {
             if (package.type is not (znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha)
                 || Need<znDataInfoGachaPickUpRewardGroup>(package._key) is not { } group) continue;
-            var info = shopGachaPickUPInfo.GetInfo(package);
-            if (info is not null && info.index == package.pickupIndex && info.rewardList.Count == group.rewardList.Count) continue;
-            if (info is null) shopGachaPickUPInfo.infoList.Add(info = new() { key = package._key });
-            // A step that a later table adds must not pay the others again.
-            var taken = info.index == package.pickupIndex ? info.rewardList.Where(reward => reward.isGetReward).Select(reward => reward.key).ToHashSet() : [];
-            if (info.index != package.pickupIndex) info.currentPoint = 0;
-            info.index = package.pickupIndex;
-            info.rewardList = [.. group.rewardList.Select(reward =>
-                new znShopGachaPickUpRewardInfoParam { key = reward._key, point = reward.value, isGetReward = taken.Contains(reward._key) })];
-            SaveShopGachaPickUp();
+            if (shopGachaPickUPInfo.GetInfo(package) is not { } info) shopGachaPickUPInfo.infoList.Add(info = new() { key = package._key });
+            if (info.index != package.pickupIndex) (info.index, info.currentPoint, info.rewardList) = (package.pickupIndex, 0, []);
+            Follow(nameof(shopGachaPickUPInfo), info.rewardList, reward => reward.key, group.rewardList, row => row._key,
+                row => new() { key = row._key, point = row.value }, $"{info.key} {info.index}");
         }
     }
 
