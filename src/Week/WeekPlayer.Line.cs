@@ -8,11 +8,14 @@ public sealed partial class WeekPlayer
     internal static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None, Func<znCharacterInfo, bool>? among = null)
     {
         var best = Player.leaderInfolist.Where(leader => leader.isActive && among?.Invoke(leader) != false)
-            .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A))
-                * (1 + znGameUtil.GetDamageRatio(leader.data.attribute, foes))).ToList();
+            .OrderByDescending(leader => leader.combat * (1 + 0.05f * (leader.data.grade - (int)znE_GRADE.A)) * (1 + Merit(leader.data))).ToList();
         List<znCharacterInfo> line = [.. First(znClassType.Tanker), .. First(znClassType.Supporter)];
         line.AddRange(best.Where(leader => !line.Contains(leader) && leader.data.classType is not (znClassType.Tanker or znClassType.Supporter)));
         return [.. line.Take(otherDataList.GetStageDeckCount(Player.pcInfo.level) - 1)];
+
+        // What matters is how much somebody deals, but in front how little he takes: light and dark hurt each other.
+        float Merit(znDataInfoCharacter leader) => leader.classType == znClassType.Tanker
+            ? -znGameUtil.GetDamageRatio(foes, leader.attribute) : znGameUtil.GetDamageRatio(leader.attribute, foes);
 
         IEnumerable<znCharacterInfo> First(znClassType type) => best.Where(leader => leader.data.classType == type).Take(1);
     }

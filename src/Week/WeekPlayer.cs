@@ -63,7 +63,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
             game.Tidy();
             var strength = Strength(Line(NextLamp?.attribute ?? znAttributeType.None));
             if (FightForGuide() || strength >= _needed && FightOnRoad() || FightInDungeon(null)) continue;
-            if (_hasLastTry && strength > _needed / Patience * 1.05f)
+            if (_hasLastTry)
             {
                 _hasLastTry = false;
                 if (FightOnRoad()) continue;

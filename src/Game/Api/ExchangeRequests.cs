@@ -37,7 +37,7 @@ public sealed class znExChangeWardensAllPacket() : znWebPacket<znExChangeWardens
     public static void Response(ResponseData data)
     {
         WithPanel<znUIWardensListPanel>(wardens => wardens.SetData());
-        if (data.pointList.Count > 0) Ui.ShowRewardUI(data.pointList);
+        Ui.ShowRewardUI(data.pointList);
     }
 }
 

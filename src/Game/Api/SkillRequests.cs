@@ -271,7 +271,7 @@ public static class znSkillGrowthResultHandler
             if (Player.GetSkillByKey(record.key) is { } skill) skill.param.count = record.count;
         if (records is [{ key: var key }] && Player.GetSkillByKey(key) is { } only) UpdateUI(only);
         else ShowPage();
-        if (points.Count > 0) Ui.ShowRewardUI(points);
+        Ui.ShowRewardUI(points);
     }
 
     /// <summary>Shows a skill anew, wherever it is seen.</summary>

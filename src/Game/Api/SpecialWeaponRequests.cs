@@ -160,7 +160,7 @@ static class SpecialWeaponResult
         foreach (var record in records)
             if (Player.GetSpecialWeaponInfo(record.key) is { param: { } param }) param.count = record.count;
         UpdateUI();
-        if (points.Count > 0) Ui.ShowRewardUI(points);
+        Ui.ShowRewardUI(points);
     }
 
     public static void UpdateUI()

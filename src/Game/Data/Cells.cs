@@ -14,6 +14,9 @@ public static class Cells
         return false;
     }
 
+    /// <summary>True for a member's name, and for a cell that names none.</summary>
+    public static bool Names<T>(string text) where T : struct, Enum => text.Length == 0 || TryEnum<T>(text, out _);
+
     public static bool TryNumber(string text, out double value) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 

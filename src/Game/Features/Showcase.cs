@@ -35,12 +35,20 @@ public static partial class Showcase
         else if (template.Get<znUIAdCard>() is not null) Ui.ShowAdCard(_ => { });
         else if (template.Get<znUIMessageBox>() is not null) Ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)Ui.CreatePopup(name)!);
-        else if (template.Get<RankingPage>() is not null && Ui.CreatePanel("UIL_RankingInfoPanel") is PagedPanel pages) pages.AddMeta(znUIMetaType.Tap, pages.TabOfPage(name));
-        else if (template.Get<znUIPanel>() is { } panel and not znUILobby) Ui.CreatePanel(name, Subjects.GetValueOrDefault(panel.GetType())?.Invoke());
+        else if (template.Get<znUITapPanel>() is not null && Array.Find(Paged, panel => TabOf(panel, name) >= 0) is { } owner)
+            Open(owner, App.Current.Assets.Now<Node>(owner)!.Get<PagedPanel>()!)?.AddMeta(znUIMetaType.Tap, TabOf(owner, name));
+        else if (template.Get<znUIPanel>() is { } panel and not znUILobby) Open(name, panel);
         else if (template.Get<znUIPopup>() is { } popup) Ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
         else if (template.Get<znUILobby>() is null) Fill(znUIManager.Make<znUIBase>(name, Ui.GetNode(znUINode.Popup))!);
         return true;
     }
+
+    /// <summary>A page stands in its panel, which fills it.</summary>
+    static readonly string[] Paged = ["UIL_CharacterPanel", "UIL_WardenPanel", "UIL_WardenListPanel", "UIL_WardenRuneLab", "UIL_RankingInfoPanel", "UITrialPanel"];
+
+    static int TabOf(string panel, string page) => App.Current.Assets.Now<Node>(panel)!.Get<PagedPanel>()!.TabOfPage(page);
+
+    static znUIBase? Open(string name, znUIPanel panel) => Ui.CreatePanel(name, Subjects.GetValueOrDefault(panel.GetType())?.Invoke());
 
     /// <summary>Plays up to the lobby.</summary>
     public static void Start()

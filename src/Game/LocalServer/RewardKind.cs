@@ -5,8 +5,8 @@ namespace Wardens.Game;
 /// <param name="Refresh">Brings what has changed to the screens, once for all rewards of the kind.</param>
 sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReason, bool> Give, Action<znLocalServer> Refresh)
 {
-    /// <summary>From this grade on, each item that a player gets is logged.</summary>
-    const int LoggedGrade = 5;
+    /// <summary>From this grade on, each item that a player gets is logged, and all that becomes of a rune.</summary>
+    public const int LoggedGrade = 5;
 
     public static readonly Dictionary<znRewardType, RewardKind> Of = new()
     {

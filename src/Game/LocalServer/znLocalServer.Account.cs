@@ -5,8 +5,7 @@ public sealed partial class znLocalServer
     /// <summary>Raises a buff for an advertisement, as often as the day allows.</summary>
     public znResultCode GetAccountBuffActive(znAccountBuffInfosPacket.RequestData data)
     {
-        if (db_account.GetAccounBuffInfo(data.index) is not { } buff || !otherDataList.accountBuff.Exists(row => row.index == data.index))
-            return Refuse($"Server AccountBuff Index 비정상! {data.index}");
+        if (db_account.GetAccounBuffInfo(data.index) is not { } buff) return Refuse($"Server AccountBuff Index 비정상! {data.index}");
         // The one that the guide asks for is free.
         var isFree = IsGuidedTo(znE_QUEST_TYPE.ETC, "AccountBuff_Active");
         if (buff.count < 1 || buff.level >= otherData.accountBuffMaxLevel || !isADView && !isFree) return Refuse($"Server AccountBuff Count 비정상! {data.index}");

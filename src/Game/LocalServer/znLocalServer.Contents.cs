@@ -24,12 +24,8 @@ public sealed partial class znLocalServer
             ? Answer(new znTrialSweepPacket2.ResponseData { rewardList = battleRewards }) : znResultCode.FailedParameter;
     }
 
-    /// <summary>Gives back the entries for advertisements.</summary>
-    public znResultCode ContentsADReset()
-    {
-        db_contents.ResetADCount();
-        return Answer(new znContentsADResetPacket.ResponseData { contentsInfoList = db_contents.contentsInfoList });
-    }
+    /// <summary>Tells how many entries for advertisements each dungeon has. Only a new day, or a higher VIP level, gives any back.</summary>
+    public znResultCode ContentsADReset() => Answer(new znContentsADResetPacket.ResponseData { contentsInfoList = db_contents.contentsInfoList });
 
     /// <summary>A higher VIP level may bring more entries for advertisements.</summary>
     /// <param name="prevValue">What had been paid before.</param>
@@ -38,6 +34,7 @@ public sealed partial class znLocalServer
         var steps = All<znDataInfoVipStep>().Where(step => step.vipBenefit == znE_VIP_BENEFIT_TYPE.ContentPlayInc).OrderByDescending(step => step._key).ToList();
         if (steps.Find(step => step.stepThreshold <= currValue) is not { } reached || reached == steps.Find(step => step.stepThreshold <= prevValue)) return;
         foreach (var group in db_contents.contentsInfoList) group.adAddCount = (int)reached.value;
+        db_contents.ResetADCount();
         ContentsADReset();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class znLocalServer
     }
 
     public znResultCode BattleDeckSetLeader(znDeckSetLeaderPacket2.RequestData data) =>
-        SetLeaders<znDeckSetLeaderPacket2.ResponseData>(data.preset, [new() { key = data.leaderKey, index = data.index, uid = data.uid }]);
+        SetLeaders<znDeckSetLeaderPacket2.ResponseData>(data.preset, [new() { key = data.leaderKey, index = data.index }]);
 
     public znResultCode BattleDeckAutoSetLeader(znDeckSetLeaderPacket.RequestData data) =>
         SetLeaders<znDeckSetLeaderPacket.ResponseData>(data.preset, data.leaders ?? []);
@@ -57,10 +57,10 @@ public sealed partial class znLocalServer
         if (!CheckDeck(preset)) return znResultCode.FailedParameter;
         var taken = db_deck.GetDeckList(preset)!.Select(place => place.index).ToHashSet();
         foreach (var place in leaders)
-            if (place is null || db_leader.GetCharacterInfo(place.key) is not { level: > 0 }
+            if (place is null || GetOwnLeader(place.key) is null
                 || db_deck.GetDeckByKey(preset, place.key) is null && !(IsLeaderPlace(place.index) && taken.Add(place.index)))
                 return Refuse($"DeckSetLeader: {place?.key} cannot stand at {place?.index}");
-        foreach (var place in leaders) db_deck.NewBattleDeck(preset, place.key, place.uid, place.index).uid = place.uid;
+        foreach (var place in leaders) db_deck.NewBattleDeck(preset, GetOwnLeader(place.key)!, place.index);
         return SaveDeck<T>(preset);
     }
 

@@ -59,9 +59,12 @@ public sealed partial class znLocalServer
     public znResultCode AddLeaderLevelSync(znAddLeaderLevelSyncPacket.RequestData data)
     {
         var sync = db_leader.levelSyncInfo;
-        if (GetOwnLeader(data.addLeader) is null || sync.HasLeader(data.addLeader)) return Refuse("Already Added");
-        if (sync.AddLeader(data.addLeader) is not { } slot) return Refuse("Level Sync Slot Add Fail");
+        if (GetOwnLeader(data.addLeader) is not { } leader || sync.HasLeader(leader.key)) return Refuse("Already Added");
+        if (sync.AddLeader(leader.key) is not { } slot) return Refuse("Level Sync Slot Add Fail");
         db_leader.Save(slot);
+        // Somebody may have drilled there before.
+        SyncLevel(leader);
+        LeaderInfos();
         UpdateQuest(znE_QUEST_TYPE.Leader, "Total_LevelSync", "", 1);
         return Answer(new znAddLeaderLevelSyncPacket.ResponseData { param = slot });
     }

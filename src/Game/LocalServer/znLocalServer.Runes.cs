@@ -2,9 +2,6 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>From this grade on, all that becomes of a rune is logged.</summary>
-    const int LoggedRuneGrade = 5;
-
     /// <summary>Makes a rune with options of its own. The caller puts it into the list.</summary>
     public znRuneInfoParam CreateRune(znDataInfoItem row)
     {
@@ -13,7 +10,7 @@ public sealed partial class znLocalServer
         rune.optionCount = rune.options.Count;
         db_rune.SaveCollectRune(row);
         UpdateQuest(znE_QUEST_TYPE.Collect, "Rune", "", rune.key);
-        if (row.grade >= LoggedRuneGrade) LogOptions(rune, rune.options, znLogReason.I_RuneGetOptions);
+        if (row.grade >= RewardKind.LoggedGrade) LogOptions(rune, rune.options, znLogReason.I_RuneGetOptions);
         return rune;
     }
 
@@ -36,21 +33,16 @@ public sealed partial class znLocalServer
             Find<znDataInfoStat>(key, znDataInfoType.ItemStat)?.stat[(int)stat] ?? 0;
     }
 
-    /// <summary>Takes a rune off the character that wears it. False when nobody does.</summary>
-    public bool UnEquipRune(znRuneInfoParam rune)
+    /// <summary>Takes a rune off the character that wears it.</summary>
+    void UnEquipRune(znRuneInfoParam rune)
     {
-        if (rune.ownerKey <= 0) return false;
-        var owner = GetLeaderInfo(rune.ownerKey);
-        var isWorn = owner?.runeEquipInfo?.uid == rune.uid;
-        if (isWorn)
+        if (GetLeaderInfo(rune.ownerKey) is { } owner && owner.runeEquipInfo?.uid == rune.uid)
         {
-            owner!.runeEquipInfo = null;
+            owner.runeEquipInfo = null;
             SaveLeaderInfo(owner);
         }
-        else Log.Error($"{rune.ownerKey} does not wear the rune {rune.uid}");
         rune.ownerKey = 0;
         db_rune.SaveOwner(rune);
-        return isWorn;
     }
 
     /// <summary>Puts a rune on a character in place of the one that it wears, or takes it off.</summary>
@@ -59,21 +51,21 @@ public sealed partial class znLocalServer
         if (db_rune.GetRuneInfo(data.uid) is not { } rune || GetLeaderInfo(data.ownerKey) is not { level: > 0 } character) return Refuse("RuneEquip db 에러!");
         var answer = new znRuneEquipPacket.ResponseData { uid = rune.uid, ownerKey = character.key, isEquip = data.isEquip };
         var previous = rune.ownerKey;
-        if (!TakeOff(rune)) return Refuse("RuneEquip db 에러!");
+        TakeOff(rune);
         if (data.isEquip)
         {
-            if (character.runeEquipInfo is { uid: > 0 } worn && db_rune.GetRuneInfo(worn.uid) is { } old && !TakeOff(old)) return Refuse("RuneEquip db 에러!");
+            if (character.runeEquipInfo is { uid: > 0 } worn && db_rune.GetRuneInfo(worn.uid) is { } old) TakeOff(old);
             Wear(character, rune);
         }
         answer.requesterRuneEquipInfo = character.runeEquipInfo;
         if (previous > 0 && previous != character.key) (answer.otherKey, answer.otherRuneEquipInfo) = (previous, GetLeaderInfo(previous)?.runeEquipInfo);
         return Answer(answer);
 
-        bool TakeOff(znRuneInfoParam worn)
+        void TakeOff(znRuneInfoParam worn)
         {
-            if (worn.ownerKey <= 0) return true;
+            if (worn.ownerKey <= 0) return;
             answer.unequipList.Add(worn.uid);
-            return UnEquipRune(worn);
+            UnEquipRune(worn);
         }
     }
 
@@ -160,7 +152,7 @@ public sealed partial class znLocalServer
         foreach (var rune in runes)
         {
             var grade = Find<znDataInfoItem>(rune.key)!.grade;
-            if (grade >= LoggedRuneGrade) ItemLog.Add($"{rune.uid}", -1, 0, 0, znLogReason.D_RuneDestroy);
+            if (grade >= RewardKind.LoggedGrade) ItemLog.Add($"{rune.uid}", -1, 0, 0, znLogReason.D_RuneDestroy);
             znAnalyticsManager.Instance.EventDataRuneDismantle($"{rune.key}", $"{grade}");
             dust += otherDataList.GetRuneDismentleValue(grade);
         }
@@ -190,7 +182,7 @@ public sealed partial class znLocalServer
         var changed = Enumerable.Range(0, before.Count).Where(i => !before[i].isLock).ToList();
         foreach (var i in changed) rune.options[i] = drawn[i];
         db_rune.SaveOption(rune);
-        if (row.grade >= LoggedRuneGrade)
+        if (row.grade >= RewardKind.LoggedGrade)
         {
             LogOptions(rune, before, znLogReason.D_RuneBeforeOptionChange);
             LogOptions(rune, rune.options, znLogReason.I_RuneAfterOptionChange);
@@ -270,13 +262,13 @@ public sealed partial class znLocalServer
         if (next.Count == 0) return [];
         var count = runes.Count / otherData.runeCombineCount;
         var used = runes.Take(count * otherData.runeCombineCount).ToList();
-        var isLogged = grade >= LoggedRuneGrade;
+        var isLogged = grade >= RewardKind.LoggedGrade;
         if (isLogged) used.ForEach(rune => ItemLog.Add($"{rune.uid}", -1, 0, 0, znLogReason.D_RuneBeforeCombine));
         RemoveRunes(used);
         var made = new List<znRuneInfoParam>();
         for (var i = 0; i < count; i++)
         {
-            var rune = CreateRune(next[DataHost.Now.Random.Next(next.Count)]);
+            var rune = CreateRune(Any(next));
             made.Add(rune);
             znAnalyticsManager.Instance.EventDataRuneMerge($"{rune.key}", $"{grade}");
             if (isLogged) ItemLog.Add($"{rune.key}", 1, 0, 1, znLogReason.I_RuneAfterCombine);

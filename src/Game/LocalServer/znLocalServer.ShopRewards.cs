@@ -30,7 +30,7 @@ public sealed partial class znLocalServer
     public znResultCode AddShopPersonalInfo(znShopPersonalInfoAddPacket.RequestData data)
     {
         var offers = db_shop.shopPersonalInfo.infoList;
-        var added = data.keyList.Distinct().Where(key => Find<znDataInfoShopPersonal>(key) is { isActive: true } && !offers.Exists(offer => offer.key == key))
+        var added = data.keyList.Distinct().Where(key => Find<znDataInfoShopPersonal>(key) is { } row && IsDue(row) && !offers.Exists(offer => offer.key == key))
             .Select(key => new znShopPersonalInfoParam { key = key }).ToList();
         if (added.Count == 0) return Refuse("None of these offers is new");
         offers.AddRange(added);
@@ -48,7 +48,7 @@ public sealed partial class znLocalServer
             var offer = offers.Find(offer => offer.key == key);
             if (offer is null or { complete: false, openTick: 0 })
             {
-                if (!row.isActive) continue;
+                if (!IsDue(row)) continue;
                 if (offer is null) offers.Add(offer = new() { key = key });
                 offer.openTick = now.Ticks;
             }
@@ -60,4 +60,8 @@ public sealed partial class znLocalServer
         db_shop.SavePersonalShop();
         return Answer(new znShopPersonalInfoSetPacket.ResponseData { infoList = changed });
     }
+
+    /// <summary>True when the reason for an offer holds. Whether a battle was ever lost stands in no document: that is the player's word.</summary>
+    bool IsDue(znDataInfoShopPersonal row) => row.isActive
+        && znShopCondition.Check(row, GetLeaderInfo, db_worldmap.stageClearInfo.clearIndex, db_account.guideQuest.key, isDefeated: true);
 }

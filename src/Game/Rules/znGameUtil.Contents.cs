@@ -115,11 +115,9 @@ public static partial class znGameUtil
     }
 
     /// <summary>How many things the best grade of a dungeon can give, where that is drawn.</summary>
-    public static string GetDungeonSweepRandomRewradDesc(znE_STAGE_TYPE type)
-    {
-        return IsRandomRewardDungeon(type) && otherDataList.contentsClearGrade.GetValueOrDefault(type) is { Count: > 0 } grades
+    public static string GetDungeonSweepRandomRewradDesc(znE_STAGE_TYPE type) =>
+        IsRandomRewardDungeon(type) && otherDataList.contentsClearGrade.GetValueOrDefault(type) is { Count: > 0 } grades
             ? GetRandomRewardDesc(type, grades.Max(row => row.grade)) : "";
-    }
 
     /// <summary>How many things a grade of such a dungeon gives.</summary>
     public static string GetRandomRewardDesc(znE_STAGE_TYPE type, int grade)

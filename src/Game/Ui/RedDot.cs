@@ -18,6 +18,13 @@ static class RedDot
 
     public static void Notify(this Component button, bool isWaiting) => button.Node.Notify(isWaiting);
 
+    /// <summary>A button that is grey, and has no dot, as long as there is nothing to use it for; a press then says so.</summary>
+    public static void Offer(this Node button, bool isPossible)
+    {
+        button.Get<Button>()!.LooksOff = !isPossible;
+        button.Notify(isPossible);
+    }
+
     /// <summary>A button that can be pressed only while it has something to give, and says so.</summary>
     public static void Light(this Button button, bool isPossible)
     {

@@ -31,7 +31,7 @@ public sealed class znUIIngameMessageNotice : Component
 
     int _repeatCount;
 
-    /// <summary>How often it has run through; a change of scene does not begin anew.</summary>
+    /// <summary>How often it has run through; a change of scene neither begins anew nor brings back what is over.</summary>
     static int _runs;
 
     public void Show(string message, int repeatCount, bool isFromStart)
@@ -39,16 +39,12 @@ public sealed class znUIIngameMessageNotice : Component
         if (isFromStart) _runs = 0;
         _repeatCount = repeatCount;
         MessageText.Value = message;
-        Node.Active = true;
         StopJobs();
-        Run(Pass());
+        Node.Active = _runs <= _repeatCount;
+        if (Node.Active) Run(Pass());
     }
 
-    public void Hide()
-    {
-        _runs = 0;
-        Node.Active = false;
-    }
+    public void Hide() => Node.Active = false;
 
     IEnumerator<Wait> Pass()
     {

@@ -18,11 +18,13 @@ public sealed class LeaderTests : SignedInTest
         foreach (var warden in Wardens[..5]) Give(znRewardType.Leader, warden, 1);
         Give(znE_GOODS_TYPE.KExp, 1e6);
         Refused(() => znAddLeaderLevelSyncPacket.Request(Wardens[4]));
-        Server.db_leader.levelSyncInfo.RemoveLeader(Wardens[3]);
+        Server.db_leader.levelSyncInfo.RemoveLeader(Wardens[3])!.level = 5;
         Refused(() => znLeaderLevelUpPacket.Request(Wardens[3], 1));
         Refused(() => znAddLeaderLevelSyncPacket.Request(Wardens[0]));
         Refused(() => znAddLeaderLevelSyncPacket.Request(Wardens[5]));
         znAddLeaderLevelSyncPacket.Request(Wardens[3]);
+        Assert.Equal([1, 1, 1, 5, 1, 0], Levels());
+        Server.db_leader.levelSyncInfo.GetItemByLeaderKey(Wardens[3])!.level = 1;
 
         foreach (var (i, levels) in new[] { 5, 6, 7, 3 }.Index()) znLeaderLevelUpPacket.Request(Wardens[i], levels);
         Assert.Equal([6, 7, 8, 4, 4, 0], Levels());

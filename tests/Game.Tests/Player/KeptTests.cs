@@ -33,8 +33,8 @@ public sealed class KeptTests : FolderTest
         ("a purchase thanked for", () => znShopSpecialRewardGetAllPacket.Request(1)),
         ("an offer taken", () =>
         {
-            First(() => znShopPersonalInfoSetPacket.Request([133]));
-            znShopPurchasePacket.Request(133, (int)znShopGetType.Personal, 1);
+            First(() => znShopPersonalInfoSetPacket.Request([135]));
+            znShopPurchasePacket.Request(135, (int)znShopGetType.Personal, 1);
         }),
         ("a patron's goods taken", () => znShopPurchasePacket.Request(1, (int)znShopGetType.VIP, 1)),
         ("a step of a chain bought", () => znShopPurchasePacket.Request(1101, (int)znShopGetType.None, 1)),

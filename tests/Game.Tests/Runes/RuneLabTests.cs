@@ -30,7 +30,7 @@ public sealed class RuneLabTests : FolderTest
             // The first warden wears it, and it changes its tune on him.
             Give(znRewardType.Leader, Warden, 1);
             Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneDismentle, 1000);
-            Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 54, level = 1 });
+            Guide(54);
             znUIWardenPanel.current = Player.GetCharacterInfo(Warden);
             var power = znUIWardenPanel.current!.combat;
             RulesHost.Now.Screens.OpenPanel("UIL_WardenPanel", null, (znUIMetaType.Tap, (int)znWardenTab.Rune));

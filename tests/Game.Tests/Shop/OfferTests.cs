@@ -28,6 +28,9 @@ public sealed class OfferTests : SignedInTest
         Assert.Null(offers.Left);
         Refused(() => znShopPurchasePacket.Request(Defeat, (int)znShopGetType.Personal, 1));
 
+        // A word alone opens none.
+        foreach (var key in Enumerable.Range(131, 6).Except([Defeat])) Refused(() => znShopPersonalInfoSetPacket.Request([key]));
+        Server.db_player.AddLevel(20);
         znShopPersonalInfoSetPacket.Request([Captain]);
         Assert.True(offers.Left > TimeSpan.FromHours(23));
         Server.db_shop.shopPersonalInfo.infoList.Find(offer => offer.key == Captain)!.openTick -= TimeSpan.TicksPerDay;
@@ -44,6 +47,7 @@ public sealed class OfferTests : SignedInTest
         Guide(10);
         Give(znE_GOODS_TYPE.Crystal, 200);
         znPersonalShopManager.Instance.SetData();
+        Server.db_player.AddLevel(20);
         znShopPersonalInfoSetPacket.Request([Captain]);
         Game.Await("UIPersonalShop");
         Game.Wait(0.5);

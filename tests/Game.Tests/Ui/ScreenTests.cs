@@ -190,10 +190,14 @@ public sealed class ScreenTests : GameTest
     [Fact]
     public void A_note_of_the_operators_runs_as_often_as_it_says()
     {
-        Ui.SetIngameMessageNotice(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned.", messageTWN = "水井清洗中", repeat = 1 }, true);
+        var note = new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned.", messageTWN = "水井清洗中", repeat = 1 };
+        Ui.SetIngameMessageNotice(note, true);
         Assert.Equal(znRegionConfig.LANGUAGE_TYPE == znE_LANGUAGE_TYPE.TWN ? "水井清洗中" : "The well is being cleaned.", Game.TextOf("MessageText"));
         Game.App.Run(() => Game.App.Scene.Find("UIIngameMessageNotice") is null, 40);
         Assert.True(Game.App.Clock.RealNow > 10);
+        // Each scene asks for it again.
+        Ui.SetIngameMessageNotice(note, false);
+        Assert.Null(Game.App.Scene.Find("UIIngameMessageNotice"));
 
         Ui.SetIngameMessageNotice(new znIngameMessageInfo { message = "안녕", messageENG = "Hello", show = true, repeat = 1 }, true);
         Game.Wait(1);

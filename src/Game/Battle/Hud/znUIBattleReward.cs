@@ -84,9 +84,11 @@ public sealed class znUIBattleReward : znUIPopup
         BtnNext.Interactable = Stage is { IsBastionMasterStage: true } || Player.GetStageClearStep() < Stage?.sectorCount;
     }
 
-    [Button("Step1")]
+    /// <summary>A tap goes on wherever it lands, also above and below the middle of a high window.</summary>
+    [Button("Step1"), Button("Dusk")]
     void OnNext()
     {
+        if (!Step1.Active) return;
         EmptyRewardText.Node.Active = rewardList.Count == 0;
         if (rewardList.Count == 0 && Stage is not { IsBastionMasterStage: true })
         {

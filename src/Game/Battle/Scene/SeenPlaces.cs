@@ -13,9 +13,6 @@ sealed class SeenPlaces : Component
     /// <summary>The room of two people beside one another, for each unit of their widths, and behind one another. Whoever stands behind somebody taller needs more of it.</summary>
     const float Across = 1.35f, Deep = 1.25f, DeepForTaller = 0.5f, LeastDeep = 0.9f, MostDeep = 1.7f;
 
-    /// <summary>Of that room so much is enough between two foes.</summary>
-    const float Tight = 0.8f;
-
     /// <summary>Beside somebody so many times as tall one stands before him.</summary>
     const float Giant = 1.5f;
 
@@ -83,7 +80,6 @@ sealed class SeenPlaces : Component
         if (gives == 0) return;
         var (before, behind) = one.Place.Y < other.Place.Y ? (one, other) : (other, one);
         var room = new Vector2(Across * (one.Width + other.Width) / 2, Math.Clamp(Deep + (before.Height - behind.Height) * DeepForTaller, LeastDeep, MostDeep));
-        if (one.IsFoe && other.IsFoe) room *= Tight;
         var apart = (one.Place - other.Place) / room;
         var length = apart.Length();
         if (length >= 1) return;

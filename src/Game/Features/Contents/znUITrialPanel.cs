@@ -35,8 +35,8 @@ public sealed class znUITrialChallengeView : znUITapPanel
     [Child] Place Ground;
     [Child] StageInfo Info;
     [Child] znUIListView<znUITrialMonsterInfo> MonsterListView;
-    [Child] Node SweepNotify, MonsterGroup;
-    [Child] Button BtnSweep;
+    [Child] Node SweepNotify, MonsterGroup, Time, Over;
+    [Child] Button BtnSweep, BtnStart;
     [Child("BtnStart")] EnterPrice Price;
     [Child("BtnStart/Notify")] Node StartNotify;
 
@@ -64,7 +64,12 @@ public sealed class znUITrialChallengeView : znUITapPanel
         (SweepNotify.Active, StartNotify.Active) = (Trial.step > 0 && HasCandle && _data.IsValid(), HasCandle && _data.IsValid());
         BtnSweep.LooksOff = !SweepNotify.Active;
         Price.Show(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
-        EachSecond(() => RemainTime.Value = znGameText.GetTimeTwoPartShortString(_data.endTime));
+        BtnStart.LooksOff |= !_data.IsValid();
+        EachSecond(() =>
+        {
+            (Time.Active, Over.Active) = (_data.IsValid(), !_data.IsValid());
+            RemainTime.Value = znGameText.GetTimeTwoPartShortString(_data.endTime);
+        });
     }
 
     [Button("BtnStart")]

@@ -53,6 +53,10 @@ public sealed class znUIEventType7 : znUIEventTypeBase
     protected override void Created()
     {
         _rouletteItems = Prizes.GetAll<znUIRouletteItem>();
+        BtnClick.Refused += () =>
+        {
+            if (Game.tokenCount < 1) Ui.MessageBoxGameText("GT_Remain_AD_Count_Zero");
+        };
         Turn(0);
     }
 

@@ -17,7 +17,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
     [Child] Text Score;
     [Child] Text Chances;
     [Child] Text Grade;
-    [Child] Node BtnStart;
+    [Child] Button BtnStart;
     [Child] Node BtnCatch;
     [Child] EventTrack RewardInfo;
     [Child] znUIListView<TimingPrize> Prizes;
@@ -44,6 +44,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         if (info is not znRouletteEventInfo game || otherData.timingEventCostGoods is not (< znE_GOODS_TYPE.Count and var coin)) return;
         _eventCostGoodsType = coin;
         SetCostInfo(_eventCostGoodsType, IconBuyType, BuyCostText);
+        BtnStart.LooksOff = !Player.goodsInfo.CheckGoods(coin, 1);
         RewardInfo.SetData(info, game.pointValue);
         var prizes = new List<znDataInfoEventRewardGroup>();
         znDataInfoEventRewardGroup.GetRewardList(EventKey, prizes);
@@ -84,7 +85,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
     {
         if (_game.Running) return;
         (_chances, _score, _place, _isBack, _isCaught) = (znLocalServer.TimingCatches, 0, 0, false, false);
-        (BtnStart.Active, BtnCatch.Active) = (false, true);
+        (BtnStart.Node.Active, BtnCatch.Active) = (false, true);
         LayOut();
         ShowScore();
         _game = Run(SliderMove());
@@ -131,7 +132,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
 
     void End()
     {
-        (BtnStart.Active, BtnCatch.Active) = (true, false);
+        (BtnStart.Node.Active, BtnCatch.Active) = (true, false);
         Grade.Node.Active = _grade.Running;
         if (_score == 0) LayOut();
         ShowScore();

@@ -35,7 +35,7 @@ public sealed class znUIItemDescUI : PaidGrowthPopup<znItemInfo>
         BtnCombine.Node.Active = !isLast;
         BtnCombine.Light(znItemAlarmCheck.CheckCombine(info));
         BtnExChange.Node.Active = isLast && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChange.Notify(info.count > 0);
+        BtnExChange.Node.Offer(info.count > 0);
     }
 
     protected override void Created()
@@ -76,5 +76,6 @@ public sealed class znUIItemDescUI : PaidGrowthPopup<znItemInfo>
     void ExChange()
     {
         if (info.count > 0) znExChangeItemPacket.Request(info.key);
+        else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
     }
 }

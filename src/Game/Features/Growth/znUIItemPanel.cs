@@ -27,6 +27,7 @@ public sealed class znUIItemListView : Widget
     [Child] Toggle tgSort;
     [Child] znUIListView<znUIItemInfoCard> List;
     [Child] Node BtnExChangeAll;
+    [Child] Button BtnCombineAll;
 
     readonly znUIAlarmList<znItemAlarmType> _redDot;
     List<znItemInfo> _items = [];
@@ -105,8 +106,9 @@ public sealed class znUIItemListView : Widget
 
     void SetButtons()
     {
+        BtnCombineAll.LooksOff = !Player.itemInfoList.Exists(znItemAlarmCheck.CheckCombine);
         BtnExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChangeAll.Notify(Last is { count: > 0 });
+        BtnExChangeAll.Offer(Last is { count: > 0 });
         _redDot.UpdateAlarm(0.3f);
     }
 

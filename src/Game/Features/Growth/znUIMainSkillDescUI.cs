@@ -52,7 +52,7 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
         BtnGotoSummon.Active = !isOwn;
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnExChange.Active = isOwn && !isLevel && skill.isMaxReinforce && isExChange;
-        BtnExChange.Notify(skill.count > 0);
+        BtnExChange.Offer(skill.count > 0);
         BtnMAX.Active = isOwn && (isLevel ? isMaxLevel : skill.isMaxReinforce && !isExChange);
         var isEquipped = Player.isEquipSkill(skill.key);
         (BtnEquip.Active, BtnRelease.Active) = (skill.isActive && isOwn && !isEquipped, skill.isActive && isOwn && isEquipped);
@@ -110,6 +110,7 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
     void ExChange()
     {
         if (info.count > 0) znExChangeSkillPacket.Request(info.key);
+        else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
     }
 
     [Button("BtnGotoSummon")]

@@ -6,10 +6,15 @@ namespace Wardens.Game;
 public sealed class znUISkillPanel : znUITapPanel
 {
     [Child] znUIListView<znUISkillGridItem> SkillList;
+    [Child] Button Btn_ReinforceAll;
     [Child] Node Btn_AutoEquip, Btn_Clear, Btn_ExChangeAll;
 
     readonly znUIAlarmList<znSkillAlarmType> _redDot = new(znSkillNotifyCheck.Check);
     List<znSkillInfo> _skills = [];
+
+    /// <summary>The skills that have enough copies for another step.</summary>
+    static List<int> Ready =>
+        [.. Player.skillInfoList.Where(skill => skill.level > 0 && Player.IsReinforceSkill(skill, checkMaxReinforce: true)).Select(skill => skill.key)];
 
     public override void SetTapData(object? param) => SetData();
 
@@ -19,8 +24,9 @@ public sealed class znUISkillPanel : znUITapPanel
         SkillList.Fill(_skills, (item, skill) => item.SetData(skill));
         var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places;
         (Btn_AutoEquip.Active, Btn_Clear.Active) = (!isFull, isFull);
+        Btn_ReinforceAll.LooksOff = Ready.Count == 0;
         Btn_ExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        Btn_ExChangeAll.Notify(znGameUtil.IsSkillExChangeAll());
+        Btn_ExChangeAll.Offer(znGameUtil.IsSkillExChangeAll());
         _redDot.UpdateAlarm(0.3f);
     }
 
@@ -43,8 +49,7 @@ public sealed class znUISkillPanel : znUITapPanel
     [Button("Btn_ReinforceAll")]
     void ReinforceAll()
     {
-        var keys = Player.skillInfoList.Where(skill => skill.level > 0 && Player.IsReinforceSkill(skill, checkMaxReinforce: true)).Select(skill => skill.key).ToList();
-        if (keys.Count == 0) znGameMessageManager.Instance.SetGameText("GT_Gkill_Reinforce_Skill_Count_Zero");
+        if (Ready is not { Count: > 0 } keys) znGameMessageManager.Instance.SetGameText("GT_Gkill_Reinforce_Skill_Count_Zero");
         else znSkillAutoReinforcePacket.Request(keys);
     }
 

@@ -83,7 +83,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
         BtnLevelupAll.Light(canRaise);
         BtnAutoEquip.Notify(CheckAutoEquip(showMessage: false));
         BtnAllExChange.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnAllExChange.Notify(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
+        BtnAllExChange.Offer(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
         _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];
         _weapons.Sort(Compare);
         ListView.Fill(_weapons, (item, weapon) => item.SetData(weapon));
@@ -179,7 +179,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
 
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
-        BtnExChange.Notify(info.isSpare);
+        BtnExChange.Offer(info.isSpare);
         var canRaise = info.isActive && CheckLevel(showMessage: false);
         BtnLevelup.LooksOff = !canRaise;
         BtnLevelup.Notify(canRaise);

@@ -11,8 +11,8 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
     [Child] znUIWardenLeaderGradeDifferencesListView DifferencesListView;
     [Child] Image StoneIcon, ExStoneIcon;
     [Child] Text StoneValue, ExStoneValue;
-    [Child] Node StoneInfo, exStoneInfo, ExNotify, BtnExChange;
-    [Child] Button BtnGradeUp;
+    [Child] Node StoneInfo, exStoneInfo, ExNotify;
+    [Child] Button BtnGradeUp, BtnExChange;
 
     readonly znUIAlarmList<znGradeUpAlarmType> _redDot = new(() => Shown is { } info ? znLeaderGradeAlarmCheck.Check(info) : new());
 
@@ -41,12 +41,13 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
         var isHighest = info.reinforce >= otherData.leaderMaxReinforce;
         (BtnGradeUp.Node.Active, StoneInfo.Active, exStoneInfo.Active) = (!isHighest, !isHighest, isHighest);
         BtnGradeUp.LooksOff = !Player.IsAvailableReinforceLeader(info, isShowMessage: false);
-        BtnExChange.Active = isHighest && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnExChange.Node.Active = isHighest && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetLeaderStoneIcon(info.key), isHighest ? ExStoneIcon : StoneIcon);
         var stones = Player.goodsInfo.GetLeaderStoneCount(info.key);
         if (!isHighest) znGameUtil.SetLeaderStoneCount(info, StoneValue, out _);
         else ExStoneValue.Value = stones.ToString(CultureInfo.InvariantCulture);
-        ExNotify.Active = BtnExChange.Active && stones > 0;
+        BtnExChange.LooksOff = stones < 1;
+        ExNotify.Active = BtnExChange.Node.Active && stones > 0;
     }
 
     [Button("BtnExChange")]

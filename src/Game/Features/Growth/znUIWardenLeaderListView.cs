@@ -5,7 +5,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 {
     [Child] Toggle tgSortUpDown;
     [Child] znUIListView<znUILeaderGridItem> List;
-    [Child] Node BtnExChangeAll;
+    [Child] Button BtnExChangeAll;
     [Child] znUIButtonSpriteSwitch BtnReinforceAll;
 
     bool _isEditMode, _isShowAll = true;
@@ -14,6 +14,10 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 
     /// <summary>The order in which the panel of a warden leads from one to the next: that of the list that the player saw last.</summary>
     public static List<znCharacterInfo> infoList { get; } = [];
+
+    /// <summary>Stones lie there of somebody who cannot rise any further.</summary>
+    static bool HasSpare => Player.leaderInfolist.Exists(leader =>
+        leader.reinforce >= otherData.leaderMaxReinforce && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= 1);
 
     public znAttrFlags<znAttributeType> attributes { get; } = new(znAttributeType.Filter_All);
 
@@ -62,7 +66,8 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
         // While places are changed, the button that ends it is the one to press.
         BtnReinforceAll.Node.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardenGradeup);
         BtnReinforceAll.Switch(znGameUtil.GetAvailableReinforceLeaderList(Player.leaderInfolist).Count > 0);
-        BtnExChangeAll.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnExChangeAll.LooksOff = !HasSpare;
+        BtnExChangeAll.Node.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         _leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
         infoList.ReplaceWith(Drilling.Concat(_leaders));
         var mark = Player.levelSyncInfo.HasLeader(_selectKey) ? PlaceMark.Enable : PlaceMark.Disable;
@@ -79,8 +84,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     [Button("BtnExChangeAll")]
     void ExChangeAll()
     {
-        if (Player.leaderInfolist.Exists(leader => leader.reinforce >= otherData.leaderMaxReinforce && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= 1))
-            znExChangeWardensAllPacket.Request();
+        if (HasSpare) znExChangeWardensAllPacket.Request();
         else znGameMessageManager.Instance.SetGameText("GT_ExChange_None");
     }
 

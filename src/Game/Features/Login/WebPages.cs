@@ -12,7 +12,7 @@ static class WebPages
     public static void CustomerService() => Open(ByLanguage(Data.koreaNoticeURL, Data.globalDiscordURL, Data.globalDiscordURL), "GT_CustomerService_Text");
 
     public static void Survey() => Open(znRegionConfig.LANGUAGE_TYPE is znE_LANGUAGE_TYPE.CHN or znE_LANGUAGE_TYPE.TWN
-        ? Data.surveyURLASIA : ByLanguage(Data.surveyURLKR, Data.surveyURLJP, Data.surveyURLEN), "GT_SeeYouNextUpdate");
+        ? Data.surveyURLASIA : ByLanguage(Data.surveyURLKR, Data.surveyURLJP, Data.surveyURLEN), "GT_Survey_Text");
 
     static string ByLanguage(string korean, string japanese, string others) => znRegionConfig.LANGUAGE_TYPE switch
     {

@@ -1,33 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>What must hold for an offer. It is asked twice a second, and so leaves no garbage.</summary>
-public sealed class znShopCondition(znDataInfoShopCondition row)
-{
-    static readonly Dictionary<znE_SHOP_PERSONAL_TYPE, Func<int, int, bool>> Kinds = new()
-    {
-        [znE_SHOP_PERSONAL_TYPE.NewLeader] = (key, _) => Of(key) is { isActive: true },
-        [znE_SHOP_PERSONAL_TYPE.StageClear] = (index, _) => Player.stageClearInfo.pClearIndex > index,
-        [znE_SHOP_PERSONAL_TYPE.Level] = (key, level) => Of(key) is { } info && info.level >= level,
-        [znE_SHOP_PERSONAL_TYPE.Guide] = (key, _) => Player.guideQuestInfo.key >= key,
-        [znE_SHOP_PERSONAL_TYPE.FirstDefeat] = (_, _) => Player.isBattleDefeat,
-        [znE_SHOP_PERSONAL_TYPE.LeaderGrade] = (key, grade) => Of(key) is { isActive: true } info && info.reinforce >= grade,
-    };
-
-    public bool Check() => !Kinds.TryGetValue(row.type, out var holds) || holds(row.param1, row.param2);
-
-    static znCharacterInfo? Of(int key)
-    {
-        if (Player.pcInfo.key == key) return Player.pcInfo;
-        foreach (var leader in Player.leaderInfolist)
-            if (leader.key == key) return leader;
-        return null;
-    }
-}
-
 /// <summary>An offer that this player has, or can get.</summary>
 public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
 {
-    readonly znShopCondition[] _conditions = [.. row.conditionList.Select(condition => new znShopCondition(condition))];
+    static readonly Func<int, znCharacterInfoParam?> Who = Of;
 
     public znDataInfoShopPersonal data => row;
 
@@ -61,9 +37,15 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
     public bool CanOpen()
     {
         if (!row.isActive || param is not null ? param is not { complete: false, openTick: 0 } : row.type == znE_SHOP_PERSONAL_TYPE.NewLeader) return false;
-        foreach (var condition in _conditions)
-            if (!condition.Check()) return false;
-        return true;
+        return znShopCondition.Check(row, Who, Player.stageClearInfo.pClearIndex, Player.guideQuestInfo.key, Player.isBattleDefeat);
+    }
+
+    static znCharacterInfoParam? Of(int key)
+    {
+        if (Player.pcInfo.key == key) return Player.pcInfo.param;
+        foreach (var leader in Player.leaderInfolist)
+            if (leader.key == key) return leader.param;
+        return null;
     }
 }
 

@@ -100,6 +100,7 @@ public sealed class ShelfPlace : znUIShopItem
         DecoDescText.Key = product.desc2;
         var rewards = isLarge ? Contents(product) : [];
         Rewards.Node.Active = rewards.Count > 1;
+        Rewards.List.Columns = Math.Max(rewards.Count, 1);
         if (rewards.Count > 1) Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
     }
 

@@ -11,9 +11,7 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
     {
         if (Find<znDataInfoContents>(info.param) is not { } row || row.stage != info.GetStageKey() || _server.db_contents.GetContentsInfo(row.type) is not { } group)
             return No($"Server znDataInfoContents Error key{info.param}");
-        var cost = row.group;
-        if (!_server.isADView && !Holds(cost.costType, cost.costValue))
-            return No($"Server Contents Check Fail Stamina Check false {cost.costType} / {cost.costValue} / AD {group.adCount}");
+        if (!CanPay(row.group.costType, row.group.costValue, group.adCount)) return false;
         return _server.db_contents.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || No("Server Contents Check Fail prev Stage clear");
     }
 
@@ -61,10 +59,8 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
     /// <summary>Several at once are paid with tickets alone.</summary>
     public override bool ContentsSweep(znBattleInfoParam info, int count)
     {
-        if (count < 1 || !BattleStart(info) || Need<znDataInfoContents>(info.param) is not { } row) return false;
-        var isWatched = count == 1 && _server.isADView && _server.db_contents.GetContentsInfo(row.type) is { adCount: > 0 };
-        if (!isWatched && !Holds(row.group.costType, (double)row.group.costValue * count)) return No($"There are no {count} {row.group.costType} for a sweep");
-        return ConsumTicket(info, count);
+        if (count < 1 || !BattleStart(info) || Need<znDataInfoContents>(info.param)?.group is not { } group) return false;
+        return (count == 1 || CanPay(group.costType, (double)group.costValue * count, adCount: 0)) && ConsumTicket(info, count);
     }
 
     /// <summary>Time never runs against who has felled anybody.</summary>
@@ -86,10 +82,11 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
         }
     }
 
-    /// <summary>What the grade is for: the number of the fallen, or what is left of the thing that the battle is about, in percent.</summary>
+    /// <summary>What the grade is for: the number of the fallen, or what is left of the thing that the battle is about, in percent. How much that is only
+    /// the screen knows, but not whether it has fallen.</summary>
     int GetContentsGradeValue(int param) => battleClearInfo.type switch
     {
-        Contents_Exp or Contents_Rune or Contents_LavaGolem => param >= 1 ? param : -1,
+        Contents_Exp or Contents_Rune or Contents_LavaGolem => battleClearInfo.count >= battleClearInfo.clearCount ? -1 : Math.Max(param, 1),
         Contents_Skill => param,
         _ => battleClearInfo.count,
     };

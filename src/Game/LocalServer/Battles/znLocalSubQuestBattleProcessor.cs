@@ -17,9 +17,7 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
         if (!znGameUtil.IsVailedSubQuestGroup(row.group) || !IsOpen(row)) return No($"The side quest {row._key} is not open");
         // What costs nothing is won once.
         if (row.playType == znSubQuestPlayType.NoCost && group.GetClearInfo(row._key, info.sector) is { grade: > 0 }) return No($"Step {info.sector} of side quest {row._key} is won");
-        var cost = row.group;
-        if (row.playType == znSubQuestPlayType.Cost && !_server.isADView && !Holds(cost.costType, cost.costValue))
-            return No($"Server Contents Check Fail Stamina Check false {cost.costType} / {cost.costValue} / AD {group.adCount}");
+        if (row.playType == znSubQuestPlayType.Cost && !CanPay(row.group.costType, row.group.costValue, group.adCount)) return false;
         return _server.db_subquest.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || No("Server Contents Check Fail prev Stage clear");
     }
 

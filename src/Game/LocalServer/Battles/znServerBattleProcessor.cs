@@ -106,6 +106,10 @@ public abstract class znServerBattleProcessor(znLocalServer server)
         return true;
     }
 
+    /// <summary>Whether a win can be paid for so.</summary>
+    protected bool CanPay(znE_GOODS_TYPE type, double cost, int adCount) => Holds(type, cost) || _server.isADView && adCount > 0
+        || No($"Server Contents Check Fail Stamina Check false {type} / {cost} / AD {adCount}");
+
     protected bool Holds(znE_GOODS_TYPE type, double cost) => _server.db_account.goodsInfo.GetGoods(type) >= cost;
 
     /// <summary>True for a stage that the ranking of the battle is fought on.</summary>

@@ -30,20 +30,18 @@ public sealed class znDB_BattleDeck : znDB_GameBase
 
     public znDeckPosParam? GetDeckByKey(int preset, int key) => GetDeckList(preset)?.Find(place => place.key == key);
 
-    /// <summary>Puts a character into a deck, unless it is there already.</summary>
-    public znDeckPosParam NewBattleDeck(int preset, int key, ulong uid, int index)
+    /// <summary>Puts a character into a deck. Whoever is there already stays in his place.</summary>
+    public void NewBattleDeck(int preset, znCharacterInfoParam character, int index)
     {
-        if (GetDeckByKey(preset, key) is { } known) return known;
-        var place = new znDeckPosParam { index = index, key = key, uid = uid };
-        GetDeckList(preset)!.Add(place);
-        return place;
+        if (GetDeckByKey(preset, character.key) is not { } place) GetDeckList(preset)!.Add(place = new() { index = index, key = character.key });
+        place.uid = character.uid;
     }
 
     /// <summary>Leaves the main character alone in a deck.</summary>
     public void SetDefaultDeck(int preset)
     {
         GetDeckList(preset)!.Clear();
-        NewBattleDeck(preset, Server.db_player.info.key, Server.db_player.info.uid, 0);
+        NewBattleDeck(preset, Server.db_player.info, 0);
     }
 
     public void SaveBattleDeck(int preset)
