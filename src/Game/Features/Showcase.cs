@@ -18,11 +18,7 @@ public static partial class Showcase
         else if (!Ui.CurPanel<znUILobby>())
         {
             Start();
-            // Both would open by themselves, over what is to be seen: nobody is greeted.
-            znGlobalObject.curScene!.StopJobs();
-            (Server.db_account.isAttendance, Server.db_attendPass.passInfo.rewardDay) = (false, 2);
-            znAttendanceInfoPacket.Request();
-            znAttendPassInfosPacket.Request();
+            GreetNobody();
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
@@ -63,6 +59,22 @@ public static partial class Showcase
         ToLobby();
         Fill();
         BackToLobby();
+    }
+
+    /// <summary>Leads back to the lobby, where nothing opens by itself.</summary>
+    public static void EnterLobby()
+    {
+        BackToLobby();
+        GreetNobody();
+    }
+
+    /// <summary>The gifts of the day would open over what is to be seen.</summary>
+    static void GreetNobody()
+    {
+        znGlobalObject.curScene!.StopJobs();
+        (Server.db_account.isAttendance, Server.db_attendPass.passInfo.rewardDay) = (false, 2);
+        znAttendanceInfoPacket.Request();
+        znAttendPassInfosPacket.Request();
     }
 
     static void BackToLobby()

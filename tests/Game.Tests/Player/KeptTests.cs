@@ -22,6 +22,16 @@ public sealed class KeptTests : FolderTest
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("a relic raised", () => znArtifactLevelupPacket.Request(Relic)),
+        ("rarer relics to be found", () =>
+        {
+            // All of the common ones are at the top.
+            var relics = Server.db_artifact.artifactInfo;
+            var rarer = relics.infoList.First(relic => Find<znDataInfoArtifact>(relic.key)!.grade > relics.level);
+            First(() => relics.infoList.ForEach(relic => (relic.level, relic.count) = relic == rarer ? (1, 9) : (otherData.artifactMaxLevel, 0)));
+            znArtifactInfosPacket.Request();
+            znArtifactLevelupPacket.Request(rarer.key);
+            Assert.Equal(2, relics.level);
+        }),
         ("runes drawn", () => znRuneSummonPacket.Request(30)),
         ("a rune tuned", () => znRuneOptionPacket.Request(Player.runeInfoList[0].uid)),
         ("runes combined", () => znRuneCombineAllTypePacket.Request(new() { [1] = [] }, (ulong)znE_FILTER_GRADE.None)),
