@@ -12,8 +12,8 @@ public class znUISpecialWeaponInfo : znUIItemInfoBase
         info = weapon;
         var (row, isOwned) = (weapon.specialWeaponData!, weapon.specialWeaponData!.ownerKey > 0);
         znAddressables.LoadImage("ItemIcon", row.icon, icon);
-        znAddressables.LoadImage("CommonAtlas", isOwned ? "Ui_Skin_LeaderWeapon_Slot" : znGameUtil.GetGradeLineBG(row.grade), bg);
-        if (grade) znAddressables.LoadImage("CommonAtlas", isOwned ? znGameUtil.GetSpecialWeaponGradeIcon() : znGameUtil.GetLeftGradeIcon(row.grade), grade);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, isOwned ? "Ui_Skin_LeaderWeapon_Slot" : znGameUtil.GetGradeLineBG(row.grade), bg);
+        if (grade) znAddressables.LoadImage(znGameUtil.CommonAtlas, isOwned ? znGameUtil.GetSpecialWeaponGradeIcon() : znGameUtil.GetLeftGradeIcon(row.grade), grade);
         starSetter.SetData(isOwned ? 0 : row.starGrade);
         if (notify) notify.Active = weapon is { isActive: true, isMaxLevel: false } && weapon.count > weapon.NextLevelupCost;
         if (!level) return;
