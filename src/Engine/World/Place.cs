@@ -48,6 +48,9 @@ public sealed class Place : Component
     /// <summary>How far a light's size breathes, and how long a breath takes.</summary>
     const float Breath = 0.04f, BreathSeconds = 2.4f;
 
+    /// <summary>How far above or below a place in the interface the eye can be.</summary>
+    const float Farthest = 140;
+
     readonly List<(Node Layer, Vector2 At, float Move)> _layers = [];
     readonly List<(Node Light, float Phase)> _lights = [];
     readonly List<(Node Sky, float Width)> _skies = [];
@@ -125,7 +128,7 @@ public sealed class Place : Component
 
     protected override void LateUpdate()
     {
-        var eye = _inInterface ? Middle(Node.WorldPosition) - Node.WorldPosition
+        var eye = _inInterface ? FromMiddle(Node.WorldPosition)
             : App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? (view.Node.WorldPosition - Node.WorldPosition) / Node.World.M22 : default;
         // What stands before all else begins at the lower edge, which lies deeper in a high window.
         var deeper = _inInterface ? (App.Current.Screen.Size.Y - Screen.Reference.Y) / 2 / Node.World.M22 : 0;
@@ -136,11 +139,11 @@ public sealed class Place : Component
             light.Scale = new Vector3(1 + Breath * MathF.Sin((float)(App.Current.Clock.Now / BreathSeconds % 1) * MathF.Tau + phase));
     }
 
-    /// <summary>The middle of the window. In a high one it comes nearer to what lies at the top or at the bottom, which so looks the same in every window.</summary>
-    static Vector3 Middle(Vector3 place)
+    /// <summary>The way to the middle of the window. It is never far up or down: what lies at the edge of a high window looks as it does in a low one.</summary>
+    static Vector3 FromMiddle(Vector3 place)
     {
-        var (window, half) = (App.Current.Screen.Size, Screen.Reference.Y / 2);
-        return new(window.X / 2, Math.Clamp(place.Y, half, Math.Max(half, window.Y - half)), 0);
+        var way = App.Current.Screen.Size / 2 - new Vector2(place.X, place.Y);
+        return new(way.X, Math.Clamp(way.Y, -Farthest, Farthest), 0);
     }
 
     void AddLight(Node node, Sprite? sprite, float size)

@@ -70,6 +70,7 @@ public sealed class BattleTests : GameTest
     [InlineData(Contents_Gold, "6 Monster", TimeOver, 0, Clear, 2, 8)]
     [InlineData(Contents_Gold, "25 Monster", Clear, 0, Clear, 5, 8)]
     [InlineData(Contents_Exp, "", TimeOver, 37, Clear, 3, 8)]
+    [InlineData(Contents_Exp, "", TimeOver, 0, Clear, 5, 8)]
     [InlineData(Contents_Exp, "* Contents_Scarecrow", Clear, 0, Clear, 6, 8)]
     [InlineData(Contents_Item, "", TimeOver, 0, TimeOver, 0, 9)]
     [InlineData(Contents_Item, "* Contents_Arsenal", Clear, 0, Clear, 6, 8)]
@@ -195,6 +196,7 @@ public sealed class BattleTests : GameTest
         Begin(info);
         var mob = Mobs.Find(mob => mob.data!.characterType == znCharacterType.Contents_Scarecrow)!;
         znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = mob.key, level = 1, uid = mob.uid }).info.Resurrect(left);
+        if (left == 0) znBattleKillMobPacket.Request(mob.uid);
         znBattleEndPacket.Request(TimeOver, 60);
         Assert.Equal(grade, Last<znBattleEndPacket.ResponseData>().grade);
     }

@@ -11,6 +11,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void A_lamp_is_set_out_for_fought_and_lit_with_the_mouse_alone_and_so_is_the_next()
     {
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 1;
+        Server.db_player.AddLevel(29);
         Player.pcInfo.SetLevel(30);
         Game.Named();
         Guide(7);

@@ -179,6 +179,18 @@ public sealed class LessonTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void Nobody_is_told_of_a_second_skill_who_has_none()
+    {
+        Begin(11, isTaught: false);
+        Server.db_skill.Reset([otherData.tutorialLearnMainSkillKey]);
+        znSkillInfosPacket.Request();
+        znSkillAutoEquipPacket.Request();
+        Game.App.Run(() => Player.guideQuestInfo.tutorialDone, 20);
+        Assert.False(Lessons.isRun);
+        Assert.Equal([], Game.Lines);
+    }
+
     /// <summary>In the lobby, and in a list that has just scrolled.</summary>
     [Theory]
     [InlineData(1024, 768)]

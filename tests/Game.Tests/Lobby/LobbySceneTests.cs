@@ -164,6 +164,8 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIL_WardenPanel", "BtnLevelup")]
     [InlineData("UIL_WardenPanel", "BtnSpecialWeapon", "BtnLevelupAll")]
     [InlineData("UIRuneOption", "BtnChange")]
+    [InlineData("UIRuneOption", "BtnChangeOptionFilter")]
+    [InlineData("UIL_CharacterPanel", "BtnSkill", "Btn_ReinforceAll")]
     [InlineData("UINickName", "BtnOK")]
     public void What_is_short_is_grey_and_a_press_says_so(string screen, params string[] buttons)
     {

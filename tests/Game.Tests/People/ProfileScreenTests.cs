@@ -10,7 +10,7 @@ public sealed class ProfileScreenTests : GameTest
     {
         const string words = "The <b>last</b> lamp is 🦊🦊🦊🦊";
         Game.SignedIn().Named();
-        Server.ProcessRewards([Crystals(5000), Warden(10210001), Warden(10210003)]);
+        Server.ProcessRewards([Crystals(5000), Warden(10210001), Warden(10210021)]);
         Ui.AllClosePopup();
         Game.Press("PCIcon");
         // Nobody is chosen yet: the line stands there.
@@ -28,10 +28,10 @@ public sealed class ProfileScreenTests : GameTest
         Game.Press("UIIntroducePopup/BtnOK");
         Assert.False(Game.App.Scene.Find("UIProfilePopup")!.Find("txtIntroduceLabel")!.Active);
 
-        // Odda's portrait waits since she has come; a dot leads to it.
+        // Orrek's portrait waits since he has come; a dot leads to it.
         Assert.True(Game.App.Scene.Find("BtnPortrait")!.Find("Notify")!.Active);
         Game.Press("BtnPortrait");
-        Game.Press("UIPortraitItem1");
+        Game.Press("UIPortraitItem21");
         Game.Press("BtnActive");
         Game.Press("InfoView/BtnSelect");
         Assert.False(Game.App.Scene.Find("InfoView")!.Find("BtnSelect")!.Get<Button>()!.Interactable);
@@ -50,7 +50,7 @@ public sealed class ProfileScreenTests : GameTest
         znSceneLoader.LoadLoginScene();
         Game.App.Run(() => znGlobalObject.isLoadComplete);
         Game.SignedIn();
-        Assert.Equal(("Rowan77", words, 2), (znAccountManager.Instance.nickName, Player.profileIntroduce, Player.portraitId));
+        Assert.Equal(("Rowan77", words, 22), (znAccountManager.Instance.nickName, Player.profileIntroduce, Player.portraitId));
         Assert.Equal(shown, (Player.profileLeaders.HeadKey, string.Join(',', Player.profileLeaders.infoList)));
     }
 

@@ -12,7 +12,7 @@ public sealed class SaveTests : FolderTest
     [
         (Character, 10210001, null), (Character, 10110001, null), (Item, 320004, null), (Item, 301011, znDBType.Item), (SpecialWeapon, 310001, null),
         (Skill, 2100001, znDBType.Skill), (Artifact, 330001, znDBType.Artifact), (Inventory, 350001, znDBType.Account), (CharacterCostume, 10210001, null),
-        (IllustBook, 1, znDBType.Costume), (Relation, 1, znDBType.Library), (Portrait, 1, znDBType.Portrait), (PortraitFrame, 1, znDBType.Portrait), (PortraitQuest, 2, null),
+        (IllustBook, 1, znDBType.Costume), (Relation, 1, znDBType.Library), (Portrait, 1, znDBType.Portrait), (PortraitFrame, 1, znDBType.Portrait), (PortraitQuest, 22, null),
         (Contents, 5, znDBType.Contents), (Ranking, 1, znDBType.Contents), (Trial, 1, null), (SubQuest, 1, znDBType.SubQuest), (StoryGroup, 1, znDBType.Contents),
         (Achieve, 301, znDBType.Quest), (DailyQuest, 101, null), (WeekQuest, 201, null), (TrialQuest, 501, null), (PassDailyQuest, 11, null), (GuideQuest, 60, znDBType.Account),
         (PassRewardSeason, 1, znDBType.BattlePass), (CommonPassGroup, 1, znDBType.CommonPass), (CommonPassQuest, 1, znDBType.CommonPass), (Event, 1, znDBType.Account), (EventQuest, 11, znDBType.Account), (EventReward, 101, znDBType.Account),

@@ -60,6 +60,7 @@ public sealed class MonthTests : FolderTest
             // He falls asleep before the shelf.
             Look(Counter, group: 0);
             Assert.Contains(">0<", Text(CrateKeys));
+            Assert.False(Cell(CrateKeys).Node.Find("BtnBuy")!.Active);
             _game.App.Step(86400 - 60);
             _game.WaitMinute();
             oilDays--;

@@ -51,7 +51,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
         Price.Show(Group.costType, Group.costValue, Ads, Group.adCount + (Progress?.adAddCount ?? 0));
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
         EnterNotify.Active = state.IsOpen && HasEntry;
-        SweepNotify.Active = EnterNotify.Active && state.Grade >= (int)znE_GRADE.SR;
+        SweepNotify.Active = EnterNotify.Active && state.Grade >= (int)znE_GRADE.SR && !SweepLockObj.Active;
         BtnSweep.LooksOff = !EnterNotify.Active || !IsSwept;
     }
 

@@ -17,12 +17,10 @@ public sealed class znUIStoryGroupListViewItem : Widget
 {
     [Child] Image BG;
     [Child] Text Name, PeriodText, LockInfoHelpText;
-    [Child] Node EventImg, DateTimeBG, LockInfo, Notify;
+    [Child] Node EventImg, DateTimeBG, LockInfo;
     [Child] Standee Figure;
 
     znDataInfoStoryGroup data = null!;
-
-    static znE_GOODS_TYPE Ticket => znE_GOODS_TYPE.Stamina_Story;
 
     public static bool CheckOpen(znDataInfoStoryGroup group) =>
         otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Story) && Player.GetCharacterInfo(group.characterKey) is { level: > 0 };
@@ -38,10 +36,8 @@ public sealed class znUIStoryGroupListViewItem : Widget
         LockInfo.Active = !CheckOpen(group);
         LockInfoHelpText.Value = LockInfo.Active && hero is not null ? znGameText.GetText("GT_StoryOpenGuideHelp", hero.GetName()) : "";
         EventImg.Active = group.isEvent;
-        DateTimeBG.Active = group.startTime != DateTime.MinValue && group.endTime != DateTime.MaxValue && znGameUtil.GetServerTime() <= group.endTime;
+        DateTimeBG.Active = znGameUtil.HasPeriod(group.startTime, group.endTime) && znGameUtil.GetServerTime() <= group.endTime;
         if (DateTimeBG.Active) PeriodText.Value = znGameText.GetTimeTwoPartShortString(group.endTime);
-        Notify.Active = !LockInfo.Active && group.storyStageList.Exists(stage => Player.IsStoryStepOpen(group.characterKey, stage.index, stage)
-            && (!Player.IsStoryFirstClearRewardGet(group.characterKey, stage.index) && !stage.lastStage || stage.lastStage && Player.goodsInfo.GetGoods(Ticket) > 0));
     }
 
     [Button("BtnEnter")]

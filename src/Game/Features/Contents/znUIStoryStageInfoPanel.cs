@@ -54,9 +54,9 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         if (row.lastStage) Price.Show(Ticket, otherData.storyContentsMaxCount);
         else Price.Hide();
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
-        EnterNotify.Active = state.IsOpen && (row.lastStage ? held > 0 : !state.IsClear);
-        SweepNotify.Active = state is { IsOpen: true, IsClear: true } && held > 0;
-        BtnSweep.LooksOff = !SweepNotify.Active;
+        EnterNotify.Active = state.IsOpen && row.lastStage && held > 0;
+        BtnSweep.LooksOff = !EnterNotify.Active || !state.IsClear;
+        SweepNotify.Active = !BtnSweep.LooksOff && !SweepLockObj.Active;
         if (row.lastStage) SetMilege(row);
     }
 

@@ -70,12 +70,18 @@ public sealed class znUIPortraitListView : znUIListView<znUIPortraitItem>
 
     public Action<znPortraitInfo>? cb_select { get; set; }
 
-    public void SetData(znPortraitGroupInfo? group) => Fill(group?.infoList.FindAll(info => info.data is not null) ?? [], (item, info) =>
+    public void SetData(znPortraitGroupInfo? group)
     {
-        item.cb_select = cb_select;
-        item.SetData(info);
-        item.Select(info.key == _key);
-    });
+        var shown = group?.infoList.FindAll(info => info.data is not null) ?? [];
+        Fill(shown, (item, info) =>
+        {
+            item.cb_select = cb_select;
+            item.SetData(info);
+            item.Select(info.key == _key);
+        });
+        // What waits is in sight.
+        if (shown.FindIndex(znPortraitAlarmCheck.Check) is >= 0 and var waiting) MoveChild(waiting);
+    }
 
     public void Select(int key)
     {

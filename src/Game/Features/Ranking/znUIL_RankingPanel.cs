@@ -47,12 +47,8 @@ public static class znRankingOpenChecker
 
     public static bool Check() => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Ranking) && All<znDataInfoRankingGroup>().Any(group => group.data is { } row && Check(row));
 
-    public static bool Check(znDataInfoRanking row) => row.type switch
-    {
-        znRankingType.Ranking_Damage => CheckInfo(row) || CheckReward(row),
-        znRankingType.Ranking_BastionMaster => CheckReward(row),
-        _ => false,
-    };
+    /// <summary>Only the contest of strength calls from outside; what the keeps owe waits in their own panel.</summary>
+    public static bool Check(znDataInfoRanking row) => row.type == znRankingType.Ranking_Damage && (CheckInfo(row) || CheckReward(row));
 
     /// <summary>The player can fight now.</summary>
     public static bool CheckInfo(znDataInfoRanking row) =>

@@ -6,7 +6,7 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
     [Child] znUIRuneInfoView RuneInfoView;
     [Child] znUIRuneStatListView StatListView;
     [Child] znUIGachaProbabilityListView OptionList;
-    [Child] Button BtnChange;
+    [Child] Button BtnChange, BtnChangeOptionFilter;
     [Child] Text CostGoods;
     [Child] Node AutoIng;
 
@@ -36,7 +36,14 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
         StatListView.SetData(Rune, TargetGrade);
         otherDataList.GetRuneOptionCost(Rune.data!.grade, Rune.GetOptionLockCount(), ref _costCount);
         CostGoods.Value = $"{znGameText.GetCommaString(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle))} / {_costCount}";
+        SetButtons();
+    }
+
+    /// <summary>What rolls by itself can still be stopped.</summary>
+    void SetButtons()
+    {
         BtnChange.Interactable = CanPay && !IsAllLocked;
+        BtnChangeOptionFilter.LooksOff = !BtnChange.Interactable && !AutoIng.Active;
     }
 
     /// <summary>The options were rolled.</summary>
@@ -97,8 +104,10 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
     /// <param name="reason">What the player is told, if it was running.</param>
     void StopAutoFilter(string? reason = null)
     {
-        if (AutoIng.Active && reason is not null) znGameMessageManager.Instance.SetGameText(reason);
+        if (!AutoIng.Active) return;
+        if (reason is not null) znGameMessageManager.Instance.SetGameText(reason);
         AutoIng.Active = false;
+        SetButtons();
     }
 }
 

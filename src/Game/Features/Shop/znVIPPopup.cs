@@ -68,7 +68,7 @@ public sealed class znUIVIPShopItem : Widget
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
     [Child] Text Name, DescText;
     [Child] PriceTag BtnVipReawrdBuy;
-    [Child] Node LockInfo, Complete, Notify;
+    [Child] Node LockInfo, Complete;
 
     znDataInfoShopVip _product = null!;
 
@@ -86,7 +86,6 @@ public sealed class znUIVIPShopItem : Widget
         LockInfo.Active = IsLocked;
         Complete.Active = !IsLeft;
         BtnVipReawrdBuy.Node.Active = !IsLocked && IsLeft;
-        Notify.Active = product.IsFreeBuyType();
     }
 
     [Button("BtnVipReawrdBuy")]

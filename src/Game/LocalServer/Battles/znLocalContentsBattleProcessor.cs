@@ -82,10 +82,11 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
         }
     }
 
-    /// <summary>What the grade is for: the number of the fallen, or what is left of the thing that the battle is about, in percent.</summary>
+    /// <summary>What the grade is for: the number of the fallen, or what is left of the thing that the battle is about, in percent. How much that is only
+    /// the screen knows, but not whether it has fallen.</summary>
     int GetContentsGradeValue(int param) => battleClearInfo.type switch
     {
-        Contents_Exp or Contents_Rune or Contents_LavaGolem => param >= 1 ? param : -1,
+        Contents_Exp or Contents_Rune or Contents_LavaGolem => battleClearInfo.count >= battleClearInfo.clearCount ? -1 : Math.Max(param, 1),
         Contents_Skill => param,
         _ => battleClearInfo.count,
     };

@@ -51,9 +51,12 @@ public sealed class znDB_Portrait : znDB_GameBase
         Follow(nameof(portraitInfo), group.list, portrait => portrait.key, All<znDataInfoPortraitFrame>(kind), row => row._key, row => Create(type, row), type);
         foreach (var portrait in group.list)
         {
-            if (portrait.conditionType != znE_PORTRAIT_CONDITION_TYPE.Quest) continue;
-            // The quest that leads to it can be another one by now.
-            if (Find<znDataInfoPortraitFrame>(portrait.key, kind)!.param1 is var quest && quest != portrait.questInfo.key) Begin(portrait, quest);
+            // What leads to it can be something else by now.
+            var row = Find<znDataInfoPortraitFrame>(portrait.key, kind)!;
+            portrait.conditionType = row.conditionType;
+            if (row.conditionType == znE_PORTRAIT_CONDITION_TYPE.None) portrait.isOn = true;
+            if (row.conditionType != znE_PORTRAIT_CONDITION_TYPE.Quest) continue;
+            if (row.param1 != portrait.questInfo.key) Begin(portrait, row.param1);
             else portrait.questInfo.CreateProcessor(Server);
         }
     }

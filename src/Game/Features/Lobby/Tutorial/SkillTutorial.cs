@@ -3,6 +3,15 @@ namespace Wardens.Game;
 /// <summary>A lesson about the captain's skills.</summary>
 public abstract class SkillTutorial : znTutorial
 {
+    /// <summary>There is something to show; who has nothing to learn hears no word of it.</summary>
+    protected abstract bool IsNeeded { get; }
+
+    protected override void Started()
+    {
+        if (IsNeeded) base.Started();
+        else EndDoneSave(true);
+    }
+
     protected static Node? CellOf(int key) => (Ui.CurPanel<znUICharacterPanel>()?.GetPanel((int)znCharacterTab.Skill) as znUISkillPanel)?.GetSkillGridItem(key);
 }
 
@@ -10,6 +19,8 @@ public abstract class SkillTutorial : znTutorial
 public sealed class znTutorial_EquipSkill : SkillTutorial
 {
     const int Wanted = 2;
+
+    protected override bool IsNeeded => Spare() is not null;
 
     protected override void AddSteps()
     {
@@ -31,11 +42,7 @@ public sealed class znTutorial_EquipSkill : SkillTutorial
 /// <summary>The skill that the game teaches the captain, for who does not carry it yet.</summary>
 public sealed class znTutorial_MainSkill : SkillTutorial
 {
-    protected override void Started()
-    {
-        if (Player.pcInfo.skillInfoList.Exists(slot => slot.data._key == otherData.tutorialLearnMainSkillKey)) EndDoneSave(true);
-        else base.Started();
-    }
+    protected override bool IsNeeded => !Player.pcInfo.skillInfoList.Exists(static slot => slot.data._key == otherData.tutorialLearnMainSkillKey);
 
     protected override void AddSteps()
     {
