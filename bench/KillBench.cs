@@ -8,7 +8,7 @@ namespace Wardens.Bench;
 /// <summary>A game in real time that is killed at any moment, again and again, while its player calls wardens and raises the captain.</summary>
 public static class KillBench
 {
-    const int Kills = 30, Wealth = 1_000_000_000;
+    const int Players = 5, Kills = 6, Wealth = 1_000_000_000;
     const double FrameTime = 1000 / 60d;
 
     /// <summary>What the player sees of it all: a token becomes a warden, and the captain only rises.</summary>
@@ -30,8 +30,16 @@ public static class KillBench
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Level} {Tokens} {Wardens}");
     }
 
-    /// <summary>How many outcomes that had been seen were gone or doubled after a kill.</summary>
+    /// <summary>How many outcomes that had been seen were gone or doubled after a kill. Most of the time is the start of a game, so several players play at once.</summary>
     public static double Run()
+    {
+        var evenings = Enumerable.Range(0, Players).Select(_ => Task.Factory.StartNew(PlayAndKill, TaskCreationOptions.LongRunning)).ToArray();
+        var (wrong, outcomes) = (evenings.Sum(evening => evening.Result.Wrong), evenings.Sum(evening => evening.Result.Outcomes));
+        Console.WriteLine($"  {outcomes} outcomes were seen, {Players * Kills} times a game was killed");
+        return outcomes > 0 ? wrong : double.PositiveInfinity;
+    }
+
+    static (int Wrong, int Outcomes) PlayAndKill()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-");
         var (wrong, outcomes) = (0, 0);
@@ -53,8 +61,7 @@ public static class KillBench
             last = now;
         }
         folder.Delete(recursive: true);
-        Console.WriteLine($"  {outcomes} outcomes were seen, {Kills} times the game was killed");
-        return outcomes > 0 ? wrong : double.PositiveInfinity;
+        return (wrong, outcomes);
     }
 
     /// <summary>Plays until the end, whatever it is, and writes what the player sees whenever a picture has stood for a frame.</summary>

@@ -14,14 +14,16 @@ public static class LobbyBench
     /// <summary>The bytes that 99 of 100 frames of a minute stay within in which nothing comes out of the dark.</summary>
     public static long Quiet() => Run(isWave: false, 0.99);
 
-    /// <summary>The same for 95 of 100 while foes or their loot are about, of those frames of the minute in which nobody speaks, appears, strikes or falls.</summary>
-    public static long Waves() => Run(isWave: true, 0.95);
+    /// <summary>The same for 98 of 100 while foes or their loot are about, of those frames of the minute in which nobody speaks, appears, strikes or falls.</summary>
+    public static long Waves() => Run(isWave: true, 0.98);
 
     static long Run(bool isWave, double share) => BenchGame.Play(app =>
     {
         // The arrow of the guide leads him on.
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
         znTutorialManager.Instance.RunGuideArrow();
+        // What is allocated does not ask how large the picture is; how long it takes does.
+        app.Screen.Resize(320, 180);
         using var picture = new Offscreen().Picture(app, 0);
         var allocated = new List<long>(Frames);
         var waves = app.Scene.Find("Camp")!.Get<LobbyWaves>()!;

@@ -4,12 +4,15 @@ namespace Wardens.Bench;
 static class Pace
 {
     /// <summary>The milliseconds that the work takes where the bounds were set.</summary>
-    const double Usual = 13.5;
+    public const double Usual = 13.5;
 
     const int Tries = 15, Words = 40_000;
 
+    /// <summary>What it takes here.</summary>
+    public static double Milliseconds => field > 0 ? field : field = Enumerable.Range(0, Tries).Min(_ => Times.Of(Work));
+
     /// <summary>How many times longer everything takes here; never below 1, since a bound is one for fast machines too.</summary>
-    public static double Slowness => field > 0 ? field : field = Math.Max(1, Enumerable.Range(0, Tries).Min(_ => Times.Of(Work)) / Usual);
+    public static double Slowness => Math.Max(1, Milliseconds / Usual);
 
     /// <summary>Sorts, looks up and sums, as a frame does.</summary>
     static void Work()

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json;
 using Wardens.Bench;
@@ -41,27 +42,22 @@ Measure[] measures =
     Timed("art", "lobby and a battle drawn for the first time at 1920 × 1080, seconds", 10, () => ArtBench.Run().Seconds),
     new("textures", "what their textures take, MB", 256, () => ArtBench.Run().Megabytes),
     Timed("walkers", "100 animated walkers among obstacles, ms a frame", 4, () => WalkBench.Run().Mean),
-    Timed("hero", "the heaviest frame while the captain's screen opens, ms", 33, () => StartBench.Open("UIL_CharacterPanel")),
-    Timed("shop", "the same for the shop", 33, () => StartBench.Open("UIL_ShopPanel")),
-    Timed("reveal", "the same while a draw is shown", 33, () => StartBench.Open("UIGachaCharacterResultPopup BtnIntroStart")),
-    Timed("events", "the heaviest frame while the feasts and the season's pass are looked through, ms", 33, () => Math.Max(
-        StartBench.Open("UIEvent 0 1 2 BtnClick BtnGet 3 BtnStart 4"), StartBench.Open("UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"))),
-    Timed("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", 33,
-        () => new[] { "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel" }.Max(StartBench.Open)),
-    Timed("company", "the same for the board, its staffing, the lists and both contests", 33, () => new[]
-    {
-        "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel",
-    }.Max(StartBench.Open)),
-    Timed("wardens", "the same for the wardens' list and one of them: drilled as fast as it goes, through all pages, and on to the next", 33,
-        () => StartBench.Open("UIL_WardenListPanel UILeaderGridItem +BtnLevelup BtnSkill BtnRune BtnGradeUpTap BtnSpecialWeapon BtnPotential BtnCostume BtnNext")),
-    Timed("people", "the same for the book of returned things with all finds unpaid, a warden's page, the profile, and a chat in which sixty messages arrive", 33, () => new[]
-    {
-        "UIL_CollectPanel BtnSpecialWeapon BtnSkill BtnLeader BtnItem BtnAll", "UILeaderIllustratedGuidePanel BtnRight", "UIProfilePopup", "UIChatMain *",
-    }.Max(StartBench.Open)),
-    Timed("runes", "the same for the rune table: 180 runes, 100 more drawn, all combined that make a set, and the rest ground", 33, () => StartBench.Open(
+    Opens("hero", "the heaviest frame while the captain's screen opens, ms", "UIL_CharacterPanel"),
+    Opens("shop", "the same for the shop", "UIL_ShopPanel"),
+    Opens("reveal", "the same while a draw is shown", "UIGachaCharacterResultPopup BtnIntroStart"),
+    Opens("events", "the heaviest frame while the feasts and the season's pass are looked through, ms",
+        "UIEvent 0 1 2 BtnClick BtnGet 3 BtnStart 4", "UIBattlePassPopup ~ContentReward BtnDaily BtnAchieve BtnReward"),
+    Opens("road", "the heaviest frame while map, stage popup and deck open, for whoever has the whole watch, ms", "UI_WorldMap", "UIStagePopup", "UIL_BattleDeckPanel"),
+    Opens("company", "the same for the board, its staffing, the lists and both contests",
+        "UIRequestBoardPanel BtnRequestStaffing", "UIUserRanking Main_Power", "UIL_RankingInfoPanel BtnRanking BtnReward", "UIRankingBastionMasterPanel"),
+    Opens("wardens", "the same for the wardens' list and one of them: drilled as fast as it goes, through all pages, and on to the next",
+        "UIL_WardenListPanel UILeaderGridItem +BtnLevelup BtnSkill BtnRune BtnGradeUpTap BtnSpecialWeapon BtnPotential BtnCostume BtnNext"),
+    Opens("people", "the same for the book of returned things with all finds unpaid, a warden's page, the profile, and a chat in which sixty messages arrive",
+        "UIL_CollectPanel BtnSpecialWeapon BtnSkill BtnLeader BtnItem BtnAll", "UILeaderIllustratedGuidePanel BtnRight", "UIProfilePopup", "UIChatMain *"),
+    Opens("runes", "the same for the rune table: 180 runes, 100 more drawn, all combined that make a set, and the rest ground",
         "UIL_WardenRuneLab BtnSummon BtnSummon_Max UIPopupReward/Skip UIPopupReward/BtnGet tgSort BtnCombine BtnCombineAuto UIPopupReward/Skip UIPopupReward/BtnGet"
-        + " BtnDismentle TG_1 TG_2 TG_3 RuneDismentleView/BtnDismentle")),
-    Timed("lesson", "the same while a tutorial leads to the toll chest and lifts its list above the cover", 33, () => StartBench.Open("LobbyScene !Tutorial_TimeReward BtnOffline")),
+        + " BtnDismentle TG_1 TG_2 TG_3 RuneDismentleView/BtnDismentle"),
+    Opens("lesson", "the same while a tutorial leads to the toll chest and lifts its list above the cover", "LobbyScene !Tutorial_TimeReward BtnOffline"),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),
     new("data-memory", "what is kept of it, times the document", 3, () => GameDataBench.Run().TimesDocument),
     new("documents", "a player's 26 documents into records, times the bare JSON parse", 3, () => DocumentBench.Read()),
@@ -70,7 +66,7 @@ Measure[] measures =
     Timed("ui", "400 controls and 8 figures that nobody touches, ms a frame", 1, () => UiBench.Run().Milliseconds),
     new("ui-garbage", "what such a frame allocates, bytes", 0, () => UiBench.Run().Bytes),
     new("lobby-garbage", "what 99 of 100 frames of the quiet lobby allocate, bytes", 0, () => LobbyBench.Quiet()),
-    new("camp-garbage", "what 95 of 100 frames of it allocate while foes are about, in which nobody speaks, appears, strikes or falls, bytes", 0, () => LobbyBench.Waves()),
+    new("camp-garbage", "what 98 of 100 frames of it allocate while foes are about, in which nobody speaks, appears, strikes or falls, bytes", 0, () => LobbyBench.Waves()),
     Timed("stats", "all stats of a warden with full equipment, microseconds", 10, () => CharacterBench.Stats().Microseconds),
     new("stats-garbage", "what that allocates, bytes", 0, () => CharacterBench.Stats().Bytes),
     Timed("hit", "a hit with ten buffs on each side, microseconds", 1, () => CharacterBench.Hit().Microseconds),
@@ -99,7 +95,8 @@ if (chosen.Length == 0)
     Console.Error.WriteLine($"there is no measure '{args[0]}': {string.Join(", ", measures.Select(measure => measure.Name))}");
     return 2;
 }
-var allHold = true;
+var (allHold, begin) = (true, Stopwatch.GetTimestamp());
+Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"The fixed work takes {Pace.Milliseconds:0.0} ms here, {Pace.Usual} where the bounds were set: times are divided by {Pace.Slowness:0.00}"));
 foreach (var measure in chosen)
 {
     var figure = measure.Run();
@@ -108,12 +105,16 @@ foreach (var measure in chosen)
     Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
         $"{measure.Name,-14} {figure,10:0.###}  at most {measure.Bound,-8:0.###} {(holds ? "ok   " : "short")}  {measure.What}"));
 }
+Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Stopwatch.GetElapsedTime(begin).TotalSeconds:0} seconds"));
 return allHold ? 0 : 1;
 
 int? Number(int place) => int.TryParse(args.ElementAtOrDefault(place), CultureInfo.InvariantCulture, out var number) ? number : null;
 
 // A slower machine is given more time.
 static Measure Timed(string name, string what, double bound, Func<double> run) => new(name, what, bound, () => run() / Pace.Slowness);
+
+// Screens that open and are used; see the command "frames" for what is pressed there.
+static Measure Opens(string name, string what, params string[] screens) => Timed(name, what, 33, () => StartBench.Open(33 * Pace.Slowness, screens));
 
 /// <summary>Something that must be fast or small, and how much it may take.</summary>
 record Measure(string Name, string What, double Bound, Func<double> Run);

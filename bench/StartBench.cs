@@ -9,13 +9,10 @@ public static class StartBench
 {
     const int Starts = 5;
 
-    /// <summary>A screen is looked through as long as a player takes for it, so less often.</summary>
-    const int Looks = 3;
-
     static readonly DirectoryInfo Folder = Directory.CreateTempSubdirectory("wardens-");
 
     // They take their time: the player sees each of them to its end.
-    static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}", print: true))]);
+    static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}", print: true, keepsMemory: true))]);
 
     static string Game => Path.Combine(Path.GetDirectoryName(typeof(StartBench).Assembly.Location)!, "../../../publish/Desktop/release/wardens.dll");
 
@@ -46,8 +43,17 @@ public static class StartBench
         return Number(Start(Game, "play --until lobby"), 2);
     }
 
-    /// <summary>The milliseconds of the heaviest frame while a screen opens for the first time; the median of some starts.</summary>
-    public static double Open(string screen) => Times.Median([.. Enumerable.Range(0, Looks).Select(_ => Number(Start(Game, $"frames {screen}")))]);
+    /// <summary>
+    /// The milliseconds of the heaviest frame while screens open for the first time, one after the other in the same game. A start that is heavy by chance is
+    /// outvoted: of three the median counts, and the third is only needed where the first two disagree about the bound.
+    /// </summary>
+    public static double Open(double bound, params string[] screens)
+    {
+        var looks = new List<double>();
+        while (looks.Count < 2 || looks.Count < 3 && looks[0] > bound != looks[1] > bound)
+            looks.Add(Start(Game, $"frames {string.Join(" , ", screens)}", print: true, keepsMemory: true).Split(' ').Max(figure => double.Parse(figure, CultureInfo.InvariantCulture)));
+        return looks.Count == 3 ? Times.Median(looks) : looks.Max();
+    }
 
     /// <summary>The seconds from setting out to the first battle after a start until it begins; the median of some starts.</summary>
     public static double SetOut() => Times.Median([.. Fights.Value.Select(fight => Number(fight, 0))]) / 1000;
@@ -66,10 +72,14 @@ public static class StartBench
     static double Number(string step, int word = 0) => double.Parse(step.Split(' ')[word], CultureInfo.InvariantCulture);
 
     /// <summary>Runs a program to its end, and answers with the last step that it tells of.</summary>
-    static string Start(string program, string arguments, bool print = false)
+    /// <param name="keepsMemory">Without a graphics card its buffers are memory of the process, which the system would take back and clear again in each frame
+    /// until the game has run for a while.</param>
+    static string Start(string program, string arguments, bool print = false, bool keepsMemory = false)
     {
         var start = new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = Folder.FullName;
+        if (keepsMemory)
+            foreach (var setting in (string[])["MMAP_THRESHOLD", "TRIM_THRESHOLD", "TOP_PAD"]) start.Environment[$"MALLOC_{setting}_"] = $"{32 << 20}";
         using var process = Process.Start(start)!;
         // Steps are written as "1234 lobby 300": milliseconds, what was seen, megabytes.
         var steps = process.StandardOutput.ReadToEnd().Split('\n').Where(line => line.Length > 0 && char.IsDigit(line[0])).ToArray();

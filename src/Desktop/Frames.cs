@@ -14,21 +14,40 @@ static class Frames
     /// <summary>What the last frame took: as much later is the next, as in a window.</summary>
     static TimeSpan _passed = TimeSpan.FromSeconds(1d / Second);
 
-    /// <summary>Opens a screen over the running game and prints how many milliseconds of work its heaviest frame took.</summary>
-    /// <param name="touched">What is pressed there, one after the other; a name with a "~" before it is scrolled, one with a "+" held down; "Box/BtnOk" is the
-    /// button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
-    public static int Run(string screen, string[] touched) => Measure(app =>
+    /// <summary>Opens screens, each from a lobby that was just entered, and prints for each how many milliseconds of work its heaviest frame took.</summary>
+    /// <param name="words">A screen and what is pressed there, one after the other, then a "," and the next. A name with a "~" before it is scrolled, one with a
+    /// "+" held down; "Box/BtnOk" is the button in that box. With a "!" it is a tutorial that begins; "*" lets a message arrive in each frame of a second.</param>
+    public static int Run(string[] words) => Measure(app =>
     {
         Showcase.FillWatch();
-        Watch(app, 1);
-        var heaviest = Math.Max(Turn(app, () => Showcase.Show(screen)), Watch(app, 2));
-        foreach (var name in touched)
+        var found = new List<string>();
+        foreach (var screen in string.Join(' ', words).Split(" , "))
+        {
+            EnterLobby(app);
+            if (Look(app, screen.Split(' ')) is not { } work) return null;
+            found.Add(work.ToString("0.0", CultureInfo.InvariantCulture));
+        }
+        return $"{string.Join(' ', found)}";
+    });
+
+    /// <summary>The heaviest frame while a screen opens and is used; none when something there cannot be touched.</summary>
+    static double? Look(App app, string[] words)
+    {
+        var heaviest = Math.Max(Turn(app, () => Showcase.Show(words[0])), Watch(app, 1.2));
+        foreach (var name in words.Skip(1))
         {
             if (Touch(app, name) is not { } work) return null;
             heaviest = Math.Max(heaviest, work);
         }
-        return $"{heaviest:0.0}";
-    });
+        // What comes of the last touch takes its time.
+        return words.Length > 1 ? Math.Max(heaviest, Watch(app, 0.6)) : heaviest;
+    }
+
+    static void EnterLobby(App app)
+    {
+        Showcase.EnterLobby();
+        Watch(app, 0.7);
+    }
 
     /// <summary>
     /// Sets out to the first battle after the start, wins it and loses the next, and prints how many milliseconds pass until the first begins, and how many
@@ -36,7 +55,7 @@ static class Frames
     /// </summary>
     public static int Fight(int lamp) => Measure(app =>
     {
-        Watch(app, 1);
+        EnterLobby(app);
         if (!Showcase.Ready(znDataInfoManager.otherData.battleStageKey, lamp, 0)) return null;
         var loaded = SetOut(app);
         var fight = 0d;
@@ -67,23 +86,24 @@ static class Frames
         return Math.Max(heaviest, Watch(app, 2));
     }
 
-    /// <summary>Lets a player stand in the lobby, and prints what comes of the measure; none means that it could not be taken.</summary>
+    /// <summary>Begins the game of a player who is about to enter the lobby, and prints what comes of the measure; none means that it could not be taken.</summary>
     static int Measure(Func<App, FormattableString?> measure)
     {
         using var place = Shot.TakePlace(out var data);
         using var app = Setup.NewGame(data);
         if (app is null) return 1;
+        // Nobody has to see the way there, which takes four times as long when it is drawn.
+        Showcase.Start();
         // The device goes with the process.
         _offscreen = new Offscreen();
         app.Renderer.Use(_offscreen.Device, app.Files.PathOf("cache/textures"));
         using var picture = app.Renderer.Target = new RenderTexture(_offscreen.Device, 1280, 720);
-        Showcase.Start();
         if (measure(app) is not { } result) return 1;
         Console.WriteLine(result.ToString(CultureInfo.InvariantCulture));
         return 0;
     }
 
-    /// <summary>The heaviest frame of what follows a touch; none, with a line in the log, when there is nothing of that name.</summary>
+    /// <summary>The heaviest frame until something can be touched, and of what follows; none, with a line in the log, when nothing of that name comes.</summary>
     static double? Touch(App app, string name)
     {
         if (name == "*") return Watch(app, 1, Showcase.Chatter);
@@ -92,7 +112,9 @@ static class Frames
             znTutorialManager.Instance.RunTutorial(name[1..]);
             return Watch(app, 1);
         }
-        if (Shot.Seen(app, name.TrimStart('~', '+'))?.Rect is not { } rect)
+        var (wanted, waited) = (name.TrimStart('~', '+'), 0d);
+        for (var end = app.Clock.RealNow + 5; Shot.Seen(app, wanted) is null && app.Clock.RealNow < end;) waited = Math.Max(waited, Turn(app));
+        if (Shot.Seen(app, wanted)?.Rect is not { } rect)
         {
             Console.Error.WriteLine($"There is no '{name}' to touch");
             return null;
@@ -102,7 +124,7 @@ static class Frames
         else app.Input.Press();
         var held = Watch(app, name[0] == '+' ? 3 : 0.1);
         app.Input.Release();
-        return Math.Max(held, Watch(app, 1.5));
+        return Math.Max(Math.Max(waited, held), Watch(app, 0.6));
     }
 
     /// <summary>The heaviest frame of some seconds.</summary>

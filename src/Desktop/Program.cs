@@ -12,7 +12,7 @@ try
         ["play", "--until", var step] => Play.Run(until: step),
         ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
         ["frames", "--lamp", var lamp] => Frames.Fight(int.Parse(lamp, CultureInfo.InvariantCulture)),
-        ["frames", var screen, .. var touched] => Frames.Run(screen, touched),
+        ["frames", _, ..] => Frames.Run(args[1..]),
         ["check"] => Check.Run(),
         ["gallery"] => Play.Run("Gallery"),
         ["gallery", "BattleScene" or "TestScene", .. var options] => Play.Look(args[1], options),

@@ -57,15 +57,13 @@ public static class ScriptCheck
     /// <summary>What a condition asks for by a wrong name it would find in nobody, or in everybody.</summary>
     static bool IsSound(znDataInfoBuffCondition row) => row.type switch
     {
-        znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply => Names<znConditionApplyTarget>(row.param1),
-        znE_BUFF_CONDITION_TYPE.DamageBuffCount => int.TryParse(row.param1, out _) || Names<znE_BUFF_APPLY_TYPE>(row.param1) || Names<znE_BUFF_TYPE>(row.param1),
-        znE_BUFF_CONDITION_TYPE.DamageCharacterCount => Names<znTeamType>(row.param1) && (Names<znClassType>(row.param2) || Names<znCharacterType>(row.param2)),
-        znE_BUFF_CONDITION_TYPE.DamageCharacterType => Names<znConditionApplyTarget>(row.param1) && (Names<znTribeType>(row.param2) || Names<znCharacterType>(row.param2)),
-        znE_BUFF_CONDITION_TYPE.Cancel => Names<znCharacterState>(row.param2),
+        znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply => Cells.Names<znConditionApplyTarget>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageBuffCount => int.TryParse(row.param1, out _) || Cells.Names<znE_BUFF_APPLY_TYPE>(row.param1) || Cells.Names<znE_BUFF_TYPE>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterCount => Cells.Names<znTeamType>(row.param1) && (Cells.Names<znClassType>(row.param2) || Cells.Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterType => Cells.Names<znConditionApplyTarget>(row.param1) && (Cells.Names<znTribeType>(row.param2) || Cells.Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.Cancel => Cells.Names<znCharacterState>(row.param2),
         _ => true,
     };
-
-    static bool Names<T>(string text) where T : struct, Enum => text.Length == 0 || Cells.TryEnum<T>(text, out _);
 
     static bool IsThere(znAIExeuteData execute, HashSet<string> states) => execute.type switch
     {

@@ -14,6 +14,9 @@ public static class Cells
         return false;
     }
 
+    /// <summary>True for a member's name, and for a cell that names none.</summary>
+    public static bool Names<T>(string text) where T : struct, Enum => text.Length == 0 || TryEnum<T>(text, out _);
+
     public static bool TryNumber(string text, out double value) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 
@@ -21,6 +24,14 @@ public static class Cells
     public static float Number(string text) => TryNumber(text, out var value) ? (float)value : 0;
 
     public static bool TryDate(string text, out DateTime value) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out value);
+
+    /// <summary>The whole numbers of a text, as far as the first item that is none.</summary>
+    public static List<int> IntList(string text)
+    {
+        var values = new List<int>();
+        IntList(text, values);
+        return values;
+    }
 
     /// <summary>Appends whole numbers separated by commas. An item that is none ends the list with false, or is left out.</summary>
     public static bool IntList(string text, List<int> values, bool leaveOut = false)

@@ -18,11 +18,7 @@ public static partial class Showcase
         else if (!Ui.CurPanel<znUILobby>())
         {
             Start();
-            // Both would open by themselves, over what is to be seen: nobody is greeted.
-            znGlobalObject.curScene!.StopJobs();
-            (Server.db_account.isAttendance, Server.db_attendPass.passInfo.rewardDay) = (false, 2);
-            znAttendanceInfoPacket.Request();
-            znAttendPassInfosPacket.Request();
+            GreetNobody();
         }
         if (name == "LobbyScene") return true;
         if (name == "Tutorial_Battle") return FirstNight();
@@ -63,6 +59,22 @@ public static partial class Showcase
         ToLobby();
         Fill();
         BackToLobby();
+    }
+
+    /// <summary>Leads back to the lobby, where nothing opens by itself.</summary>
+    public static void EnterLobby()
+    {
+        BackToLobby();
+        GreetNobody();
+    }
+
+    /// <summary>The gifts of the day would open over what is to be seen.</summary>
+    static void GreetNobody()
+    {
+        znGlobalObject.curScene!.StopJobs();
+        (Server.db_account.isAttendance, Server.db_attendPass.passInfo.rewardDay) = (false, 2);
+        znAttendanceInfoPacket.Request();
+        znAttendPassInfosPacket.Request();
     }
 
     static void BackToLobby()
@@ -271,21 +283,21 @@ public static partial class Showcase
         }
     }
 
-    /// <summary>Hangs up letters in each of their states.</summary>
+    /// <summary>Hangs up requests in each of their states.</summary>
     static void FillBoard(int[] leaders)
     {
         var (board, now) = (Server.db_requstboard.requestInfo, znGameUtil.GetServerTime());
         (board.level, board.exp, board.freeChangeCount) = (4, 205, 2);
         board.infoList =
         [
-            Letter(10, 31, znRequestState.Proceeding, now.AddMinutes(134), leaders[2]),
-            Letter(11, 32, znRequestState.Common),
-            Letter(15, 41, znRequestState.Common),
-            Letter(5, 21, znRequestState.Complete, now, leaders[0], leaders[1]),
+            Request(10, 31, znRequestState.Proceeding, now.AddMinutes(134), leaders[2]),
+            Request(11, 32, znRequestState.Common),
+            Request(15, 41, znRequestState.Common),
+            Request(5, 21, znRequestState.Complete, now, leaders[0], leaders[1]),
             new(),
         ];
 
-        static znRequestInfoParam Letter(int name, int row, znRequestState state, DateTime end = default, params int[] leaders) => new()
+        static znRequestInfoParam Request(int name, int row, znRequestState state, DateTime end = default, params int[] leaders) => new()
         {
             nameKey = name, requestKey = row, rewardKey = row, state = state, endTicks = end.Ticks, leaderKeyList = [.. leaders], requireLeaderCount = 2, requireLeaderLevel = 5,
             requireLeaderAttrList = [new() { type = (int)znAttributeKind.Water, count = 1 }], requireLeaderClassList = [new() { type = (int)znClassKind.Archer, count = 1 }],

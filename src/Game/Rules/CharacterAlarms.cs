@@ -26,11 +26,11 @@ public static class znLeaderAlarmCheck
     }
 }
 
-/// <summary>Finds out whether a warden can reach the next level.</summary>
+/// <summary>Finds out whether a warden can reach the next level. Only those who drill for all are raised by hand; the others follow them.</summary>
 public static class znLeaderLevelAlarmCheck
 {
     public static znAttrFlags<znLeaderLevelAlarmType> Check(znCharacterInfo info) =>
-        znGameUtil.CheckBattleDeckInsertableLeaderLevel(info) ? new(znLeaderLevelAlarmType.Levelup) : new();
+        Player.levelSyncInfo.HasLeader(info.key) && znGameUtil.CheckBattleDeckInsertableLeaderLevel(info) ? new(znLeaderLevelAlarmType.Levelup) : new();
 }
 
 /// <summary>Finds out whether a warden can be graded up.</summary>

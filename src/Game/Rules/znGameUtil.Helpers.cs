@@ -50,7 +50,7 @@ public static partial class znGameUtil
     public static string GetLayer(znLayerType type) => type.ToString();
 
     /// <summary>Who stands lower is drawn over who stands higher.</summary>
-    public static int GetSortingOrderByY(float y) => (int)MathF.Floor(y * -10 + 5000);
+    public static int GetSortingOrderByY(float y) => Place.Depth(y);
 
     /// <summary>Moves a place by up to a radius along each axis on which it is not 0.</summary>
     /// <param name="isShow">It is only seen, and no rule depends on it.</param>

@@ -108,9 +108,9 @@ public static partial class znGameUtil
     public static (string Atlas, string Icon) GetRewardIconForContents(znDataInfoReward reward) =>
         Look(ContentsRewardIcons, reward.type, reward.value);
 
-    public static string GetRandomBattleDropIcon() => sMissionDropList[DataHost.Now.Random.Next(sMissionDropList.Length)];
+    public static string GetRandomBattleDropIcon() => sMissionDropList[DataHost.Now.ShowRandom.Next(sMissionDropList.Length)];
 
-    public static string GetRandomLobbyDropIcon() => sLobbyDropList[DataHost.Now.Random.Next(sLobbyDropList.Length)];
+    public static string GetRandomLobbyDropIcon() => sLobbyDropList[DataHost.Now.ShowRandom.Next(sLobbyDropList.Length)];
 
     public static string GetRewardName(znRewardType type, int value) => RewardNames.TryGetValue(type, out var name) ? name(value) : "";
 

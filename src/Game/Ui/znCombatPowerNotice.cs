@@ -17,19 +17,16 @@ public static class znCombatPowerNotice
 
     public static void SetPrevCharacter(znCharacterInfo info) => _prevCombatCharacter = info.GetCombat(0);
 
-    public static float ShowCharacter(znCharacterInfo info)
-    {
-        var change = info.GetCombat(0) - _prevCombatCharacter;
-        znCombatMessageManager.Instance.SetCharacterData(change);
-        return change;
-    }
+    public static float ShowCharacter(znCharacterInfo info) => ShowCharacter(info.GetCombat(0));
 
     /// <summary>The power of the captain with those who follow him, as his screen has it.</summary>
     public static void SetPrevMain() => _prevCombatCharacter = CombatMain();
 
-    public static float ShowMain()
+    public static float ShowMain() => ShowCharacter(CombatMain());
+
+    static float ShowCharacter(float combat)
     {
-        var change = CombatMain() - _prevCombatCharacter;
+        var change = combat - _prevCombatCharacter;
         znCombatMessageManager.Instance.SetCharacterData(change);
         return change;
     }

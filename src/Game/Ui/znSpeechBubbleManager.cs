@@ -51,7 +51,7 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
         next.Add(target, target, isGameText ? znGameText.GetText(message) : message, type, time);
         // Whose words would lie below these has spoken.
         if (type == znSpeechBubbleType.Normal)
-            foreach (var other in pool.usingList.FindAll(other => other != next && Cross(other.Cover, next.Cover))) pool.Remove(other);
+            foreach (var other in pool.usingList.FindAll(other => other != next && other.Cover.Crosses(next.Cover))) pool.Remove(other);
     }
 
     public void Remove(znSpeechBubble inst)
@@ -65,19 +65,16 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
         var foot = box.Min.Y;
         foreach (var pool in _pools)
             foreach (var bubble in pool.usingList)
-                if (Cross(bubble.Cover, Box.Of(box.Min with { Y = foot }, box.Size))) foot = bubble.Cover.Max.Y;
+                if (bubble.Cover.Crosses(Box.Of(box.Min with { Y = foot }, box.Size))) foot = bubble.Cover.Max.Y;
         return foot;
     }
-
-    static bool Cross(Box one, Box other) => one.Min.X < other.Max.X && one.Max.X > other.Min.X && one.Min.Y < other.Max.Y && one.Max.Y > other.Min.Y;
 
     /// <summary>Where the middle of such a box must stand at its height so that it crosses no bubble.</summary>
     public float Beside(Box box)
     {
         foreach (var pool in _pools)
             foreach (var bubble in pool.usingList)
-                if (bubble.Cover is var cover && cover.Min.X < box.Max.X && cover.Max.X > box.Min.X && cover.Min.Y < box.Max.Y && cover.Max.Y > box.Min.Y)
-                    return cover.Min.X > box.Size.X ? cover.Min.X - box.Size.X / 2 : cover.Max.X + box.Size.X / 2;
+                if (bubble.Cover is var cover && cover.Crosses(box)) return cover.Min.X > box.Size.X ? cover.Min.X - box.Size.X / 2 : cover.Max.X + box.Size.X / 2;
         return box.Center.X;
     }
 

@@ -41,6 +41,25 @@ public sealed class UseTests : UiTest
         Assert.Equal(["three"], _told);
     }
 
+    /// <summary>The system strikes a held key again and again: that would close one screen after the other.</summary>
+    [Fact]
+    public void A_held_key_counts_once()
+    {
+        const Microsoft.Xna.Framework.Input.Keys key = Microsoft.Xna.Framework.Input.Keys.Escape;
+        var counted = 0;
+        for (var frame = 0; frame < 4; frame++)
+        {
+            App.Input.Strike(key);
+            App.Step();
+            if (App.Input.WasStruck(key)) counted++;
+        }
+        Assert.Equal(1, counted);
+        Strike(key);
+        App.Input.Strike(key);
+        App.Step();
+        Assert.True(App.Input.WasStruck(key));
+    }
+
     [Theory]
     [InlineData(false, 0.55, 1, "ended 1")]
     [InlineData(false, 0.98, 5, "ended 5")]

@@ -6,6 +6,9 @@ public sealed class PostPanelTests : SignedInTest
 
     static string Full => znGameText.GetText("GT_CANT_GET_POST_RESONE_RUNE_MAX");
 
+    /// <summary>What the open mail shows.</summary>
+    List<Node> Letters => [.. Game.App.Scene.Find("UIPostPanel")!.GetAll<znUIPostItem>().Select(item => item.Node).Where(letter => letter.ActiveInTree)];
+
     [Fact]
     public void Letters_give_what_there_is_room_for_and_old_ones_go()
     {
@@ -56,8 +59,9 @@ public sealed class PostPanelTests : SignedInTest
         Game.Await("UIPostItem3");
         // One runs out under the reward of another.
         znPostGetPacket.Request(["good"]);
+        Assert.Equal((gold + 30, 3), (Held(znE_GOODS_TYPE.Gold), Letters.Count));
         Game.Wait(22);
-        Assert.Equal((gold + 30, 2), (Held(znE_GOODS_TYPE.Gold), Game.App.Scene.Find("UIPostPanel")!.GetAll<znUIPostItem>().Count(item => item.Node.ActiveInTree)));
+        Assert.Equal(2, Letters.Count);
         Game.Press("UIPopupReward/BtnGet");
         foreach (var button in (string[])["UIPostItem0/BtnGet", "UIPostItem1/BtnGet", "UIPostPanel/BtnAll"])
         {
@@ -92,6 +96,8 @@ public sealed class PostPanelTests : SignedInTest
             .Select(isGet => new znPostInfoParam { id = $"{isGet}", isGet = isGet, reward = Reward(znRewardType.Rune, Rune, 1) }));
         znPostInfosPacket.Request();
         Game.Press("BtnPost");
+        Game.Await("UIPostItem1");
+        Assert.Equal([(true, false), (false, true)], Letters.ConvertAll(letter => (letter.Find("BtnGet")!.Active, letter.Find("Complete")!.Active)));
         Game.Press("UIPostPanel/BtnAll");
         Assert.Equal(("", Player.GetRuneInventoryMax()), (Game.Box, Player.runeInfoList.Count));
     }

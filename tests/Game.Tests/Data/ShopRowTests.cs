@@ -2,10 +2,10 @@ namespace Wardens.Game.Tests;
 
 public sealed class ShopRowTests : GameDataTest
 {
-    static object Product(int key, int shopKey = 0, bool sequential = false, string buy = "Gold", string end = "", string check = "None", string others = "",
+    static object Product(int key, int shopKey = 0, bool sequential = false, string end = "", string check = "None", string others = "",
         string reset = "None", bool active = true, int discount = 0) => new
         {
-            Key = key, Active = active, PackageKey = 1, ShopKey = shopKey, Sequential = sequential, BuyType = buy, BuyValue = key * 10, BuyCount = key, GetType = "Basic",
+            Key = key, Active = active, PackageKey = 1, ShopKey = shopKey, Sequential = sequential, BuyType = "Gold", BuyValue = key * 10, BuyCount = key, GetType = "Basic",
             CheckType = check, ResetType = reset, RewardKey = 1, EndTime = end, CheckShopKeys = others, DiscountKey = discount, GLKey = $"product_{key}",
         };
 

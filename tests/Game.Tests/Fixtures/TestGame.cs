@@ -67,9 +67,9 @@ sealed class TestGame : IDisposable
         All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, complete = true }));
 
     /// <summary>Signs a player in, who gets an account at the first time, and leads him to the lobby.</summary>
-    public TestGame SignedIn(string account = "guest")
+    public TestGame SignedIn()
     {
-        var isNew = PlayerGame.SignIn(App, account, Math.Min(_gold, 1));
+        var isNew = PlayerGame.SignIn(App, "guest", Math.Min(_gold, 1));
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
         Showcase.ToLobby();
         // Who wants to see them lets the manager begin again.

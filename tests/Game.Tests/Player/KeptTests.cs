@@ -22,6 +22,16 @@ public sealed class KeptTests : FolderTest
         ("weapons forged", () => znItemCombineAllPacket.Request(znE_ITEM_TYPE.Weapon)),
         ("a relic found", () => znArtifactGachaPacket.Request(1)),
         ("a relic raised", () => znArtifactLevelupPacket.Request(Relic)),
+        ("rarer relics to be found", () =>
+        {
+            // All of the common ones are at the top.
+            var relics = Server.db_artifact.artifactInfo;
+            var rarer = relics.infoList.First(relic => Find<znDataInfoArtifact>(relic.key)!.grade > relics.level);
+            First(() => relics.infoList.ForEach(relic => (relic.level, relic.count) = relic == rarer ? (1, 9) : (otherData.artifactMaxLevel, 0)));
+            znArtifactInfosPacket.Request();
+            znArtifactLevelupPacket.Request(rarer.key);
+            Assert.Equal(2, relics.level);
+        }),
         ("runes drawn", () => znRuneSummonPacket.Request(30)),
         ("a rune tuned", () => znRuneOptionPacket.Request(Player.runeInfoList[0].uid)),
         ("runes combined", () => znRuneCombineAllTypePacket.Request(new() { [1] = [] }, (ulong)znE_FILTER_GRADE.None)),
@@ -94,14 +104,14 @@ public sealed class KeptTests : FolderTest
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),
-        ("wardens sent for a letter of the board", Send),
+        ("wardens sent for a request", Send),
         ("the wardens called back", () => znRequestCancelPacket.Request(1)),
         ("an answer hurried", () =>
         {
             First(Send);
             znRequestImmediatelyDonePacket.Request(1, otherData.requestImmediatelyDoneCrystalCost);
         }),
-        ("a letter thanked for, with which the board rises", () =>
+        ("a request thanked for, with which the board rises", () =>
         {
             First(() => Server.db_requstboard.requestInfo.exp = 1_000_000);
             znRequestDonePacket.Request(1, isAD: false);
@@ -163,7 +173,7 @@ public sealed class KeptTests : FolderTest
         ("who stands in the camp", () => znSetProfileLeaderHeadPacket.Request(Player.leaderInfolist[0].key)),
         ("a lesson learnt", () => znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage)),
         ("the day's duties paid", () => znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Daily)),
-        ("other letters asked for", () => znRequestChangeAllPacket.Request(1, 0)),
+        ("another request drawn", () => znRequestChangeAllPacket.Request(1, 0)),
         ("a rune kept", () => znRuneLockPacket.Request(Player.runeInfoList[0].uid, true)),
         ("a rune borne", () => znRuneEquipPacket.Request(Player.runeInfoList[0].uid, Player.pcInfo.key, true)),
         ("a friendship sealed", () =>
@@ -348,8 +358,8 @@ public sealed class KeptTests : FolderTest
 
     static void Send()
     {
-        var letter = Server.db_requstboard.requestInfo.infoList[1];
-        First(() => (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []));
+        var request = Server.db_requstboard.requestInfo.infoList[1];
+        First(() => (request.requireLeaderCount, request.requireLeaderLevel, request.requireLeaderAttrList, request.requireLeaderClassList) = (1, 1, [], []));
         znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
     }
 
@@ -357,8 +367,7 @@ public sealed class KeptTests : FolderTest
     static void First(Action provide)
     {
         provide();
-        foreach (var document in Enum.GetValues<znDBType>().SkipLast(1)) Server.GetDB(document).Save();
-        Server.Save();
+        PlayerGame.SaveAll();
     }
 
     static void HandIn()

@@ -78,6 +78,20 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
+    public void The_list_begins_with_the_first()
+    {
+        Rankings.SendRanking(znRankingType.Ranking_Damage, 50_000_000, null, null, []);
+        Game.Wait(1);
+        znGetRankingContentsDataPacket.Request(Find<znDataInfoRanking>(Ranking)!);
+        Game.Await("UIL_RankingInfoPanel");
+        Game.Press("UIL_RankingInfoPanel/BtnRanking");
+        Game.Wait(1);
+        var cells = Game.App.Scene.Find("ScrollView_Ranking")!.GetAll<znUIRankingItem>();
+        Assert.True(cells.Count > 1);
+        Assert.Equal(znAccountManager.Instance.nickName, cells[0].Node.Find("Name")!.Get<Text>()!.Value);
+    }
+
+    [Fact]
     public void Ribbons_buy_what_the_shop_of_the_contest_has_left()
     {
         Give(znE_GOODS_TYPE.ContentsPoint_Ranking, 200);

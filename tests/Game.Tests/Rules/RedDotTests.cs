@@ -71,7 +71,9 @@ public sealed class RedDotTests : GameTest
             (() => Player.goodsInfo.AddLeaderStone(leader.attribute, leader.key, 1000), false),
             (() => Player.GetBattleDeckInfo()!.deckList.Add(new() { key = leader.key }), true),
             (() => leader.param.reinforce = otherData.leaderMaxReinforce, false),
-            (() => Player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false), true));
+            (() => Player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false), false),
+            // Only who drills for all is raised.
+            (() => Player.levelSyncInfo.itemList.Add(new() { leaderKey = leader.key }), true));
     }
 
     [Fact]

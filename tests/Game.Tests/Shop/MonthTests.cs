@@ -60,12 +60,13 @@ public sealed class MonthTests : FolderTest
             // He falls asleep before the shelf.
             Look(Counter, group: 0);
             Assert.Contains(">0<", Text(CrateKeys));
+            Assert.False(Cell(CrateKeys).Node.Find("BtnBuy")!.Active);
             _game.App.Step(86400 - 60);
             _game.WaitMinute();
             oilDays--;
             Assert.Contains(">2<", Text(CrateKeys));
         }
-        // Test money has brought rope. With some more of it he pulls the long one.
+        // Wages have brought rope. With some more of it he pulls the long one.
         Assert.Equal(10 + 10 + 30 + 10, Held(znE_GOODS_TYPE.ShopMileage));
         Give(znE_GOODS_TYPE.ShopMileage, 90);
         Look(Till);

@@ -6,6 +6,11 @@ public sealed partial class znCharacter
 
     Job coChangeMaterial;
 
+    /// <summary>Made with him: nothing is left for the frame in which he falls.</summary>
+    IEnumerable<Wait> _dissolving = null!;
+
+    protected override void Created() => _dissolving = C_DeadProcessing();
+
     public void OnDamage(znDamageInfo damage)
     {
         if (info.data.teamType == znTeamType.Enemy && !isDead && damage.damage > 0 && App.Current.Renderer.IsVisible) Flash();
@@ -47,7 +52,7 @@ public sealed partial class znCharacter
     public void RemoveProcessByDead()
     {
         coChangeMaterial.Stop();
-        coChangeMaterial = Run(C_DeadProcessing());
+        coChangeMaterial = Run(_dissolving);
     }
 
     public void Remove() => znCharacterManager.Instance.Remove(this, RemoveAfter);
@@ -65,7 +70,7 @@ public sealed partial class znCharacter
         if (!IsState(znCharacterState.StaticObject)) EnableAgent(true, 0);
     }
 
-    IEnumerator<Wait> C_DeadProcessing()
+    IEnumerable<Wait> C_DeadProcessing()
     {
         yield return Wait.NextFrame;
         for (var passed = 0f; passed < DissolveTime; passed += App.Current.Clock.Delta)

@@ -6,7 +6,7 @@ public class znGoldStageProcessor : znBattleProcessor
     public override void PostProcess()
     {
         base.PostProcess();
-        Widen(true);
+        Widen();
     }
 
     public override float GetCameraOffset() => 0;
@@ -40,7 +40,7 @@ public sealed class znInfiniteKillStageProcessor : znBattleProcessor
     public override void PostProcess()
     {
         base.PostProcess();
-        Widen(true);
+        Widen();
     }
 
     public override float GetCameraOffset() => 0;

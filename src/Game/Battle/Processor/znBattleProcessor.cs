@@ -104,9 +104,9 @@ public class znBattleProcessor
     }
 
     /// <summary>Makes room for all whom it keeps in sight.</summary>
-    protected static void Widen(bool isUpdateSize)
+    protected static void Widen()
     {
-        if (FieldCamera() is { } camera) (camera.isUpdateSize, camera.isUpdatePostion) = (isUpdateSize, true);
+        if (FieldCamera() is { } camera) camera.isUpdateSize = camera.isUpdatePostion = true;
     }
 
     void CharacterRendering(Vector3 point)

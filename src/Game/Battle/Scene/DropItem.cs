@@ -43,9 +43,6 @@ public abstract class DropItem : Component
     /// <summary>It has come home, or has no home any more.</summary>
     protected abstract void Return();
 
-    /// <summary>One of these pictures, by chance.</summary>
-    protected static string AnyOf(params ReadOnlySpan<string> icons) => icons[DataHost.Now.ShowRandom.Next(icons.Length)];
-
     IEnumerable<Wait> C_Fly()
     {
         Node.WorldPosition = _from;
@@ -99,7 +96,7 @@ public sealed class znBattleDropItem : DropItem
     static znCharacter? Captain => znBattleScene.battle?.pc is { } pc && pc ? pc.character : null;
 
     public void SetData(Vector3 position, float radius, string icon) =>
-        Drop(position, radius, icon == "Random" ? AnyOf("Ui_Icon_Item_ItemIcon", "Ui_Icon_Item_WardenIcon") : icon);
+        Drop(position, radius, icon == "Random" ? znGameUtil.GetRandomBattleDropIcon() : icon);
 
     protected override void Return()
     {

@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>Reads content as a running game does. Each fault is a line of the log.</summary>
 public static class ContentTrial
 {
+    /// <summary>Letters are never smaller.</summary>
+    const float LeastFont = 14;
+
     /// <summary>Reads every file, what the start needs of it, and every screen. A game has begun on the app.</summary>
     public static void Run(App app)
     {
@@ -13,9 +16,6 @@ public static class ContentTrial
         app.Run(() => znGlobalObject.isLoadComplete || Ui.IsMessageBox(), limit: 100);
         if (znGlobalObject.isLoadComplete) Screens(app);
     }
-
-    /// <summary>Letters are never smaller.</summary>
-    const float LeastFont = 14;
 
     /// <summary>Makes every layout, so that it names what its classes miss in it.</summary>
     public static void Screens(App app)

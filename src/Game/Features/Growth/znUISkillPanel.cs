@@ -74,7 +74,7 @@ public sealed class znUISkillGridItem : Widget
     public void SetData(znSkillInfo skill)
     {
         info = skill;
-        SkillItem.SetData(skill, setGray: true);
+        SkillItem.SetData(skill, setGray: false);
         var cost = otherDataList.GetSkillReinforceCost(skill.reinforce, skill.data.grade);
         TextStack.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}")
             + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));

@@ -14,7 +14,7 @@ public sealed class znLobbyDropItem : DropItem
     public void SetData(Vector3 position, float radius, Node collector)
     {
         _fire = collector;
-        Drop(position, radius, AnyOf("Ui_Icon_Item_Gold", "Ui_Icon_Item_ExpWarden", "Ui_Icon_Item_RuneDismentle"));
+        Drop(position, radius, znGameUtil.GetRandomLobbyDropIcon());
     }
 
     protected override void Return()
