@@ -9,7 +9,10 @@ public sealed class znUIGuideArrow : Widget
     /// <summary>Seconds until it first looks where the player is, and between two looks.</summary>
     const float FirstLook = 0.1f, LookEvery = 0.5f;
 
-    /// <summary>From the middle of a button to the middle of the arrow: its name may stand between them. At a tab the arrow begins on its edge, for what lies beyond is another button.</summary>
+    /// <summary>
+    /// From the middle of a button to the middle of the arrow: the button's name may stand between them. At a tab the arrow begins on its edge, for what lies
+    /// beyond it is another button.
+    /// </summary>
     const float Away = 78, FromEdge = 14;
 
     [Child] Node GuideArrow, Look;
