@@ -28,9 +28,9 @@ public abstract class WardenCard : CharacterCell
 
     protected void SetCard(znDataInfoCharacter data, bool isOwned)
     {
-        Load("CommonAtlas", znGameUtil.GetLeaderGradeBG(data.grade), Grade_Back);
+        Load(znGameUtil.CommonAtlas, znGameUtil.GetLeaderGradeBG(data.grade), Grade_Back);
         var hasLine = znGameUtil.GetLeaderGradeLine(data.grade, out var line);
-        if (hasLine) Load("CommonAtlas", line, Grade_Front);
+        if (hasLine) Load(znGameUtil.CommonAtlas, line, Grade_Front);
         else if (Grade_Front) znAddressables.HideImage(Grade_Front);
         SetIcon(data.icon);
         foreach (var part in (Image?[])[Icon, Grade_Back, Grade_Front])
@@ -95,7 +95,7 @@ public sealed class znUILeaderItem_Small : CharacterCell
 
     void Show(znDataInfoCharacter data)
     {
-        Load("CommonAtlas", znGameUtil.GetGradeLineBG(data.grade), Grade_Front);
+        Load(znGameUtil.CommonAtlas, znGameUtil.GetGradeLineBG(data.grade), Grade_Front);
         SetIcon(data.iconSmall);
         SetKind(data);
     }
@@ -131,7 +131,7 @@ public class znUIMemberItemBase : znUIWardenInfoItem
     {
         base.SetData(info);
         if (info is null) return;
-        Load("CommonAtlas", znGameUtil.GetGradeIcon(info.grade), Grade);
+        Load(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(info.grade), Grade);
         _starSetter.SetData(info.starGrade);
         if (Count) Count.Value = "";
         _equipNotiySetter.SetData(info);

@@ -182,7 +182,7 @@ static class Medal
         var own = band?.image ?? "";
         var has = own.Length > 0 || place is > 0 and <= 3;
         medal.Node.Active = has;
-        if (own.Length > 0) znAddressables.LoadImage("CommonAtlas", own, medal);
+        if (own.Length > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, own, medal);
         else if (has) znAddressables.LoadImage("Contents", $"Rank_Medal_{place}", medal);
         number.Color = Theme.ColorOf(has ? "ink" : "paper");
     }
