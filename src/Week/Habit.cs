@@ -3,8 +3,8 @@ namespace Wardens.Week;
 /// <summary>One time that somebody sits down to play: how many hours after the last one, and for how many minutes.</summary>
 public readonly record struct Visit(double HoursAway, double Minutes);
 
-/// <summary>How somebody plays: his visits on the first day and on all others, and how many letters he answers a day.</summary>
-public sealed record Habit(string Name, Visit[] FirstDay, Visit[] OtherDays, int Letters)
+/// <summary>How somebody plays: his visits on the first day and on all others, and how many requests he answers a day.</summary>
+public sealed record Habit(string Name, Visit[] FirstDay, Visit[] OtherDays, int Requests)
 {
     /// <summary>Looks in on his way to work and in the evening.</summary>
     public static readonly Habit Casual = new("casual", [new(0.5, 35)], [new(14, 7), new(9, 9)], 3);

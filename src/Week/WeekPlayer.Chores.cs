@@ -6,7 +6,7 @@ public sealed partial class WeekPlayer
     const double Short = 8, Reading = 15, Lesson = 60;
 
     readonly HashSet<(int Dungeon, int Step)> _lostSteps = [];
-    int _letters;
+    int _requests;
 
     /// <summary>Takes what the guide pays, and does the lessons that it begins with.</summary>
     void Claim()
@@ -21,7 +21,7 @@ public sealed partial class WeekPlayer
         }
     }
 
-    /// <summary>Looks at screens that the guide asks for, and answers letters.</summary>
+    /// <summary>Looks at screens that the guide asks for, and answers requests.</summary>
     void DoChores()
     {
         if (Player.guideQuestInfo is { data: { } quest } guide && !guide.IsComplete())
@@ -42,7 +42,7 @@ public sealed partial class WeekPlayer
                 TakeToll();
             }
         }
-        if (IsOpen("Request")) AnswerLetters();
+        if (IsOpen("Request")) AnswerRequests();
     }
 
     void TakeToll()
@@ -62,34 +62,34 @@ public sealed partial class WeekPlayer
     }
 
     /// <summary>Thanks those who are back, and sends others out.</summary>
-    void AnswerLetters()
+    void AnswerRequests()
     {
         for (var i = 0; i < Player.requestInfo.infoList.Count; i++)
         {
-            var letter = Player.requestInfo.infoList[i];
-            if (letter.state == znRequestState.Proceeding && letter.endTicks <= znGameUtil.GetServerTime().Ticks)
+            var request = Player.requestInfo.infoList[i];
+            if (request.state == znRequestState.Proceeding && request.endTicks <= znGameUtil.GetServerTime().Ticks)
             {
                 znRequestDonePacket.Request(i, isAD: false);
                 Spend(Short);
             }
-            if (_letters > 0 && Player.requestInfo.infoList[i] is { state: znRequestState.Common } open && Staff(open) is { } staff)
+            if (_requests > 0 && Player.requestInfo.infoList[i] is { state: znRequestState.Common } open && Staff(open) is { } staff)
             {
-                _letters--;
+                _requests--;
                 znRequestStartPacket.Request(i, staff);
                 Spend(Short);
             }
         }
     }
 
-    /// <summary>Whom the letter suits best; none when they do not meet what it asks for.</summary>
-    static List<int>? Staff(znRequestInfoParam letter)
+    /// <summary>Whom the request suits best; none when they do not meet what it asks for.</summary>
+    static List<int>? Staff(znRequestInfoParam request)
     {
         var (staff, free, check) = (new List<int>(), new List<znCharacterInfo>(), new znRequestCondtionCheckInfoParam());
-        while (staff.Count < letter.requireLeaderCount)
+        while (staff.Count < request.requireLeaderCount)
         {
             znGameUtil.GetUsableRequestLeaderList(staff, free);
-            if (free.MaxBy(leader => znGameUtil.GetRequestConditionValue(letter, leader, staff.Count == 0 ? null : check)) is not { } best) return null;
-            znGameUtil.UpdateRequestCondition(letter, best, check);
+            if (free.MaxBy(leader => znGameUtil.GetRequestConditionValue(request, leader, staff.Count == 0 ? null : check)) is not { } best) return null;
+            znGameUtil.UpdateRequestCondition(request, best, check);
             staff.Add(best.key);
         }
         return check.isSatisfied ? staff : null;

@@ -97,7 +97,7 @@ public sealed partial class WeekPlayer
                 znLeaderPotentialRollPacket.Request(leader.key, 0);
     }
 
-    /// <summary>Rings the bell, opens crates, and reads pages and letters, as far as tickets reach; crystals go to the bell.</summary>
+    /// <summary>Rings the bell, opens crates, reads pages and orders weapons, as far as tickets reach; crystals go to the bell.</summary>
     void Draw()
     {
         if (IsOpen("GachaLeader"))

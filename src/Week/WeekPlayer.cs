@@ -36,7 +36,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         var evenings = new List<Evening>();
         for (_day = 1; _day <= days; _day++)
         {
-            (_needed, _hasLastTry, _letters) = (0, true, habit.Letters);
+            (_needed, _hasLastTry, _requests) = (0, true, habit.Requests);
             foreach (var visit in habit.VisitsOf(_day))
             {
                 game.Sleep(visit.HoursAway);
@@ -100,7 +100,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
     bool FightForGuide() => Player.guideQuestInfo is { data: { type: znE_QUEST_TYPE.DungionClear } quest } guide && !guide.IsComplete()
         && Enum.TryParse<znE_CONTENTS_TYPE>(quest.subType2, out var type) && FightInDungeon(type);
 
-    /// <summary>Fights in a dungeon for which there is a pass, on the furthest step that shows him green.</summary>
+    /// <summary>Fights in a dungeon for which there is a ticket, on the furthest step that shows him green.</summary>
     bool FightInDungeon(znE_CONTENTS_TYPE? only)
     {
         foreach (var dungeon in All<znDataInfoContents>())

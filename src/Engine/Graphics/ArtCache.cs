@@ -18,7 +18,7 @@ sealed class ArtCache(string folder)
             // The checksum is tested at the end of the stream.
             return file.ReadByte() < 0 ? pixels : null;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception e) when (Files.IsTrouble(e) || e is InvalidDataException)
         {
             return null;
         }

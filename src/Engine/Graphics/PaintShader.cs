@@ -58,8 +58,8 @@ static class PaintShader
             if (effects.y > 0.0)
             {
                 float left = texture2D(ps_s1, uv.zw).a - effects.y * 1.12 + 0.12;
-                c *= step(0.0, left);
-                c.rgb = mix(mix(vec3(1.0, 0.48, 0.24), vec3(1.0, 0.84, 0.57), left * 8.0) * c.a, c.rgb, step(0.12, left));
+                c *= smoothstep(0.0, 0.05, left);
+                c.rgb = mix(mix(vec3(1.0, 0.48, 0.24), vec3(1.0, 0.84, 0.57), left * 8.0) * c.a, c.rgb, smoothstep(0.07, 0.12, left));
             }
         #endif
             c.a -= c.a * effects.z;
@@ -78,7 +78,7 @@ static class PaintShader
     {
         var random = new Random(7);
         var sum = new float[NoiseSize * NoiseSize];
-        for (var cells = 8; cells <= 32; cells *= 2)
+        for (var cells = 4; cells <= 16; cells *= 2)
         {
             var knots = Enumerable.Range(0, cells * cells).Select(_ => random.NextSingle()).ToArray();
             for (var i = 0; i < sum.Length; i++)

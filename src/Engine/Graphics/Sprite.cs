@@ -49,7 +49,7 @@ public sealed class Sprite
                 ? FromSvg(name, File.ReadAllText(path), borders, path)
                 : FromImage(name, File.ReadAllBytes(path), borders, path);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (Files.IsTrouble(e))
         {
             Log.Error($"{path}: expected a picture that can be read: {e.Message}");
             return Missing;

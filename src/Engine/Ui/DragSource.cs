@@ -28,7 +28,7 @@ public sealed class DragSource : Control, IDrag
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new Vector2(0.5f);
         rect.Size = size;
         Copy.Scale = Node.Scale * Growth;
-        (Copy.GetOrAdd<Veil>()).Catches = false;
+        Copy.GetOrAdd<Veil>().Catches = false;
         var veil = Node.GetOrAdd<Veil>();
         _opacity = veil.Opacity;
         veil.Opacity = _opacity / 2;

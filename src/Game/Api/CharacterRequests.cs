@@ -37,6 +37,9 @@ public sealed class znCharacterLevelUpPacket()
         Player.pcInfo.SetLevel(data.level);
         Player.pcInfo.growthType = znGrowthType.LevelUp;
         var changed = znDeckPowerReporter.SetDeckInfo(data.level);
+        foreach (var place in changed)
+            if (Find<znDataInfoCharacter>(Player.pcMemberDeck.members[place].key) is { } member)
+                znGameMessageManager.Instance.SetText(znGameText.GetText("GT_MemberPlusOne", member.GetName()), count: 2);
         WithPanel<znUICharacterPanel>(panel => panel.SetLevelupResult(changed));
         znCombatPowerNotice.ShowMain();
         znDeckPowerReporter.SendMainPowerRanking();

@@ -22,12 +22,12 @@ public sealed class znRequestBoardInfosPacket()
     /// <summary>Shows how the board stands now, if the player looks at it.</summary>
     internal static void Refresh() => WithPanel<znUIRequestBoardPanel>(panel => panel.SetData());
 
-    /// <summary>Hands what a letter asks for to whoever counts it, as texts, with the first of those who went for it.</summary>
+    /// <summary>Hands what a request asks for to whoever counts it, as texts, with the first of those who went for it.</summary>
     internal static void Note(znRequestInfoParam request, Action<string, string, string, string> note) =>
         note($"{request.requestKey}", $"{request.requireLeaderReinforce}", $"{request.requireLeaderLevel}", $"{request.leaderKeyList.FirstOrDefault()}");
 }
 
-/// <summary>Sends wardens to answer a letter.</summary>
+/// <summary>Sends wardens to answer a request.</summary>
 public sealed class znRequestStartPacket()
     : znWebPacket<znRequestStartPacket.RequestData, znRequestStartPacket.ResponseData>("/RequestStart", server => server.RequestStart)
 {
@@ -62,7 +62,7 @@ public sealed class znRequestStartPacket()
     }
 }
 
-/// <summary>Takes the thanks for an answered letter; another one takes its place.</summary>
+/// <summary>Takes the thanks for an answered request; another one takes its place.</summary>
 public sealed class znRequestDonePacket()
     : znWebPacket<znRequestDonePacket.RequestData, znRequestDonePacket.ResponseData>("/RequestDone", server => server.RequestDone)
 {
@@ -80,7 +80,7 @@ public sealed class znRequestDonePacket()
         public List<znRewardInfoParam> rewardList = [];
         public int level, exp;
 
-        /// <summary>The letter as it was when it was answered.</summary>
+        /// <summary>The request as it was when it was answered.</summary>
         public znRequestInfoParam completeInfo = new();
     }
 
@@ -98,7 +98,7 @@ public sealed class znRequestDonePacket()
     }
 }
 
-/// <summary>Calls those back who are out for a letter; it stays on the board.</summary>
+/// <summary>Calls those back who are out for a request; it stays on the board.</summary>
 public sealed class znRequestCancelPacket()
     : znWebPacket<znRequestCancelPacket.RequestData, znRequestCancelPacket.ResponseData>("/RequestCancel", server => server.RequestCancel)
 {
@@ -121,7 +121,7 @@ public sealed class znRequestCancelPacket()
     }
 }
 
-/// <summary>Pays for having a letter answered at once.</summary>
+/// <summary>Pays for having a request answered at once.</summary>
 public sealed class znRequestImmediatelyDonePacket()
     : znWebPacket<znRequestImmediatelyDonePacket.RequestData, znRequestImmediatelyDonePacket.ResponseData>("/RequestImmediatelyDone", server => server.RequestImmediatelyDone)
 {
@@ -141,7 +141,7 @@ public sealed class znRequestImmediatelyDonePacket()
 
     public static void Request(int index, int cost) => new znRequestImmediatelyDonePacket().Send(new() { requestIndex = index, cost = cost });
 
-    /// <summary>Without a record the letter was answered before anybody could pay.</summary>
+    /// <summary>Without a record the request was answered before anybody could pay.</summary>
     public static void Response(ResponseData? data)
     {
         if (data is not null) Player.requestInfo.infoList.ReplaceWith(data.infoList);
@@ -152,7 +152,7 @@ public sealed class znRequestImmediatelyDonePacket()
     }
 }
 
-/// <summary>Exchanges a letter that nobody has gone for yet: some times a day for nothing, then for crystals.</summary>
+/// <summary>Exchanges a request that nobody has gone for yet: some times a day for nothing, then for crystals.</summary>
 public sealed class znRequestChangeAllPacket()
     : znWebPacket<znRequestChangeAllPacket.RequestData, znRequestChangeAllPacket.ResponseData>("/RequestChangeAll", server => server.RequestChange)
 {

@@ -144,9 +144,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
     /// <summary>Tells the buffs of a list that this one applies them.</summary>
     bool Mark(string keys, znE_BUFF_CHECK_TYPE how, int namedBy, string message)
     {
-        var list = new List<int>();
-        Cells.IntList(keys, list);
-        foreach (var key in list)
+        foreach (var key in Cells.IntList(keys))
         {
             if (Need<znDataInfoBuff>(key) is not { } buff)
             {
@@ -215,7 +213,7 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
     /// <summary>Appends the buffs of a list of keys; false at the first that does not exist.</summary>
     public bool GetBuffList(string text, List<znDataInfoBuff> buffs)
     {
-        foreach (var key in Keys(text))
+        foreach (var key in Cells.IntList(text))
         {
             if (key == 0) continue;
             if (Need<znDataInfoBuff>(key) is not { } buff)
@@ -229,16 +227,9 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
 
     public void GetValueText(int level, List<string> lines) => (text ??= znBuffConditionTextBase.Create(this)).GetValueText(level, lines);
 
-    static List<int> Keys(string text)
-    {
-        var keys = new List<int>();
-        Cells.IntList(text, keys);
-        return keys;
-    }
-
     void DescribeBuffs(int level, List<string> lines)
     {
-        foreach (var key in Keys(param4)) Need<znDataInfoBuff>(key)?.GetDesc(level, lines);
+        foreach (var key in Cells.IntList(param4)) Need<znDataInfoBuff>(key)?.GetDesc(level, lines);
     }
 }
 

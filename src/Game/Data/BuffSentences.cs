@@ -45,13 +45,13 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
             return Chance(new($"GT_Buff_Dispel_{removed}"), b.Value(level));
         }),
         [znE_BUFF_TYPE.Vampire] = Shared("Vampire"),
-        [znE_BUFF_TYPE.Registance] = () => new BuffSentence((b, level) => Chance(b.Timed("Registance", level), Number(b.Row.param3)).With(b.Row._name)),
+        [znE_BUFF_TYPE.Registance] = () => new BuffSentence((b, level) => Chance(b.Timed("Registance", level), Cells.Number(b.Row.param3)).With(b.Row._name)),
         [znE_BUFF_TYPE.CC] = () => new BuffSentence((b, level) => b.Timed("CC", level).With(b.Row._name)),
         [znE_BUFF_TYPE.Aggro] = Timed("Aggro"),
         [znE_BUFF_TYPE.AttackCount] = () => new BuffSentence((b, level) => b.Amount(new Phrase("GT_Buff_AttackCount").With(b.Row.param3), level), Amount),
         [znE_BUFF_TYPE.Dead] = () => new BuffSentence((_, _) => new("GT_Buff_Dead")),
         [znE_BUFF_TYPE.Attribute] = () => new BuffSentence((b, level) => b.Timed("Attribute", level).With(InGreen(znGameText.GetText($"GT_Attr_{b.Row.param1}")))),
-        [znE_BUFF_TYPE.Push] = () => new BuffSentence((b, level) => b.Timed(Number(b.Row.param1) < 0 ? "Push_Pull" : "Push", level)),
+        [znE_BUFF_TYPE.Push] = () => new BuffSentence((b, level) => b.Timed(Cells.Number(b.Row.param1) < 0 ? "Push_Pull" : "Push", level)),
         [znE_BUFF_TYPE.AddBuff] = () => new znBuffDataText(),
         [znE_BUFF_TYPE.DamageRange] = () => new BuffSentence((b, level) => b.ForSkill("DamageRange", level), (b, level) => Percent(b.Value(level))),
         [znE_BUFF_TYPE.DotTime] = () => new BuffSentence((b, level) => b.ForSkill("DotTime", level)),
@@ -76,8 +76,6 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
     internal static string Percent(float value) => InGreen(znGameText.GetPercentString(Math.Abs(value)));
 
     internal static string Whole(float value) => InGreen(znGameText.GetCommaString(MathF.Truncate(Math.Abs(value))));
-
-    internal static float Number(string text) => Cells.TryNumber(text, out var value) ? (float)value : 0;
 
     static string Amount(BuffSentence of, int level) => of.IsByStat ? Percent(of.Value(level)) : Whole(of.Value(level));
 
@@ -189,7 +187,7 @@ sealed partial class znBuffDescParser : znBuffValueInfo
         _skill = _called is { skillKeyList: [var first, ..] } ? Need<znDataInfoSkill>(first) : null;
     }
 
-    string StatRate => BuffSentence.Percent(BuffSentence.Number(Row.param2));
+    string StatRate => BuffSentence.Percent(Cells.Number(Row.param2));
 
     /// <summary>A skill that calls somebody with the same skill would be told without end.</summary>
     bool IsOwn(List<string> lines)
@@ -238,7 +236,7 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
                 : Cells.TryEnum<znE_BUFF_APPLY_TYPE>(row.param1, out var apply) ? znGameText.GetText($"{Stem}Desc_BuffCount_{apply}")
                 : Cells.TryEnum<znE_BUFF_TYPE>(row.param1, out var type) ? znGameText.GetText($"GT_Buff_Type_{type}") : "";
             if (name.Length > 0) phrase.End("_BuffName").With(name);
-            if (BuffSentence.Number(row.param3) is >= 1 and <= 99) phrase.End("_Rate").With(row.param3);
+            if (Cells.Number(row.param3) is >= 1 and <= 99) phrase.End("_Rate").With(row.param3);
             return phrase.With(Percent(row.param2));
         }),
         [znE_BUFF_CONDITION_TYPE.DamageCharacterCount] = () => new ConditionSentence(row =>
@@ -253,7 +251,7 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
             var phrase = new Phrase($"{Stem}ApplyBuff");
             var names = string.Join(", ", znBuffValueInfo.Listed(row.param2).Select(buff => buff._name).Where(name => name.Length > 0));
             if (names.Length > 0) phrase.End("_BuffName").With(BuffSentence.InGreen($"[{names}]"));
-            return BuffSentence.Number(row.param3) >= 100 ? phrase.End("_Rate").With(Percent(row.param3)) : phrase;
+            return Cells.Number(row.param3) >= 100 ? phrase.End("_Rate").With(Percent(row.param3)) : phrase;
         }, row => row.param4),
         [znE_BUFF_CONDITION_TYPE.DamageCharacterType] = () => new ConditionSentence(row =>
             Kind(More(row, row.param3), row.param2, "GT_Tribe_").With(Percent(row.param3))),
@@ -275,7 +273,7 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
 
     static string Percent(string text) => BuffSentence.InGreen($"{text}%");
 
-    static Phrase More(znDataInfoBuffCondition row, string value) => new($"{Stem}{row.type}{(BuffSentence.Number(value) > 0 ? "_Inc" : "_Dec")}");
+    static Phrase More(znDataInfoBuffCondition row, string value) => new($"{Stem}{row.type}{(Cells.Number(value) > 0 ? "_Inc" : "_Dec")}");
 
     /// <summary>Names whom the condition is about: a class or tribe, or a type of character.</summary>
     static Phrase Kind(Phrase phrase, string name, string stem) => name.Length == 0 ? phrase

@@ -29,12 +29,7 @@ public class znBuffValueInfo
     }
 
     /// <summary>The buffs of a list of keys, as far as they exist.</summary>
-    internal static IEnumerable<znDataInfoBuff> Listed(string keys)
-    {
-        var list = new List<int>();
-        Cells.IntList(keys, list);
-        return list.Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>();
-    }
+    internal static IEnumerable<znDataInfoBuff> Listed(string keys) => Cells.IntList(keys).Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>();
 
     /// <summary>How many seconds the buff lasts at a level; none when it is over at once or never.</summary>
     protected string? GetTime(int level)

@@ -25,6 +25,14 @@ public static class Cells
 
     public static bool TryDate(string text, out DateTime value) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out value);
 
+    /// <summary>The whole numbers of a text, as far as the first item that is none.</summary>
+    public static List<int> IntList(string text)
+    {
+        var values = new List<int>();
+        IntList(text, values);
+        return values;
+    }
+
     /// <summary>Appends whole numbers separated by commas. An item that is none ends the list with false, or is left out.</summary>
     public static bool IntList(string text, List<int> values, bool leaveOut = false)
     {

@@ -6,6 +6,15 @@ public sealed class znDataInfoPlayerDeckGroup(RowReader r) : znDataInfoBase(r)
     public int formationId { get; } = r.Key("Formation", znDataInfoType.PlayerDeckFormation);
     public int memberInfoId { get; } = r.Key("Member", znDataInfoType.PlayerDeckMemberInfo);
 
+    /// <summary>The captain's level from which on somebody stands in a place; none when nobody ever does.</summary>
+    public static int? LevelOf(int index)
+    {
+        int? first = null;
+        foreach (var row in All<znDataInfoPlayerDeckGroup>())
+            if (row.Members.Count > index && (first is null || row._key < first)) first = row._key;
+        return first;
+    }
+
     /// <summary>Each member with its place.</summary>
     public List<(int Member, Vector3 Position)> GetMemberList() => [.. Slots(Members.Count).Select(slot => (slot.Member, slot.Position))];
 

@@ -63,6 +63,7 @@ public static partial class Showcase
         Wait(8);
         if (screen is znUIBattleReward or znUIBattleDefeat)
         {
+            Player.battleInfo.reason = screen is znUIBattleReward ? znBattleEndReason.Clear : znBattleEndReason.AllDead;
             znBattleScene.battle!.SetState(znBattleState.End);
             znCharacterManager.Instance.AllStop(true);
         }

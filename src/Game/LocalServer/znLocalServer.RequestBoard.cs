@@ -5,16 +5,16 @@ public sealed partial class znLocalServer
     /// <summary>So often a request is drawn until the player's wardens could do it.</summary>
     const int MostDraws = 100;
 
-    /// <summary>Draws another letter for a place where nobody has gone yet, free of charge as often as the day allows.</summary>
+    /// <summary>Draws another request for a place where nobody has gone yet, free of charge as often as the day allows.</summary>
     public znResultCode RequestChange(znRequestChangeAllPacket.RequestData data)
     {
         var board = db_requstboard.requestInfo;
         if (GetRequest(data.index) is not { state: znRequestState.Common } request || Need<znDataInfoRequestLevel>(board.level) is not { } level)
-            return Refuse($"There is no letter to change in place {data.index}");
+            return Refuse($"There is no request to change in place {data.index}");
         var isFree = board.freeChangeCount > 0;
         // The player pays no more than he was told.
         if (!isFree && (data.cost < otherData.requestChangeCrystalCost
-            || !ConsumeGoods(znE_GOODS_TYPE.Crystal, otherData.requestChangeCrystalCost, znLogReason.D_RequestChange))) return Refuse("A changed letter was not paid for");
+            || !ConsumeGoods(znE_GOODS_TYPE.Crystal, otherData.requestChangeCrystalCost, znLogReason.D_RequestChange))) return Refuse("A changed request was not paid for");
         if (isFree)
         {
             board.freeChangeCount--;
@@ -25,12 +25,12 @@ public sealed partial class znLocalServer
         return Answer(new znRequestChangeAllPacket.ResponseData { infoList = board.infoList, isFreeChange = isFree, changedInfo = request });
     }
 
-    /// <summary>Sends wardens who are free and meet what the letter asks for.</summary>
+    /// <summary>Sends wardens who are free and meet what the request asks for.</summary>
     public znResultCode RequestStart(znRequestStartPacket.RequestData data)
     {
         if (GetRequest(data.requestIndex) is not { state: znRequestState.Common } request || Need<znDataInfoRequest>(request.requestKey) is not { } row)
-            return Refuse($"There is no letter to answer in place {data.requestIndex}");
-        if (!IsMet(request, data.leaderKeyList)) return Refuse("These wardens cannot answer the letter");
+            return Refuse($"There is no request to answer in place {data.requestIndex}");
+        if (!IsMet(request, data.leaderKeyList)) return Refuse("These wardens cannot answer the request");
         (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.Proceeding, znGameUtil.GetServerTime().AddMinutes(row.minute).Ticks, [.. data.leaderKeyList]);
         db_requstboard.SaveRequestInfo(request);
         UpdateQuest(znE_QUEST_TYPE.Castle, "StartRequest", "", 1);
@@ -40,31 +40,31 @@ public sealed partial class znLocalServer
     /// <summary>Calls those back who are on their way.</summary>
     public znResultCode RequestCancel(znRequestCancelPacket.RequestData data)
     {
-        if (GetRequest(data.requestIndex) is not { state: znRequestState.Proceeding } request || IsAnswered(request)) return Refuse("Nobody is out for this letter");
+        if (GetRequest(data.requestIndex) is not { state: znRequestState.Proceeding } request || IsAnswered(request)) return Refuse("Nobody is out for this request");
         (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.Common, 0, []);
         db_requstboard.SaveRequestInfo(request);
         return Answer(new znRequestCancelPacket.ResponseData { infoList = db_requstboard.requestInfo.infoList });
     }
 
-    /// <summary>Ends a letter for a price by the minutes that are left. One that is answered already costs nothing.</summary>
+    /// <summary>Ends a request for a price by the minutes that are left. One that is answered already costs nothing.</summary>
     public znResultCode RequestImmediatelyDone(znRequestImmediatelyDonePacket.RequestData data)
     {
-        if (GetRequest(data.requestIndex) is not { state: znRequestState.Proceeding } request) return Refuse("Nobody is out for this letter");
+        if (GetRequest(data.requestIndex) is not { state: znRequestState.Proceeding } request) return Refuse("Nobody is out for this request");
         if (IsAnswered(request)) return Answer<znRequestImmediatelyDonePacket.ResponseData>(null);
         if (data.cost < otherData.requestImmediatelyDoneCrystalCost
             || !ConsumeGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRequestDoneCost(request.endTicks), znLogReason.D_RequestImmediatelyDone))
-            return Refuse("The end of a letter was not paid for");
+            return Refuse("The end of a request was not paid for");
         request.state = znRequestState.Complete;
         db_requstboard.SaveRequestInfo(request);
         return Answer(new znRequestImmediatelyDonePacket.ResponseData { infoList = db_requstboard.requestInfo.infoList, completeInfo = request });
     }
 
-    /// <summary>Gives the thanks for an answered letter, twice for a watched advertisement, and pins up the next one.</summary>
+    /// <summary>Gives the thanks for an answered request, twice for a watched advertisement, and pins up the next one.</summary>
     public znResultCode RequestDone(znRequestDonePacket.RequestData data)
     {
         var board = db_requstboard.requestInfo;
-        if (GetRequest(data.requestIndex) is not { } request || !IsAnswered(request)) return Refuse("This letter is not answered yet");
-        if (data.isAD && !isADView) return Refuse("Nobody has watched an advertisement for this letter");
+        if (GetRequest(data.requestIndex) is not { } request || !IsAnswered(request)) return Refuse("This request is not answered yet");
+        if (data.isAD && !isADView) return Refuse("Nobody has watched an advertisement for this request");
         if (Need<znDataInfoRequestLevel>(board.level) is not { } level) return Refuse("The board's level is unknown");
 
         var (finished, exp) = (znDeepCopy.Copy(request), Find<znDataInfoRequest>(request.requestKey)?.clearExp ?? 0);
@@ -98,10 +98,10 @@ public sealed partial class znLocalServer
         RequestBoardInfos();
     }
 
-    /// <summary>Takes a letter from the board, brings home whoever went for it, and draws the next one.</summary>
+    /// <summary>Takes a request from the board, brings home whoever went for it, and draws the next one.</summary>
     public void Renew(znDataInfoRequestLevel level, znRequestInfoParam request)
     {
-        // Where none can be drawn the place closes until there are letters again.
+        // Where none can be drawn the place closes until there are requests again.
         (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.None, 0, []);
         CreateRequest(level, request);
     }
@@ -137,7 +137,7 @@ public sealed partial class znLocalServer
 
     znRequestInfoParam? GetRequest(int index) => db_requstboard.requestInfo.infoList.ElementAtOrDefault(index);
 
-    /// <summary>The board of the player marks a letter by itself when its time is up; the document goes by the time.</summary>
+    /// <summary>The board of the player marks a request by itself when its time is up; the document goes by the time.</summary>
     static bool IsAnswered(znRequestInfoParam request) => request.state == znRequestState.Complete
         || request.state == znRequestState.Proceeding && request.endTicks <= znGameUtil.GetServerTime().Ticks;
 
@@ -153,7 +153,7 @@ public sealed partial class znLocalServer
         return check.isSatisfied;
     }
 
-    /// <summary>Adds experience to the board, which rises by one level at most and then has more letters.</summary>
+    /// <summary>Adds experience to the board, which rises by one level at most and then has more requests.</summary>
     znDataInfoRequestLevel AddRequestExp(znDataInfoRequestLevel level, int exp)
     {
         var board = db_requstboard.requestInfo;

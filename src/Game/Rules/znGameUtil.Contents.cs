@@ -61,6 +61,9 @@ public static partial class znGameUtil
     public static bool IsShowGaugeCheck(znCharacterType type) => type is znCharacterType.Boss or znCharacterType.Contents_Scarecrow
         or znCharacterType.Contents_Arsenal or znCharacterType.Contents_Tree or znCharacterType.Contents_RuneBoss;
 
+    /// <summary>True for what comes and goes, so that its end is worth showing.</summary>
+    public static bool HasPeriod(DateTime start, DateTime end) => start != DateTime.MinValue && end != DateTime.MaxValue;
+
     public static bool IsVailedSubQuestGroup(int key) => IsVailedSubQuestGroup(Find<znDataInfoSubQuestGroup>(key));
 
     /// <summary>True while a group of side quests is on.</summary>

@@ -66,9 +66,9 @@ public static partial class znGameUtil
     public static void GetBuyInfo(znE_BUY_TYPE type, float price, out string icon, out string value, int count = 1) =>
         (icon, value) = (BuyIcon(type), BuyText(type, price, count, " "));
 
-    /// <summary>The sign of a currency; one that the game does not know stands for itself. Test money says what it is.</summary>
+    /// <summary>The sign of a currency; one that the game does not know stands for itself. Wages say what they are.</summary>
     public static string GetLocalizePriceSymbol(string currency) =>
-        currency switch { "KRW" => "￦", "JPY" => "￥", "USD" => "＄", LocalStore.Currency => znGameText.GetText("GT_Store_TestMoney"), _ => currency };
+        currency switch { "KRW" => "￦", "JPY" => "￥", "USD" => "＄", LocalStore.Currency => znGameText.GetText("GT_Store_Wages"), _ => currency };
 
     /// <summary>True while a product is for sale. Else the player is told, and the shop shows what is left.</summary>
     public static bool CheckShopDataValid(znDataInfoShop row)

@@ -19,9 +19,9 @@ static class RedDot
     public static void Notify(this Component button, bool isWaiting) => button.Node.Notify(isWaiting);
 
     /// <summary>A button that is grey, and has no dot, as long as there is nothing to use it for; a press then says so.</summary>
-    public static void Offer(this Node button, bool isPossible)
+    public static void Offer(this Button button, bool isPossible)
     {
-        button.Get<Button>()!.LooksOff = !isPossible;
+        button.LooksOff = !isPossible;
         button.Notify(isPossible);
     }
 

@@ -36,7 +36,7 @@ public sealed class znUIGoodsInfo : Widget
         Node.Active = goods < znE_GOODS_TYPE.Count;
         if (goods >= znE_GOODS_TYPE.Count) return;
         // A list that opens again takes the pictures out of its cells.
-        if (type != goods || Icon.Sprite is null) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(goods), Icon);
+        if (type != goods || Icon.Sprite is null) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(goods), Icon);
         type = goods;
         var amount = znGameText.GetCommaString(Math.Truncate(value));
         Value.Value = value >= 0 && cost != 0 ? $"{amount}/{cost}" : amount;

@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>An offer with a name: a plain question, something for a price, or a reward for watching an advertisement.</summary>
 public sealed class znUIOfferMessageBox : znUIMessageBox
 {
-    const string Atlas = "CommonAtlas";
-
     [Child] Text Title;
     [Child] Node BasicBtns, BuyBtns, ADBtns, BtnBuyCancel, BtnADCancel;
     [Child("BtnBuyOk/Text")] Text _confirmTextBuy;
@@ -65,7 +63,7 @@ public sealed class znUIOfferMessageBox : znUIMessageBox
     {
         (_confirmTextBuy.Value, _buyValueText.Value) = (text, icon.Length > 0 ? $"x{price}" : price);
         _icon.Node.Active = icon.Length > 0;
-        if (icon.Length > 0) znAddressables.LoadImage(Atlas, icon, _icon);
+        if (icon.Length > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, icon, _icon);
     }
 }
 

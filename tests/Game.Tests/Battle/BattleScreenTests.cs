@@ -206,6 +206,8 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Run(() => Ui.CurPopup<znUIBattleDefeat>(), 20);
         Game.Wait(0.5);
         Assert.Equal((znGameText.GetText("GT_AutoBattleStartStop_Defeat"), false), (Game.Box, Player.isAutoBattleStart));
+        // The others may still stand.
+        Assert.Equal(znGameText.GetText("GT_Battle_Defeat_AllDead"), Game.TextOf("UIBattleDefeat/Advice"));
         Assert.Equal([], Game.Lines);
     }
 

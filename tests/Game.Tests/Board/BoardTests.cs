@@ -7,7 +7,7 @@ public sealed class BoardTests : SignedInTest
     public BoardTests()
     {
         foreach (var warden in Wardens) Give(znRewardType.Leader, warden, 1);
-        // The first letter is the tutorial's; the second one asks for anybody at all.
+        // The first request is the tutorial's; the second one asks for anybody at all.
         var second = Board.infoList[1];
         (second.requireLeaderCount, second.requireLeaderLevel, second.requireLeaderAttrList, second.requireLeaderClassList) = (1, 1, [], []);
         znRequestBoardInfosPacket.Request();
@@ -19,10 +19,10 @@ public sealed class BoardTests : SignedInTest
 
     static int Minutes(int place) => Find<znDataInfoRequest>(Board.infoList[place].requestKey)!.minute;
 
-    static string States => string.Join(' ', Player.requestInfo.infoList.Select(letter => letter.state));
+    static string States => string.Join(' ', Player.requestInfo.infoList.Select(request => request.state));
 
     [Fact]
-    public void A_letter_is_taken_answered_and_thanked_for_and_the_next_one_comes()
+    public void A_request_is_taken_answered_and_thanked_for_and_the_next_one_comes()
     {
         Game.Named();
         Ui.CreatePanel("UIRequestBoardPanel");
@@ -37,7 +37,7 @@ public sealed class BoardTests : SignedInTest
         Assert.Equal([Wardens[0]], Board.infoList[0].leaderKeyList);
         Assert.Equal(znGameText.GetText("GT_Organization_Info"), Game.TextOf("RequestListItem2/InfoText"));
 
-        // While the player looks on the letter is answered, and moves to the front.
+        // While the player looks on the request is answered, and moves to the front.
         var gold = Held(znE_GOODS_TYPE.Gold);
         Game.App.Step(Minutes(0) * 60);
         Game.Wait(2);
@@ -57,7 +57,7 @@ public sealed class BoardTests : SignedInTest
         Refused(() => znRequestCancelPacket.Request(1));
         Refused(() => znRequestImmediatelyDonePacket.Request(1, 1));
         foreach (var nobody in (int[][])[[], [Wardens[0], Wardens[1]], [10210003], [99]]) Refused(() => znRequestStartPacket.Request(1, nobody));
-        // The tutorial's letter asks for the first warden's trade.
+        // The tutorial's request asks for the first warden's trade.
         Refused(() => znRequestStartPacket.Request(0, [Wardens[1]]));
 
         znRequestStartPacket.Request(1, [Wardens[0]]);
@@ -103,7 +103,7 @@ public sealed class BoardTests : SignedInTest
     }
 
     [Fact]
-    public void A_board_that_rises_has_more_letters()
+    public void A_board_that_rises_has_more_requests()
     {
         (Board.level, Board.exp) = (2, 115);
         znRequestStartPacket.Request(1, [Wardens[0]]);
@@ -116,15 +116,15 @@ public sealed class BoardTests : SignedInTest
     [Fact]
     public void A_saved_board_that_fits_no_longer_keeps_nobody_away()
     {
-        var letters = Board.infoList;
-        letters[0].requestKey = 999;
-        (letters[1].state, letters[1].leaderKeyList) = (znRequestState.Complete, [4711]);
-        (letters[2].state, letters[2].leaderKeyList, letters[2].endTicks) = (znRequestState.Proceeding, [Wardens[0]], znGameUtil.GetServerTime().AddDays(30).Ticks);
-        (letters[3].state, letters[3].leaderKeyList) = (znRequestState.Proceeding, [Wardens[1]]);
-        letters.Add(new() { state = znRequestState.Proceeding, leaderKeyList = [Wardens[1]] });
+        var requests = Board.infoList;
+        requests[0].requestKey = 999;
+        (requests[1].state, requests[1].leaderKeyList) = (znRequestState.Complete, [4711]);
+        (requests[2].state, requests[2].leaderKeyList, requests[2].endTicks) = (znRequestState.Proceeding, [Wardens[0]], znGameUtil.GetServerTime().AddDays(30).Ticks);
+        (requests[3].state, requests[3].leaderKeyList) = (znRequestState.Proceeding, [Wardens[1]]);
+        requests.Add(new() { state = znRequestState.Proceeding, leaderKeyList = [Wardens[1]] });
         Server.db_requstboard.LoadPostProcess();
-        Assert.Equal("Common Common Proceeding None None", string.Join(' ', letters.Select(letter => letter.state)));
-        Assert.Equal(znGameUtil.GetServerTime().AddMinutes(Minutes(2)).Ticks, letters[2].endTicks);
+        Assert.Equal("Common Common Proceeding None None", string.Join(' ', requests.Select(request => request.state)));
+        Assert.Equal(znGameUtil.GetServerTime().AddMinutes(Minutes(2)).Ticks, requests[2].endTicks);
         Assert.True(Board.CheckUsable(Wardens[1]));
     }
 }

@@ -45,6 +45,26 @@ sealed class PlayerGame : IDisposable
     /// <summary>The documents as they are saved, one a line.</summary>
     public static string Documents => string.Join('\n', Enumerable.Range(0, (int)znDBType.Count).Select(type => SavedJson.Write(Server.GetDB((znDBType)type))));
 
+    /// <summary>All that the player sees of himself and of what is his.</summary>
+    public static string Seen => SavedJson.Write(new List<object>
+    {
+        znAccountManager.Instance.nickName, Player.GetTotalCombat(), Player.pcInfo.param, Player.leaderInfolist.ConvertAll(leader => leader.param), Player.levelSyncInfo,
+        Player.itemInfoList.ConvertAll(item => item.param), Player.skillInfoList.ConvertAll(skill => skill.param),
+        Player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
+        Player.artifactInfo, Player.goodsInfo, Player.postList, Player.guideQuestInfo.key, Player.stageClearInfo,
+        Player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), Player.runeInventoryLevel,
+        Player.isAttendance, Player.attendance, Player.attendPassInfo, Player.battlepass,
+        Player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), Player.requestInfo, Player.rankingContentsInfo,
+        Player.contentsInfoList, Player.subquestInfoList, Player.trialInfo, Player.storyInfoList, Player.battleDeck,
+    });
+
+    /// <summary>Writes all documents: what is unsaved later has changed since.</summary>
+    public static void SaveAll()
+    {
+        foreach (var document in Enum.GetValues<znDBType>().SkipLast(1)) Server.GetDB(document).Save();
+        Server.Save();
+    }
+
     /// <summary>The documents that would be others after a power cut.</summary>
     public static List<znDBType> Unsaved(App app)
     {
@@ -59,25 +79,6 @@ sealed class PlayerGame : IDisposable
             if (document is not znDB_Battle battle) return SavedJson.Write(document);
             // The fight that goes on is nobody's yet.
             return $"{battle.isTutorialBattle} {battle.isFirst}";
-        }
-    }
-
-    /// <summary>All that the player sees of himself and of what is his.</summary>
-    public static string Seen
-    {
-        get
-        {
-            return SavedJson.Write(new List<object>
-            {
-                znAccountManager.Instance.nickName, Player.GetTotalCombat(), Player.pcInfo.param, Player.leaderInfolist.ConvertAll(leader => leader.param), Player.levelSyncInfo,
-                Player.itemInfoList.ConvertAll(item => item.param), Player.skillInfoList.ConvertAll(skill => skill.param),
-                Player.specialWeaponInfoList.ConvertAll(weapon => weapon.param),
-                Player.artifactInfo, Player.goodsInfo, Player.postList, Player.guideQuestInfo.key, Player.stageClearInfo,
-                Player.runeInfoList.Select(rune => rune.param).OrderBy(rune => rune.uid).ToList(), Player.runeInventoryLevel,
-                Player.isAttendance, Player.attendance, Player.attendPassInfo, Player.battlepass,
-                Player.eventInfo.ConvertAll(info => info.param is znEventInfoParam_3 game ? (object)game : info.param.rewardList), Player.requestInfo, Player.rankingContentsInfo,
-                Player.contentsInfoList, Player.subquestInfoList, Player.trialInfo, Player.storyInfoList, Player.battleDeck,
-            });
         }
     }
 

@@ -88,6 +88,7 @@ public sealed class LobbyTests : GameTest
         Game.Back();
         Assert.True(Points());
         DoGuideQuest();
+        Assert.False(Points());
         Wait(6);
         Assert.False(Points());
     }

@@ -104,14 +104,14 @@ public sealed class KeptTests : FolderTest
         ("a quest paid", znGuideQuestRewardPacket.Request),
         ("a code redeemed", () => znCouponPacket.Request(Code)),
         ("a letter opened", Open),
-        ("wardens sent for a letter of the board", Send),
+        ("wardens sent for a request", Send),
         ("the wardens called back", () => znRequestCancelPacket.Request(1)),
         ("an answer hurried", () =>
         {
             First(Send);
             znRequestImmediatelyDonePacket.Request(1, otherData.requestImmediatelyDoneCrystalCost);
         }),
-        ("a letter thanked for, with which the board rises", () =>
+        ("a request thanked for, with which the board rises", () =>
         {
             First(() => Server.db_requstboard.requestInfo.exp = 1_000_000);
             znRequestDonePacket.Request(1, isAD: false);
@@ -173,7 +173,7 @@ public sealed class KeptTests : FolderTest
         ("who stands in the camp", () => znSetProfileLeaderHeadPacket.Request(Player.leaderInfolist[0].key)),
         ("a lesson learnt", () => znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage)),
         ("the day's duties paid", () => znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Daily)),
-        ("other letters asked for", () => znRequestChangeAllPacket.Request(1, 0)),
+        ("another request drawn", () => znRequestChangeAllPacket.Request(1, 0)),
         ("a rune kept", () => znRuneLockPacket.Request(Player.runeInfoList[0].uid, true)),
         ("a rune borne", () => znRuneEquipPacket.Request(Player.runeInfoList[0].uid, Player.pcInfo.key, true)),
         ("a friendship sealed", () =>
@@ -358,8 +358,8 @@ public sealed class KeptTests : FolderTest
 
     static void Send()
     {
-        var letter = Server.db_requstboard.requestInfo.infoList[1];
-        First(() => (letter.requireLeaderCount, letter.requireLeaderLevel, letter.requireLeaderAttrList, letter.requireLeaderClassList) = (1, 1, [], []));
+        var request = Server.db_requstboard.requestInfo.infoList[1];
+        First(() => (request.requireLeaderCount, request.requireLeaderLevel, request.requireLeaderAttrList, request.requireLeaderClassList) = (1, 1, [], []));
         znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
     }
 
@@ -367,8 +367,7 @@ public sealed class KeptTests : FolderTest
     static void First(Action provide)
     {
         provide();
-        foreach (var document in Enum.GetValues<znDBType>().SkipLast(1)) Server.GetDB(document).Save();
-        Server.Save();
+        PlayerGame.SaveAll();
     }
 
     static void HandIn()

@@ -56,13 +56,13 @@ public sealed class NewPlayerTests : FolderTest
     public void What_is_used_up_is_back_when_its_time_has_come()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
-        var (letters, toll, blessing) = (Server.db_requstboard.requestInfo, Server.db_account.timeReward, Server.db_account.accountBuff.infoList[0]);
+        var (board, toll, blessing) = (Server.db_requstboard.requestInfo, Server.db_account.timeReward, Server.db_account.accountBuff.infoList[0]);
         var entries = Server.db_contents.contentsInfoList[0];
         // As a patron has them.
         entries.adAddCount = 2;
         (string What, Action Use, Func<bool> IsBack, string By)[] things =
         [
-            ("free changes of letters", () => letters.freeChangeCount = 0, () => letters.freeChangeCount == otherData.requestFreeChangeCount, "day"),
+            ("free changes of requests", () => board.freeChangeCount = 0, () => board.freeChangeCount == otherData.requestFreeChangeCount, "day"),
             ("a patron's entries for advertisements", () => entries.adCount = 0, () => entries.adCount >= 2, "day"),
             ("blessings", () => blessing.count = 0, () => blessing.count > 0, "day"),
             ("toll of a fast rider", () => toll.buyCount = 9, () => toll.buyCount == 0, "day"),
@@ -82,8 +82,7 @@ public sealed class NewPlayerTests : FolderTest
         foreach (var (name, reset) in resets)
         {
             foreach (var thing in things) thing.Use();
-            foreach (var document in Enum.GetValues<znDBType>().SkipLast(1)) Server.GetDB(document).Save();
-            Server.Save();
+            PlayerGame.SaveAll();
             reset();
             Server.Save();
             Assert.Empty(PlayerGame.Unsaved(game.App));

@@ -66,7 +66,7 @@ public sealed class MonthTests : FolderTest
             oilDays--;
             Assert.Contains(">2<", Text(CrateKeys));
         }
-        // Test money has brought rope. With some more of it he pulls the long one.
+        // Wages have brought rope. With some more of it he pulls the long one.
         Assert.Equal(10 + 10 + 30 + 10, Held(znE_GOODS_TYPE.ShopMileage));
         Give(znE_GOODS_TYPE.ShopMileage, 90);
         Look(Till);

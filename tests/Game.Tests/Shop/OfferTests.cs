@@ -41,6 +41,25 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
+    public void Whoever_comes_home_hears_of_his_quest_before_any_offer()
+    {
+        Game.Named();
+        Guide(10);
+        Ui.CreatePanel("InventoryPanel");
+        Game.Wait(1);
+        Server.db_player.AddLevel(20);
+        var offers = znPersonalShopManager.Instance;
+        offers.SetData();
+        znShopPersonalInfoSetPacket.Request([Captain]);
+        Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 10, level = 1, value = 1000 });
+        // The next look for offers falls into the first moment at home.
+        Game.Wait(0.35);
+        Ui.AllBackUI();
+        Game.App.Run(() => Ui.IsPopupShow() || Ui.IsTutorial(), 5);
+        Assert.Equal(("Tutorial_GuideReward", false), (znTutorialManager.Instance.current?.Node.Name, Ui.IsPopupShow()));
+    }
+
+    [Fact]
     public void An_offer_that_ends_under_its_question_goes_and_the_question_says_so()
     {
         Game.Named();

@@ -36,6 +36,9 @@ public sealed partial class znCharacter
     float _sortIn, _nextHit, _nextBlow, _recoil, _recoilLeft;
     double _nextFlash;
 
+    /// <summary>How much of its colours is left where it is dark.</summary>
+    float _light = 1;
+
     public Figure figure { get; private set; } = null!;
 
     public Animator animator { get; private set; } = null!;
@@ -61,9 +64,6 @@ public sealed partial class znCharacter
             Shade();
         }
     } = 1;
-
-    /// <summary>How much of them is left where it is dark.</summary>
-    float _light = 1;
 
     /// <summary>The ring under its feet, if it has one.</summary>
     internal FootRing? Ring

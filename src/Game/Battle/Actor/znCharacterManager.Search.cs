@@ -10,7 +10,7 @@ public sealed partial class znCharacterManager
     /// <summary>Captain and wardens first, then who fights at the front, then who is hurt.</summary>
     static readonly Comparison<znCharacter> NeedsShield = (a, b) =>
     {
-        if (IsLeading(a) != IsLeading(b)) return IsLeading(b).CompareTo(IsLeading(a));
+        if (Crowd.IsOurs(a) != Crowd.IsOurs(b)) return Crowd.IsOurs(b).CompareTo(Crowd.IsOurs(a));
         var reach = a.info.data.charStat!.attackDistance.CompareTo(b.info.data.charStat!.attackDistance);
         return reach != 0 ? reach : a.info.hpRate.CompareTo(b.info.hpRate);
     };
@@ -124,8 +124,6 @@ public sealed partial class znCharacterManager
             _ => Nearest,
         });
     }
-
-    static bool IsLeading(znCharacter actor) => actor.info.data.characterType is znCharacterType.WardenLeader or znCharacterType.Player;
 
     /// <summary>The cosine of the turn about x.</summary>
     static float Slant(Quaternion turn) => 1 - 2 * (turn.X * turn.X + turn.Z * turn.Z);

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A defeat: who did how much, then two ways to grow.</summary>
+/// <summary>A defeat: what ended the fight, who did how much, then two ways to grow.</summary>
 public sealed class znUIBattleDefeat : znUIPopup
 {
     [Child] Node Step1, Step2, Content;
@@ -17,8 +17,8 @@ public sealed class znUIBattleDefeat : znUIPopup
     {
         (Step1.Active, Step2.Active) = (true, false);
         Party.SetData();
-        // Whoever has skipped the first night may not know that he can cast, and nobody looks at the clock.
-        Advice.Key = !Player.isAutoBattle ? "GT_Battle_Defeat_Auto" : Player.battleInfo.reason == znBattleEndReason.TimeOver ? "GT_Battle_Defeat_Time" : "GT_Battle_Defeat_Desc";
+        // Others may still stand, and whoever has skipped the first night may not know that they cast by themselves.
+        Advice.Value = znGameText.GetText($"GT_Battle_Defeat_{Player.battleInfo.reason}") + (Player.isAutoBattle ? "" : $"\n{znGameText.GetText("GT_Battle_Defeat_Auto")}");
         znSoundManager.Instance.Play("DefeatUI");
         if (!Player.isAutoBattleStart) return;
         Ui.MessageBoxGameText("GT_AutoBattleStartStop_Defeat");

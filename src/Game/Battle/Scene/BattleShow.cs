@@ -97,7 +97,7 @@ public sealed class BattleShow : Component
             if (!data.IsSummon()) Run(C_Light(actor.seenCenter, LeavesAfter));
             Run(C_Dust(actor.seenPosition));
         }
-        else if (data.characterType is znCharacterType.WardenLeader or znCharacterType.Player)
+        else if (Crowd.IsOurs(actor))
         {
             znSoundManager.Instance.Play("WardenDown");
             _night.Fall(LossDark, 0.15f, 0.15f);

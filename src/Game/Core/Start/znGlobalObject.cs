@@ -172,8 +172,6 @@ public sealed partial class znGlobalObject : Component
     }
 
     /// <summary>Whoever looks away finds the battle as he left it. False when it needs no pause: one that is decided goes on to its end.</summary>
-    static bool HoldBattle()
-    {
-        return curScene is not znBattleScene || znUIBattle.CanPause && !Ui.IsPopupShow() && !Ui.IsMessageBox() && !Ui.IsFade() && Ui.CreatePopup("UIBattlePausePopup");
-    }
+    static bool HoldBattle() => curScene is not znBattleScene
+        || znUIBattle.CanPause && !Ui.IsPopupShow() && !Ui.IsMessageBox() && !Ui.IsFade() && Ui.CreatePopup("UIBattlePausePopup");
 }

@@ -63,7 +63,7 @@ public sealed class znUIArtifactLevelupResultListItem : Component
     {
         data = result;
         if (Need<znDataInfoArtifact>(result.param.key) is not { } row) return;
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeBG(row.grade), IconGradeBack);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(row.grade), IconGradeBack);
         znAddressables.LoadImage("ItemIcon", row.icon, Icon);
         (txtPrevLevel.Value, txtNextLevel.Value) = ($"{result.prevLeve}", $"{result.param.level}");
         (txtTryCount.Value, txtSuccessCount.Value) = (znGameText.GetText("GT_Try_Count", result.tryCount), znGameText.GetText("GT_Success_Count", result.successCount));

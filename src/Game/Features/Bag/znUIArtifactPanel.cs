@@ -35,8 +35,8 @@ public sealed class znUIArtifactListView : Widget
         SliderExp.Value = total > 0 ? current / (float)total : 0;
         txtExp.Value = $"{current}/{total}";
         NextGradeBack.Active = otherDataList.GetArtifactGachaLevelData(level) is { isMax: false };
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(level), IconPrevGrade);
-        if (NextGradeBack.Active) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(level + 1), IconNextGrade);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(level), IconPrevGrade);
+        if (NextGradeBack.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(level + 1), IconNextGrade);
         foreach (var (i, tab) in BtnTap.tabs.Index()) tab.Notify(znArtifactNoticeCheck.Check(i + 1));
         Select(level);
     }
@@ -50,7 +50,7 @@ public sealed class znUIArtifactListView : Widget
     protected override void Created()
     {
         BtnTap.EventBind(this);
-        foreach (var (i, tab) in BtnTap.tabs.Index()) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(i + 1), tab.Node.Find("IconGrade")!.Get<Image>()!);
+        foreach (var (i, tab) in BtnTap.tabs.Index()) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(i + 1), tab.Node.Find("IconGrade")!.Get<Image>()!);
     }
 
     void Select(int grade)
@@ -93,7 +93,7 @@ public sealed class znUIArtifactListItem : Widget
         _info = artifact;
         if (Need<znDataInfoArtifact>(artifact.key) is not { } row) return;
         var (canRise, step) = (artifact.level < Highest, Need<znDataInfoArtifactLevelInfo>(artifact.level));
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeBG(row.grade), IconGradeBack);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(row.grade), IconGradeBack);
         znAddressables.LoadImage("ItemIcon", row.icon, Icon);
         txtLevel.Value = $"Lv.{artifact.level}";
         txtRate.Value = canRise ? znGameText.GetText("GT_Success_Rate", $"{(step?.rate ?? 0).ToString("0.##", System.Globalization.CultureInfo.InvariantCulture)}%") : "-";

@@ -17,9 +17,9 @@ public sealed class znUIInventoryItem : Widget
         _thing = thing;
         var (atlas, icon, count) = thing switch
         {
-            znE_GOODS_TYPE goods => ("CommonAtlas", znGameUtil.GetGoodsIcon(goods), Player.goodsInfo.GetGoods(goods)),
+            znE_GOODS_TYPE goods => (znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(goods), Player.goodsInfo.GetGoods(goods)),
             znLeaderStoneInfo stone => ("CharacterIconAtlas", znGameUtil.GetLeaderStoneIcon(stone.key), stone.count),
-            znInventoryItemInfo item => ("CommonAtlas", item.data?.icon ?? "", item.count),
+            znInventoryItemInfo item => (znGameUtil.CommonAtlas, item.data?.icon ?? "", item.count),
             _ => throw new ArgumentException($"{thing} does not belong into a bag"),
         };
         znAddressables.LoadImage(atlas, icon, Icon);

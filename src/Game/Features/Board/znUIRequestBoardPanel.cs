@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The request board: its level, how likely letters of each rank are, and the letters themselves.</summary>
+/// <summary>The request board: its level, how likely requests of each rank are, and the requests themselves.</summary>
 public sealed class znUIRequestBoardPanel : znUIPanelHaveTitleBar
 {
     const int Ranks = 6, MostBack = 2;
@@ -36,7 +36,7 @@ public sealed class znUIRequestBoardPanel : znUIPanelHaveTitleBar
         (LevelText.Value, NameText.Value) = (znGameText.GetText("GT_Level_Value", board.level), level.GetName());
         ProbabilityText.Value = znGameText.GetText("GT_Request_Probability", level.GetName());
         FreeCountText.Value = znGameText.GetText("GT_Request_Free_Change_Count", board.freeChangeCount, Player.GetRequestFreeChangeCount());
-        ShowBack(board.infoList.Find(letter => letter.state == znRequestState.Complete)?.leaderKeyList ?? []);
+        ShowBack(board.infoList.Find(request => request.state == znRequestState.Complete)?.leaderKeyList ?? []);
     }
 
     protected override void Created()
@@ -49,7 +49,7 @@ public sealed class znUIRequestBoardPanel : znUIPanelHaveTitleBar
     [Button("BtnProbability")]
     void ShowProbability() => Ui.CreatePopup("UIRequestProbabilityPopup");
 
-    /// <summary>Those who have answered a letter stand before the board until they are thanked.</summary>
+    /// <summary>Those who have answered a request stand before the board until they are thanked.</summary>
     void ShowBack(List<int> keys)
     {
         if (keys.SequenceEqual(_backKeys)) return;

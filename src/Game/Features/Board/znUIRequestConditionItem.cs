@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>One thing that a letter asks for: a level, a rank, or so many of a kind. Held down, it says so in words.</summary>
+/// <summary>One thing that a request asks for: a level, a rank, or so many of a kind. Held down, it says so in words.</summary>
 public sealed class znUIRequestConditionItem : Widget, IRequestCondition
 {
     [Child] Text LevelText, GradeText, TypeCountText;
@@ -13,7 +13,7 @@ public sealed class znUIRequestConditionItem : Widget, IRequestCondition
 
     public znRequestRequireTypeInfoParam? typeInfo { get; private set; }
 
-    /// <summary>Shows all that a letter asks for but the number of wardens.</summary>
+    /// <summary>Shows all that a request asks for but the number of wardens.</summary>
     public static void Fill(znObjectPool<znUIRequestConditionItem> items, znRequestInfoParam request)
     {
         items.RemoveAll();
@@ -71,7 +71,7 @@ public sealed class znUIRequestConditionItem : Widget, IRequestCondition
     }
 }
 
-/// <summary>A place for a warden who answers a letter.</summary>
+/// <summary>A place for a warden who answers a request.</summary>
 public sealed class znUIRequestPickLeaderSlotItem : Widget
 {
     [Child] znUILeaderItem_Small UILeaderItem_Small;
@@ -98,7 +98,7 @@ public sealed class znUIRequestPickLeaderSlotItem : Widget
     }
 }
 
-/// <summary>The stars of a letter, and the ring in the colour of its rank.</summary>
+/// <summary>The stars of a request, and the ring in the colour of its rank.</summary>
 public sealed class znUIRequestRankItem : Component
 {
     [Child] Image BG;
@@ -111,7 +111,7 @@ public sealed class znUIRequestRankItem : Component
     }
 }
 
-/// <summary>How often letters of a rank come.</summary>
+/// <summary>How often requests of a rank come.</summary>
 public sealed class znUIRequestProbabilityItem : Component
 {
     [Child] Tally Stars;

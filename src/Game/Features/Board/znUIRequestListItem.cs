@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>A letter on the board: what it gives, how long it takes, whom it needs or who went, and what can be done with it.</summary>
+/// <summary>A request on the board: what it gives, how long it takes, whom it needs or who went, and what can be done with it.</summary>
 public sealed class znUIRequestListItem : Widget
 {
-    /// <summary>The colours of a letter: sheet, fields on it, words and quiet words.</summary>
+    /// <summary>The colours of a request: sheet, fields on it, words and quiet words.</summary>
     sealed record Paper(string Sheet, string Field, string Words, string Note);
 
     static readonly Paper Open = new("letter", "letter-field", "paper", "pale"), Away = new("letter-away", "letter-away-field", "pale", "mist"),
@@ -28,7 +28,7 @@ public sealed class znUIRequestListItem : Widget
 
     TimeSpan Left => TimeSpan.FromTicks(_info.endTicks - znGameUtil.GetServerTime().Ticks);
 
-    /// <param name="isFirst">The first letter has the lantern over it, which burns while somebody waits for thanks.</param>
+    /// <param name="isFirst">The first request has the lantern over it, which burns while somebody waits for thanks.</param>
     public void SetData(znRequestInfoParam info, bool isFirst)
     {
         (_info, _index) = (info, Player.requestInfo.infoList.IndexOf(info));

@@ -1,18 +1,18 @@
 namespace Wardens.Game;
 
-/// <summary>The letters on the board: first those that are answered, then open ones, those under way, and places that are still closed.</summary>
+/// <summary>The requests on the board: first those that are answered, then open ones, those under way, and places that are still closed.</summary>
 public sealed class znUIRequestListView : znUIListView<znUIRequestListItem>
 {
     Job _co;
 
-    static List<znRequestInfoParam> Letters => Player.requestInfo.infoList;
+    static List<znRequestInfoParam> Requests => Player.requestInfo.infoList;
 
     public void SetData()
     {
         _co.Stop();
         Finish();
-        var letters = Letters.OrderByDescending(letter => GetStateValue(letter.state)).ToList();
-        Fill(letters, (item, letter) => item.SetData(letter, isFirst: letter == letters[0]));
+        var requests = Requests.OrderByDescending(request => GetStateValue(request.state)).ToList();
+        Fill(requests, (item, request) => item.SetData(request, isFirst: request == requests[0]));
         _co = Run(C_TimeUpdate());
     }
 
@@ -24,12 +24,12 @@ public sealed class znUIRequestListView : znUIListView<znUIRequestListItem>
         _ => 0,
     };
 
-    /// <summary>Marks the letters whose time is up. The server goes by the time alone.</summary>
+    /// <summary>Marks the requests whose time is up. The server goes by the time alone.</summary>
     static bool Finish()
     {
         var now = znGameUtil.GetServerTime().Ticks;
-        var due = Letters.FindAll(letter => letter.state == znRequestState.Proceeding && letter.endTicks <= now);
-        due.ForEach(letter => letter.state = znRequestState.Complete);
+        var due = Requests.FindAll(request => request.state == znRequestState.Proceeding && request.endTicks <= now);
+        due.ForEach(request => request.state = znRequestState.Complete);
         return due.Count > 0;
     }
 

@@ -10,7 +10,7 @@ public sealed class znUIRequestProbabilityPopup : znUIPopup
     public override void SetData() => ProbabilityList.Fill(All<znDataInfoRequestLevel>().ToList(), (item, level) => item.SetData(level));
 }
 
-/// <summary>A level of the board: its name, how many letters hang there, and how often each rank comes.</summary>
+/// <summary>A level of the board: its name, how many requests hang there, and how often each rank comes.</summary>
 public sealed class znUIRequestProbabilityLevelItem : Widget
 {
     [Child] Text NameText, CountText, LevelText;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Chooses who goes for a letter, by hand or by itself. Each condition lights up when it is met.</summary>
+/// <summary>Chooses who goes for a request, by hand or by itself. Each condition lights up when it is met.</summary>
 public sealed class znUIRequestStaffingPopup : znUIPopup<znRequestInfoParam>
 {
     [Child] Text RequestName, ExpText, TimeText;

@@ -20,6 +20,7 @@ public sealed class znUIIllustBookPanel : znUIPanelHaveTitleBar
     public void SetBookInfoTap(znDataInfoIllustBookCategory shelf)
     {
         BookInfoTap.Active = true;
+        BookViewer.SetCover();
         SetBooks(shelf, null);
         SetShelves(shelf);
     }
@@ -76,7 +77,7 @@ public sealed class znUIIllustBookTapBtn : znUISelectItem
     {
         (_panel, _shelf, _book) = (panel, shelf, book);
         Name.Value = znGameText.GetText(book.bookName);
-        znAddressables.LoadImage("CommonAtlas", book.icon, Icon);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, book.icon, Icon);
         Icon.Color = IsOwned ? Color.White : Missing;
         LockImg.Active = !IsOwned;
         Select(isSelect && IsOwned);

@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>What the cells of characters share. Each writes only into the children that its layout has.</summary>
 public abstract class CharacterCell : znUISelectItem
 {
-    protected static readonly Color Owned = Color.White, Missing = new(128, 128, 128);
-
     [Child] protected Image? Icon, Grade_Front, Attr, ClassType;
 
     public znCharacterInfo? info { get; protected set; }
@@ -30,13 +28,13 @@ public abstract class WardenCard : CharacterCell
 
     protected void SetCard(znDataInfoCharacter data, bool isOwned)
     {
-        Load("CommonAtlas", znGameUtil.GetLeaderGradeBG(data.grade), Grade_Back);
+        Load(znGameUtil.CommonAtlas, znGameUtil.GetLeaderGradeBG(data.grade), Grade_Back);
         var hasLine = znGameUtil.GetLeaderGradeLine(data.grade, out var line);
-        if (hasLine) Load("CommonAtlas", line, Grade_Front);
+        if (hasLine) Load(znGameUtil.CommonAtlas, line, Grade_Front);
         else if (Grade_Front) znAddressables.HideImage(Grade_Front);
         SetIcon(data.icon);
         foreach (var part in (Image?[])[Icon, Grade_Back, Grade_Front])
-            if (part) part.Color = isOwned ? Owned : Missing;
+            if (part) part.Color = Stock.Shade(isOwned);
         SetKind(data);
     }
 }
@@ -65,7 +63,7 @@ public sealed class znUILeaderItem : WardenCard
     protected override void Created() => _starSetter.Init(Node);
 }
 
-/// <summary>A warden's card with the name.</summary>
+/// <summary>A warden's card with the name, for the book, which greys the whole card of who is missing.</summary>
 public sealed class znUILeaderItem_Info : WardenCard
 {
     [Child] Text? txtName;
@@ -73,7 +71,7 @@ public sealed class znUILeaderItem_Info : WardenCard
     public void SetData(znCharacterInfo info)
     {
         this.info = info;
-        SetCard(info.data, info.isActive);
+        SetCard(info.data, isOwned: true);
         if (txtName) txtName.Value = info.data.GetName();
     }
 }
@@ -86,18 +84,18 @@ public sealed class znUILeaderItem_Small : CharacterCell
     {
         this.info = info;
         Show(info.data);
-        if (setGray && Icon) Icon.Color = info.isActive ? Owned : Missing;
+        if (setGray && Icon) Icon.Color = Stock.Shade(info.isActive);
     }
 
     public void SetData(znDataInfoCharacter data)
     {
         Show(data);
-        if (Icon) Icon.Color = Owned;
+        if (Icon) Icon.Color = Color.White;
     }
 
     void Show(znDataInfoCharacter data)
     {
-        Load("CommonAtlas", znGameUtil.GetGradeLineBG(data.grade), Grade_Front);
+        Load(znGameUtil.CommonAtlas, znGameUtil.GetGradeLineBG(data.grade), Grade_Front);
         SetIcon(data.iconSmall);
         SetKind(data);
     }
@@ -113,7 +111,7 @@ public class znUIWardenInfoItem : CharacterCell
         this.info = info;
         if (info is null) return;
         SetIcon(info.data.iconSmall);
-        if (Icon) Icon.Color = info.isActive ? Owned : Missing;
+        if (Icon) Icon.Color = Stock.Shade(info.isActive);
         if (Level) Level.Value = info.isActive ? znGameText.GetLevelString(info.level) : znGameText.GetText("GT_Not_Have");
     }
 
@@ -133,7 +131,7 @@ public class znUIMemberItemBase : znUIWardenInfoItem
     {
         base.SetData(info);
         if (info is null) return;
-        Load("CommonAtlas", znGameUtil.GetGradeIcon(info.grade), Grade);
+        Load(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(info.grade), Grade);
         _starSetter.SetData(info.starGrade);
         if (Count) Count.Value = "";
         _equipNotiySetter.SetData(info);

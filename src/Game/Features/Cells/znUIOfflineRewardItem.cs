@@ -3,8 +3,6 @@ namespace Wardens.Game;
 /// <summary>A reward as a cell: what it is, its rank and how much of it. Held down, it tells what it is for.</summary>
 public class znUIOfflineRewardItem : Widget
 {
-    const string CommonAtlas = "CommonAtlas";
-
     [Child] Image Icon, Grade, Box;
     [Child] Text Count;
     [Child] Text? RewardName;
@@ -137,13 +135,13 @@ public class znUIOfflineRewardItem : Widget
             SetBG(znGameUtil.GetWorth(info));
             return;
         }
-        znAddressables.LoadImage(CommonAtlas, znGameUtil.GetGradeIcon(grade), Grade);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), Grade);
         _stars.SetData(stars);
         SetBG(grade);
     }
 
     void SetBG(int grade)
     {
-        if (Box.Node.Active) znAddressables.LoadImage(CommonAtlas, znGameUtil.GetGradeBG(grade), Box);
+        if (Box.Node.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(grade), Box);
     }
 }

@@ -27,7 +27,7 @@ public sealed class znUIStarGrade
         {
             // It may have had another colour.
             znAddressables.HideImage(_pool.usingList[i]);
-            znAddressables.LoadImage("CommonAtlas", $"star_{(i <= lit ? tier + 1 : tier)}", _pool.usingList[i]);
+            znAddressables.LoadImage(znGameUtil.CommonAtlas, $"star_{(i <= lit ? tier + 1 : tier)}", _pool.usingList[i]);
         }
     }
 

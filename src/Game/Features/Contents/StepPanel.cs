@@ -44,7 +44,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
         Info.SetData(stage, sector, Look);
         var state = StateOf(index);
         IconRank.Node.Active = state.Grade > 0;
-        if (state.Grade > 0) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(state.Grade), IconRank);
+        if (state.Grade > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(state.Grade), IconRank);
         SetStep(state);
         Enter.LooksOff |= !state.IsOpen;
     }
@@ -126,7 +126,7 @@ public sealed class znUIContentsStepItem : znUISelectItem
         index = number;
         Label.Value = state.Label;
         (LockInfo.Active, ClearInfo.Active, ClearGrade.Node.Active) = (!state.IsOpen, state.IsClear, state.Grade > 0);
-        if (state.Grade > 0) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(state.Grade), ClearGrade);
+        if (state.Grade > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(state.Grade), ClearGrade);
         Select(isSelected);
     }
 
@@ -150,7 +150,7 @@ public sealed class EnterPrice : Component
     {
         var held = Player.goodsInfo.GetGoods(type);
         Write($"{held}/{of}", isEnough: held > 0, isAd: false);
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(type), Icon);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(type), Icon);
     }
 
     /// <summary>The same, or how many advertisements are left instead. Where no day brings any, tickets are all that counts.</summary>

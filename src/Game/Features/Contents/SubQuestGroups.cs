@@ -44,7 +44,7 @@ public sealed class znUISubQuestGroupListItem : Widget
         Notify.Active = znSubQuestOpenChecker.Check(group);
         znAddressables.LoadImage("Contents", group.icon, Icon);
         TextProgress.Value = $"{Finished(group)}/{group.subQuestCount}";
-        RemainTime.Active = group.startTime != DateTime.MinValue && group.endTime != DateTime.MaxValue;
+        RemainTime.Active = znGameUtil.HasPeriod(group.startTime, group.endTime);
         EachSecond(RemainTime.Active ? () => TextRemainTime.Value = znGameText.GetTimeTwoPartShortString(group.endTime) : null);
     }
 

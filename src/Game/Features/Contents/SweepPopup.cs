@@ -29,7 +29,7 @@ public abstract class SweepPopup<T> : znUIPopup<T>
         _max = (int)Math.Min(Cost > 0 ? held / Cost : held, otherData.maxContentsSweepCount);
         TextTitle.Value = TitleName;
         TextCostCount.Value = $"x{znGameText.GetCommaString(held)}";
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(Ticket), Icon);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(Ticket), Icon);
         SweepInfoHelpText.Value = Help;
         SweepInfoHelpText.Node.Active = Help.Length > 0;
         SetCount(1);

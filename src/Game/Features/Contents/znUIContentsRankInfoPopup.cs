@@ -42,7 +42,7 @@ public sealed class znUIContentsRankInfoItem : Component
 
     public void SetData(int rank, string rankDesc, string rewardDesc)
     {
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(rank), RankIcon);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(rank), RankIcon);
         (RankText.Value, RewardText.Value) = (rankDesc, rewardDesc);
     }
 }

@@ -19,7 +19,7 @@ public sealed class znUIContentsListView : znUIListView<znUIContentsItem>
     public void SetData()
     {
         var now = znGameUtil.GetServerTime();
-        Fill(All<znDataInfoContentsGroup>().Where(group => !znUIContentsItem.HasPeriod(group) || group.startTime <= now && now <= group.endTime)
+        Fill(All<znDataInfoContentsGroup>().Where(group => !znGameUtil.HasPeriod(group.startTime, group.endTime) || group.startTime <= now && now <= group.endTime)
             .OrderBy(group => group.index).ToList(), (item, group) => item.SetData(group));
     }
 
@@ -38,8 +38,6 @@ public sealed class znUIContentsItem : Widget
 
     znE_CONTENTS_OPEN_TYPE Open => znGameUtil.GetOpenDungeonType(data.type);
 
-    internal static bool HasPeriod(znContentsLimitData limit) => limit.startTime != DateTime.MinValue && limit.endTime != DateTime.MaxValue;
-
     public void SetData(znDataInfoContentsGroup group)
     {
         data = group;
@@ -54,7 +52,7 @@ public sealed class znUIContentsItem : Widget
         Notify.Active = isOpen && Player.GetContentsInfo(group.type) is { } progress && znDungeonAlarmCheck.CheckGroup(progress);
         EventImg.Active = group.isEvent;
         var left = group.endTime - znGameUtil.GetServerTime();
-        DateTimeBG.Active = HasPeriod(group) && left >= TimeSpan.Zero;
+        DateTimeBG.Active = znGameUtil.HasPeriod(group.startTime, group.endTime) && left >= TimeSpan.Zero;
         if (DateTimeBG.Active) PeriodText.Value = znGameText.GetTimeTwoPartShortString(group.endTime);
     }
 

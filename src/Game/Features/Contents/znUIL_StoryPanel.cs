@@ -36,7 +36,7 @@ public sealed class znUIStoryGroupListViewItem : Widget
         LockInfo.Active = !CheckOpen(group);
         LockInfoHelpText.Value = LockInfo.Active && hero is not null ? znGameText.GetText("GT_StoryOpenGuideHelp", hero.GetName()) : "";
         EventImg.Active = group.isEvent;
-        DateTimeBG.Active = group.startTime != DateTime.MinValue && group.endTime != DateTime.MaxValue && znGameUtil.GetServerTime() <= group.endTime;
+        DateTimeBG.Active = znGameUtil.HasPeriod(group.startTime, group.endTime) && znGameUtil.GetServerTime() <= group.endTime;
         if (DateTimeBG.Active) PeriodText.Value = znGameText.GetTimeTwoPartShortString(group.endTime);
     }
 

@@ -19,7 +19,7 @@ public abstract class EventStepsPage : znUIEventTypeBase
         EventName.Value = znGameText.GetText(info.data.title);
         if (info.quest is { } quest) SetProgress(quest);
         _listView.SetData(info, _last ? info.param.rewardList.SkipLast(1) : info.param.rewardList);
-        if (_last && info.param.rewardList is [.., var last]) _last!.SetData(info, last);
+        if (_last && info.param.rewardList is [.., var last]) _last.SetData(info, last);
         BtnAll.Interactable = info.GetWillObtainItemCount() > 0 || IsLastWaiting;
     }
 

@@ -91,7 +91,7 @@ public sealed class znUIGachaSkill : znUIGachaBase
     protected override string ProbabilityPopup => "UIGachaSkillProbability";
 }
 
-/// <summary>The letters.</summary>
+/// <summary>The smith's orders.</summary>
 public sealed class znUIGachaSpecialWeapon : znUIGachaBase
 {
     protected override string ProbabilityPopup => "UIGachaSpecialWeaponProbability";

@@ -59,7 +59,7 @@ public sealed class znUIGachaProbabilityListItem : Widget
     {
         _fold = fold;
         Rate.Value = Percent(row.Rate);
-        znAddressables.LoadImage("CommonAtlas", row.Icon, Icon);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, row.Icon, Icon);
         (ArrowUp.Active, ArrowDown.Active) = (isOpen, !isOpen);
         DetailList.Node.Active = isOpen && row.Entries.Count > 0;
         DetailList.Fill(isOpen ? row.Entries : [], (cell, entry) => cell.SetData(entry));

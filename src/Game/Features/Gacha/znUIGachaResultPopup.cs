@@ -217,7 +217,7 @@ public sealed class GachaView : Component
 {
     const float Time = 0.4f;
 
-    /// <summary>How far the sky moves, and the street.</summary>
+    /// <summary>How far the sky moves, and the street. What is drawn from leaves the window.</summary>
     const float Up = 390, Down = 720;
 
     [Child] Node Night, Thing, Street, Ringer;
@@ -245,7 +245,8 @@ public sealed class GachaView : Component
     /// <param name="way">0 up at the sky, 1 down at the street.</param>
     void Look(float way)
     {
-        Night.Rect!.Place = Thing.Rect!.Place = new Vector2(0, Up * way);
+        Night.Rect!.Place = new Vector2(0, Up * way);
+        Thing.Rect!.Place = new Vector2(0, Thing.Rect!.Size.Y * way);
         Street.Rect!.Place = new Vector2(0, Down * (way - 1));
         Street.Active = way > 0;
     }

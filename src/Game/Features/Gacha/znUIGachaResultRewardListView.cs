@@ -49,8 +49,6 @@ public sealed class znUIGachaResultRewardListView : RewardGrid<znUIGachaResultRe
 /// <summary>A window in which something or somebody shows that was drawn.</summary>
 public sealed class znUIGachaResultRewardItem : Component
 {
-    const string Atlas = "CommonAtlas";
-
     [Child] Image Icon, Grade, Box;
     [Child] Text Count;
     [Child] Node Light;
@@ -126,7 +124,7 @@ public sealed class znUIGachaResultRewardItem : Component
     void Show(int grade, int stars, int high, string effect)
     {
         Frame(grade);
-        znAddressables.LoadImage(Atlas, znGameUtil.GetGradeIcon(grade), Grade);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), Grade);
         _stars.SetData(stars);
         (_effect, IsHigh) = (effect, grade >= high);
     }

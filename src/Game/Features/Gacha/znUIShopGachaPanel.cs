@@ -49,6 +49,6 @@ public sealed class znUIShopGachaPanel : znUIShopCategoryAndGroupPanel
     {
         base.SetTabLook(tab, group);
         if (group.dataList[0].dataList.Find(row => row.shopKey > 0) is { } row && Find<znDataInfoShop>(row.shopKey) is { } ticket && tab.Find("Icon") is { } icon)
-            znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(znGameUtil.ConvertGoodsType(ticket.buyType)), icon.Get<Image>()!);
+            znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(znGameUtil.ConvertGoodsType(ticket.buyType)), icon.Get<Image>()!);
     }
 }

@@ -35,7 +35,7 @@ public sealed class znUIItemDescUI : PaidGrowthPopup<znItemInfo>
         BtnCombine.Node.Active = !isLast;
         BtnCombine.Light(znItemAlarmCheck.CheckCombine(info));
         BtnExChange.Node.Active = isLast && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChange.Node.Offer(info.count > 0);
+        BtnExChange.Offer(info.count > 0);
     }
 
     protected override void Created()

@@ -39,8 +39,8 @@ public class znUIItemInfo : znUIItemInfoBase
         }
         info = item;
         znAddressables.LoadImage("ItemIcon", data.icon, icon);
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeLineBG(data.grade), bg);
-        if (grade) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetLeftGradeIcon(data.grade), grade);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeLineBG(data.grade), bg);
+        if (grade) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetLeftGradeIcon(data.grade), grade);
         starSetter.SetData(data.starGrade);
         if (notify) notify.Active = znItemAlarmCheck.CheckItem(item);
         if (!level) return;

@@ -26,8 +26,7 @@ public sealed class znUIItemListView : Widget
 
     [Child] Toggle tgSort;
     [Child] znUIListView<znUIItemInfoCard> List;
-    [Child] Node BtnExChangeAll;
-    [Child] Button BtnCombineAll;
+    [Child] Button BtnExChangeAll, BtnCombineAll;
 
     readonly znUIAlarmList<znItemAlarmType> _redDot;
     List<znItemInfo> _items = [];
@@ -107,7 +106,7 @@ public sealed class znUIItemListView : Widget
     void SetButtons()
     {
         BtnCombineAll.LooksOff = !Player.itemInfoList.Exists(znItemAlarmCheck.CheckCombine);
-        BtnExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnExChangeAll.Offer(Last is { count: > 0 });
         _redDot.UpdateAlarm(0.3f);
     }

@@ -113,6 +113,7 @@ public sealed class znCharacterMemberItem : Component
 {
     [Child] Image View;
     [Child] Node foot, Lock;
+    [Child] Text OpenLevel;
 
     znUICharacterRender? _render;
     znEffectObject? _eo;
@@ -130,6 +131,7 @@ public sealed class znCharacterMemberItem : Component
         ClearEffect();
         View.Node.Active = foot.Active = key != 0;
         Lock.Active = key == 0;
+        if (key == 0) OpenLevel.Value = znDataInfoPlayerDeckGroup.LevelOf(index) is { } opens ? znGameText.GetLevelString(opens) : "";
         var views = znUICharacterRenderManager.Instance;
         if (key != 0) _render = key == Player.pcInfo.key ? views.New(key, View) : views.Create(key, level, View);
     }

@@ -12,8 +12,8 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
     [Child] znSkillDescView SkillDesc;
     [Child] CollectBuff CollectBuff;
     [Child] Toggle BtnTapLevelup, BtnTapReinforce;
-    [Child] Button BtnReinforce;
-    [Child] Node BtnGotoSummon, BtnMAX, BtnExChange, BtnEquip, BtnRelease;
+    [Child] Button BtnReinforce, BtnExChange;
+    [Child] Node BtnGotoSummon, BtnMAX, BtnEquip, BtnRelease;
 
     public znSkillDescTab tapType { get; private set; }
 
@@ -51,7 +51,7 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
         Copies.Value = $"{znGameText.GetCommaString(skill.count)}/{znGameText.GetCommaString(ReinforceCost)}";
         BtnGotoSummon.Active = !isOwn;
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChange.Active = isOwn && !isLevel && skill.isMaxReinforce && isExChange;
+        BtnExChange.Node.Active = isOwn && !isLevel && skill.isMaxReinforce && isExChange;
         BtnExChange.Offer(skill.count > 0);
         BtnMAX.Active = isOwn && (isLevel ? isMaxLevel : skill.isMaxReinforce && !isExChange);
         var isEquipped = Player.isEquipSkill(skill.key);

@@ -10,12 +10,12 @@ public sealed class znUISkillItemInfo : Component
     /// <param name="setGray">Greys a skill that is not learnt.</param>
     public void SetData(znSkillInfo info, bool setGray)
     {
-        if (GradeIcon) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetLeftGradeIcon(info.data.grade), GradeIcon);
-        if (gradeOutLine) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeLineBG(info.data.grade), gradeOutLine);
+        if (GradeIcon) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetLeftGradeIcon(info.data.grade), GradeIcon);
+        if (gradeOutLine) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeLineBG(info.data.grade), gradeOutLine);
         _starSetter.SetLeaderStarData(info.reinforce);
         if (!SkillIcon) return;
         znAddressables.LoadImage("SkillIcon", info.data.icon, SkillIcon);
-        if (setGray) SkillIcon.Color = info.level > 0 ? Color.White : new Color(128, 128, 128);
+        if (setGray) SkillIcon.Color = Stock.Shade(info.level > 0);
     }
 
     protected override void Created() => _starSetter.Init(Node);

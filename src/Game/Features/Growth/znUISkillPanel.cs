@@ -6,8 +6,8 @@ namespace Wardens.Game;
 public sealed class znUISkillPanel : znUITapPanel
 {
     [Child] znUIListView<znUISkillGridItem> SkillList;
-    [Child] Button Btn_ReinforceAll;
-    [Child] Node Btn_AutoEquip, Btn_Clear, Btn_ExChangeAll;
+    [Child] Button Btn_ReinforceAll, Btn_ExChangeAll;
+    [Child] Node Btn_AutoEquip, Btn_Clear;
 
     readonly znUIAlarmList<znSkillAlarmType> _redDot = new(znSkillNotifyCheck.Check);
     List<znSkillInfo> _skills = [];
@@ -25,7 +25,7 @@ public sealed class znUISkillPanel : znUITapPanel
         var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places;
         (Btn_AutoEquip.Active, Btn_Clear.Active) = (!isFull, isFull);
         Btn_ReinforceAll.LooksOff = Ready.Count == 0;
-        Btn_ExChangeAll.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        Btn_ExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         Btn_ExChangeAll.Offer(znGameUtil.IsSkillExChangeAll());
         _redDot.UpdateAlarm(0.3f);
     }
@@ -74,7 +74,7 @@ public sealed class znUISkillGridItem : Widget
     public void SetData(znSkillInfo skill)
     {
         info = skill;
-        SkillItem.SetData(skill, setGray: true);
+        SkillItem.SetData(skill, setGray: false);
         var cost = otherDataList.GetSkillReinforceCost(skill.reinforce, skill.data.grade);
         TextStack.Value = string.Create(CultureInfo.InvariantCulture, $"{skill.count:N0}")
             + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));

@@ -12,8 +12,8 @@ public class znUISpecialWeaponInfo : znUIItemInfoBase
         info = weapon;
         var (row, isOwned) = (weapon.specialWeaponData!, weapon.specialWeaponData!.ownerKey > 0);
         znAddressables.LoadImage("ItemIcon", row.icon, icon);
-        znAddressables.LoadImage("CommonAtlas", isOwned ? "Ui_Skin_LeaderWeapon_Slot" : znGameUtil.GetGradeLineBG(row.grade), bg);
-        if (grade) znAddressables.LoadImage("CommonAtlas", isOwned ? znGameUtil.GetSpecialWeaponGradeIcon() : znGameUtil.GetLeftGradeIcon(row.grade), grade);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, isOwned ? "Ui_Skin_LeaderWeapon_Slot" : znGameUtil.GetGradeLineBG(row.grade), bg);
+        if (grade) znAddressables.LoadImage(znGameUtil.CommonAtlas, isOwned ? znGameUtil.GetSpecialWeaponGradeIcon() : znGameUtil.GetLeftGradeIcon(row.grade), grade);
         starSetter.SetData(isOwned ? 0 : row.starGrade);
         if (notify) notify.Active = weapon is { isActive: true, isMaxLevel: false } && weapon.count > weapon.NextLevelupCost;
         if (!level) return;
@@ -65,8 +65,8 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
 {
     [Child] znUIListView<znUISpecialWeaponInfoItem> ListView;
     [Child] Toggle tgSort, ToggleShowGet;
-    [Child] Button BtnLevelupAll;
-    [Child] Node BtnAutoEquip, BtnAllExChange;
+    [Child] Button BtnLevelupAll, BtnAllExChange;
+    [Child] Node BtnAutoEquip;
 
     List<znSpecialWeaponInfo> _weapons = [];
 
@@ -82,7 +82,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
         var canRaise = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList).Count > 0;
         BtnLevelupAll.Light(canRaise);
         BtnAutoEquip.Notify(CheckAutoEquip(showMessage: false));
-        BtnAllExChange.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
+        BtnAllExChange.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnAllExChange.Offer(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
         _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];
         _weapons.Sort(Compare);
@@ -153,8 +153,8 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
     [Child] znUIStatListView EquipStatListView;
     [Child] CollectBuff CollectBuff;
     [Child] znSkillDescView SkillDesc;
-    [Child] Button BtnLevelup, BtnEquip;
-    [Child] Node BtnMax, BtnExChange;
+    [Child] Button BtnLevelup, BtnEquip, BtnExChange;
+    [Child] Node BtnMax;
 
     public znSpecialWeaponInfo info => Subject;
 
@@ -178,7 +178,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
             : znGameText.GetText("GT_SpecialWeaponSkill_Desc_Label", Find<znDataInfoCharacter>(row.ownerKey)?.GetName(), row.skillDataInfo.GetName());
 
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
+        (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Node.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
         BtnExChange.Offer(info.isSpare);
         var canRaise = info.isActive && CheckLevel(showMessage: false);
         BtnLevelup.LooksOff = !canRaise;

@@ -8,8 +8,6 @@ public sealed class znUIWardenLeaderInfoView : Widget
     /// <summary>How far from the side the next one comes, and how long that takes.</summary>
     const float Slide = 48, SlideTime = 0.22f;
 
-    static readonly Color Missing = new(128, 128, 128);
-
     [Child("NameInfo/Name")] Text Name;
     [Child] Text CharacterInfos;
     [Child] Image IconAttribute, Viewer, Window, Platform, PlatformLight;
@@ -37,7 +35,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
         znAddressables.LoadTexture($"Platform_In_{data.attribute}", Platform);
         PlatformLight.Color = Theme.ColorOf($"light-{data.attribute}".ToLowerInvariant());
         IllustViewer.SetPanelData(info.key);
-        IllustViewer.viewer.Color = info.isActive ? Color.White : Missing;
+        IllustViewer.viewer.Color = Stock.Shade(info.isActive);
         RuneInfoItem.SetData(info.runeEquipInfo is { uid: > 0 } worn ? Player.GetRuneInfo(worn.uid) : null);
         EquipSpecialWeapon.SetData(info);
         SetSelectButtons(info);
@@ -73,7 +71,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
             _shown = info.key;
         }
         else znGameUtil.SetCharacterSkin(info, _render.character);
-        Viewer.Color = info.isActive ? Color.White : Missing;
+        Viewer.Color = Stock.Shade(info.isActive);
     }
 
     void SetSelectButtons(znCharacterInfo info)

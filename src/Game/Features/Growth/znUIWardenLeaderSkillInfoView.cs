@@ -31,7 +31,7 @@ public sealed class znUIWardenLeaderSkillInfoItem : Widget
         Desc.Value = row.GetDesc();
         (BG_Active.Active, BG_Passive.Active) = (row.IsActive(), !row.IsActive());
         Cooltime.Value = row.IsActive() ? znGameText.GetCoolTimeString(row.coolTime) : "";
-        LockInfo.Active = !isOpen;
+        (LockInfo.Active, Icon.Grey) = (!isOpen, isOpen ? 0 : 1);
         if (!isOpen) LockInfoValue.Value = Condition(index);
     }
 

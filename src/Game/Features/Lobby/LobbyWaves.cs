@@ -34,7 +34,7 @@ public sealed class LobbyWaves : Component
         {
             // Nobody wants to hear a fight behind another screen.
             yield return Wait.Until(static () => Ui.CurPanel<znUIPanel>() is null or znUILobby);
-            var places = _camp.Guests.Select(_ => Edge()).ToList();
+            var places = _camp.Guests.Select((_, i) => Edge(i % 2 * 2 - 1)).ToList();
             foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
             yield return Wait.Seconds(SummonTime);
             foreach (var place in places)
@@ -51,10 +51,11 @@ public sealed class LobbyWaves : Component
         }
     }
 
-    /// <summary>Somewhere at the left or right end of the yard.</summary>
-    static Vector3 Edge()
+    /// <summary>Somewhere at the left or right end of the yard, clear of the buttons there.</summary>
+    /// <param name="side">-1 for the left, 1 for the right.</param>
+    static Vector3 Edge(int side)
     {
-        var place = new Vector3(Between(7, 9) * (DataHost.Now.ShowRandom.Next(2) * 2 - 1), Between(-3.6f, -2.6f), 0);
+        var place = new Vector3(Between(6.4f, 7.8f) * side, Between(-4, -3.5f), 0);
         return znGameUtil.GetValidPosition(place, 3, out var ground) ? ground : place;
     }
 

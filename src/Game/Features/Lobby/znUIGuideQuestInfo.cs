@@ -21,6 +21,9 @@ public sealed class znUIGuideQuestInfo : Widget
     float _viewTime;
     Job _help;
 
+    /// <summary>What belongs to the quest has begun, or there is nothing: from then on others may speak to the player.</summary>
+    public bool isSettled { get; private set; }
+
     static znTutorialManager Tutorial => znTutorialManager.Instance;
 
     /// <summary>Shows the quest as it stands now, and begins to help with it.</summary>
@@ -37,6 +40,7 @@ public sealed class znUIGuideQuestInfo : Widget
         var notice = isComplete ? "Quest_Reward" : "Quest_Start";
         if (Notice_Skeleton.State != notice) Notice_Skeleton.Play(notice);
         _viewTime = otherData.lobbyGuideArrowShowTime;
+        (LobbyGuideArrow.Active, isSettled) = (false, false);
         _help.Stop();
         _help = Run(C_Help());
     }
@@ -55,6 +59,8 @@ public sealed class znUIGuideQuestInfo : Widget
         _viewTime = otherData.lobbyGuideArrowShowTime;
         LobbyGuideArrow.Active = false;
     }
+
+    protected override void Deactivated() => isSettled = false;
 
     [Button("BtnGet")]
     void Get() => znGuideQuestRewardPacket.Request();
@@ -81,6 +87,7 @@ public sealed class znUIGuideQuestInfo : Widget
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         yield return Wait.Until(IsCalm);
+        isSettled = true;
         if (_info!.IsComplete()) Tutorial.RunTutorial("Tutorial_GuideReward");
         else if (_info.data is not { } row) yield break;
         else if (_info.tutorialDone || row.tutorial.Length == 0) Tutorial.GuideOn();

@@ -9,6 +9,7 @@ public sealed class znUISetting : znUIPopup
 
     [Child] ToggleGroup TapButtons;
     [Child] Text TextVersion;
+    [Child] Node BtnCommunity;
 
     readonly znUIBase?[] _pages = new znUIBase?[Pages.Length];
 
@@ -32,7 +33,11 @@ public sealed class znUISetting : znUIPopup
         if (_pages[(int)tab] is { } shown) shown.ShowUI(true);
     }
 
-    protected override void Created() => TextVersion.Value = $"Ver.{GameHost.Services.Device.Version}";
+    protected override void Created()
+    {
+        TextVersion.Value = $"Ver.{GameHost.Services.Device.Version}";
+        BtnCommunity.Active = znUISettingCommunity.Shown.Count > 0;
+    }
 
     [Button("BtnAccount")]
     void Account() => SetData(znSettingTab.Account);

@@ -4,16 +4,18 @@ namespace Wardens.Game;
 public sealed class znUISettingCommunity : znUIBase
 {
     [Child] znUIListView<znUISettingCommunityItem> ScrollView;
-    [Child] Text NoCommunityText;
 
-    public override void SetData()
+    public static List<znDataInfoSettingCommunity> Shown
     {
-        var rows = All<znDataInfoSettingCommunity>().ToList();
-        var own = rows.FindAll(row => row.languageType == znRegionConfig.LANGUAGE_TYPE);
-        var shown = own.Count > 0 ? own : rows.FindAll(row => row.languageType == znE_LANGUAGE_TYPE.ENG);
-        ScrollView.Fill(shown, (item, row) => item.SetData(row));
-        NoCommunityText.Node.Active = shown.Count == 0;
+        get
+        {
+            var rows = All<znDataInfoSettingCommunity>().ToList();
+            var own = rows.FindAll(row => row.languageType == znRegionConfig.LANGUAGE_TYPE);
+            return own.Count > 0 ? own : rows.FindAll(row => row.languageType == znE_LANGUAGE_TYPE.ENG);
+        }
     }
+
+    public override void SetData() => ScrollView.Fill(Shown, (item, row) => item.SetData(row));
 }
 
 /// <summary>One page on which players meet.</summary>

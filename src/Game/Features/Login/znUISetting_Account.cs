@@ -28,7 +28,7 @@ public sealed class znUISetting_Account : znUIBase
         BtnLinkApple.Active = isGuest && znHostedSignIn.Offers(znLoginType.Apple);
         var logo = znGameUtil.GetLoginLogoIconStr(type);
         LoginLogo.Node.Active = logo.Length > 0;
-        znAddressables.LoadImage("CommonAtlas", logo, LoginLogo);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, logo, LoginLogo);
     }
 
     protected override void Created()

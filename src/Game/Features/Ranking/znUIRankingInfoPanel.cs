@@ -182,7 +182,7 @@ static class Medal
         var own = band?.image ?? "";
         var has = own.Length > 0 || place is > 0 and <= 3;
         medal.Node.Active = has;
-        if (own.Length > 0) znAddressables.LoadImage("CommonAtlas", own, medal);
+        if (own.Length > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, own, medal);
         else if (has) znAddressables.LoadImage("Contents", $"Rank_Medal_{place}", medal);
         number.Color = Theme.ColorOf(has ? "ink" : "paper");
     }
@@ -281,11 +281,11 @@ public sealed class znUIRankingRewardInfoPopupItem : Component
 {
     [Child] Text RewardStandardText, TotalRewardText;
 
-    public void SetData(int param1, int param2, int param3, float value)
+    public void SetData(int min, int max, int grade, float count)
     {
-        RewardStandardText.Value = param2 < 0 ? znGameText.GetText("GT_Reward_Standard_Over_Text", znGameText.GetCommaString(param1))
-            : znGameText.GetText("GT_Reward_Standard_Text", znGameText.GetCommaString(param2));
-        TotalRewardText.Value = znGameText.GetText("GT_Reward_Standard_total_Text", param3 * value);
+        RewardStandardText.Value = max < 0 ? znGameText.GetText("GT_Reward_Standard_Over_Text", znGameText.GetCommaString(min))
+            : znGameText.GetText("GT_Reward_Standard_Text", znGameText.GetCommaString(max));
+        TotalRewardText.Value = znGameText.GetText("GT_Reward_Standard_total_Text", grade * count);
     }
 }
 

@@ -9,7 +9,7 @@ public sealed class znUIStageOfflineRewardDifferenceItem : Component
     /// <param name="isMore">More than now.</param>
     public void SetData(znE_GOODS_TYPE type, double count, bool isMore)
     {
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGoodsIcon(type), Icon);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(type), Icon);
         RewardCount.Value = znGameText.GetText("GT_PerHour", znGameText.GetNumberShort(Math.Truncate(count)));
         RewardCount.Color = Theme.ColorOf(isMore ? "gain" : "paper");
     }

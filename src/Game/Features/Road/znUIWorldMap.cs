@@ -54,7 +54,7 @@ public sealed class znUIWorldMap : znUIPanelHaveTitleBar
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.WorldMap);
         txtName.Value = znGameText.GetText("GT_Region_Difficult", region._name, NameOf(_difficult));
         DropdownDifficult.Index = _regionStageList.FindIndex(stage => stage.difficult == _difficult);
-        znAddressables.LoadImage("CommonAtlas", region.iconSelect, RegionIcon);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, region.iconSelect, RegionIcon);
         if (_currStage) _currStage.Node.Active = false;
         if (!_mapPrefabDic.TryGetValue(region.prefab, out _currStage))
         {

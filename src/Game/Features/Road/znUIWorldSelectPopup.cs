@@ -35,9 +35,9 @@ public sealed class znUIWorldSelectListItem : Widget
         txtName.Value = region._name;
         Difficulties.Fill(_stageDataList, (item, stage) => item.SetData(stage));
         itemPos.Rect!.Place = new Vector2(0, Heights[position % 2]);
-        znAddressables.LoadImage("CommonAtlas", Cleared + 1 < region.MinSectorIndex() ? region.iconDisable : region.icon, Icon);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, Cleared + 1 < region.MinSectorIndex() ? region.iconDisable : region.icon, Icon);
         IconSelect.Node.Active = Ui.CurPanel<znUIWorldMap>()?.regionData?._key == region._key;
-        if (IconSelect.Node.Active) znAddressables.LoadImage("CommonAtlas", region.iconSelect, IconSelect);
+        if (IconSelect.Node.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, region.iconSelect, IconSelect);
     }
 
     /// <summary>Where the player stands in this region, or its easiest stretch.</summary>

@@ -64,7 +64,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         foreach (var (i, uid) in _slots.Index()) _materials[i].Cell.SetData(uid == 0 ? null : Player.GetRuneInfo(uid));
         ResultGrade.Node.Active = first is not null;
         Info.Color = first is null ? Dark : znGameUtil.GetColotByString(znGameUtil.GetRankHexColorCode(grade + 1));
-        if (first is not null) znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(grade + 1), ResultGrade);
+        if (first is not null) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade + 1), ResultGrade);
         var isSet = first is not null && Candidates(first).Count >= _slots.Length;
         BtnCombine.Interactable = materialCount == _slots.Length;
         (BtnCombineAll.Interactable, BtnCombineAuto.Interactable) = (isSet, isSet || first is null);

@@ -23,7 +23,7 @@ public sealed class znUIRuneInfoItem : znUISelectItem
             return;
         }
         znAddressables.LoadImage("ItemIcon", row.icon, Icon);
-        znAddressables.LoadImage("CommonAtlas", znGameUtil.GetGradeIcon(row.grade), Grade);
+        znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(row.grade), Grade);
         SetBG(znGameUtil.GetGradeBG(row.grade));
         if (Ring) Ring.Color = znGameUtil.GetColotByString(znGameUtil.GetRankHexColorCode(row.grade));
         if (Lock) Lock.Active = rune.param.isLock;
@@ -45,6 +45,6 @@ public sealed class znUIRuneInfoItem : znUISelectItem
 
     void SetBG(string sprite)
     {
-        if (Box) znAddressables.LoadImage("CommonAtlas", sprite, Box);
+        if (Box) znAddressables.LoadImage(znGameUtil.CommonAtlas, sprite, Box);
     }
 }

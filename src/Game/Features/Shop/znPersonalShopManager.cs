@@ -106,7 +106,8 @@ public sealed class znPersonalShopManager : Component
             if (offer.IsOver || offer.CanOpen()) _due.Add(offer.key);
         if (_due.Count > 0 && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) znShopPersonalInfoSetPacket.Request([.. _due]);
         _due.Clear();
-        if (_announced == 0 || Ui.IsPopupShow() || Ui.IsMessageBox() || Ui.IsTutorial() || !Ui.CurPanel<znUILobby>()) return;
+        // Whoever has just come home first hears of his quest.
+        if (_announced == 0 || Ui.IsPopupShow() || Ui.IsMessageBox() || Ui.IsTutorial() || Ui.CurPanel<znUILobby>() is not { guideQuestInfo.isSettled: true }) return;
         Ui.CreatePopup("UIPersonalShop")?.AddMeta(znUIMetaType.key, _announced);
         _announced = 0;
     }

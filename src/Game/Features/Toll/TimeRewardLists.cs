@@ -48,8 +48,8 @@ public sealed class znUIRewardGoods : Component
     public void SetData(znRewardInfoParam reward)
     {
         znGameUtil.SetRewardIcon(reward, Icon);
-        if (Count) Count!.Value = znGameText.GetCommaString(reward.pCount);
-        if (Name) Name!.Value = znGameUtil.GetRewardTitle(reward);
+        if (Count) Count.Value = znGameText.GetCommaString(reward.pCount);
+        if (Name) Name.Value = znGameUtil.GetRewardTitle(reward);
     }
 }
 

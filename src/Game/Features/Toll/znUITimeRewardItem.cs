@@ -94,10 +94,10 @@ public sealed class znUITimeRewardItem : Widget
         SetFrame(info is null ? (int)znE_GRADE.C : znGameUtil.GetWorth(info));
     }
 
-    /// <summary>A letter of the board has a frame of its own.</summary>
+    /// <summary>On the request board nothing has a frame.</summary>
     void SetFrame(int grade)
     {
-        if (Frame) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(grade), Frame!);
+        if (Frame) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeBG(grade), Frame);
     }
 
     void SetRank(int grade, int stars)

@@ -11,7 +11,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         requestInfo.infoList = [GetFirstRequest()];
     }
 
-    /// <summary>Fits the places to the board's level. A letter that the tables do not know any more makes room for another one.</summary>
+    /// <summary>Fits the places to the board's level. A request that the tables do not know any more makes room for another one.</summary>
     public override void LoadPostProcess()
     {
         var places = requestInfo.infoList;
@@ -51,7 +51,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         Find<znDataInfoRequest>(request.requestKey) is not null && Find<znDataInfoRequestName>(request.nameKey) is not null
         && Find<znDataInfoRequestReward>(request.rewardKey) is not null && request.leaderKeyList.TrueForAll(Server.IsOwn);
 
-    /// <summary>Nobody is away for longer than his letter takes, even after the clock was turned back.</summary>
+    /// <summary>Nobody is away for longer than his request takes, even after the clock was turned back.</summary>
     static void LimitTime(znRequestInfoParam request)
     {
         if (request.state != znRequestState.Proceeding) return;

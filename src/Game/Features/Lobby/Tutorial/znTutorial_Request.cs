@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The first letter on the board, answered step by step. Who has answered one needs no help.</summary>
+/// <summary>The first request on the board, answered step by step. Who has answered one needs no help.</summary>
 public sealed class znTutorial_Request : znTutorial
 {
     protected override void Started()
@@ -22,9 +22,9 @@ public sealed class znTutorial_Request : znTutorial
     /// <summary>The board is not as a new one, or nobody can go: there is nothing to show.</summary>
     static bool CheckTutorial()
     {
-        if (Player.requestInfo is not { exp: < 1, infoList: [var letter, ..] } || SavedJson.Write(letter) != SavedJson.Write(znDB_RequestBoard.GetFirstRequest())) return true;
+        if (Player.requestInfo is not { exp: < 1, infoList: [var first, ..] } || SavedJson.Write(first) != SavedJson.Write(znDB_RequestBoard.GetFirstRequest())) return true;
         var free = new List<znCharacterInfo>();
         znGameUtil.GetUsableRequestLeaderList([], free);
-        return !free.Exists(leader => znGameUtil.CheckRequestConditionAndRefresh(letter, [leader.key], []));
+        return !free.Exists(leader => znGameUtil.CheckRequestConditionAndRefresh(first, [leader.key], []));
     }
 }

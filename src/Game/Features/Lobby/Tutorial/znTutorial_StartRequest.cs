@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>From the lobby to the first letter on the board.</summary>
+/// <summary>From the lobby to the first request on the board.</summary>
 public sealed class znTutorial_StartRequest : znTutorial
 {
     protected override void AddSteps()

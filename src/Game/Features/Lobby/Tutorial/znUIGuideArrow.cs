@@ -9,7 +9,10 @@ public sealed class znUIGuideArrow : Widget
     /// <summary>Seconds until it first looks where the player is, and between two looks.</summary>
     const float FirstLook = 0.1f, LookEvery = 0.5f;
 
-    [Child] Node GuideArrow;
+    /// <summary>From the middle of a button to the middle of the arrow: its name may stand between them. At a tab the arrow begins on its edge, for what lies beyond is another button.</summary>
+    const float Away = 78, FromEdge = 14;
+
+    [Child] Node GuideArrow, Look;
 
     Job _coObj;
     znDataInfoQuest? _quest;
@@ -19,7 +22,7 @@ public sealed class znUIGuideArrow : Widget
     znUIPopup? _top;
 
     /// <summary>A button and the side from which the arrow points at it. Without a button the arrow stays as it is.</summary>
-    readonly record struct Hint(Node? Button, bool IsDown);
+    readonly record struct Hint(Node? Button, bool IsDown, bool IsTab = false);
 
     /// <summary>The button that it points at; none while it has no advice.</summary>
     public Node? Target => _goTarget ? _goTarget : null;
@@ -63,6 +66,7 @@ public sealed class znUIGuideArrow : Widget
     void Point(Hint hint)
     {
         (_goTarget, _top, GuideArrow.Angle) = (hint.Button, Top, hint.IsDown ? 180 : 0);
+        Look.Rect!.Place = new(0, hint.IsTab ? -hint.Button!.Rect!.Size.Y / 2 - FromEdge : -Away);
         Update();
     }
 
@@ -85,7 +89,7 @@ public sealed class znUIGuideArrow : Widget
         (Item, "TypeLevel" or "TypeTotalLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIItemDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items ? new Hint(items.listView.GetPossibleLevelUpItem(isInSight: true), IsDown: false) : null),
         (Item, "EquipItem") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
-            ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items && items.listView.GetWayToWear() is { } way ? new Hint(way, IsDown: way.Name == "BtnAutoEquip") : null),
+            ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items && items.listView.GetWayToWear() is { } way ? new Hint(way, way.Name == "BtnAutoEquip", way.Name != "BtnAutoEquip") : null),
         (Item, "CombineCount") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? Page<znUICharacterPanel, znUIItemPanel>("BtnCombineAll"),
         (StageClear, _) => static () => Lobby("BtnMission") ?? Popup<znUIStagePopup>("BtnEnter")
@@ -123,7 +127,7 @@ public sealed class znUIGuideArrow : Widget
     static Hint? InWardenList() => Button<znUIWardensListPanel>("UILeaderGridItem");
 
     /// <summary>A tab, while another one is chosen.</summary>
-    static Hint? Tab<T>(int tab, bool isDown = false) where T : PagedPanel => Panel<T>() is { } panel && panel.tapIndex != tab ? new(panel.ButtonOf(tab), isDown) : null;
+    static Hint? Tab<T>(int tab, bool isDown = false) where T : PagedPanel => Panel<T>() is { } panel && panel.tapIndex != tab ? new(panel.ButtonOf(tab), isDown, IsTab: true) : null;
 
     static TPage? PageOf<TPanel, TPage>() where TPanel : PagedPanel where TPage : znUITapPanel => Panel<TPanel>() is { } panel ? panel.GetPanel(panel.tapIndex) as TPage : null;
 
