@@ -20,6 +20,7 @@ public sealed class znUIIllustBookPanel : znUIPanelHaveTitleBar
     public void SetBookInfoTap(znDataInfoIllustBookCategory shelf)
     {
         BookInfoTap.Active = true;
+        BookViewer.SetCover();
         SetBooks(shelf, null);
         SetShelves(shelf);
     }
