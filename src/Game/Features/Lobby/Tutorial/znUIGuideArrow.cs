@@ -92,7 +92,7 @@ public sealed class znUIGuideArrow : Widget
         (Item, "TypeLevel" or "TypeTotalLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIItemDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items ? new Hint(items.listView.GetPossibleLevelUpItem(isInSight: true), IsDown: false) : null),
         (Item, "EquipItem") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
-            ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items && items.listView.GetWayToWear() is { } way ? new Hint(way, way.Name == "BtnAutoEquip", way.Name != "BtnAutoEquip") : null),
+            ?? (PageOf<znUICharacterPanel, znUIItemPanel>()?.listView.GetWayToWear() is { } way ? way.Name == "BtnAutoEquip" ? Down(way) : AtTab(way) : null),
         (Item, "CombineCount") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? Page<znUICharacterPanel, znUIItemPanel>("BtnCombineAll"),
         (StageClear, _) => static () => Lobby("BtnMission") ?? Popup<znUIStagePopup>("BtnEnter")
@@ -114,6 +114,8 @@ public sealed class znUIGuideArrow : Widget
 
     static Hint Down(Node? button) => new(button, IsDown: true);
 
+    static Hint AtTab(Node? tab, bool isDown = false) => new(tab, isDown, IsTab: true);
+
     /// <summary>The current panel, while nothing lies over it.</summary>
     static T? Panel<T>() where T : znUIPanel => Ui.IsPopupShow() ? null : Ui.CurPanel<T>();
 
@@ -130,7 +132,7 @@ public sealed class znUIGuideArrow : Widget
     static Hint? InWardenList() => Button<znUIWardensListPanel>("UILeaderGridItem");
 
     /// <summary>A tab, while another one is chosen.</summary>
-    static Hint? Tab<T>(int tab, bool isDown = false) where T : PagedPanel => Panel<T>() is { } panel && panel.tapIndex != tab ? new(panel.ButtonOf(tab), isDown, IsTab: true) : null;
+    static Hint? Tab<T>(int tab, bool isDown = false) where T : PagedPanel => Panel<T>() is { } panel && panel.tapIndex != tab ? AtTab(panel.ButtonOf(tab), isDown) : null;
 
     static TPage? PageOf<TPanel, TPage>() where TPanel : PagedPanel where TPage : znUITapPanel => Panel<TPanel>() is { } panel ? panel.GetPanel(panel.tapIndex) as TPage : null;
 
