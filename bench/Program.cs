@@ -21,7 +21,7 @@ if (args is ["week", "try"])
 }
 if (args is ["week", "power", ..]) return Power.Print("content", Console.Out, args.ElementAtOrDefault(2)) ? 0 : 1;
 if (args is ["week", "walls", var whom, _]) { Walls.Print("content", Console.Out, whom, Number(3) ?? 1); return 0; }
-if (args is ["week", ..]) return Report.Print(Console.Out, Number(1) ?? 5, Number(2) ?? 1) ? 0 : 1;
+if (args is ["week", ..]) return Report.Print(Console.Out, Number(1) ?? 15, Number(2) ?? 1) ? 0 : 1;
 
 // Each measure answers a figure that must not pass its bound.
 Measure[] measures =
