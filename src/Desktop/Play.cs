@@ -50,7 +50,7 @@ static class Play
         var (language, region) = LocalDevice.Session;
         var texts = znRegionConfig.ConvertToGameLanguage(language, region);
         Setup.LoadTexts(app, (app.Assets.Has($"GameStartText_{texts}") && Fonts.CanWrite($"{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
-        Text.Translate = key => znGameText.GetText(key);
+        Text.Translate = key => znGameText.GetText(key, key.Length > 0);
         if (error == Running) Ui.MessageBoxGameText("GT_Error_Running", znGlobalObject.Quit);
         else if (error == DatabaseFile.NewerVersion) Ui.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
         else Ui.MessageBox(znGameText.GetText("GT_Start_Refused", Disk.Trouble ?? znGameText.GetText("GT_DB_Closed", error)), () =>

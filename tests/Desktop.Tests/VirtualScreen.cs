@@ -4,7 +4,8 @@ using SkiaSharp;
 
 namespace Wardens.Desktop.Tests;
 
-/// <summary>A screen of its own for one test, with the real program on it.</summary>
+/// <summary>A screen of its own for one test, with the real program on it. Places are asked of the layouts by their names, such as "UIPolicy/BtnStart", and colours
+/// of the theme.</summary>
 sealed partial class VirtualScreen : IDisposable
 {
     /// <summary>How long a busy machine may take for what an idle one does in a moment.</summary>
@@ -12,14 +13,19 @@ sealed partial class VirtualScreen : IDisposable
 
     static readonly string Pictures = Path.Combine(AppContext.BaseDirectory, "pictures");
 
+    /// <summary>The arrow of a lesson, and how far its middle is from the button at which it points, or above the middle of a place where something is to go.</summary>
+    const string Arrow = "#FFD592";
+    const int FromButton = 22, AbovePlace = 78;
+
+    readonly Layouts _layouts;
     readonly Process _server;
     readonly string _name;
     readonly nint _display;
     readonly List<Process> _games = [];
 
-    public VirtualScreen(int width = 1280, int height = 720)
+    public VirtualScreen(Layouts layouts, int width = 1280, int height = 720)
     {
-        (Width, Height) = (width, height);
+        (_layouts, Width, Height) = (layouts, width, height);
         _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp")
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
@@ -59,65 +65,70 @@ sealed partial class VirtualScreen : IDisposable
         return colors;
     }
 
-    /// <summary>Waits until a spot has a colour, as a player waits for a button, and taps there.</summary>
-    public void Press(int x, int y, int color)
+    /// <summary>What it shows of a part of a screen.</summary>
+    public byte[] Read(string name)
     {
-        Wait(x, y, color);
-        Hold(x, y);
+        var place = Find(name);
+        return Read(place.Left, place.Top, place.Right - place.Left, place.Bottom - place.Top);
+    }
+
+    /// <summary>Waits until something has its colour, as a player waits for a button, and taps there.</summary>
+    public void Press(string name, string color) => Tap(Await(name, color, EdgeOf(Find(name))));
+
+    /// <summary>Waits until something has its colour.</summary>
+    public void Wait(string name, string color) => Await(name, color, EdgeOf(Find(name)));
+
+    /// <summary>Waits until the arrow of a lesson points at something, from above or below, and taps there.</summary>
+    public void Follow(string name)
+    {
+        var place = Find(name);
+        Await(name, Arrow, (place.X, place.Top - FromButton), (place.X, place.Bottom + FromButton));
+        Tap((place.X, place.Y));
+    }
+
+    /// <summary>The same where chance decides at what in a row the arrow points.</summary>
+    public void FollowAlong(string name)
+    {
+        var place = Find(name);
+        var arrow = Await(name, Arrow, [.. Enumerable.Range(place.Left, place.Right - place.Left).Select(x => (x, place.Top - FromButton))]);
+        Tap((arrow.X, place.Y));
+    }
+
+    /// <summary>Picks up what is at one place, and sets it down at another as soon as the arrow shows there.</summary>
+    public void Drag(string name, string toName)
+    {
+        var (from, to) = (Find(name), Find(toName));
+        Await(toName, Arrow, (to.X, to.Y - AbovePlace));
+        Hold((from.X, from.Y));
+        Move(((from.X + to.X) / 2, (from.Y + to.Y) / 2));
+        Move((to.X, to.Y));
         Release();
     }
 
-    /// <summary>Waits until the arrow of a lesson stands above a spot, or below it, and taps there.</summary>
-    /// <param name="arrow">The height at which the arrow shows.</param>
-    public void Follow(int x, int y, int arrow)
-    {
-        Wait(x, arrow, 0xFFD592);
-        Hold(x, y);
-        Release();
-    }
+    Place Find(string name) => _layouts.Find(name, Width, Height);
 
-    /// <summary>The same where chance decides in which place of a row the arrow shows.</summary>
-    public void FollowAlong(int from, int to, int y, int arrow)
+    /// <summary>A spot that words and pictures leave free.</summary>
+    static (int X, int Y) EdgeOf(Place place) => (place.Left + 8, place.Y);
+
+    /// <summary>Waits until one of some spots has a colour, and tells which.</summary>
+    (int X, int Y) Await(string name, string color, params (int X, int Y)[] spots)
     {
+        var wanted = Theme.ColorOf(color);
+        // Above the highest button there is no screen.
+        spots = [.. spots.Where(spot => spot.Y >= 0 && spot.Y < Height)];
+        var (left, top) = (spots.Min(spot => spot.X), spots.Min(spot => spot.Y));
+        var (width, height) = (spots.Max(spot => spot.X) - left + 1, spots.Max(spot => spot.Y) - top + 1);
         for (var since = Stopwatch.StartNew(); since.Elapsed < Patience; Thread.Sleep(20))
         {
-            var row = Read(from, arrow, to - from, 1);
-            for (var x = 0; x < to - from; x++)
-            {
-                if (!Is(row.AsSpan(x * 3, 3), 0xFFD592)) continue;
-                Hold(from + x, y);
-                Release();
-                return;
-            }
+            var colors = Read(left, top, width, height);
+            foreach (var spot in spots)
+                if (Is(colors.AsSpan(((spot.Y - top) * width + spot.X - left) * 3, 3), wanted)) return spot;
         }
         Save("missed");
-        throw new TimeoutException($"no arrow shows at the height of {arrow}: see {Pictures}/missed.png");
+        throw new TimeoutException($"'{name}' does not show {color} at {spots[0]}: see {Pictures}/missed.png");
     }
 
-    /// <summary>Picks up what is at one spot, and sets it down at another.</summary>
-    public void Drag(int x, int y, int toX, int toY)
-    {
-        Hold(x, y);
-        Move((x + toX) / 2, (y + toY) / 2);
-        Move(toX, toY);
-        Release();
-    }
-
-    /// <summary>Waits until a spot has a colour.</summary>
-    public void Wait(int x, int y, int color)
-    {
-        byte[] spot = [];
-        for (var since = Stopwatch.StartNew(); since.Elapsed < Patience; Thread.Sleep(20))
-        {
-            spot = Read(x, y, 1, 1);
-            if (Is(spot, color)) return;
-        }
-        Save("missed");
-        throw new TimeoutException($"({x}, {y}) is #{Convert.ToHexString(spot)} and not #{color:X6}: see {Pictures}/missed.png");
-    }
-
-    static bool Is(ReadOnlySpan<byte> spot, int color) =>
-        Math.Abs(spot[0] - (color >> 16)) < 10 && Math.Abs(spot[1] - (color >> 8 & 255)) < 10 && Math.Abs(spot[2] - (color & 255)) < 10;
+    static bool Is(ReadOnlySpan<byte> spot, Color color) => Math.Abs(spot[0] - color.R) < 6 && Math.Abs(spot[1] - color.G) < 6 && Math.Abs(spot[2] - color.B) < 6;
 
     public void Type(string text)
     {
@@ -144,9 +155,15 @@ sealed partial class VirtualScreen : IDisposable
         bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 
-    void Hold(int x, int y)
+    void Tap((int X, int Y) spot)
     {
-        Move(x, y);
+        Hold(spot);
+        Release();
+    }
+
+    void Hold((int X, int Y) spot)
+    {
+        Move(spot);
         XTestFakeButtonEvent(_display, 1, true, 0);
         Pause();
     }
@@ -157,9 +174,9 @@ sealed partial class VirtualScreen : IDisposable
         Pause();
     }
 
-    void Move(int x, int y)
+    void Move((int X, int Y) spot)
     {
-        XTestFakeMotionEvent(_display, -1, x, y, 0);
+        XTestFakeMotionEvent(_display, -1, spot.X, spot.Y, 0);
         Pause();
     }
 

@@ -3,8 +3,12 @@ using SkiaSharp;
 
 namespace Wardens.Desktop.Tests;
 
-public sealed class WindowTests : IDisposable
+public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisposable
 {
+    /// <summary>A button that leads on, one beside it, and one that cannot be pressed; a switch that is off; the ground of a box, of a tile in the lobby, and behind what
+    /// was drawn.</summary>
+    const string Lantern = "lantern", Raised = "raised", Off = "#2D3459", Resting = "mist", Panel = "panel", Tile = "#363F74", Wall = "#2C3776";
+
     readonly string _folder = Directory.CreateTempSubdirectory("wardens-").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -13,7 +17,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void The_window_shows_what_was_drawn()
     {
-        using var screen = new VirtualScreen();
+        using var screen = new VirtualScreen(layouts);
         var file = Path.Combine(_folder, "drawn.png");
         Assert.True(screen.Start(_folder, "shot", "Controls", file).WaitForExit(VirtualScreen.Patience));
         using var bitmap = SKBitmap.Decode(file);
@@ -29,7 +33,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Told_to_end_it_saves_and_leaves()
     {
-        using var screen = new VirtualScreen();
+        using var screen = new VirtualScreen(layouts);
         var game = screen.Start(_folder, "play");
         var open = Path.Combine(_folder, "Wardens", "game.db-wal");
         for (var since = Stopwatch.StartNew(); !File.Exists(open) && since.Elapsed < VirtualScreen.Patience; Thread.Sleep(100)) { }
@@ -43,104 +47,102 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_folder_that_takes_nothing_is_told_in_the_window()
     {
-        const int lantern = 0xFFB454, resting = 0x8FA0D8;
-        using var screen = new VirtualScreen();
+        using var screen = new VirtualScreen(layouts);
         var barrier = Path.Combine(_folder, "barrier");
         File.WriteAllText(barrier, "");
         screen.Start(barrier, "play");
-        screen.Press(700, 422, lantern);
-        screen.Wait(700, 422, lantern);
+        screen.Press("UIMessageBox/BTN_OK", Lantern);
+        screen.Wait("UIMessageBox/BTN_OK", Lantern);
         screen.Save("refused");
         File.Delete(barrier);
-        screen.Press(700, 422, lantern);
-        screen.Wait(877, 298, resting);
+        screen.Press("UIMessageBox/BTN_OK", Lantern);
+        screen.Wait("UIPolicy/tg_Policy", Resting);
     }
 
     /// <summary>A double click on the icon: the second game says so and ends, the first goes on. Who has ended leaves the save to the next, whatever ended him.</summary>
     [Fact]
     public void A_player_has_one_game_at_a_time()
     {
-        const int lantern = 0xFFB454, resting = 0x8FA0D8;
-        using var screen = new VirtualScreen();
+        using var screen = new VirtualScreen(layouts);
         var first = screen.Start(_folder, "play");
-        screen.Wait(877, 298, resting);
+        screen.Wait("UIPolicy/tg_Policy", Resting);
         var second = screen.Start(_folder, "play");
-        screen.Wait(640, 422, lantern);
+        // Where there is one answer only, its button takes the place of both.
+        screen.Wait("UIMessageBox/BTN_Cancel", Lantern);
         screen.Save("running");
-        screen.Press(640, 422, lantern);
+        screen.Press("UIMessageBox/BTN_Cancel", Lantern);
         Assert.True(second.WaitForExit(VirtualScreen.Patience));
-        screen.Wait(877, 298, resting);
+        screen.Wait("UIPolicy/tg_Policy", Resting);
 
         first.Kill();
         first.WaitForExit();
         screen.Start(_folder, "play");
-        screen.Wait(877, 298, resting);
+        screen.Wait("UIPolicy/tg_Policy", Resting);
     }
 
     [Fact]
     public void On_a_small_display_the_window_shows_all_of_the_game()
     {
-        using var screen = new VirtualScreen(320, 200);
+        using var screen = new VirtualScreen(layouts, 320, 200);
         screen.Start(_folder, "play");
-        screen.Wait(170, 128, 0xFFB454);
+        screen.Wait("UIPolicy/BtnStart", Lantern);
     }
 
     /// <summary>A first evening by hand: the terms, the gate, a name, a reward, all the gold for a stronger captain, and good night. The next one finds it all.</summary>
     [Fact]
     public void Two_evenings_with_a_real_mouse()
     {
-        const int lantern = 0xFFB454, slate = 0x46528F, resting = 0x8FA0D8, well = 0x141831;
         const int escape = 0xFF1B;
-        using var screen = new VirtualScreen();
+        using var screen = new VirtualScreen(layouts);
         var game = screen.Start(_folder, "play");
-        screen.Press(877, 298, resting);
-        screen.Press(877, 358, resting);
+        screen.Press("UIPolicy/tg_Policy", Resting);
+        screen.Press("UIPolicy/tg_Privacy", Resting);
         screen.Save("terms");
-        screen.Press(690, 472, lantern);
-        screen.Wait(260, 622, slate);
+        screen.Press("UIPolicy/BtnStart", Lantern);
+        screen.Wait("UILogin/BtnGuest", Raised);
         screen.Save("title");
-        screen.Press(260, 622, slate);
+        screen.Press("UILogin/BtnGuest", Raised);
         // The first night stands before the lobby; who knows the way need not fight it.
-        screen.Wait(1112, 112, slate);
+        screen.Wait("UIBattle/BtnTutoSkip", Raised);
         screen.Save("night");
-        screen.Press(1112, 112, slate);
+        screen.Press("UIBattle/BtnTutoSkip", Raised);
         // On a busy machine the dark behind the box comes first, and has the colour of the field.
-        screen.Wait(450, 456, lantern);
-        screen.Press(780, 346, well);
+        screen.Wait("UINickName/BtnOK", Lantern);
+        screen.Press("UINickName/InputField", "well");
         screen.Type("wick");
-        screen.Press(450, 456, lantern);
+        screen.Press("UINickName/BtnOK", Lantern);
 
         TakeReward();
-        screen.Press(450, 418, slate);
+        screen.Press("UIContentsOpenPopup/BtnExit", Raised);
         RingTheBell(screen);
         TakeReward();
         FormTheLine(screen);
 
-        screen.Press(1242, 30, slate);
-        screen.Wait(800, 600, 0x1B2043);
+        screen.Press("UILobby/BtnMenu", Raised);
+        screen.Wait("UILobbyMenu/Box", Panel);
         screen.Save("menu");
         screen.Strike(escape);
-        screen.Press(465, 650, 0x363F74);
+        screen.Press("UILobby/BtnCharacter", Tile);
         // The lobby has a button of the same colour in the same place.
-        screen.Wait(900, 275, 0x5BBF7A);
-        screen.Press(1000, 640, lantern);
+        screen.Wait("UIL_CharacterPanel/ExpBar", "moss");
+        screen.Press("UIL_CharacterPanel/BtnLevelUp", Lantern);
         // The gain in power shows a moment later.
         Thread.Sleep(700);
         screen.Save("captain");
         // The gold of the first evening is enough for one level.
-        screen.Wait(750, 655, 0x2D3459);
+        screen.Wait("UIL_CharacterPanel/BtnLevelUp", Off);
         screen.Strike(escape);
-        screen.Wait(1010, 640, lantern);
+        screen.Wait("UILobby/BtnMission", Lantern);
         var left = Settled(screen);
         screen.Save("lobby");
         screen.Strike(escape);
-        screen.Press(660, 410, lantern);
+        screen.Press("UIMessageBox/BTN_OK", Lantern);
         Assert.True(game.WaitForExit(VirtualScreen.Patience));
         Assert.Equal(0, game.ExitCode);
 
         screen.Start(_folder, "play");
-        screen.Press(530, 546, lantern);
-        screen.Wait(1010, 640, lantern);
+        screen.Press("UILogin/BtnStart/image", Lantern);
+        screen.Wait("UILobby/BtnMission", Lantern);
         var share = 1d;
         for (var since = Stopwatch.StartNew(); share > 0.01 && since.Elapsed < VirtualScreen.Patience; Thread.Sleep(100)) share = Different(left, Told(screen));
         screen.Save("next");
@@ -148,60 +150,52 @@ public sealed class WindowTests : IDisposable
 
         void TakeReward()
         {
-            screen.Follow(154, 194, 235);
-            screen.Press(560, 451, lantern);
+            screen.Follow("UILobby/BtnGet");
+            screen.Press("UIPopupReward/BtnGet", Lantern);
         }
     }
 
     /// <summary>The first lesson: ten tokens, ten rings, and who has heard them.</summary>
     static void RingTheBell(VirtualScreen screen)
     {
-        const int slate = 0x46528F, portrait = 0x5F6CAB;
-        screen.Follow(777, 640, 583);
-        screen.Press(110, 533, portrait);
+        screen.Follow("UILobby/BtnShop");
+        screen.Press("TalkBox/BG", Panel);
         screen.Save("bell");
-        screen.Press(110, 533, portrait);
-        screen.Follow(1115, 655, 588);
-        screen.Follow(762, 460, 404);
-        screen.Press(1120, 655, slate);
-        // All of them at once: this button is the wider one.
-        screen.Press(1070, 655, slate);
-        // Nothing is left for another ring.
-        screen.Wait(1000, 655, 0x2D3459);
+        screen.Press("TalkBox/BG", Panel);
+        screen.Follow("UIL_ShopPanel/BtnGachaBatch");
+        screen.Follow("UIGachaBatchPopup/BtnGachaStart");
+        screen.Press("UIGachaCharacterResultPopup/BtnIntroSkip", Raised);
+        // All of them at once.
+        screen.Press("UIGachaCharacterResultPopup/BtnDelaySkip", Raised);
+        // Nothing is left for another ring, whose button stands where the first one did.
+        screen.Wait("UIL_ShopPanel/BtnGachaBatch", Off);
         screen.Save("drawn");
-        screen.Press(640, 440, 0x2C3776);
-        screen.Follow(48, 35, 85);
+        screen.Press("UIGachaCharacterResultPopup/BtnClose", Wall);
+        screen.Follow("UIL_ShopPanel/BtnExit");
     }
 
     /// <summary>The second one: somebody joins the line, and moves to where the arrow shows.</summary>
     static void FormTheLine(VirtualScreen screen)
     {
-        const int slate = 0x46528F, portrait = 0x5F6CAB;
-        screen.Press(110, 533, portrait);
-        screen.Follow(643, 640, 583);
-        screen.Follow(1112, 284, 239);
+        screen.Press("TalkBox/BG", Panel);
+        screen.Follow("UILobby/BtnWarden");
+        screen.Follow("UIL_WardenListPanel/BtnDeck");
         // Whom the bell has called is chance, and so is where he stands in the list.
-        screen.FollowAlong(40, 940, 610, 520);
-        screen.Follow(1111, 532, 484);
-        screen.Wait(746, 225, 0xFFD592);
+        screen.FollowAlong("UIL_BattleDeckPanel/List");
+        screen.Follow("UIBattleDeckLeaderPopupMenu/BtnInsert");
+        screen.Drag("UIL_BattleDeckPanel/PosInfo/1", "UIL_BattleDeckPanel/PosInfo/2");
         screen.Save("line");
-        screen.Drag(940, 340, 746, 360);
-        screen.Press(110, 533, portrait);
+        screen.Press("TalkBox/BG", Panel);
         // Then she stands in front herself.
-        screen.FollowAlong(40, 940, 610, 520);
-        screen.Follow(1111, 532, 484);
-        // The way home can be seen while she still speaks, but not be pressed.
-        screen.Wait(1050, 580, 0x121630);
-        screen.Press(1214, 20, slate);
-        screen.Wait(1010, 640, 0xFFB454);
+        screen.FollowAlong("UIL_BattleDeckPanel/List");
+        screen.Follow("UIBattleDeckLeaderPopupMenu/BtnInsert");
+        screen.Press("UIL_BattleDeckPanel/BtnLobby", Raised);
+        screen.Wait("UILobby/BtnMission", Lantern);
     }
 
-    /// <summary>The part of the lobby that tells the player's name, level and quest.</summary>
-    static byte[] Told(VirtualScreen screen)
-    {
-        var colors = screen.Read();
-        return [.. Enumerable.Range(30, 180).SelectMany(row => colors.Skip((row * screen.Width + 100) * 3).Take(210 * 3))];
-    }
+    /// <summary>The parts of the lobby that tell the player's name, level and quest.</summary>
+    static byte[] Told(VirtualScreen screen) => [.. ((string[])["txtUserName", "PCLevel", "NextLevel", "GuideQuestInfo/Title", "GuideQuestInfo/Desc", "GuideQuestInfo/Progress"])
+        .SelectMany(part => screen.Read($"UILobby/{part}"))];
 
     /// <summary>The same once nothing there has moved for a second.</summary>
     static byte[] Settled(VirtualScreen screen)

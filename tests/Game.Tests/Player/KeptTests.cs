@@ -24,7 +24,7 @@ public sealed class KeptTests : FolderTest
         ("a relic raised", () => znArtifactLevelupPacket.Request(Relic)),
         ("rarer relics to be found", () =>
         {
-            // All of the common ones are at the top.
+            // All others are at the top.
             var relics = Server.db_artifact.artifactInfo;
             var rarer = relics.infoList.First(relic => Find<znDataInfoArtifact>(relic.key)!.grade > relics.level);
             First(() => relics.infoList.ForEach(relic => (relic.level, relic.count) = relic == rarer ? (1, 9) : (otherData.artifactMaxLevel, 0)));

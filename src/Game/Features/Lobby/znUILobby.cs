@@ -130,10 +130,10 @@ public sealed class znUILobby : znUIPanel
         var left = znPersonalShopManager.Instance.Left;
         BtnPersonalShop.Active = left is not null;
         if (left is not { } time) return;
-        var shown = time == TimeSpan.MaxValue ? -1 : time.Ticks / (time.TotalHours >= 1 ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond);
+        var shown = time == TimeSpan.MaxValue ? -1 : time.Ticks / (time.TotalMinutes >= 1 ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond);
         if (shown == _shownTime) return;
         _shownTime = shown;
-        _personalTime.Value = shown < 0 ? znGameText.GetText("GT_PersonalShopLabel") : znGameText.GetTimeTwoPartShortString(time);
+        _personalTime.Value = shown < 0 ? znGameText.GetText("GT_PersonalShopLabel") : znGameUtil.GetShopExpirationTime(time, isUpper: true);
     }
 
     public void CheckOpen()

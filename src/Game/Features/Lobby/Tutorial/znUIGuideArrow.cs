@@ -9,7 +9,10 @@ public sealed class znUIGuideArrow : Widget
     /// <summary>Seconds until it first looks where the player is, and between two looks.</summary>
     const float FirstLook = 0.1f, LookEvery = 0.5f;
 
-    /// <summary>From the middle of a button to the middle of the arrow: its name may stand between them. At a tab the arrow begins on its edge, for what lies beyond is another button.</summary>
+    /// <summary>
+    /// From the middle of a button to the middle of the arrow: the button's name may stand between them. At a tab the arrow begins on its edge, for what lies
+    /// beyond it is another button.
+    /// </summary>
     const float Away = 78, FromEdge = 14;
 
     [Child] Node GuideArrow, Look;
@@ -89,7 +92,7 @@ public sealed class znUIGuideArrow : Widget
         (Item, "TypeLevel" or "TypeTotalLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIItemDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items ? new Hint(items.listView.GetPossibleLevelUpItem(isInSight: true), IsDown: false) : null),
         (Item, "EquipItem") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
-            ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items && items.listView.GetWayToWear() is { } way ? new Hint(way, way.Name == "BtnAutoEquip", way.Name != "BtnAutoEquip") : null),
+            ?? (PageOf<znUICharacterPanel, znUIItemPanel>()?.listView.GetWayToWear() is { } way ? way.Name == "BtnAutoEquip" ? Down(way) : AtTab(way) : null),
         (Item, "CombineCount") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? Page<znUICharacterPanel, znUIItemPanel>("BtnCombineAll"),
         (StageClear, _) => static () => Lobby("BtnMission") ?? Popup<znUIStagePopup>("BtnEnter")
@@ -111,6 +114,8 @@ public sealed class znUIGuideArrow : Widget
 
     static Hint Down(Node? button) => new(button, IsDown: true);
 
+    static Hint AtTab(Node? tab, bool isDown = false) => new(tab, isDown, IsTab: true);
+
     /// <summary>The current panel, while nothing lies over it.</summary>
     static T? Panel<T>() where T : znUIPanel => Ui.IsPopupShow() ? null : Ui.CurPanel<T>();
 
@@ -127,7 +132,7 @@ public sealed class znUIGuideArrow : Widget
     static Hint? InWardenList() => Button<znUIWardensListPanel>("UILeaderGridItem");
 
     /// <summary>A tab, while another one is chosen.</summary>
-    static Hint? Tab<T>(int tab, bool isDown = false) where T : PagedPanel => Panel<T>() is { } panel && panel.tapIndex != tab ? new(panel.ButtonOf(tab), isDown, IsTab: true) : null;
+    static Hint? Tab<T>(int tab, bool isDown = false) where T : PagedPanel => Panel<T>() is { } panel && panel.tapIndex != tab ? AtTab(panel.ButtonOf(tab), isDown) : null;
 
     static TPage? PageOf<TPanel, TPage>() where TPanel : PagedPanel where TPage : znUITapPanel => Panel<TPanel>() is { } panel ? panel.GetPanel(panel.tapIndex) as TPage : null;
 
