@@ -109,9 +109,12 @@ public sealed partial class znRankingManager
 
     public znBastionmasterData? GetBastionMasterData(string accountID) => GetBastionContentsData()?.GetMasterData(accountID);
 
+    /// <summary>The player's record of the running season; none before he has fought in it.</summary>
+    public znRankingContentsUserData? GetCurrentRecord(znRankingType type) =>
+        GetRankingContentsUserData(type) is { } record && IsSameSeason(GetRankingContentsData(type), record) ? record : null;
+
     /// <summary>The player's best score of the running season.</summary>
-    public double GetCurrentRankingScroe(znRankingType type) =>
-        GetRankingContentsUserData(type) is { } record && IsSameSeason(GetRankingContentsData(type), record) ? record.bestScore : 0;
+    public double GetCurrentRankingScroe(znRankingType type) => GetCurrentRecord(type)?.bestScore ?? 0;
 
     public double GetCurrentBastionMasterScroe() => GetBastionContentsUserData() is { } record && IsSameSeason(record) ? record.bestScore : 0;
 

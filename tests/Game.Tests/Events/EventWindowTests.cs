@@ -99,6 +99,8 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal(40, ((znEventQuestProgress)Info(Nights)).currPoint);
         var tokens = Held(znE_GOODS_TYPE.MemberTicket);
         OpenEvent(Nights);
+        Game.Press("EventTrackItem1");
+        Game.Press("EventType_5/BtnAll");
         Game.Press("EventTrackItem0");
         Clear();
         znEventGetRewardPacket.RequestAll(Nights, [101, 101, 102, 0]);

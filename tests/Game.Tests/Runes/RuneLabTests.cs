@@ -54,7 +54,10 @@ public sealed class RuneLabTests : FolderTest
             game.Wait(2);
             Assert.Equal(11, Player.runeInfoList.Count);
             game.Press("BtnCombineAuto");
+            var asked = game.TextOf("UIMessageBox/Text");
+            game.Press("UIMessageBox/BTN_OK");
             Take(game);
+            Assert.Equal(znGameText.GetText("GT_Rune_CombineAll_Ask", 10, Player.runeInfoList.Count - 1), asked);
             Assert.All(Player.runeInfoList.Where(rune => rune.uid != kept).GroupBy(rune => rune.key), grade => Assert.InRange(grade.Count(), 1, 2));
 
             game.Press("BtnDismentle");

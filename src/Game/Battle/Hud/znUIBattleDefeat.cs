@@ -35,7 +35,8 @@ public sealed class znUIBattleDefeat : znUIPopup
         for (var i = 0; i < Content.Children.Count; i++) Content.Children[i].Get<znUIDefeatGuideItem>()!.SetData((znBattleGuideType)(i + 1));
     }
 
-    [Button("Step1")] void Next() => (Step1.Active, Step2.Active) = (false, true);
+    /// <summary>A tap goes on wherever it lands, also above and below the middle of a high window.</summary>
+    [Button("Step1"), Button("Dusk")] void Next() => (Step1.Active, Step2.Active) = (false, true);
 
     [Button("BtnExit")] void Exit() => SetGuideType(znBattleGuideType.None);
 

@@ -15,6 +15,7 @@ public sealed class znUIBattleReward : znUIPopup
     [Child] Text TextAutoBattle, EmptyRewardText;
     [Child] znUIRewardListView RewardListView;
     [Child] BattleParty Party;
+    [Child] znUIBattleStageInfo StageInfo;
 
     List<znRewardInfoParam> rewardList = [];
     Job c_AutoBattleStart;
@@ -34,12 +35,22 @@ public sealed class znUIBattleReward : znUIPopup
         AutoBattleStart.Node.Active = BtnExit.Node.Active = BtnNext.Node.Active = BtnNext.Interactable = false;
         SetNextButton();
         Party.SetData();
+        if (Stage is { IsRankingStage: true } && Find<znDataInfoRanking>(Player.battleInfo.param) is { } contest) StageInfo.SetTitle(Standing(contest.type));
         IconRankBack.Active = Stage is { IsContentsStage: true } && grade > 0;
         if (IconRankBack.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), IconRank);
         AutoBattleStart.On = Player.isAutoBattleStart;
         (Step1.Active, Step2.Active) = (true, false);
         // Who has set out for a row of lamps wants to walk on.
         if (Player.isAutoBattleStart) OnNext();
+    }
+
+    /// <summary>The damage of this fight in a contest, the best of the season and the place that it brings.</summary>
+    static string Standing(znRankingType type)
+    {
+        var own = znRankingManager.Instance.GetCurrentRecord(type);
+        var damage = znGameText.GetDamageString((long)(znBattleScene.battle?.GetTotalRecord().attackTotal ?? 0));
+        return $"{znGameText.GetText("GT_Score")} {damage} · {znGameText.GetText("GT_BestScore")} {znRankingContentsUserData.GetScore(own)}"
+            + $" · {znGameText.GetText("GT_RankNo")} {znRankingContentsUserData.GetRankNo(own)}";
     }
 
     /// <summary>All rewards are there: now the player can go.</summary>

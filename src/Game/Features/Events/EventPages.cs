@@ -128,7 +128,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         var group = _days.questInfosList[_shown];
         _questListView.Fill([.. group.questInfoList.OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())],
             (item, quest) => item.SetData(EventKey, quest, ((znDataInfoEventQuest)quest.data).point));
-        BtnAll.Interactable = group.questInfoList.Exists(Waits);
+        BtnAll.Interactable = group.questInfoList.Exists(Waits) || _days.GetWillObtainItemCount() > 0;
     }
 
     /// <summary>Shows which days wait for something, which are done and which are still to come.</summary>
@@ -145,6 +145,12 @@ public sealed class znUIEventType5 : znUIEventTypeBase
 
     static bool Waits(znQuestItemData quest) => quest.IsComplete() && !quest.IsGetReward();
 
+    /// <summary>First what the day has, for that brings points; then what the points have reached.</summary>
     [Button("BtnAll")]
-    void All() => znEventQuestRewardAllPacket.Request(EventKey, _shown);
+    void All()
+    {
+        if (!_days.questInfosList[_shown].questInfoList.Exists(Waits) && _days.GetWillObtainItemkey() is { Count: > 0 } steps)
+            znEventGetRewardPacket.RequestAll(EventKey, steps);
+        else znEventQuestRewardAllPacket.Request(EventKey, _shown);
+    }
 }

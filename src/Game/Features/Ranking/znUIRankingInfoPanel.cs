@@ -56,7 +56,7 @@ public abstract class RankingPage : znUITapPanel
     protected znRankingContentsData? Season => Rankings.GetRankingContentsData(Data.type);
 
     /// <summary>The player's record; none before he has fought in this season.</summary>
-    protected znRankingContentsUserData? Own => Rankings.GetRankingContentsUserData(Data.type) is { } own && znRankingManager.IsSameSeason(Season, own) ? own : null;
+    protected znRankingContentsUserData? Own => Rankings.GetCurrentRecord(Data.type);
 
     public sealed override void SetTapData(object? param)
     {

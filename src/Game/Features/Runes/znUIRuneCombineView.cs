@@ -111,8 +111,11 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         if (firstRune is { } first)
         {
             var runes = FullSets(Candidates(first));
-            Fill(runes);
-            PlayAnimation(() => znRuneCombinePacket.Request(runes));
+            Ask(runes.Count, runes.Count / _slots.Length, () =>
+            {
+                Fill(runes);
+                PlayAnimation(() => znRuneCombinePacket.Request(runes));
+            });
             return;
         }
         var (groups, filter) = (new Dictionary<int, List<ulong>>(), RuneListView?.gradeFilter ?? (ulong)znE_FILTER_GRADE.None);
@@ -123,8 +126,26 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
             Ui.MessageBoxGameText("GT_NotEnough_Rune_Combine_Count");
             return;
         }
-        Fill(sets.First().Value);
-        PlayAnimation(() => znRuneCombineAllTypePacket.Request(sets, filter));
+        Ask(groups.Values.Sum(group => group.Count), Left(groups, filter), () =>
+        {
+            Fill(sets.First().Value);
+            PlayAnimation(() => znRuneCombineAllTypePacket.Request(sets, filter));
+        });
+    }
+
+    static void Ask(int before, int after, Action combine) => Ui.MessageBox(znGameText.GetText("GT_Rune_CombineAll_Ask", before, after), combine, () => { });
+
+    /// <summary>How many are left when what is made goes on into the next grade.</summary>
+    int Left(Dictionary<int, List<ulong>> groups, ulong filter)
+    {
+        var (left, made) = (0, 0);
+        for (var grade = 1; grade < (int)znE_GRADE.SSR; grade++)
+        {
+            var all = made + (groups.GetValueOrDefault(grade)?.Count ?? 0);
+            made = znGameUtil.IsValue(filter, (ulong)(znE_FILTER_GRADE.None | znGameUtil.ConvertGrade(grade))) ? all / _slots.Length : 0;
+            left += all - made * _slots.Length;
+        }
+        return left + made;
     }
 
     /// <summary>Lets the runes rise, and sends when they have come together. Whoever takes one away before that keeps them all.</summary>
