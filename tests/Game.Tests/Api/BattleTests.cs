@@ -9,7 +9,7 @@ public sealed class BattleTests : GameTest
     const int Trial = 77, Story = 78, Warden = 10210002;
 
     /// <summary>Keys of a side quest's stages, by kind.</summary>
-    static readonly Dictionary<znE_STAGE_TYPE, int> Errands = new()
+    static readonly Dictionary<znE_STAGE_TYPE, int> SideQuests = new()
     {
         [SubQuest_Kill_Boss] = 951, [SubQuest_Kill_All] = 952, [SubQuest_Time] = 953, [SubQuest_Kill_Object] = 954, [SubQuest_Kill_Count] = 955,
         [Contents_Story] = 956, [Ranking_BastionMaster] = 957,
@@ -28,7 +28,7 @@ public sealed class BattleTests : GameTest
             (znDataInfoType.RankingGroup, new { Key = 92, Type = "Ranking_BastionMaster", CostType = "Gold" }),
             (znDataInfoType.Ranking, new { Key = 92, GroupKey = 92, Stage = 957 }),
         };
-        foreach (var (type, key) in Errands)
+        foreach (var (type, key) in SideQuests)
         {
             rows.Add((znDataInfoType.Stage, new { Key = key, RegionKey = 2, Type = $"{type}", PlayTime = 100 }));
             // A wave with a boss, one with a thing among the monsters, one with somebody who calls others.
@@ -345,7 +345,7 @@ public sealed class BattleTests : GameTest
     static (znE_GOODS_TYPE Ticket, znBattleInfoParam Info) Ready(znE_STAGE_TYPE type)
     {
         if (type == Contents_Story) Server.db_leader.GetCharacterInfo(Warden)!.level = 1;
-        if (Errands.TryGetValue(type, out var own))
+        if (SideQuests.TryGetValue(type, out var own))
             return (type == Contents_Story ? znE_GOODS_TYPE.Stamina_Story : znE_GOODS_TYPE.Stamina_Event1,
                 new() { bastionKey = own, sector = 1, param = type switch { Contents_Story => Story, Ranking_BastionMaster => 92, _ => own } });
         if (type == Trial_Kill_Boss) return (znE_GOODS_TYPE.Stamina_Trial, new() { bastionKey = 401, sector = 1, param = Trial });

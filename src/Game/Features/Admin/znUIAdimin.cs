@@ -110,7 +110,7 @@ public sealed class znUIAdimin : znUIPopup
     [Button("LoginScene")]
     void LoginScene() => znSceneLoader.LoadLoginScene();
 
-    /// <summary>The dungeon, errand, story, trial or contest that plays on a stage; 0 on the road.</summary>
+    /// <summary>The dungeon, side quest, story, trial or contest that plays on a stage; 0 on the road.</summary>
     static int RowOn(int stage) =>
         All<znDataInfoContents>().FirstOrDefault(row => row.stage == stage)?._key
         ?? All<znDataInfoSubQuest>().FirstOrDefault(row => row.stage == stage)?._key

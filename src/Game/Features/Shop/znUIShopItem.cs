@@ -50,6 +50,7 @@ public class znUIShopItem : Widget
         BuyCountText.Node.Active = data.buyCount > 0;
         BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{data.buyCount}";
         SubDescText.Value = SubDesc(left);
+        SubDescText.Node.Active = SubDescText.Value.Length > 0;
         MileageCount.Active = data.mileageCount > 0;
         MileageText.Value = $"+{data.mileageCount}";
     }

@@ -1,11 +1,11 @@
 namespace Wardens.Game.Tests;
 
 /// <summary>What is done beside the road, by a player to whom all of it is open.</summary>
-public sealed class ErrandTests : SignedInTest
+public sealed class BesideTheRoadTests : SignedInTest
 {
     static int Odda => 10210001;
 
-    public ErrandTests()
+    public BesideTheRoadTests()
     {
         Game.Named();
         Give(znRewardType.Leader, Odda, 8);
