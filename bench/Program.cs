@@ -55,7 +55,7 @@ Measure[] measures =
     Opens("people", "the same for the book of returned things with all finds unpaid, a warden's page, the profile, and a chat in which sixty messages arrive",
         "UIL_CollectPanel BtnSpecialWeapon BtnSkill BtnLeader BtnItem BtnAll", "UILeaderIllustratedGuidePanel BtnRight", "UIProfilePopup", "UIChatMain *"),
     Opens("runes", "the same for the rune table: 180 runes, 100 more drawn, all combined that make a set, and the rest ground",
-        "UIL_WardenRuneLab BtnSummon BtnSummon_Max UIPopupReward/Skip UIPopupReward/BtnGet tgSort BtnCombine BtnCombineAuto UIPopupReward/Skip UIPopupReward/BtnGet"
+        "UIL_WardenRuneLab BtnSummon BtnSummon_Max UIPopupReward/Skip UIPopupReward/BtnGet tgSort BtnCombine BtnCombineAuto UIMessageBox/BTN_OK UIPopupReward/Skip UIPopupReward/BtnGet"
         + " BtnDismentle TG_1 TG_2 TG_3 RuneDismentleView/BtnDismentle"),
     Opens("lesson", "the same while a tutorial leads to the toll chest and lifts its list above the cover", "LobbyScene !Tutorial_TimeReward BtnOffline"),
     new("data-load", "game data of 50,000 rows, times the bare JSON parse", 5, () => GameDataBench.Run().TimesParse),

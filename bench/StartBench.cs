@@ -76,7 +76,7 @@ public static class StartBench
     /// until the game has run for a while.</param>
     static string Start(string program, string arguments, bool print = false, bool keepsMemory = false)
     {
-        var start = new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true };
         start.Environment["XDG_DATA_HOME"] = Folder.FullName;
         if (keepsMemory)
             foreach (var setting in (string[])["MMAP_THRESHOLD", "TRIM_THRESHOLD", "TOP_PAD"]) start.Environment[$"MALLOC_{setting}_"] = $"{32 << 20}";
@@ -85,7 +85,7 @@ public static class StartBench
         var steps = process.StandardOutput.ReadToEnd().Split('\n').Where(line => line.Length > 0 && char.IsDigit(line[0])).ToArray();
         process.WaitForExit();
         if (print) Console.WriteLine("  " + string.Join(", ", steps));
-        return steps[^1];
+        return steps.LastOrDefault() ?? throw new InvalidOperationException($"'{arguments}' could not be measured: see above");
     }
 
     sealed class Empty : Microsoft.Xna.Framework.Game
