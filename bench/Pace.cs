@@ -4,7 +4,7 @@ namespace Wardens.Bench;
 static class Pace
 {
     /// <summary>The milliseconds that the work takes where the bounds were set.</summary>
-    public const double Usual = 13.5;
+    public const double Usual = 14;
 
     const int Tries = 15, Words = 40_000;
 
