@@ -36,7 +36,7 @@ public sealed class LobbySceneTests : GameTest
             settled += Camp.Guests.Count(guest => guest.IsSettled);
         }
         Assert.InRange(came.Count, 5 * Camp.Guests.Count, 20 * Camp.Guests.Count);
-        Assert.InRange(settled, 50 * Camp.Guests.Count, 110 * Camp.Guests.Count);
+        Assert.InRange(settled, 60 * Camp.Guests.Count, 110 * Camp.Guests.Count);
     }
 
     [Fact]

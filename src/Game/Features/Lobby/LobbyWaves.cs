@@ -55,7 +55,7 @@ public sealed class LobbyWaves : Component
     /// <param name="side">-1 for the left, 1 for the right.</param>
     static Vector3 Edge(int side)
     {
-        var place = new Vector3(Between(7, 8.2f) * side, Between(-4, -3.5f), 0);
+        var place = new Vector3(Between(7.4f, 8.6f) * side, Between(-4, -3.5f), 0);
         return znGameUtil.GetValidPosition(place, 3, out var ground) ? ground : place;
     }
 
