@@ -74,9 +74,7 @@ Measure[] measures =
     Timed("battle", "one core's ms for a second of a battle that nobody watches, five against eight", 1000 / 300d, () => 1000 / BattleBench.Headless()),
     new("battle-garbage", "what 98 of 100 frames of a shown battle allocate in which nobody strikes or casts, bytes", 0,
         () => BattleBench.Garbage().Quiet is var frames ? frames[frames.Length * 98 / 100] : 0),
-    new("battle-second", "what a second of such a battle allocates but for the frames in which somebody falls, KB", 10, 
-        // Now and then a single frame makes 70 KB, in one fight of four.
-        () => Enumerable.Range(0, 2).Min(_ => BattleBench.Garbage().Second) / 1024),
+    new("battle-second", "what a second of such a battle allocates but for the frames in which somebody falls, KB", 10, () => BattleBench.Garbage().Second / 1024),
     Timed("crowd", "a drawn frame of five against twenty-five, in the heaviest second, ms of all threads together", 100, () => BattleBench.Drawn(201, 9, 20)),
     Timed("long-night", "the same for sixty", 200, () => BattleBench.Drawn(207, 9, 50)),
     new("faces", "how many of our five faces are covered by more than half, in the worst of thirteen battles, percent", 8, () => FaceBench.Run().Worst),

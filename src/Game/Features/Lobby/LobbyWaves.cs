@@ -51,7 +51,7 @@ public sealed class LobbyWaves : Component
         }
     }
 
-    /// <summary>Somewhere at the left or right end of the yard, clear of the buttons there.</summary>
+    /// <summary>Somewhere at the left or right end of the yard. Further in the watch would hardly sit; here the buttons on the left cover them.</summary>
     /// <param name="side">-1 for the left, 1 for the right.</param>
     static Vector3 Edge(int side)
     {
