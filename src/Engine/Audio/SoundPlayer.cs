@@ -156,6 +156,7 @@ public sealed class SoundPlayer : Component
         {
             (Sound, _volume, _loops, _part, _goal) = (sound, volume, loops, from, from);
             (Began, _hasAsked) = (App.Current.Clock.RealNow, false);
+            sound.Users++;
         }
 
         public void Fade(float goal, float seconds)
@@ -204,6 +205,7 @@ public sealed class SoundPlayer : Component
         {
             _instance?.Dispose();
             _instance = null;
+            Sound.Users--;
         }
     }
 }
