@@ -198,6 +198,29 @@ public sealed class LobbySceneTests : GameTest
         Assert.Empty(Game.Lines);
     }
 
+    [Theory]
+    [InlineData("ContentsHelp_Request", "BtnRight")]
+    [InlineData("UIL_ContentsSweepPopup", "BtnMax")]
+    [InlineData("UIItemUseUI", "BtnMax")]
+    [InlineData("UIRuneInventoryLevelupPopup", "BtnPlus")]
+    [InlineData("UIStagePopup", "AutoBattleStart")]
+    [InlineData("UIUserRanking", "Leader_Power")]
+    [InlineData("UIGachaCharacterProbability", "BtnNext")]
+    public void What_the_player_has_begun_outlives_a_new_day(string screen, string button)
+    {
+        Showcase.Show(screen);
+        Game.Wait(0.5);
+        Game.Press(button);
+        Game.Wait(0.5);
+        var before = Seen();
+        Ui.Refill();
+        Game.Wait(0.5);
+        Assert.Equal(before, Seen());
+
+        static List<string> Seen() => [.. Ui.CurPopup<znUIPopup>()!.Node.GetAll<Control>().OfType<Toggle>().Select(toggle => $"{toggle.Node.Name} {toggle.On}"),
+            .. Ui.CurPopup<znUIPopup>()!.Node.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value)];
+    }
+
     [Fact]
     public void Every_screen_opens_without_a_word_and_has_no_deaf_button()
     {
