@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Drawing;
 using System.Globalization;
 using System.Text;
@@ -5,12 +6,12 @@ using System.Xml.Linq;
 
 namespace Wardens.Engine;
 
-/// <summary>A figure as its recipe describes it: a skeleton in its set-up pose, skins to wear and motions to play. Shared by all who show it.</summary>
+/// <summary>A figure as its recipe describes it: a skeleton in its set-up pose, skins to wear and motions to play. Shared by all who show it, on any thread.</summary>
 /// <remarks>Units are those of the drawings, but y points up; the origin lies between the feet.</remarks>
 public sealed class FigureData
 {
     readonly Dictionary<string, FigureSkin> _skins = [];
-    readonly Dictionary<Clip, int[]> _bindings = [];
+    readonly ConcurrentDictionary<Clip, int[]> _bindings = [];
 
     FigureData(string name, FigureKit kit)
     {
@@ -57,12 +58,7 @@ public sealed class FigureData
     public bool HasSkin(string name) => _skins.ContainsKey(name);
 
     /// <summary>Which bone each target of a clip moves, -1 for none.</summary>
-    internal int[] Bind(Clip clip)
-    {
-        if (!_bindings.TryGetValue(clip, out var bones))
-            _bindings[clip] = bones = [.. clip.Targets.Select(IndexOf)];
-        return bones;
-    }
+    internal int[] Bind(Clip clip) => _bindings.GetOrAdd(clip, static (clip, figure) => [.. clip.Targets.Select(figure.IndexOf)], this);
 
     internal static FigureData? Read(string name, XElement root, FigureLibrary library, Faults faults)
     {
@@ -137,7 +133,7 @@ public sealed class FigureSkin
 {
     readonly FigureData _figure;
     readonly FigurePicture?[] _plain;
-    readonly Dictionary<(int Part, string Face), FigurePicture?> _faces = [];
+    readonly ConcurrentDictionary<(int Part, string Face), FigurePicture> _faces = [];
 
     internal FigureSkin(FigureData figure, string name, Palette colours, Dictionary<string, string?> variants)
     {
@@ -158,12 +154,10 @@ public sealed class FigureSkin
     public FigurePicture? Picture(int part, string? face = null)
     {
         if (face == null || _plain[part] is not { } plain) return _plain[part];
-        if (!_faces.TryGetValue((part, face), out var picture))
-        {
-            var slot = _figure.Kit.Joints[part].Slot;
-            _faces[(part, face)] = picture = Picture(part, _figure.Kit.Face(slot, Variants[_figure.Bones[part]]!, face)) ?? plain;
-        }
-        return picture;
+        if (_faces.TryGetValue((part, face), out var known)) return known;
+        var drawing = _figure.Kit.Face(_figure.Kit.Joints[part].Slot, Variants[_figure.Bones[part]]!, face);
+        // Of two threads that ask at once, both get the same.
+        return _faces.GetOrAdd((part, face), Picture(part, drawing) ?? plain);
     }
 
     FigurePicture? Picture(int part, PartDrawing? drawing) => drawing == null ? null : new FigurePicture(drawing, _figure.Kit.Joints[part], Colours);

@@ -6,7 +6,7 @@ public abstract class Component : Entity
     static int _made;
 
     internal readonly Hooks Hooks;
-    internal readonly int Serial = ++_made;
+    internal readonly int Serial = Interlocked.Increment(ref _made);
 
     /// <summary>The values that a layout gave it; a copy receives them again.</summary>
     internal List<LayoutValue> LayoutValues = [];

@@ -106,6 +106,19 @@ public sealed class FigureTests : IDisposable
         Assert.DoesNotContain("weapon.", svg);
     }
 
+    /// <summary>Portraits are drawn on other threads, while the same figure walks about.</summary>
+    [Fact]
+    public void Several_threads_can_ask_a_figure_for_its_motions_and_faces()
+    {
+        var figure = new FigureLibrary(Content.GetValueOrDefault).Figure("warden-odda")!;
+        var eyes = figure.IndexOf("eyes");
+        Parallel.For(0, 50_000, i =>
+        {
+            Assert.Equal([eyes], figure.Bind(new Clip { Name = "look", Length = 1, Targets = ["eyes"] }));
+            Assert.NotNull(figure.BaseSkin.Picture(eyes, $"{i}"));
+        });
+    }
+
     [Fact]
     public void A_broken_recipe_names_all_its_faults_at_once()
     {

@@ -192,6 +192,11 @@ public sealed class LifeTests : EngineTest
         Assert.Equal((new(12, 0, 0), new(13, 5, 0)), (spark.WorldPosition, spark.SeenPosition));
     }
 
+    /// <summary>Layouts are read on other threads, which make components too. By its number each finds its place among the updates.</summary>
+    [Fact]
+    public void Components_that_are_made_at_the_same_time_have_numbers_of_their_own() =>
+        Assert.Equal(100_000, ParallelEnumerable.Range(0, 100_000).Select(_ => new Loose().Serial).Distinct().Count());
+
     [Fact]
     public void A_fault_in_one_hook_is_named_and_stops_no_other()
     {

@@ -12,6 +12,8 @@ public sealed class znUIItemUseUI : znUIPopup<znInventoryItemInfo>
 
     public int value => (int)Slider.Value;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         (Slider.Max, Slider.Value) = (Math.Max(Subject.count, 1), 1);

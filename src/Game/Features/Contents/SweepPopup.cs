@@ -32,7 +32,13 @@ public abstract class SweepPopup<T> : znUIPopup<T>
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(Ticket), Icon);
         SweepInfoHelpText.Value = Help;
         SweepInfoHelpText.Node.Active = Help.Length > 0;
-        SetCount(1);
+        SetCount(Math.Clamp(sweepCnt, 1, Math.Max(_max, 1)));
+    }
+
+    protected override void Take(T subject)
+    {
+        base.Take(subject);
+        sweepCnt = 1;
     }
 
     /// <summary>Shows what the chosen number gives; false when there is nothing to list.</summary>

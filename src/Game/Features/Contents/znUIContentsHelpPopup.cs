@@ -7,6 +7,8 @@ public sealed class znUIContentsHelpPopup : znUIPopup<znDataInfoContentsHelpGrou
 
     znUIContentsHelpItemGroup? _currentGroup;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         var groups = Node.GetAll<znUIContentsHelpItemGroup>();

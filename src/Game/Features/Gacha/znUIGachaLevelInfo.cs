@@ -8,12 +8,10 @@ public sealed class znUIGachaLevelInfo : Widget
     [Child] Node BtnReward;
 
     znDataInfoShopPackage? _package;
-    int _taken;
 
     public void SetData(znDataInfoShopPackage package)
     {
         _package = package;
-        _taken = Taken;
         BtnReward.Active = package.gachaLevelRewardKey > 0;
         BtnReward.Notify(znGachaAlarmChecker.CheckGachaLevelReward(package));
         if (Player.GetShopGachaLevelInfo(package) is not { } info) return;
@@ -23,14 +21,6 @@ public sealed class znUIGachaLevelInfo : Widget
         txtGachaExp.Value = isMax ? "" : $"{info.exp}/{level!.exp}";
         SliderExp.Value = isMax ? 1 : (float)info.exp / Math.Max(level!.exp, 1);
     }
-
-    /// <summary>Rewards are taken in a popup above.</summary>
-    protected override void Update()
-    {
-        if (_package is not null && Taken != _taken) SetData(_package);
-    }
-
-    int Taken => Player.GetShopGachaLevelInfo(_package!)?.rewardList.Count ?? 0;
 
     [Button("BtnReward")]
     void ShowRewards()

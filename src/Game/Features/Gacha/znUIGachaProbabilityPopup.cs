@@ -5,6 +5,8 @@ public sealed class znUIGachaProbabilityPopup : znUIPopup<znDataInfoShopPackage>
 {
     [Child] znUIGachaProbabilityListView Odds;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         if (Find<znDataInfoGachaLevelGroup>(Subject.gachaLevelKey)?.rateInfos is not { Count: > 0 } levels)
@@ -22,6 +24,8 @@ public sealed class znUIGachaProbabilityPopup : znUIPopup<znDataInfoShopPackage>
 public sealed class znUIArtifactGachaProbabilityPopup : znUIPopup
 {
     [Child] znUIGachaProbabilityListView Odds;
+
+    public override bool isFilledOnce => true;
 
     public override void SetData()
     {

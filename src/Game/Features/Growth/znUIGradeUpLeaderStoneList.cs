@@ -14,6 +14,8 @@ public sealed class znUIGradeUpLeaderStoneList : znUIPopup<znCharacterInfo>
     readonly Dictionary<int, int> _matList = [];
     readonly List<string> _addEffect = [];
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         _addEffect.Clear();

@@ -9,16 +9,6 @@ public sealed class znUIAttendPassPopup : znUIPopup
     [Child] Text txtRemainTime;
     [Child] Node LockSpecial;
 
-    int _day;
-
-    public override void Show(bool isShow)
-    {
-        if (!isShow) return;
-        SetData();
-        _day = Player.attendPassInfo.day;
-        EachSecond(SetTime);
-    }
-
     public override void SetData()
     {
         var pass = Player.attendPassInfo;
@@ -26,6 +16,7 @@ public sealed class znUIAttendPassPopup : znUIPopup
         BtnBuy.SetData(otherData.attendPassShopKey, pass.isBuySpecial);
         LockSpecial.Active = !pass.isBuySpecial;
         BtnReceiveAll.Switch(pass.AvailableReward());
+        EachSecond(() => txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(new DateTime(pass.expireTick)));
     }
 
     [Button("TouchToClose")]
@@ -36,14 +27,6 @@ public sealed class znUIAttendPassPopup : znUIPopup
     {
         if (Player.attendPassInfo.AvailableReward()) znAttendPassRewardPacket.Request();
         else Ui.MessageBoxGameText("GT_No_Get_Reward");
-    }
-
-    /// <summary>Shows how long the week lasts, and the next one as soon as it has begun.</summary>
-    void SetTime()
-    {
-        if (_day != Player.attendPassInfo.day) SetData();
-        _day = Player.attendPassInfo.day;
-        txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(new DateTime(Player.attendPassInfo.expireTick));
     }
 }
 

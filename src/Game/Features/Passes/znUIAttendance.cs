@@ -39,14 +39,12 @@ public sealed class znUIAttendance : znUIPopup
         if (!Player.isAttendance) znAttendanceRwardPacket.Request();
     }
 
-    /// <summary>The book can be signed until that has happened, and again when a new day begins meanwhile.</summary>
+    /// <summary>The book can be signed until that has happened.</summary>
     IEnumerator<Wait> C_WaitReward()
     {
         (BtnReward.Active, BtnExit.Active) = (true, false);
         yield return Wait.Until(static () => Player.isAttendance);
         (BtnReward.Active, BtnExit.Active) = (false, true);
-        yield return Wait.Until(static () => !Player.isAttendance);
-        SetData();
     }
 }
 

@@ -14,6 +14,8 @@ public sealed class znUIUserRankingPopup : znUIPopup
 
     static znRankingManager Rankings => znRankingManager.Instance;
 
+    public override bool isFilledOnce => true;
+
     /// <summary>Always opens on the first list.</summary>
     public override void SetData() => SetData(znRankingType.High_Stage);
 

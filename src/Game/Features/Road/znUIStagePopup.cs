@@ -50,6 +50,8 @@ public sealed class znUIStagePopup : znUIPopup
     [Child] RoadStage RoadStage;
     [Child] Toggle AutoBattleStart;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         if (Player.battleInfo.GetStage()?.GetSector(Player.GetStageClearStep() + 1) is not { } sector)

@@ -9,6 +9,8 @@ public sealed class znUIRuneInventoryLevelupPopup : znUIPopup
 
     int _levelupValue;
 
+    public override bool isFilledOnce => true;
+
     double Cost => znGameUtil.GetRuneInventoryCost(Player.runeInventoryLevel, _levelupValue);
 
     public override void SetData()
