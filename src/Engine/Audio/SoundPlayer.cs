@@ -162,7 +162,8 @@ public sealed class SoundPlayer : Component
         public void Fade(float goal, float seconds)
         {
             (_goal, _pace) = (goal, 1 / seconds);
-            if (goal > 0) _instance?.Resume();
+            // One that found no room has nothing to resume, and would ask for room again.
+            if (goal > 0 && _instance?.State == SoundState.Paused) _instance.Resume();
         }
 
         public void Step(float seconds, float gain)

@@ -110,4 +110,16 @@ public sealed class SoundPlayerTests : EngineTest
 
         int Ready() => _sounds.All.Count(sound => sound is { IsMusic: true, Samples: not null });
     }
+
+    [Fact]
+    public void Music_that_finds_no_room_among_hundreds_of_sounds_can_still_sink_and_rise()
+    {
+        _sounds.OpenDevice();
+        Steps(1);
+        for (var copy = 0; copy < 300; copy++) _player.PlayOnce(Get("Long"));
+        _player.Change(Get("Piece0"), 0.1f);
+        Steps(3);
+        _player.Dim(0.5f, 0.1f);
+        Assert.Empty(Errors);
+    }
 }
