@@ -48,7 +48,7 @@ public sealed partial class Painter
         }
         if (_textures is null || fill.Empty) return;
         var to = at * View;
-        if (Find(sprite, to, sprite.Size, false) is not { } patch) return;
+        if (FindShown(sprite, to, sprite.Size) is not { } patch) return;
         Use(patch);
         var borders = sprite.Borders;
         // A picture smaller than its corners keeps their shape and shrinks them.
@@ -75,7 +75,7 @@ public sealed partial class Painter
         var to = at * View;
         Vector2 uv, span = default;
         if (sprite is null) uv = UseSolid();
-        else if (Find(sprite, to, sprite.Size, false) is { } patch)
+        else if (FindShown(sprite, to, sprite.Size) is { } patch)
         {
             Use(patch);
             uv = patch.UvMin;

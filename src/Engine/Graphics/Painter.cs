@@ -105,11 +105,7 @@ public sealed partial class Painter : IDisposable
         if (_textures is null || fill.Empty || size is not { X: > 0, Y: > 0 }) return;
         var to = at * View;
         if (!Meets(Box.Of(default, size), to)) return;
-        if (Find(sprite, to, size, false) is not { } patch)
-        {
-            Missed++;
-            return;
-        }
+        if (FindShown(sprite, to, size) is not { } patch) return;
         Use(patch);
         Vector2 from = default, till = size;
         if (Snap && Plain(to)) (from, till) = (ToPixels(to, from), ToPixels(to, till));
@@ -199,6 +195,14 @@ public sealed partial class Painter : IDisposable
         }
         pixels *= Math.Min(1, Textures.Largest / Math.Max(pixels.X, pixels.Y));
         return _textures!.Find(sprite, Math.Max(1, (int)(pixels.X + 0.5f)), Math.Max(1, (int)(pixels.Y + 0.5f)), now);
+    }
+
+    /// <summary>The same for a picture that is to show in this frame.</summary>
+    Patch? FindShown(Sprite sprite, in Matrix3x2 to, Vector2 size)
+    {
+        var patch = Find(sprite, to, size, false);
+        if (patch is null) Missed++;
+        return patch;
     }
 
     void Use(Patch patch)

@@ -21,7 +21,7 @@ public sealed class PlaceData
                 "thing" => ["sprite", "at"],
                 "light" or "lamp" => ["at", "size"],
                 "ground" or "obstacle" => ["points"],
-                "sit" or "stand" or "stage" => ["at"],
+                "sit" or "stand" or "wait" or "stage" => ["at"],
                 _ => Array.Empty<string>(),
             };
             if (needs.Length == 0) faults.Add(element, $"there is no <{kind}> in a place");

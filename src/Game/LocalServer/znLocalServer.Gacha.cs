@@ -40,9 +40,10 @@ public sealed partial class znLocalServer
         });
     }
 
-    /// <summary>Calls the same first wardens for everybody, for as many tokens as the bell takes.</summary>
+    /// <summary>Calls the same first wardens for everybody, once, for as many tokens as the bell takes.</summary>
     public znResultCode TutorialGachaCharacter(znTutorialGachaCharacterPacket.RequestData data)
     {
+        if (!IsGuidedTo(znE_QUEST_TYPE.Spawn, SpawnQuests[znShopPackageType.CharacterGacha])) return Refuse("The first wardens come when the guide asks for them");
         var rewards = new List<znRewardInfoParam>();
         if (Find<znDataInfoShopPackage>(data.packageKey) is not { } package || package.GetBuyCost(znE_BUY_TYPE.MemberTicket, znShopGetType.Batch) is not (> 0 and var cost)
             || !znGameUtil.GetRewardInfoParamFromGroup(otherData.tutorialGachaCharacterRewardKey, rewards, isAll: true)) return Refuse("TutorialGachaCharacter 에러!");

@@ -41,7 +41,7 @@ public sealed partial class znLocalServer
     /// <summary>Hands a step of a castle in; the next one waits once the contents server has taken it.</summary>
     public znResultCode RegistBastionMasterRankingScore(znRegistBastionMasterRankingScorePacket.RequestData data)
     {
-        if (_battleProcessor is not znRankingGradeBattleProcessor processor || db_battle.battleInfo.reason != znBattleEndReason.Clear || !processor.Register())
+        if (_battleProcessor is not znRankingGradeBattleProcessor { Step: var step } || db_battle.battleInfo.reason != znBattleEndReason.Clear)
             return Refuse("No battle for a castle was won");
         if (GetBastionMasterFBData() is not { } record) return Refuse("The castles have no record");
         // A season that has ended meanwhile has taken the keep along.
@@ -50,11 +50,12 @@ public sealed partial class znLocalServer
             {
                 result = ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET, contentsKey = record.key, clearStep = record.info.bastionMasterStep,
             });
-        return SendScore(record.info.type, record.info.bastionMasterStep, data.preset, reply => Handle(() =>
+        if (record.info.bastionMasterStep != step) return Refuse($"Step {step} has counted");
+        return SendScore(record.info.type, step, data.preset, reply => Handle(() =>
         {
             if (reply.errorCode == ContentsErrorCode.SUCCESS)
             {
-                record.info.bastionMasterStep = Math.Min(record.info.bastionMasterStep + 1, otherData.bastionMasterMaxStep);
+                Climb(record.info, step);
                 db_contents.Save(record);
             }
             return Answer(new znRegistBastionMasterRankingScorePacket.ResponseData
@@ -63,6 +64,10 @@ public sealed partial class znLocalServer
             });
         }));
     }
+
+    /// <summary>Lets the step after one that the contents server has taken wait.</summary>
+    static void Climb(znRankingInfoParam info, double taken) =>
+        info.bastionMasterStep = Math.Max(info.bastionMasterStep, (int)Math.Min(taken + 1, otherData.bastionMasterMaxStep));
 
     znResultCode SendScore(znRankingType type, double score, int preset, Action<PKResRankingScoreUpdate> answer)
     {
@@ -127,6 +132,8 @@ public sealed partial class znLocalServer
         if (data.castleIndex < 1 || !znGameUtil.IsBastionType(type)) return Refuse($"There is no keep {data.castleIndex}");
         if (info.seasonIndex != contest.seasonIndex) ItemLog.Add($"{type}", contest.seasonIndex, 0, 0, znLogReason.I_BastionMasterCastleSelect);
         (record.type, info.type, info.seasonIndex, info.startSeason, info.endSeason) = (type, type, contest.seasonIndex, contest.seasonStartTicks, contest.nextSeasonStartTicks);
+        // The game may have ended before it heard that its last win was taken.
+        Climb(info, znRankingManager.Instance.GetCurrentBastionMasterScroe());
         db_contents.Save(record);
         RankingInfos();
         return Answer(new znBastionMasterEntrancePacket.ResponseData

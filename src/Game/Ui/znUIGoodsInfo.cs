@@ -12,7 +12,6 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>What stands there of the player's purse; none where something else does.</summary>
     double? _held;
 
-    Color _color;
     Job _counting;
 
     /// <summary>It shows what the player has, not what something costs.</summary>
@@ -41,9 +40,6 @@ public sealed class znUIGoodsInfo : Widget
         var amount = znGameText.GetCommaString(Math.Truncate(value));
         Value.Value = value >= 0 && cost != 0 ? $"{amount}/{cost}" : amount;
     }
-
-    /// <summary>Writes a price that is too high in red, which on an amber button is a darker one.</summary>
-    public void SetEnough(bool isEnough) => Value.Color = isEnough ? _color : Theme.ColorOf(_color == Theme.ColorOf("label") ? "short-on-light" : "short");
 
     /// <summary>Counts what has just come once it is here; the figure behind it knows already.</summary>
     /// <param name="seconds">How long it is on its way.</param>
@@ -75,7 +71,6 @@ public sealed class znUIGoodsInfo : Widget
 
     protected override void Created()
     {
-        _color = Value.Color;
         if (Plus) Plus.Active = false;
     }
 
@@ -140,7 +135,7 @@ public sealed class znUIGoodsCost
         }
     }
 
-    /// <summary>Shows a price, in red when the player cannot pay it. True when he can.</summary>
+    /// <summary>Shows a price. True when the player can pay it; else its button is to be grey.</summary>
     public bool SetData(znE_NEED_GOODS_CONTENTS contents, int index, double value)
     {
         if (znGameUtil.GetGoodsList(contents) is not { } goods) return false;
@@ -151,8 +146,6 @@ public sealed class znUIGoodsCost
         }
         _price = (goods[index], value);
         _goodsInfo[index].SetData(goods[index], value);
-        var isEnough = Player.goodsInfo.CheckGoods(goods[index], value);
-        _goodsInfo[index].SetEnough(isEnough);
-        return isEnough;
+        return Player.goodsInfo.CheckGoods(goods[index], value);
     }
 }

@@ -95,8 +95,10 @@ public sealed class MotionTests : UiTest
         Assert.Equal((255, 1f), (Middle(), box.Scale.X));
     });
 
-    [Fact]
-    public void What_opens_is_held_back_until_its_pictures_are_there_and_comes_in_only_then() => Window.Run(device =>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void What_opens_is_held_back_until_its_pictures_are_there_and_comes_in_only_then(float border) => Window.Run(device =>
     {
         var box = Show("""<button name="Box" size="400 300" with="Entrance" active="false"/>""").Find("Box")!;
         App.Renderer.Use(device, Path.Combine(Folder, "cache"));
@@ -107,7 +109,8 @@ public sealed class MotionTests : UiTest
         Steps(2);
         App.Renderer.Hold();
         box.Active = true;
-        box.Add<Image>().Sprite = Sprite.FromSvg("late", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><rect width="8" height="8"/></svg>""");
+        box.Add<Image>().Sprite = Sprite.FromSvg("late", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><rect width="8" height="8"/></svg>""",
+            new Borders(border, border, border, border));
         Steps(1);
         Assert.Equal((true, false, 1f), (App.Renderer.IsHeld, App.Renderer.IsWhole, box.Scale.X));
         Press(Center(box));

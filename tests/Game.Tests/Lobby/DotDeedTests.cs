@@ -41,6 +41,15 @@ public sealed class DotDeedTests : SignedInTest
             foreach (var dungeon in All<znDataInfoContents>())
                 UseUp(() => Held(dungeon.group.costType) > 0, () => znContentsSweepPacket.Request(dungeon, 1, 1));
         }),
+        ("BtnTrial", () => Give(znE_GOODS_TYPE.TrialPoint, 100), () =>
+        {
+            foreach (var shelf in All<znDataInfoTrial>().Select(season => season.normalShopKey).Distinct().Select(key => Find<znDataInfoShopPackage>(key)!))
+                UseUp(() => znShopAlarmChecker.CanExchange(shelf, znE_BUY_TYPE.TrialPoint), () =>
+                {
+                    var goods = shelf.dataList.First(row => row.buyValue <= Held(znE_GOODS_TYPE.TrialPoint) && Player.GetShopContentsInfo(row._key) is not { buyCount: < 1 });
+                    znShopPurchasePacket.Request(goods._key, (int)goods.getType, 1);
+                });
+        }),
         ("BtnPost", () =>
         {
             Server.db_account.postInfoList.infoList.Add(new() { id = "purse", reward = Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 30) });

@@ -17,8 +17,8 @@ public sealed class LobbySceneTests : GameTest
 
     znLobbyScene Scene => (znLobbyScene)znGlobalObject.curScene!;
 
-    /// <summary>As many as there are figures come out of the dark, and the next as soon as they have fallen, but not behind a panel; most of the
-    /// watch stays where it is.</summary>
+    /// <summary>As many as there are figures come out of the dark, and the next as soon as they have fallen, but not behind a panel; no button covers them, and
+    /// most of the watch stays where it is.</summary>
     [Fact]
     public void There_is_always_somebody_to_see_off()
     {
@@ -29,6 +29,12 @@ public sealed class LobbySceneTests : GameTest
         Game.App.Run(() => waves.Foes.Count > 0, 3);
         Game.Wait(0.2);
         Assert.Equal(Camp.Guests.Count, waves.Foes.Count);
+        foreach (var (width, height) in ((int, int)[])[(1280, 720), (1024, 768), (1600, 720)])
+        {
+            Game.App.Screen.Resize(width, height);
+            Game.App.Step();
+            Assert.DoesNotContain(Ui.CurPanel<znUILobby>()!.Node.GetAll<Button>(), button => button.ActiveInTree && Covers(button.Node, waves.Foes));
+        }
         for (var second = 0; second < 120; second++)
         {
             Game.Wait(1);
@@ -37,6 +43,13 @@ public sealed class LobbySceneTests : GameTest
         }
         Assert.InRange(came.Count, 5 * Camp.Guests.Count, 20 * Camp.Guests.Count);
         Assert.InRange(settled, 60 * Camp.Guests.Count, 110 * Camp.Guests.Count);
+    }
+
+    static bool Covers(Node button, IReadOnlyList<znCharacter> foes)
+    {
+        Vector3 Corner(Vector2 corner) => znGameCamera.camera!.ToWorld(Vector2.Transform(corner, button.Flat));
+        var (min, max) = (Corner(button.Rect!.Local.Min), Corner(button.Rect.Local.Max));
+        return App.Current.Colliders.In((min + max) / 2, (max - min).AsVector2()).Any(body => foes.Contains(body.Node.Get<znCharacter>()));
     }
 
     [Fact]

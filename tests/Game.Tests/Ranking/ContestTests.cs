@@ -122,13 +122,11 @@ public sealed class ContestTests : SignedInTest
     [Fact]
     public void A_keep_is_joined_for_a_season_and_climbed_step_by_step()
     {
-        var (key, answered) = (znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), 0);
-        Game.App.Run(() => Rankings.GetBastionContentsData() is not null);
-        znBastionMasterEntrancePacket.Request(2, key, castle => answered = castle);
-        Game.App.Run(() => answered == 2);
+        var (key, answered) = (Keeps, 0);
+        Enter(2);
         znBastionMasterEntrancePacket.Request(3, key, castle => answered = castle);
         Game.Wait(1);
-        Assert.Equal((2, 2), (answered, Rankings.GetBastionContentsUserData()!.playBastion));
+        Assert.Equal((0, 2), (answered, Rankings.GetBastionContentsUserData()!.playBastion));
 
         for (var step = 1; step <= 30; step++)
         {
@@ -173,13 +171,61 @@ public sealed class ContestTests : SignedInTest
 
         void Climb(int step, znBattleEndReason reason)
         {
-            Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = 302, param = key, sector = 1, battleDeckIndex = 0 } }));
-            if (reason == znBattleEndReason.Clear) FellAll();
-            Server.Handle(() => Server.BattleEndReq(new() { reason = reason }));
-            znRegistBastionMasterRankingScorePacket.Request(znRankingType.Ranking_BastionMaster_1, key, step, 1);
-            Game.App.Step();
-            Game.App.Step();
+            Storm(reason);
+            HandIn(step);
         }
+    }
+
+    [Fact]
+    public void A_win_at_a_keep_counts_once_whatever_becomes_of_the_answer()
+    {
+        var contents = Game.Services.ContentsServer!.Conduct;
+        Enter(2);
+        Storm(znBattleEndReason.Clear);
+        contents.Refusal = "INVALID_PACKET";
+        HandIn(1);
+        Assert.Equal(1, Steps);
+        contents.Refusal = null;
+        HandIn(1);
+        Assert.Equal(2, Steps);
+        Refused(() => HandIn(2));
+
+        // The game ends before it hears that the next one was taken.
+        contents.Delay = TimeSpan.FromSeconds(5);
+        Storm(znBattleEndReason.Clear);
+        HandIn(2);
+        Game.Dispose();
+        Game = new TestGame(Folder).Started().SignedIn();
+        Assert.Equal(2, Steps);
+        Enter(2);
+        Assert.Equal((3, 3), (Steps, Player.GetRankingContentsInfo(Keeps)!.info.bastionMasterStep));
+        Storm(znBattleEndReason.Clear);
+        HandIn(3);
+        Assert.Equal(4, Steps);
+    }
+
+    static int Keeps => znDataInfoRankingGroup.GetBastionMasterRankingDataKey();
+
+    void Enter(int castle)
+    {
+        var entered = 0;
+        Game.App.Run(() => Rankings.GetBastionContentsData() is not null);
+        znBastionMasterEntrancePacket.Request(castle, Keeps, answer => entered = answer);
+        Game.App.Run(() => entered == castle);
+    }
+
+    static void Storm(znBattleEndReason reason)
+    {
+        Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = 302, param = Keeps, sector = 1, battleDeckIndex = 0 } }));
+        if (reason == znBattleEndReason.Clear) FellAll();
+        Server.Handle(() => Server.BattleEndReq(new() { reason = reason }));
+    }
+
+    void HandIn(int step)
+    {
+        znRegistBastionMasterRankingScorePacket.Request(znRankingType.Ranking_BastionMaster_1, Keeps, step, 1);
+        Game.App.Step();
+        Game.App.Step();
     }
 
     /// <summary>Somebody looks at his keep in the last minutes of a season, and is still there in the next one.</summary>

@@ -92,8 +92,9 @@ public sealed class GachaTests : SignedInTest
     }
 
     [Fact]
-    public void The_first_wardens_cost_what_the_bell_takes_and_count_like_all_others()
+    public void The_first_wardens_come_once_cost_what_the_bell_takes_and_count_like_all_others()
     {
+        Guide(2);
         Level.exp = 33;
         Refused(() => znTutorialGachaCharacterPacket.Request(0, Bell));
         Give(znE_GOODS_TYPE.MemberTicket, 10);
@@ -101,5 +102,7 @@ public sealed class GachaTests : SignedInTest
         Refused(() => znTutorialGachaCharacterPacket.Request(0, 20));
         znTutorialGachaCharacterPacket.Request(6006, Bell);
         Assert.Equal((10, 0, 43), (Wardens, Held(znE_GOODS_TYPE.MemberTicket), Player.GetShopGachaLevelInfo(Bell)!.exp));
+        Give(znE_GOODS_TYPE.MemberTicket, 10);
+        Refused(() => znTutorialGachaCharacterPacket.Request(6006, Bell));
     }
 }

@@ -52,10 +52,10 @@ public sealed class LobbyCamp : Component
     }
 
     /// <summary>Lets somebody appear in the camp.</summary>
-    public znCharacter Spawn(znCharacterInfo info, Vector3 place, znCharacterState state, string aiChart = "LobbyAI")
+    public znCharacter Spawn(znCharacterInfo info, Vector3 place, znCharacterState state, float size, string aiChart = "LobbyAI")
     {
         var actor = Actors.CreateCharacter(info, place, Quaternion.Identity, aiChart, state);
-        actor.Node.Scale *= Size;
+        actor.Node.Scale *= size;
         if (App.Current.Navigation.Ready) actor.LoadPostProcess();
         return actor;
     }
@@ -116,7 +116,7 @@ public sealed class LobbyCamp : Component
     void Add(znCharacterInfo info)
     {
         var isCaptain = info.data.characterType == znCharacterType.Player;
-        var actor = Spawn(info, Place.Node.WorldPosition, znCharacterState.Invincible | znCharacterState.DisableSkill, isCaptain ? "LobbyAI_PC" : "LobbyAI");
+        var actor = Spawn(info, Place.Node.WorldPosition, znCharacterState.Invincible | znCharacterState.DisableSkill, Size, isCaptain ? "LobbyAI_PC" : "LobbyAI");
         var guest = actor.Node.Add<LobbyGuest>();
         var spot = FreeSpot();
         _guests.Add(guest);

@@ -8,7 +8,14 @@ public sealed class LobbyWaves : Component
     /// <summary>Seconds before the first of them, and between two looks whether all have fallen: then the next come.</summary>
     const float Look = 2;
 
+    /// <summary>They are smaller here than in a fight, so that all of them can be seen beside the buttons.</summary>
+    const float Size = 0.8f;
+
+    const float Scatter = 0.08f;
+
     const float SummonTime = 0.6f, LootAfter = 1, LootEach = 0.1f;
+
+    [Child] Place Place;
 
     readonly List<znCharacter> _foes = [];
     readonly znObjectPool<znLobbyDropItem> _drops = new();
@@ -34,7 +41,7 @@ public sealed class LobbyWaves : Component
         {
             // Nobody wants to hear a fight behind another screen.
             yield return Wait.Until(static () => Ui.CurPanel<znUIPanel>() is null or znUILobby);
-            var places = _camp.Guests.Select((_, i) => Edge(i % 2 * 2 - 1)).ToList();
+            var places = _camp.Guests.Zip(Place.Spots("wait"), (_, mark) => Around(mark)).ToList();
             foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
             yield return Wait.Seconds(SummonTime);
             foreach (var place in places)
@@ -51,28 +58,26 @@ public sealed class LobbyWaves : Component
         }
     }
 
-    /// <summary>Somewhere at the left or right end of the yard. Further in the watch would hardly sit; here the buttons on the left cover them.</summary>
-    /// <param name="side">-1 for the left, 1 for the right.</param>
-    static Vector3 Edge(int side)
-    {
-        var place = new Vector3(Between(7.4f, 8.6f) * side, Between(-4, -3.5f), 0);
-        return znGameUtil.GetValidPosition(place, 3, out var ground) ? ground : place;
-    }
+    /// <summary>Not quite on the mark, so that no two waves stand alike.</summary>
+    static Vector3 Around(Node mark) => mark.WorldPosition + new Vector3(Between(-Scatter, Scatter), Between(-Scatter, Scatter), 0);
 
     void Appear(Vector3 place)
     {
-        var foe = _camp.Spawn(znGameUtil.CreateCharacterInfo(Snuffler, 1, 0), place, znCharacterState.DisableSkill);
+        var foe = _camp.Spawn(znGameUtil.CreateCharacterInfo(Snuffler, 1, 0), place, znCharacterState.DisableSkill, Size);
+        foe.comAI.ChangeAI(znAIChangeType.Clear, "AIS_Wait");
         foe.cbDamage = (who, _) => Fall(who);
         _foes.Add(foe);
     }
 
-    /// <summary>They wait at the edge of the light, and one after the other goes for the fire.</summary>
+    /// <summary>They wait at the edge of the light, and one after the other goes for somebody of the watch, who gets up only then. Whoever has met nobody tries again.</summary>
     void SetOut()
     {
-        var next = _foes.Find(foe => foe.comAI.getCurrentState() == "AIS_Idle");
-        if (next is null) return;
-        znAIOrderExecutor.SetPos(next, _camp.lobbyFire.position);
-        next.comAI.ChangeAI(znAIChangeType.Clear, "AIS_Stroll");
+        // On the way to another scene all are gone already.
+        _foes.RemoveAll(static foe => !foe);
+        if (_foes.Count == 0 || _camp.Guests.Count == 0) return;
+        var next = _foes.Find(foe => foe.comAI.getCurrentState() == "AIS_Wait") ?? _foes[0];
+        znAIOrderExecutor.SetPos(next, _camp.Guests[DataHost.Now.ShowRandom.Next(_camp.Guests.Count)].character.position);
+        next.comAI.ChangeAI(znAIChangeType.Clear, "Lobby_PickPos");
     }
 
     void Fall(znCharacter foe)

@@ -3,12 +3,14 @@ namespace Wardens.Game;
 /// <summary>Battles for a bastion. Each season pays for the first win.</summary>
 public sealed class znRankingGradeBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
 {
-    bool _isRegistered;
+    /// <summary>The step that is fought for. A win stands for this one, however often it is handed in.</summary>
+    public int Step { get; private set; }
 
-    /// <summary>Each win counts for one step; false when this one has counted.</summary>
-    public bool Register() => !_isRegistered && (_isRegistered = true);
-
-    public override bool BattleStart(znBattleInfoParam info) => IsRanking(info);
+    public override bool BattleStart(znBattleInfoParam info)
+    {
+        Step = _server.GetBastionMasterFBData()?.info.bastionMasterStep ?? 0;
+        return IsRanking(info);
+    }
 
     public override znBattleEndReason GetBattleEndReason(znBattleEndReason reason) =>
         reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead ? reason : znBattleEndReason.Clear;
