@@ -204,6 +204,11 @@ public sealed class znSpecialWeaponInfo : znEquipInfo
     public bool isSpare => isMaxLevel && count > 1;
     public int NextLevelupCost => otherDataList.GetSpecialWeaponLevelupCost(data?.grade ?? 0, level);
 
+    /// <summary>The copies that must be there for the next level, with the one that stays; for a weapon that is missing, the first one.</summary>
+    public int neededCopies => isActive ? NextLevelupCost + 1 : 1;
+
+    public bool canRaise => isActive && !isMaxLevel && count >= neededCopies;
+
     /// <inheritdoc cref="znRuneInfo.SetData"/>
     public bool SetData(znSpecialWeaponInfoParam record)
     {

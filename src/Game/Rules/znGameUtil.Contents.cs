@@ -117,10 +117,10 @@ public static partial class znGameUtil
         };
     }
 
-    /// <summary>How many things the best grade of a dungeon can give, where that is drawn.</summary>
+    /// <summary>How many things the best grade of a dungeon can give, where that is drawn. Where it always gives the same, the prizes say it.</summary>
     public static string GetDungeonSweepRandomRewradDesc(znE_STAGE_TYPE type) =>
-        IsRandomRewardDungeon(type) && otherDataList.contentsClearGrade.GetValueOrDefault(type) is { Count: > 0 } grades
-            ? GetRandomRewardDesc(type, grades.Max(row => row.grade)) : "";
+        IsRandomRewardDungeon(type) && otherDataList.contentsClearGrade.GetValueOrDefault(type) is { Count: > 0 } grades && grades.Max(row => row.grade) is var best
+            && otherDataList.GetDungeonRandomRewardMinMax(type, best) is var (min, max) && min != max ? GetRandomRewardDesc(type, best) : "";
 
     /// <summary>How many things a grade of such a dungeon gives.</summary>
     public static string GetRandomRewardDesc(znE_STAGE_TYPE type, int grade)

@@ -101,8 +101,7 @@ public static partial class znGameUtil
 
     /// <summary>The special weapons of which more copies are there than the next level takes.</summary>
     public static List<int> GetAvailableLevelupSpecialWeaponList(IEnumerable<znSpecialWeaponInfo> weapons) =>
-        [.. weapons.Where(weapon => weapon is { level: not 0, isMaxLevel: false } && weapon.count > weapon.NextLevelupCost)
-            .Select(weapon => weapon.key)];
+        [.. weapons.Where(weapon => weapon.canRaise).Select(weapon => weapon.key)];
 
     /// <summary>The levels of a gacha whose rewards wait.</summary>
     public static List<int> GetAvailableGachaLevelRewardList(int packageKey)

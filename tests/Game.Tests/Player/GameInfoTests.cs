@@ -210,10 +210,15 @@ public sealed class GameInfoTests : PlayerTest
             .List("AccountBuff", new { Param1 = 1, Param2 = "Stat", Param3 = 1, Param5 = 1 }, new { Param1 = 2, Param2 = "TimeReward", Param3 = 20, Param5 = 20 }).Load();
         Player.accountBuff.AddRange([new() { index = 1, level = 2 }, new() { index = 2, level = 3, isBuyPlus = true }]);
         var blessings = otherDataList.accountBuff;
-        Assert.Equal(["Attack +10\nup to 50", "Toll +30%\nup to 65%\n\nand\nToll +3%\nup to 6.5%"],
-            blessings.Select(blessing => System.Text.RegularExpressions.Regex.Replace(blessing.GetDesc(blessing.index), "<.*?>", "")));
+        Assert.Equal(["Attack +10\nup to 50", "Toll +30%\nup to 65%\n\nand\nToll +3%\nup to 6.5%"], Told());
         Assert.Equal([1, 1], blessings.Select(blessing => blessing.GetDescList().Count));
         Assert.Equal(0.33f, Player.GetTimeRewardAddRate(), 0.0001f);
+        // Nothing before the first level.
+        Player.accountBuff.ForEach(blessing => (blessing.level, blessing.isBuyPlus) = (0, false));
+        Assert.Equal(["Attack +0\nup to 50", "Toll +0%\nup to 65%"], Told());
+        Assert.Equal(0, Player.GetTimeRewardAddRate());
+
+        IEnumerable<string> Told() => blessings.Select(blessing => System.Text.RegularExpressions.Regex.Replace(blessing.GetDesc(blessing.index), "<.*?>", ""));
     }
 
     [Theory]

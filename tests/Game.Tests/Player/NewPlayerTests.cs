@@ -36,16 +36,20 @@ public sealed class NewPlayerTests : FolderTest
     [Theory]
     [InlineData(400, "1 2 3 4 5 6 7 1")]
     [InlineData(-400, "2 3 4 5 6 7 1 2")]
-    public void A_wrong_clock_costs_nobody_his_pass(int days, string nights)
+    public void A_wrong_clock_costs_nobody_his_pass_or_his_trial(int days, string nights)
     {
         const double Now = -1090;
-        using (new TestGame(Folder, days: Now).Started().SignedIn()) Give(znRewardType.BattlePassPremium, Player.battlepass.Single().seasonKey, 1);
+        using (new TestGame(Folder, days: Now).Started().SignedIn())
+        {
+            Give(znRewardType.BattlePassPremium, Player.battlepass.Single().seasonKey, 1);
+            Give(znE_GOODS_TYPE.TrialPoint, 50);
+        }
         using (new TestGame(Folder, days: Now + days).Started().SignedIn()) Assert.DoesNotContain(Player.battlepass, pass => pass.buyPremium);
         var seen = new List<int>();
         for (var night = 1; night <= 8; night++)
         {
             using var game = new TestGame(Folder, days: Now + night).Started().SignedIn();
-            Assert.True(Player.battlepass.Single().buyPremium);
+            Assert.Equal((true, 50), (Player.battlepass.Single().buyPremium, Held(znE_GOODS_TYPE.TrialPoint)));
             seen.Add(Player.attendPassInfo.day);
         }
         Assert.Equal(nights, string.Join(' ', seen));

@@ -11,10 +11,9 @@ static class Stock
 
     /// <summary>Fills a bar with copies; it turns green once there are enough of them.</summary>
     /// <param name="needed">The copies for the next step; none where there is no further one.</param>
-    /// <param name="kept">The copies that always stay.</param>
-    public static void ShowCopies(this Bar bar, double count, double? needed, int kept = 0)
+    public static void ShowCopies(this Bar bar, double count, double? needed)
     {
         (bar.Max, bar.Value) = needed is { } most ? ((float)most, (float)count) : (1, 1);
-        bar.Fill!.Node.Get<Image>()!.Color = Theme.ColorOf(needed is { } enough && count >= enough + kept ? "moss" : "raised");
+        bar.Fill!.Node.Get<Image>()!.Color = Theme.ColorOf(needed is { } enough && count >= enough ? "moss" : "raised");
     }
 }

@@ -160,11 +160,10 @@ public sealed class GearStock : Component
     [Child] Node Look, LockInfo;
 
     /// <param name="needed">The copies for the next step; none where there is no further one.</param>
-    /// <param name="kept">The copies that always stay.</param>
-    public void SetData(bool isOwn, float count, float? needed, bool isWorn, int kept = 0)
+    public void SetData(bool isOwn, float count, float? needed, bool isWorn)
     {
         Count.Value = string.Create(CultureInfo.InvariantCulture, $"{count:0}") + (needed is { } most ? string.Create(CultureInfo.InvariantCulture, $"/{most:0}") : "");
-        ProgressBar.ShowCopies(count, needed, kept);
+        ProgressBar.ShowCopies(count, needed);
         (Equip.Enabled, LockInfo.Active) = (isWorn, !isOwn);
         Look.ShowOwned(isOwn);
     }

@@ -15,7 +15,7 @@ public class znUISpecialWeaponInfo : znUIItemInfoBase
         znAddressables.LoadImage(znGameUtil.CommonAtlas, isOwned ? "Ui_Skin_LeaderWeapon_Slot" : znGameUtil.GetGradeLineBG(row.grade), bg);
         if (grade) znAddressables.LoadImage(znGameUtil.CommonAtlas, isOwned ? znGameUtil.GetSpecialWeaponGradeIcon() : znGameUtil.GetLeftGradeIcon(row.grade), grade);
         starSetter.SetData(isOwned ? 0 : row.starGrade);
-        if (notify) notify.Active = weapon is { isActive: true, isMaxLevel: false } && weapon.count > weapon.NextLevelupCost;
+        if (notify) notify.Active = weapon.canRaise;
         if (!level) return;
         level.Enabled = weapon.isActive;
         level.Value = znGameText.GetLevelString(weapon.level) + (weapon.isMaxLevel ? $" {znGameUtil.GetMaxString()}" : "");
@@ -37,7 +37,7 @@ public sealed class znUISpecialWeaponInfoItem : znUISpecialWeaponInfo
     public override void SetData(znSpecialWeaponInfo weapon)
     {
         base.SetData(weapon);
-        Stock.SetData(weapon.isActive, weapon.count, weapon.isMaxLevel ? null : weapon.NextLevelupCost, znUIWardenPanel.current?.param.specialWeaponInfo.key == weapon.key, kept: 1);
+        Stock.SetData(weapon.isActive, weapon.count, weapon.isMaxLevel ? null : weapon.neededCopies, znUIWardenPanel.current?.param.specialWeaponInfo.key == weapon.key);
         Eff_Is_Owner.Active = weapon.specialWeaponData!.ownerKey is > 0 and var owner && owner == znUIWardenPanel.current?.key;
     }
 }
@@ -180,10 +180,9 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Node.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
         BtnExChange.Offer(info.isSpare);
-        var canRaise = info.isActive && CheckLevel(showMessage: false);
-        BtnLevelup.LooksOff = !canRaise;
-        BtnLevelup.Notify(canRaise);
-        Cost.Value = $"{znGameText.GetCommaString(info.count)}/{znGameText.GetCommaString(info.NextLevelupCost)}";
+        BtnLevelup.LooksOff = !info.canRaise;
+        BtnLevelup.Notify(info.canRaise);
+        Cost.Value = $"{znGameText.GetCommaString(info.count)}/{znGameText.GetCommaString(info.neededCopies)}";
         BtnEquip.Interactable = Bearer is not null && (IsBorne || info is { isActive: true, count: > 0 });
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsBorne ? "GT_Weapon_UnEquip" : "GT_Weapon_Equip";
     }
@@ -193,8 +192,8 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
     /// <summary>True when the next level can be paid. One copy always stays.</summary>
     public bool CheckLevel(bool showMessage)
     {
-        var missing = info.isMaxLevel ? znGameText.GetText("GT_NoMoreLevelup") : !info.isActive || info.count <= info.NextLevelupCost
-            ? $"{znGameUtil.GetMissingCopies(info.NextLevelupCost + 1, info.count)}\n{znGameText.GetText("GT_One_Copy_Stays")}" : null;
+        var missing = info.isMaxLevel ? znGameText.GetText("GT_NoMoreLevelup") : !info.canRaise
+            ? $"{znGameUtil.GetMissingCopies(info.neededCopies, info.count)}\n{znGameText.GetText("GT_One_Copy_Stays")}" : null;
         if (missing is not null && showMessage) Ui.MessageBox(missing);
         return missing is null;
     }

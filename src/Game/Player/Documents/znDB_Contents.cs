@@ -41,6 +41,8 @@ public sealed class znDB_Contents : znDB_GameBase
     public void CheckTrialSeason()
     {
         if (znDataInfoTrial.GetTrialData() is not { } season) return;
+        // Between two seasons, and by a clock that is wrong, the one before rests.
+        if (!season.IsValid() && Find<znDataInfoTrial>(trialInfo.key) is not null) return;
         var isNew = trialInfo.key != season._key || trialInfo.startTick != season.startTime.Ticks;
         if (!isNew && trialInfo.endTick == season.endTime.Ticks) return;
         EnterSeason(season, isNew ? 0 : trialInfo.step);
