@@ -18,6 +18,9 @@ public sealed class Sound
 
     internal bool IsMusic => _recipe.IsMusic;
 
+    /// <summary>How often it is under way, or rests to go on later.</summary>
+    internal int Users { get; set; }
+
     /// <summary>What the device plays; none until it is ready, and always without a device.</summary>
     internal SoundEffect? Samples { get; private set; }
 

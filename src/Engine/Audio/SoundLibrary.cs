@@ -45,13 +45,15 @@ public sealed class SoundLibrary
         }
     }
 
-    /// <summary>Of the music only the pieces played last stay in memory.</summary>
+    /// <summary>Of the music only a few pieces stay in memory, besides those with which a player will go on: they cannot do without their samples.</summary>
     internal void Loaded(Sound sound)
     {
         if (!sound.IsMusic) return;
+        while (_music.Count >= MostMusic && _music.Find(piece => piece.Users == 0) is { } old)
+        {
+            old.Unload();
+            _music.Remove(old);
+        }
         _music.Add(sound);
-        if (_music.Count <= MostMusic) return;
-        _music[0].Unload();
-        _music.RemoveAt(0);
     }
 }

@@ -156,12 +156,14 @@ public sealed class SoundPlayer : Component
         {
             (Sound, _volume, _loops, _part, _goal) = (sound, volume, loops, from, from);
             (Began, _hasAsked) = (App.Current.Clock.RealNow, false);
+            sound.Users++;
         }
 
         public void Fade(float goal, float seconds)
         {
             (_goal, _pace) = (goal, 1 / seconds);
-            if (goal > 0) _instance?.Resume();
+            // One that found no room has nothing to resume, and would ask for room again.
+            if (goal > 0 && _instance?.State == SoundState.Paused) _instance.Resume();
         }
 
         public void Step(float seconds, float gain)
@@ -204,6 +206,7 @@ public sealed class SoundPlayer : Component
         {
             _instance?.Dispose();
             _instance = null;
+            Sound.Users--;
         }
     }
 }

@@ -66,7 +66,19 @@ public sealed class Files
     public bool Exists(string name) => File.Exists(PathOf(name));
 
     /// <summary>The file's bytes, or null where there is none that can be read.</summary>
-    public byte[]? Read(string name) => Read(name, File.ReadAllBytes);
+    public byte[]? Read(string name)
+    {
+        var path = PathOf(name);
+        try
+        {
+            return File.Exists(path) ? File.ReadAllBytes(path) : null;
+        }
+        catch (Exception fault) when (IsTrouble(fault))
+        {
+            Log.Error($"{path} cannot be read: {fault.Message}");
+            return null;
+        }
+    }
 
     public string? ReadText(string name) => Read(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
@@ -111,20 +123,6 @@ public sealed class Files
         {
             Log.Error($"{path} was not written: {fault.Message}");
             return false;
-        }
-    }
-
-    T? Read<T>(string name, Func<string, T> read) where T : class
-    {
-        var path = PathOf(name);
-        try
-        {
-            return File.Exists(path) ? read(path) : null;
-        }
-        catch (Exception fault) when (IsTrouble(fault))
-        {
-            Log.Error($"{path} cannot be read: {fault.Message}");
-            return null;
         }
     }
 }

@@ -94,6 +94,7 @@ public sealed class znShopGachaLevelRewardPacket()
             if (!gacha.IsGetReward(level)) gacha.AddReward(level);
         WithPanel<znUIShopPanel>(panel => panel.SetData());
         WithPopup<znUIGachaLevelRewardPopup>(popup => popup.SetData());
+        WithPopup<znUIGachaResultPopup>(popup => popup.SetLevel());
         Ui.ShowRewardUI(data.rewardList);
     }
 }

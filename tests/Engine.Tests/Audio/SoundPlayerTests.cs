@@ -17,6 +17,13 @@ public sealed class SoundPlayerTests : EngineTest
             effect Long .1
                 beep | A4 | . | . | . | A4 |
             """);
+        for (var piece = 0; piece < 6; piece++) File.WriteAllText(Path.Combine(Folder, $"{piece}.sound"), $"""
+            music Piece{piece}
+                tempo 600
+                order all
+            section all
+                beep | A{piece} |
+            """);
         _player = new Node("sounds").Add<SoundPlayer>();
         _sounds = new SoundLibrary(Folder, Path.Combine(Folder, "cache"));
     }
@@ -81,5 +88,38 @@ public sealed class SoundPlayerTests : EngineTest
         _player.Node.Active = false;
         _player.PlayOnce(Get("Long"));
         Assert.False(_player.Playing);
+    }
+
+    [Fact]
+    public void Music_goes_on_after_many_other_pieces_and_is_not_kept_once_nobody_will()
+    {
+        _sounds.OpenDevice();
+        _player.Loop = true;
+        foreach (var piece in (int[])[0, 1, 2, 3, 4, 0]) Change(piece);
+        Assert.Equal(5, Ready());
+        _player.Stop();
+        Change(5);
+        Assert.Equal(3, Ready());
+        Assert.Empty(Errors);
+
+        void Change(int piece)
+        {
+            _player.Change(Get($"Piece{piece}"), 0.1f);
+            Steps(20);
+        }
+
+        int Ready() => _sounds.All.Count(sound => sound is { IsMusic: true, Samples: not null });
+    }
+
+    [Fact]
+    public void Music_that_finds_no_room_among_hundreds_of_sounds_can_still_sink_and_rise()
+    {
+        _sounds.OpenDevice();
+        Steps(1);
+        for (var copy = 0; copy < 300; copy++) _player.PlayOnce(Get("Long"));
+        _player.Change(Get("Piece0"), 0.1f);
+        Steps(3);
+        _player.Dim(0.5f, 0.1f);
+        Assert.Empty(Errors);
     }
 }

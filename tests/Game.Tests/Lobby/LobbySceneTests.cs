@@ -206,6 +206,9 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIStagePopup", "AutoBattleStart")]
     [InlineData("UIUserRanking", "Leader_Power")]
     [InlineData("UIGachaCharacterProbability", "BtnNext")]
+    [InlineData("UIGachaBatchPopup", "BtnMin")]
+    [InlineData("UIProfileLeaderPopup", "ListView/UIProfileLeaderPopupItem2")]
+    [InlineData("UIIllustBookPanel", "UIIllustBookCatalogTapBtn1")]
     public void What_the_player_has_begun_outlives_a_new_day(string screen, string button)
     {
         Showcase.Show(screen);
@@ -217,8 +220,12 @@ public sealed class LobbySceneTests : GameTest
         Game.Wait(0.5);
         Assert.Equal(before, Seen());
 
-        static List<string> Seen() => [.. Ui.CurPopup<znUIPopup>()!.Node.GetAll<Control>().OfType<Toggle>().Select(toggle => $"{toggle.Node.Name} {toggle.On}"),
-            .. Ui.CurPopup<znUIPopup>()!.Node.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value)];
+        static List<string> Seen()
+        {
+            var shown = (Ui.CurPopup<znUIPopup>() ?? (znUIBase?)Ui.CurPanel<znUIPanel>())!.Node;
+            return [.. shown.GetAll<Control>().OfType<Toggle>().Select(toggle => $"{toggle.Node.Name} {toggle.On}"),
+                .. shown.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value)];
+        }
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class NightTests : FolderTest
                 znVIPInfosPacket2.Request();
             }),
             ("UITrialPanel", null, "BtnNormalExchange", () => znShopPurchasePacket.Request(504, (int)znShopGetType.Contents, 5)),
-            ("UIExChangePanel", null, null, () => znExChangeBuyPacket.Request(1)),
+            ("UIExChangePanel", null, null, () => znExChangeBuyPacket.Request(5)),
         ];
         foreach (var (screen, about, tab, spend) in cases)
         {

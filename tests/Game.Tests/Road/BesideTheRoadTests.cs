@@ -144,7 +144,7 @@ public sealed class BesideTheRoadTests : SignedInTest
         Game.Press("BTN_OK");
         var stones = Player.goodsInfo.GetLeaderStoneCount(Odda);
         Game.Press("BtnMilegeReward");
-        Assert.Equal(stones + 1, Player.goodsInfo.GetLeaderStoneCount(Odda));
+        Assert.Equal(stones + 3, Player.goodsInfo.GetLeaderStoneCount(Odda));
         Assert.Equal([], Game.Lines);
     }
 

@@ -18,7 +18,7 @@ public sealed class znDamageUI : Component
     static readonly Vector3 offSet = new(0.01f, 2.25f, 0);
 
     static readonly Motion
-        Normal = new(0.84f, 36, 0.7f, 0.11f, 0, 0.3f), Heal = new(0.84f, 36, 0.7f, 0.11f, 0, 0.3f), Evade = new(0.84f, 18, 0.7f, 0.22f, 0, 0.15f),
+        Normal = new(0.84f, 36, 0.7f, 0.11f, 0, 0.3f), Evade = new(0.84f, 18, 0.7f, 0.22f, 0, 0.15f),
         Critical = new(1.2f, 48, 1.6f, 0.17f, 0.36f, 0.3f), BuffText = new(1, 24, 0.7f, 0.11f, 0, 0.3f);
 
     /// <summary>Letters and line by what has happened; the first that fits holds.</summary>
@@ -79,7 +79,7 @@ public sealed class znDamageUI : Component
         Bastion.Node.Active = info.attr.IsAttr(znDamageAttr.Bastion) && !info.attr.IsAttr(znDamageAttr.Heal);
         (Damage.Font, Damage.Outline) = isCritical ? (40, 9) : (20, 5);
         Damage.Value = isText ? info.buffName ?? "" : isEvade ? "MISS" : znGameText.GetDamageString(info.GetFloat(znDamageValueType.DamageText));
-        _motion = isText ? BuffText : isCritical ? Critical : isEvade ? Evade : info.attr.IsAttr(znDamageAttr.Heal) ? Heal : Normal;
+        _motion = isText ? BuffText : isCritical ? Critical : isEvade ? Evade : Normal;
         _offset = offSet;
         znGameUtil.GetRandomPos(ref _offset, 1, isShow: true);
         MakeRoom();

@@ -8,6 +8,8 @@ public sealed class znUIIllustBookPanel : znUIPanelHaveTitleBar
     [Child] znUIIllustBookViewer BookViewer;
     [Child] Node BookInfoTap;
 
+    public override bool isFilledOnce => true;
+
     public override void SetData()
     {
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.IllustBook);

@@ -60,7 +60,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         if (row.lastStage) SetMilege(row);
     }
 
-    protected override string? Tip(string name) => name == "BtnMilegeReward" && Jar(Row) is { } reward ? znGameUtil.GetRewardDesc(reward, isRandom: false, isBasic: true) : null;
+    protected override string? Tip(string name) => name == "BtnMilegeReward" && Jar(Row) is { } reward ? znGameUtil.GetRewardTip(reward.GetInfoParam()) : null;
 
     /// <summary>What the jar holds once it is full.</summary>
     static znDataInfoReward? Jar(znDataInfoStoryStage? row) => row is null ? null : Need<znDataInfoRewardGroup>(row.lastStageMileageReward)?.GetReward();

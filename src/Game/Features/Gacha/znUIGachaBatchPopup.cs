@@ -25,11 +25,15 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
 
     public int buyCount { get; private set; }
 
+    protected override void Take(BatchOffer subject)
+    {
+        base.Take(subject);
+        (buyCount, _isPurchase) = (Math.Max(subject.StartCount, MinCount), false);
+    }
+
     public override void SetData()
     {
-        var (package, shop, _, start, isGacha) = Subject;
-        _isPurchase = false;
-        buyCount = Math.Max(start, MinCount);
+        var (package, shop, _, _, isGacha) = Subject;
         _maxCnt = MaxCount(shop);
         // Of what there is one nobody is asked how many he wants.
         var isOnly = !isGacha && LeftOf(shop) <= 1;

@@ -80,9 +80,15 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
         IntroReady(result != znGachaResultType.Normal);
         (BtnDelaySkip.Node.Active, BtnClose.Interactable) = (false, false);
         GachaLevelInfo.Node.Active = package.gachaLevelKey > 0;
-        if (package.gachaLevelKey > 0) GachaLevelInfo.SetData(package);
+        SetLevel();
         _goodsSetter.SetData(znUIShopGachaPanel.BarOf(package.type));
         Rings.SetData(package);
+    }
+
+    /// <summary>Shows how far this kind of draw has come, and whether that still pays something.</summary>
+    public void SetLevel()
+    {
+        if (Find<znDataInfoShopPackage>(Subject.PackageKey) is { gachaLevelKey: > 0 } package) GachaLevelInfo.SetData(package);
     }
 
     /// <summary>Ten neighbours who look out make ten small knocks; the best one makes the street shake.</summary>
@@ -275,10 +281,12 @@ public sealed class znUIShake : Component
         _home ??= Node.Position;
         for (var elapsed = 0f; elapsed < Time; elapsed += App.Current.Clock.RealDelta)
         {
-            Node.Position = _home.Value + new Vector3(Random.Shared.NextSingle() * 2 - 1, Random.Shared.NextSingle() * 2 - 1, 0) * power;
+            Node.Position = _home.Value + new Vector3(Swing(), Swing(), 0) * power;
             yield return Wait.NextFrame;
         }
         Rest();
+
+        static float Swing() => DataHost.Now.ShowRandom.NextSingle() * 2 - 1;
     }
 
     void Rest()

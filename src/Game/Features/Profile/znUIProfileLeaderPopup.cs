@@ -14,6 +14,8 @@ public sealed class znUIProfileLeaderPopup : znUIPopup
     /// <summary>Hears that the popup has closed.</summary>
     public Action<znProfilePart>? cb_Close { get; set; }
 
+    public override bool isFilledOnce => true;
+
     public override void Show(bool isShow)
     {
         var shown = Player.profileLeaders;

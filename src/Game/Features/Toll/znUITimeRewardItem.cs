@@ -74,7 +74,7 @@ public sealed class znUITimeRewardItem : Widget
         if (Need<znDataInfoCharacter>(key) is { } character) SetRank(character.grade, character.starGrade);
     }
 
-    protected override string? Tip(string name) => _eType == znDataInfoType.Reward && _info is not null ? znGameUtil.GetRewardDesc(_info, isRandom: false, isBasic: true) : null;
+    protected override string? Tip(string name) => _eType == znDataInfoType.Reward && _info is not null ? znGameUtil.GetRewardTip(_info) : null;
 
     protected override void Created() => _starSetter.Init(Icon.Node);
 
