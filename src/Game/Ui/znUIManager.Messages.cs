@@ -133,6 +133,8 @@ public sealed partial class znUIManager
         else Have(ref _adCard, "UIAdCard").Show(seen);
     }
 
+    public bool IsChatting() => IsShown(_chatMain);
+
     /// <summary>Opens the chat, or closes it.</summary>
     public void SetChatting()
     {

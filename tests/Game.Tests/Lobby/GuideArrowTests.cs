@@ -26,7 +26,7 @@ public sealed class GuideArrowTests : GameTest
     [InlineData("BtnCharacter BtnItem ItemInfoCard0 BtnLevelup", "Item", "TypeLevel")]
     [InlineData("BtnCharacter BtnItem BtnCombineAll", "Item", "CombineCount")]
     [InlineData("BtnCharacter BtnItem BtnAutoEquip", "Item", "EquipItem")]
-    [InlineData("BtnMission WorldMapStageItem BtnEnter", "StageClear")]
+    [InlineData("BtnMission Sign BtnEnter", "StageClear")]
     [InlineData("BtnDungeon BtnEnter", "DungionClear", "ClearCount", "Exp")]
     [InlineData("BtnDungeon", "DungionClear", "ClearCount")]
     [InlineData("BtnMenu BtnArtifact BtnSummon", "Artifact", "Summon")]

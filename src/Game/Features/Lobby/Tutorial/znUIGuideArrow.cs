@@ -49,7 +49,7 @@ public sealed class znUIGuideArrow : Widget
 
     protected override void Update()
     {
-        GuideArrow.Active = _goTarget && _goTarget.ActiveInTree && Top == _top;
+        GuideArrow.Active = _goTarget && _goTarget.ActiveInTree && Top == _top && !Ui.IsChatting();
         if (GuideArrow.Active) GuideArrow.WorldPosition = _goTarget!.WorldPosition;
     }
 
@@ -96,7 +96,7 @@ public sealed class znUIGuideArrow : Widget
         (Item, "CombineCount") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? Page<znUICharacterPanel, znUIItemPanel>("BtnCombineAll"),
         (StageClear, _) => static () => Lobby("BtnMission") ?? Popup<znUIStagePopup>("BtnEnter")
-            ?? (Panel<znUIWorldMap>()?.GetCurrentStageItem() is { } lamp ? Down(lamp.Node) : null),
+            ?? (Panel<znUIWorldMap>()?.GetCurrentStageItem() is { } lamp ? Down(lamp.Node.Find("Sign")) : null),
         (DungionClear, "ClearCount") when Cells.TryEnum<znE_CONTENTS_TYPE>(quest.subType2, out var type) => () => Lobby("BtnDungeon")
             ?? (Panel<znUIL_ContentsPanel>()?.listView.GetItem(type) is { } door ? Down(door.Node.Find("BtnEnter")) : null),
         (DungionClear, "ClearCount") => static () => Lobby("BtnDungeon"),
