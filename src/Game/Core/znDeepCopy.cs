@@ -15,11 +15,20 @@ public static class znDeepCopy
 
     static readonly ConcurrentDictionary<Type, Shape> Shapes = [];
 
+    /// <summary>What was copied into what, while a copy is made: kept empty for the next one, since it would be most of the garbage.</summary>
+    [ThreadStatic] static Dictionary<object, object>? _copies;
+
     public static T Copy<T>(T original) where T : class
     {
         if (original is null) throw new ArgumentNullException(nameof(original), "Object cannot be null.");
         // Most answers are a few numbers.
-        return (T)(IsFlat(original) ? Clone(original) : Process(original, new(ReferenceEqualityComparer.Instance)));
+        if (IsFlat(original)) return (T)Clone(original);
+        var copies = _copies ?? new(ReferenceEqualityComparer.Instance);
+        _copies = null;
+        var copy = (T)Process(original, copies);
+        copies.Clear();
+        _copies = copies;
+        return copy;
     }
 
     /// <summary>Gives an object the values of another one; what those refer to is shared.</summary>

@@ -112,7 +112,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (Spawn, "Character", Adds),
         (Spawn, "Item", Adds),
         (Spawn, "Skill", Adds),
-        (Spawn, "PickUpCharacter", Adds),
+        (Spawn, "PickUpCharacter", Adds with { Takes = Nothing }),
         (Spawn, "SpecialWeapon", Adds),
         (OpenUI, "Collection", Adds),
         (OpenUI, "Collection_Leader", Adds),

@@ -31,9 +31,8 @@ public sealed partial class znLocalServer
     /// <param name="prevValue">What had been paid before.</param>
     public void CheckContentADCountInc(double prevValue, double currValue)
     {
-        var steps = All<znDataInfoVipStep>().Where(step => step.vipBenefit == znE_VIP_BENEFIT_TYPE.ContentPlayInc).OrderByDescending(step => step._key).ToList();
-        if (steps.Find(step => step.stepThreshold <= currValue) is not { } reached || reached == steps.Find(step => step.stepThreshold <= prevValue)) return;
-        foreach (var group in db_contents.contentsInfoList) group.adAddCount = (int)reached.value;
+        if (NewStep(znE_VIP_BENEFIT_TYPE.ContentPlayInc, prevValue, currValue) is not { } step) return;
+        foreach (var group in db_contents.contentsInfoList) group.adAddCount = (int)step.value;
         db_contents.ResetADCount();
         ContentsADReset();
     }

@@ -64,6 +64,14 @@ public sealed partial class znLocalServer
         Answer(new znVIPInfosPacket3.ResponseData { vipParam = vip });
     }
 
+    /// <summary>The step of a benefit to which purchases have just led; none when the player stood there before.</summary>
+    static znDataInfoVipStep? NewStep(znE_VIP_BENEFIT_TYPE benefit, double before, double now)
+    {
+        var steps = All<znDataInfoVipStep>().Where(step => step.vipBenefit == benefit).OrderByDescending(step => step._key).ToList();
+        var reached = steps.Find(step => step.stepThreshold <= now);
+        return reached == steps.Find(step => step.stepThreshold <= before) ? null : reached;
+    }
+
     /// <summary>The highest level that the player has reached.</summary>
     int PatronLevel => All<znDataInfoVipStepGroup>().Where(group => group.threshold <= db_vip.vipParam.vipValue).Select(group => group._key).DefaultIfEmpty(1).Max();
 

@@ -91,8 +91,7 @@ public sealed partial class znLocalServer
     /// <param name="prevValue">The patron's points before and after a purchase.</param>
     public void CheckRequestCount(double prevValue, double currValue)
     {
-        var steps = All<znDataInfoVipStep>().Where(step => step.vipBenefit == znE_VIP_BENEFIT_TYPE.RequestInc).OrderByDescending(step => step._key).ToList();
-        if (steps.Find(step => step.stepThreshold <= currValue) is not { } step || steps.Find(step => step.stepThreshold <= prevValue) == step) return;
+        if (NewStep(znE_VIP_BENEFIT_TYPE.RequestInc, prevValue, currValue) is not { } step) return;
         db_requstboard.requestInfo.addChangeCount = (int)step.value;
         db_requstboard.ResetRequestChangeCount();
         RequestBoardInfos();

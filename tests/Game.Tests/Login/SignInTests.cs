@@ -69,6 +69,20 @@ public sealed class SignInTests : FolderTest
         Assert.Empty(game.Lines);
     }
 
+    /// <summary>The scene that is left runs to the end of the frame, and may just have begun.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Who_is_sent_back_as_soon_as_he_arrives_leaves_nothing_broken(int frames)
+    {
+        using var game = AtTheGate().SignedIn();
+        for (var i = 0; i < frames; i++) game.App.Step();
+        znSceneLoader.LoadLoginScene();
+        game.Started();
+        Assert.Equal([], game.Lines);
+        Assert.Empty(Player.battleDeck);
+    }
+
     static void OpenSettings(TestGame game)
     {
         Ui.CreatePopup("UISettingPanel");

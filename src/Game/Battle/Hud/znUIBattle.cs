@@ -28,6 +28,9 @@ public sealed class znUIBattle : znUIPanel
 
     const float WayOut = 1.5f;
 
+    /// <summary>What stands beside the clock.</summary>
+    public string Title => _stageInfo.Title;
+
     [Child("PCInfo")] znUIBattlePCInfo _pcInfo;
     [Child("LeaderInfos")] znUIBattleLeaderInfos _leaderInfos;
     [Child("StageInfo")] znUIBattleStageInfo _stageInfo;

@@ -36,6 +36,8 @@ public sealed class znUIBattleReward : znUIPopup
         SetNextButton();
         Party.SetData();
         if (Stage is { IsRankingStage: true } && Find<znDataInfoRanking>(Player.battleInfo.param) is { } contest) StageInfo.SetTitle(Standing(contest.type));
+        // The victory has led up a step already; which one was fought stands beside the clock.
+        if (Stage is { IsBastionMasterStage: true } keep && Ui.CurPanel<znUIBattle>() is { } screen) StageInfo.SetTitle($"{keep._name} · {screen.Title}");
         IconRankBack.Active = Stage is { IsContentsStage: true } && grade > 0;
         if (IconRankBack.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), IconRank);
         AutoBattleStart.On = Player.isAutoBattleStart;

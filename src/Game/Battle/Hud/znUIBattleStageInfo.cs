@@ -10,6 +10,8 @@ public sealed class znUIBattleStageInfo : Widget
 
     string _title = "";
 
+    public string Title => StageName.Value;
+
     /// <summary>Writes this in place of the stage's own name, whichever comes first.</summary>
     public void SetTitle(string title)
     {

@@ -41,6 +41,13 @@ public sealed class znLoginScene : znSceneBase
         else _title.Stop();
     }
 
+    /// <summary>Only now is the player forgotten: the scene that was left has shown him to the end of its last frame.</summary>
+    protected override void Created()
+    {
+        base.Created();
+        Player.Clear();
+    }
+
     protected override void Started()
     {
         var (volume, mute) = (znSecurePrefs.Get("VolumeBGM", 1f), znSecurePrefs.Get("MuteBGM", false));

@@ -11,7 +11,6 @@ public static class znSceneLoader
         znLocalServer.Instance.Leave();
         znFBManager.Instance.Clear();
         znRankingManager.Instance.Clear();
-        Player.Clear();
         znGlobalObject.LoadScene("LoginScene");
     }
 

@@ -15,10 +15,7 @@ public sealed class znUILeaderReset : Widget
         BtnReset.Interactable = canPay && znGameUtil.GetResetLeaderGoods(leader).Count > 0;
     }
 
-    protected override void Created()
-    {
-        _resetGoodsSetter.Init(BtnReset);
-    }
+    protected override void Created() => _resetGoodsSetter.Init(BtnReset);
 
     [Button("BtnReset")]
     void Reset()

@@ -150,7 +150,7 @@ public sealed class znUIBastionMasterSubSelectView : Widget
     [Child] KeepTimer Timer;
     [Child] StageInfo Info;
     [Child] znUIListView<znUIBastionMasterSubRankingListViewItem> RankingListView;
-    [Child] Node RankerItems, RewardRedDot, EmptyDesc;
+    [Child] Node RankerItems, RewardRedDot, EmptyDesc, FirstRewardDone;
 
     static readonly string[] Keeps = ["keep-lamproad", "keep-reedmere", "keep-millmoor"], Grounds = ["Milestone", "SunkenChapel", "StubbleField"];
 
@@ -196,6 +196,7 @@ public sealed class znUIBastionMasterSubSelectView : Widget
         SubPanelTitleText.Value = znGameText.GetText("GT_BastionMaster_InnerCastle_Info", CastleNameText.Value);
         if (Need<znDataInfoStage>(_localdata.stage) is not { } stage || stage.GetSector(Sector) is not { } sector) return;
         Info.SetData(stage, sector, new(IsRandom: false, IsCounted: false));
+        FirstRewardDone.Active = Record?.isFirstReward == true;
         var addLevel = znDataInfoBastionMasterLevelGap.GetSectorAddLevel(Record?.bastionMasterStep ?? 1);
         StageCombatNumberText.Value = znGameText.GetCommaString(Math.Truncate(znGameUtil.GetRecommandCombat(sector, addLevel)));
     }

@@ -111,6 +111,8 @@ public abstract class znDB_GameBase
         object? part = null, Predicate<TRow>? isOver = null, bool isKept = true, Dictionary<string, List<JsonElement>>? resting = null) where T : class
     {
         resting ??= this.resting;
+        // So it is nearly always, and some lists are looked through each minute.
+        if (resting.Count == 0 && isOver is null && IsInLine()) return false;
         var place = part is null ? field : $"{field} {part}";
         var open = rows.Where(row => isOver?.Invoke(row) != true).DistinctBy(rowKey).ToList();
         var order = open.Select(rowKey).Index().ToDictionary(row => row.Item, row => row.Index);
@@ -131,6 +133,14 @@ public abstract class znDB_GameBase
         return true;
 
         bool HasRow(T record) => order.ContainsKey(key(record));
+
+        bool IsInLine()
+        {
+            using var row = rows.GetEnumerator();
+            foreach (var record in records)
+                if (!row.MoveNext() || rowKey(row.Current) != key(record)) return false;
+            return !row.MoveNext();
+        }
     }
 
     /// <summary>Keeps a level between 1 and the last one of its table. What the player has beyond that rests as well, until the table is as long again.</summary>
