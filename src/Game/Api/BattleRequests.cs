@@ -386,10 +386,7 @@ public sealed class znStoryCountSetPacket() : znWebPacket("/storyInfo")
         public float count;
     }
 
-    public static void Response(ResponseData data)
-    {
-        if (Player.GetStory(data.characterKey, data.index) is { } story) story.count = data.count;
-    }
+    public static void Response(ResponseData data) => Player.GetStory(data.characterKey, data.index)?.count = data.count;
 }
 
 /// <summary>Brings that a stage of a story was won. The server tells it unasked.</summary>
@@ -401,8 +398,5 @@ public sealed class znStoryClearSetPacket() : znWebPacket("/storyInfo")
         public bool isClear;
     }
 
-    public static void Response(ResponseData data)
-    {
-        if (Player.GetStory(data.characterKey, data.index) is { } story) story.isClear = data.isClear;
-    }
+    public static void Response(ResponseData data) => Player.GetStory(data.characterKey, data.index)?.isClear = data.isClear;
 }

@@ -207,14 +207,11 @@ public sealed class znMilegeRewardGetPacket()
 
     public static void Response(ResponseData data)
     {
-        SetCount(data.characterKey, data.index, data.count);
+        Player.GetStory(data.characterKey, data.index)?.count = data.count;
         Ui.ShowRewardUI(data.rewardList);
         Ui.MessageBox(znGameText.GetText("GT_Story_SweepResult", data.sweepcount));
         WithPanel<znUIStoryStageInfoPanel>(panel => panel.Refresh());
     }
-
-    internal static void SetCount(int characterKey, int index, float count) =>
-        Player.storyInfoList.Find(group => group.characterKey == characterKey)?.storyList.Find(story => story.index == index)?.count = count;
 }
 
 /// <summary>Takes what a full gauge of a story pays.</summary>
@@ -239,7 +236,7 @@ public sealed class znMilegeRewardGetPacket2()
     public static void Response(ResponseData data)
     {
         if (data.rewardList.Count == 0) return;
-        znMilegeRewardGetPacket.SetCount(data.characterKey, data.index, data.count);
+        Player.GetStory(data.characterKey, data.index)?.count = data.count;
         Ui.ShowRewardUI(data.rewardList);
         WithPanel<znUIStoryStageInfoPanel>(panel => panel.Refresh());
     }

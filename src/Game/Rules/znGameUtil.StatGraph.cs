@@ -6,8 +6,15 @@ public enum znStatGroupType { Attack, Bastion, Critical, Defense, Skill, BossDam
 public static partial class znGameUtil
 {
     /// <summary>The bounds of each group over all wardens.</summary>
-    public static float[] statGraphMaxList { get; } = [.. Enumerable.Repeat(float.MinValue, (int)znStatGroupType.Count)];
-    public static float[] statGraphMinList { get; } = [.. Enumerable.Repeat(float.MaxValue, (int)znStatGroupType.Count)];
+    public static float[] statGraphMaxList { get; } = new float[(int)znStatGroupType.Count];
+    public static float[] statGraphMinList { get; } = new float[(int)znStatGroupType.Count];
+
+    /// <summary>The wardens of the last game don't count in the next one.</summary>
+    public static void ClearGraphStat()
+    {
+        Array.Fill(statGraphMaxList, float.MinValue);
+        Array.Fill(statGraphMinList, float.MaxValue);
+    }
 
     /// <summary>Widens the bounds by a warden's first stats and its main skill.</summary>
     public static void SetGraphStat(znDataInfoStat row, znDataInfoSkill? skill)

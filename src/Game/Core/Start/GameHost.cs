@@ -48,6 +48,7 @@ public static class GameHost
         (_services, Settings) = (services, settings);
         Number++;
         znGameText.Clear();
+        znGameUtil.ClearGraphStat();
         // The first scene is there before its texts, and is written anew when they have come.
         Text.Translate = key => znGameText.GetText(key, znGameText.loadComplete && key.StartsWith("GT_", StringComparison.Ordinal));
         // During the start the log is enough: the box would begin it anew, and nobody would ever get in.

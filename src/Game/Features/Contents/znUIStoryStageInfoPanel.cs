@@ -15,7 +15,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
 
     znDataInfoStoryStage? Row => RowOf(index);
 
-    znStoryInfoParam? Record => Player.storyInfoList.Find(group => group.characterKey == Character)?.storyList.Find(story => story.index == index);
+    znStoryInfoParam? Record => Player.GetStory(Character, index);
 
     protected override int StepCount => data?.storyStageList.Count ?? 0;
 
