@@ -42,7 +42,7 @@ public sealed class LobbyWaves : Component
             // Nobody wants to hear a fight behind another screen.
             yield return Wait.Until(static () => Ui.CurPanel<znUIPanel>() is null or znUILobby);
             var places = _camp.Guests.Zip(Place.Spots("wait"), (_, mark) => Around(mark)).ToList();
-            foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity);
+            foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity, Size);
             yield return Wait.Seconds(SummonTime);
             foreach (var place in places)
             {
