@@ -5,6 +5,9 @@ public sealed class znHPBar : Component
 {
     const float MemberTime = 0.3f, Unhurt = 0.4f;
 
+    /// <summary>So far below the top of the window the bar stays, however tall somebody is: there the battle tells of itself.</summary>
+    const float Top = 146;
+
     /// <summary>So many things are put on somebody at once, as a rule.</summary>
     const int Buffs = 3;
 
@@ -93,7 +96,8 @@ public sealed class znHPBar : Component
         var isSeen = owner.isShow && seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
         SetShow(isSeen);
         if (!isSeen) return;
-        goInfo.WorldPosition = new(znGameCamera.camera.ToScreen(place), 0);
+        var spot = znGameCamera.camera.ToScreen(place);
+        goInfo.WorldPosition = new(spot.X, Math.Min(spot.Y, App.Current.Screen.Size.Y - Top), 0);
         var info = owner.info;
         hp.Value = info.hpRate;
         Cover(shield, info.isShield ? info.shieldRate : 0);
