@@ -14,7 +14,7 @@ public sealed class ProfileScreenTests : GameTest
         Ui.AllClosePopup();
         Game.Press("PCIcon");
         // Nobody is chosen yet: the line stands there.
-        Assert.NotEqual("-", Game.TextOf("TextCombatValue"));
+        Assert.Equal(znGameText.GetCommaString(Math.Truncate(Player.GetBattleDeckInfo()!.GetTotalCombat())), Game.TextOf("TextCombatValue"));
 
         Game.Press("BtnChangeNickName");
         Write("Rowan77");

@@ -140,7 +140,7 @@ public sealed class znUIProfileLeaderPopupInfoView : Widget
         (Data.Active, Empty.Active) = (info is not null, info is null);
         if (info is null) return;
         TextName.Value = info.data.GetName();
-        TextCombat.Value = znGameText.GetCommaString(Math.Truncate(info.combat));
+        TextCombat.Value = znGameText.GetCommaString(Math.Truncate(info.GetDeckCombat()));
         if (!isSame) _viewer.SetData(info);
         var isHead = info.key == Shown.HeadKey;
         BtnRemove.Node.Active = isHead || Shown.infoList.Contains(info.key);

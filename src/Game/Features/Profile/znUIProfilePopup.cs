@@ -38,6 +38,9 @@ public sealed class znUIProfilePopup : znUIProfilePopup_Base
         _notiPortrait.Active = znPortraitAlarmCheck.Check().attr != 0;
     }
 
+    /// <summary>The captain counts with those who follow him, as he does in the line.</summary>
+    protected override float PowerOf(znCharacterInfo leader) => leader.GetDeckCombat();
+
     /// <summary>Until somebody is chosen the line stands there.</summary>
     void SetLeaderList()
     {

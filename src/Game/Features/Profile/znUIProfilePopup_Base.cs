@@ -29,6 +29,8 @@ public abstract class znUIProfilePopup_Base : znUIPopup<UserInfoPacket>
 
     protected override void Created() => _leaders.Init(UIProfileLeardItem);
 
+    protected virtual float PowerOf(znCharacterInfo leader) => leader.combat;
+
     /// <summary>Lets people stand there, and adds up how strong they are.</summary>
     /// <param name="head">Whose picture hangs beside them; without him the captain's does.</param>
     protected void ShowLeaders(IEnumerable<znCharacterInfo> leaders, int head)
@@ -37,7 +39,7 @@ public abstract class znUIProfilePopup_Base : znUIPopup<UserInfoPacket>
         var power = 0f;
         foreach (var leader in leaders)
         {
-            power += leader.combat;
+            power += PowerOf(leader);
             // One after another, so that no frame has to bring them all.
             var (item, order) = (_leaders.New()!, _leaders.usingList.Count);
             item.SetData(leader, order);
