@@ -9,11 +9,15 @@ public sealed class Pointers
     /// <summary>A finger needs this much: smaller controls also answer beside themselves, where nothing else can be clicked.</summary>
     const float Touch = 48;
 
+    /// <summary>The second press of a double click comes within so many seconds.</summary>
+    const double Again = 0.3;
+
     readonly App _app;
     readonly Action<Input.Event> _handle;
     readonly Action _read;
     Vector2 _at, _pressedAt, _before;
-    Node? _hit, _pressed, _clicked, _dragged;
+    Node? _hit, _pressed, _clicked, _dragged, _done;
+    double _doneAt = double.NegativeInfinity;
     Component? _focus;
 
     /// <summary>A control took a click: here a game lets it be heard.</summary>
@@ -85,14 +89,18 @@ public sealed class Pointers
 
     void Press()
     {
-        _before = _pressedAt = _at;
         // Nobody presses what he does not see yet.
         _hit = _app.Renderer.IsHeld ? null : Hit(_at);
+        if (IsAgain && Above<IClick>(_hit) != _done) _hit = null;
+        _before = _pressedAt = _at;
         _pressed = Above<IPress>(_hit);
         _clicked = Above<IClick>(_hit);
         if (_focus && Above<IKeys>(_hit) != _focus.Node) Focus = null;
         Call<IPress>(_pressed, c => c.Down(Now));
     }
+
+    /// <summary>This press belongs to the click before, and not to what that one has brought up there, such as the answer to a question that nobody has read.</summary>
+    bool IsAgain => _app.Clock.RealNow < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
 
     void Move(Vector2 to)
     {
@@ -122,7 +130,11 @@ public sealed class Pointers
         else
         {
             LetGo();
-            if (_clicked && Above<IClick>(target) == _clicked) Call<IClick>(_clicked, c => c.Click(Now));
+            if (_clicked && Above<IClick>(target) == _clicked)
+            {
+                (_done, _doneAt) = (_clicked, _app.Clock.RealNow);
+                Call<IClick>(_clicked, c => c.Click(Now));
+            }
         }
         _hit = _clicked = _dragged = null;
     }

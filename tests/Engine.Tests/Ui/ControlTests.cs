@@ -24,6 +24,23 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
+    public void The_second_press_of_a_double_click_answers_no_question_that_the_first_has_asked()
+    {
+        var root = Show("""<button name="Buy" size="100 40"/><button name="Yes" size="100 40" active="false"/>""");
+        Node buy = root.Find("Buy")!, yes = root.Find("Yes")!;
+        buy.Get<Button>()!.Clicked += () => _told.Add("buy");
+        yes.Get<Button>()!.Clicked += () => _told.Add("yes");
+        Click(buy);
+        Click(buy);
+        yes.Active = true;
+        Click(yes);
+        Assert.Equal(["buy", "buy"], _told);
+        Steps(20);
+        Click(yes);
+        Assert.Equal("yes", _told[^1]);
+    }
+
+    [Fact]
     public void A_click_may_destroy_its_own_button()
     {
         var button = Show("""<button name="Ok" size="100 40"/>""").Find("Ok")!;

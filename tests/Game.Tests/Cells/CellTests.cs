@@ -111,6 +111,10 @@ public sealed class CellTests : GameTest
         Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);
         popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
         Assert.Contains((znRewardType.BattlePassPremium, 1), Shown());
+        // Whoever skips with a double click still sees what he got.
+        Game.Press("BtnGet");
+        Assert.True(Ui.IsPopupShow());
+        Game.Wait(0.3);
         Game.Press("BtnGet");
         Assert.False(Ui.IsPopupShow());
 

@@ -109,7 +109,11 @@ public sealed class NicknameTests : FolderTest
             game.App.Step();
             game.App.Step();
             game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = name;
-            foreach (var button in buttons) game.Press(button);
+            foreach (var button in buttons)
+            {
+                game.Press(button);
+                game.Wait(0.3);
+            }
             game.App.Run(() => !Ui.IsPopupShow());
             return (znAccountManager.Instance.nickName, before - Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
         }

@@ -10,7 +10,7 @@ public sealed class znUIPostPanel : znUIPopup
     public override void SetData()
     {
         TextEmpty.Active = Player.postList.Count == 0;
-        BtnAll.Interactable = !TextEmpty.Active;
+        (BtnAll.Interactable, BtnAll.LooksOff) = (!TextEmpty.Active, Choose(out _).Count == 0);
         ListView.SetData();
     }
 
@@ -18,12 +18,20 @@ public sealed class znUIPostPanel : znUIPopup
     [Button("BtnAll")]
     void All()
     {
-        var (taken, obstacle) = (new List<znPostInfoParam>(), "GT_NotExitPost");
+        if (Choose(out var obstacle) is { Count: > 0 } taken) znPostGetPacket.Request(taken.ConvertAll(letter => letter.id));
+        else Ui.MessageBoxGameText(obstacle);
+    }
+
+    /// <summary>The letters that can be taken together.</summary>
+    /// <param name="obstacle">The text that says why another one cannot.</param>
+    static List<znPostInfoParam> Choose(out string obstacle)
+    {
+        var taken = new List<znPostInfoParam>();
+        obstacle = "GT_NotExitPost";
         foreach (var letter in Player.postList.Where(letter => letter is { isGet: false, isOver: false }))
             if (znUIPostItem.WhyNot(letter, taken) is { } reason) obstacle = reason;
             else taken.Add(letter);
-        if (taken.Count > 0) znPostGetPacket.Request(taken.ConvertAll(letter => letter.id));
-        else Ui.MessageBoxGameText(obstacle);
+        return taken;
     }
 }
 

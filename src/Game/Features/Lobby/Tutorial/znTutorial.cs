@@ -57,7 +57,7 @@ public abstract partial class znTutorial : Widget
         arrow.Active = true;
         var box = go.Rect?.Local ?? default;
         Put(box.Max.Y - ArrowTip, 0);
-        if (arrow.WorldPosition.Y > App.Current.Screen.Size.Y * UpperPart) Put(box.Min.Y + ArrowTip, 180);
+        if (arrow.WorldPosition.Y + ArrowTip > App.Current.Screen.Size.Y * UpperPart) Put(box.Min.Y + ArrowTip, 180);
         return arrow;
 
         void Put(float height, float angle) => (arrow.Position, arrow.Scale, arrow.Angle) = (new Vector3(box.Center.X + offsetX, height + offsetY, 0), Vector3.One, angle);
