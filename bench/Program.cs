@@ -20,8 +20,18 @@ if (args is ["week", "try"])
     return 0;
 }
 if (args is ["week", "power", ..]) return Power.Print("content", Console.Out, args.ElementAtOrDefault(2)) ? 0 : 1;
-if (args is ["week", "walls", var whom, _]) { Walls.Print("content", Console.Out, whom, Number(3) ?? 1); return 0; }
-if (args is ["week", ..]) return Report.Print(Console.Out, Number(1) ?? 15, Number(2) ?? 1) ? 0 : 1;
+if (args is ["week", "walls", var whom, _] && Habit.All.Any(habit => habit.Name == whom) && Number(3) is > 0 and var days)
+{
+    Walls.Print("content", Console.Out, whom, days);
+    return 0;
+}
+if (args is ["week"] or ["week", _] or ["week", _, _] && args.Skip(1).All(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) && number > 0))
+    return Report.Print(Console.Out, Number(1) ?? 15, Number(2) ?? 1) ? 0 : 1;
+if (args is ["week", ..])
+{
+    Console.Error.WriteLine($"wardens: '{string.Join(' ', args)}' is not how a command goes; ./wardens alone shows them all, and the players are {string.Join(" and ", Habit.All.Select(habit => habit.Name))}");
+    return 2;
+}
 
 // Each measure answers a figure that must not pass its bound.
 Measure[] measures =
@@ -89,12 +99,12 @@ Measure[] measures =
     Timed("login", "from the documents of a grown player to the lobby, ms", 100, RequestBench.Login),
 ];
 
-var chosen = args.Length > 0 ? measures.Where(measure => args.Contains(measure.Name)).ToArray() : measures;
-if (chosen.Length == 0)
+if (args.FirstOrDefault(name => !measures.Any(measure => measure.Name == name)) is { } unknown)
 {
-    Console.Error.WriteLine($"there is no measure '{args[0]}': {string.Join(", ", measures.Select(measure => measure.Name))}");
+    Console.Error.WriteLine($"there is no measure '{unknown}': {string.Join(", ", measures.Select(measure => measure.Name))}");
     return 2;
 }
+var chosen = args.Length > 0 ? measures.Where(measure => args.Contains(measure.Name)).ToArray() : measures;
 var (allHold, begin) = (true, Stopwatch.GetTimestamp());
 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"The fixed work takes {Pace.Milliseconds:0.0} ms here, {Pace.Usual} where the bounds were set: times are divided by {Pace.Slowness:0.00}"));
 foreach (var measure in chosen)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Wardens.Desktop;
 
 // What a player and whoever looks at a picture must know; the rest is for tests.
@@ -11,14 +10,18 @@ try
         ["play", "--admin"] => Play.Run(isForMakers: true),
         ["play", "--until", var step] => Play.Run(until: step),
         ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
-        ["frames", "--lamp", var lamp] => Frames.Fight(int.Parse(lamp, CultureInfo.InvariantCulture)),
+        ["frames", "--lamp", var lamp] => Frames.Fight(WrongArgument.Read<int>(lamp, "--lamp")),
         ["frames", _, ..] => Frames.Run(args[1..]),
         ["check"] => Check.Run(),
         ["gallery"] => Play.Run("Gallery"),
         ["gallery", "BattleScene" or "TestScene", .. var options] => Play.Look(args[1], options),
         ["gallery", var name] => Play.Run(name),
-        _ => Refuse(),
+        _ => Refuse($"'{string.Join(' ', args)}' is not how a command goes; ./wardens alone shows them all"),
     };
+}
+catch (WrongArgument fault)
+{
+    return Refuse(fault.Message);
 }
 catch (Exception fault)
 {
@@ -27,8 +30,8 @@ catch (Exception fault)
     return 1;
 }
 
-int Refuse()
+static int Refuse(string why)
 {
-    Console.Error.WriteLine($"wardens: '{string.Join(' ', args)}' is not how a command goes; ./wardens alone shows them all");
+    Console.Error.WriteLine($"wardens: {why}");
     return 2;
 }

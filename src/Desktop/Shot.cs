@@ -5,16 +5,23 @@ namespace Wardens.Desktop;
 /// <summary>Takes a picture of any layout, scene or figure without playing up to it.</summary>
 static class Shot
 {
+    /// <summary>The seasons are counted between them.</summary>
+    const int FirstYear = 2000, LastYear = 2999;
+
+    /// <summary>No picture can have longer sides.</summary>
+    const int MostPixels = 16384;
+
     static readonly string[] Options = ["--size", "--at", "--press", "--play", "--lamp", "--stage", "--language", "--date"];
 
     public static int Run(string name, string file, string[] options)
     {
+        if (!Directory.Exists(Path.GetDirectoryName(Path.GetFullPath(file)))) throw new WrongArgument($"there is no folder for '{file}'");
         if (name == "sounds")
         {
             SoundSheet.Write(SoundBook.Read(Path.Combine(Setup.Content, "sound")), file);
             return 0;
         }
-        var at = double.Parse(Option(options, "--at", "1"), CultureInfo.InvariantCulture);
+        var at = Option(options, "--at", 1d);
         using var place = TakePlace(out var data);
         using var app = Show(name, options, data);
         if (app is null) return 1;
@@ -32,11 +39,16 @@ static class Shot
             Log.Error($"There is no option '{unknown}', only {string.Join(", ", Options)}");
             return null;
         }
-        var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
-        DateTimeOffset? date = Option(options, "--date", "") is { Length: > 0 } day ? DateTimeOffset.Parse(day, CultureInfo.InvariantCulture) : null;
+        if (options.Length % 2 > 0) throw new WrongArgument($"{options[^1]} says nothing");
+        var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.TryParse(side, CultureInfo.InvariantCulture, out var length) ? length : 0).ToArray();
+        if (size is not [> 0 and <= MostPixels, > 0 and <= MostPixels]) throw new WrongArgument($"--size is a width and a height, such as 1280x720, not '{Option(options, "--size", "")}'");
+        DateTimeOffset? date = options.Contains("--date") ? Option(options, "--date", default(DateTimeOffset)) : null;
+        if (date is { Year: < FirstYear or > LastYear }) throw new WrongArgument($"--date is a day of this age, not '{date:yyyy-MM-dd}'");
+        var (lamp, stage) = (Option(options, "--lamp", 2), Option(options, "--stage", 0));
         if (Setup.NewGame(data, date) is not { } app) return null;
         var language = Option(options, "--language", "ENG");
-        Showcase.Lamp = int.Parse(Option(options, "--lamp", "2"), CultureInfo.InvariantCulture);
+        if (!app.Assets.Has($"GameStartText_{language}")) throw new WrongArgument($"there are no texts in '{language}'");
+        Showcase.Lamp = lamp;
         // The title starts the game, which asks what the player has chosen.
         znRegionConfig.SetLocalLanguage(language);
         znSecurePrefs.Set("Policy_Agree", true);
@@ -46,7 +58,7 @@ static class Shot
         {
             { } asset when asset.StartsWith("art/figures/", StringComparison.Ordinal) => Stand(app, name, Option(options, "--play", "idle")),
             { } asset when asset.StartsWith("art/places/", StringComparison.Ordinal) => Populate(name),
-            _ when Option(options, "--stage", "") is { Length: > 0 } stage => Showcase.ShowDungeon(int.Parse(stage, CultureInfo.InvariantCulture), Showcase.Lamp),
+            _ when stage != 0 => Showcase.ShowDungeon(stage, Showcase.Lamp),
             _ => name == "atlases" ? LayOut(app) : Showcase.Show(name),
         };
         if (!isShown) return null;
@@ -163,9 +175,16 @@ static class Shot
         return true;
     }
 
-    static string Option(string[] options, string name, string fallback)
+    static T Option<T>(string[] options, string name, T usual) where T : IParsable<T>
     {
         var at = Array.IndexOf(options, name);
-        return at >= 0 && at + 1 < options.Length ? options[at + 1] : fallback;
+        return at < 0 ? usual : WrongArgument.Read<T>(options[at + 1], name);
     }
+}
+
+/// <summary>A command was given something that it cannot use; the message says what.</summary>
+sealed class WrongArgument(string message) : Exception(message)
+{
+    public static T Read<T>(string word, string name) where T : IParsable<T> =>
+        T.TryParse(word, CultureInfo.InvariantCulture, out var value) ? value : throw new WrongArgument($"{name} cannot be '{word}'");
 }

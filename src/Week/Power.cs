@@ -49,6 +49,11 @@ public static class Power
         var weeks = Weeks(isKept: only is not null);
         List<Battle> road = OnRoad(weeks), all = [.. road, .. BesideRoad(weeks)];
         var chosen = all.FindAll(battle => only is null || battle.Name.Contains(only, StringComparison.OrdinalIgnoreCase));
+        if (chosen.Count == 0)
+        {
+            output.WriteLine($"no battle has '{only}' in its name");
+            return false;
+        }
         var tries = Try(chosen);
 
         output.WriteLine("                                         this power wins        wins of 100       with what is asked, lines\n"

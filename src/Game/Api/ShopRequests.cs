@@ -49,8 +49,15 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
     /// <param name="refused">Hears why nothing came.</param>
     public static void Request(int key, int getType, int purchaseCnt, Action<znResultCode>? refused = null) => new znShopPurchasePacket
     {
-        OnResErrorCB = refused ?? (_ => WithPopup<znUIGachaBatchPopup>(popup => popup.Refused())),
+        OnResErrorCB = refused ?? (_ => Ended()),
     }.Send(new() { key = key, getType = getType, purchaseCnt = purchaseCnt });
+
+    /// <summary>What was on sale when the player was asked has ended under the question.</summary>
+    internal static void Ended()
+    {
+        if (Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
+        Ui.MessageBoxGameText("GT_Period_End_Desc");
+    }
 
     public static void Response(ResponseData data)
     {

@@ -84,7 +84,11 @@ public static partial class Showcase
     /// <summary>Prepares the player for a battle; false when there is none.</summary>
     public static bool Ready(int stage, int sector, int param)
     {
-        if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row) return false;
+        if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row)
+        {
+            Log.Error($"The stage {stage} has no step {sector}");
+            return false;
+        }
         // The first battle has a deck of its own.
         if (Player.stageClearInfo.clearIndex == 0 && sector > 1) Player.stageClearInfo.clearIndex = 1;
         if (stage == otherData.battleStageKey) StandBefore(sector);

@@ -6,7 +6,7 @@ public static partial class Showcase
     public static bool ShowDungeon(int stage, int step)
     {
         Start();
-        return Find<znDataInfoStage>(stage) is { } row && Fight(stage, step, OpenWay(row, step));
+        return Need<znDataInfoStage>(stage) is { } row && Fight(stage, step, OpenWay(row, step));
     }
 
     /// <summary>Lets the player come as far as a step, with what it costs; answers with the row that the battle is about.</summary>

@@ -125,6 +125,14 @@ public sealed class znCostumeInfoWrapper : InfoList<znCostumeInfoParam>
     public List<znSingleIllustInfoParam> singleIllustList = [];
     public List<znIllustBookInfoParam> illustBookInfoList = [];
 
+    /// <summary>A coat or a picture comes once: whoever has it gets what comes besides.</summary>
+    public static bool Has(znRewardType type, int key, List<znCostumeInfoParam> coats, List<znSingleIllustInfoParam> pictures) => type switch
+    {
+        znRewardType.Costume => coats.Exists(coat => coat.key == key && coat.isGet),
+        znRewardType.SingleIllust => pictures.Exists(picture => picture.illustkey == key && picture.isGet),
+        _ => false,
+    };
+
     /// <summary>Adds a record unless there is one of its key.</summary>
     public void Add(znCostumeInfoParam costume)
     {

@@ -74,6 +74,14 @@ public sealed class ContestTests : SignedInTest
         ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);
         znRankingRewardPacket.Request(znRankingType.Ranking_Damage, Ranking);
         Assert.True(Held(znE_GOODS_TYPE.ContentsPoint_Ranking) > ribbons);
+        Assert.Contains(Player.costumeList, coat => coat.isGet);
+        // He has won before: what he has is not handed to him once more.
+        (Record.isReward, ribbons) = (true, Held(znE_GOODS_TYPE.ContentsPoint_Ranking));
+        Ui.AllClosePopup();
+        znRankingRewardPacket.Request(znRankingType.Ranking_Damage, Ranking);
+        Game.Wait(2);
+        Assert.Equal([znRewardType.Goods, znRewardType.Goods],
+            Game.App.Scene.Find("UIPopupReward")!.GetAll<znUIOfflineRewardItem>().Where(cell => cell.ActiveInTree).Select(cell => cell.info.pType));
         Refused(() => znRankingRewardPacket.Request(znRankingType.Ranking_Damage, Ranking));
     }
 

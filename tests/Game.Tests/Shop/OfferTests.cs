@@ -16,6 +16,8 @@ public sealed class OfferTests : SignedInTest
         Game.Wait(1.5);
         Assert.Null(offers.Left);
         Refused(() => znShopPurchasePacket.Request(Defeat, (int)znShopGetType.Personal, 1));
+        Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), Game.Box);
+        Game.Press("BTN_OK");
 
         Player.isBattleDefeat = true;
         Game.Await("UIPersonalShop");

@@ -23,6 +23,7 @@ public sealed class znUIContentsRewardList : znUIListView<znUIContentsRewardIcon
         var rewards = new List<znDataInfoReward>();
         if (groupKey != 0) Need<znDataInfoRewardGroup>(groupKey)?.GetAllRewards(rewards);
         rewards.AddRange(more);
+        rewards.RemoveAll(reward => znCostumeInfoWrapper.Has(reward.type, reward.value, Player.costumeList, Player.singleIllustList));
         var steady = look.Runs > 0 ? otherDataList.GetDungeonConstGoodsTypeInfo(type)?.dataList : null;
         Fill(rewards.Take(look.Most).ToList(), (icon, reward) =>
             icon.SetData(reward, look, reward.type == znRewardType.Goods && steady?.Contains((znE_GOODS_TYPE)reward.value) == true));

@@ -50,13 +50,6 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         SetCost();
     }
 
-    /// <summary>The server did not sell it: what it asks for has ended under the question.</summary>
-    public void Refused()
-    {
-        Close();
-        Ui.MessageBoxGameText("GT_Period_End_Desc");
-    }
-
     public override bool OnBack() => _isPurchase;
 
     public override void Event_Click(string name)
