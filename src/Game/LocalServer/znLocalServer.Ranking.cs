@@ -30,14 +30,43 @@ public sealed partial class znLocalServer
     {
         if (_battleProcessor is not znRankingBattleProcessor processor) return Refuse("No battle for the damage ranking has ended");
         if (!processor.CheckTicketAndRegistScore(db_battle.battleInfo, out var score, out _)) return Refuse("The score cannot be registered");
-        return SendScore(znRankingType.Ranking_Damage, score, data.preset, reply => Handle(() =>
+        var ranking = db_battle.battleInfo.param;
+        var sent = SendScore(znRankingType.Ranking_Damage, score, data.preset, reply => Handle(() =>
         {
-            // The player may have left the battle while the answer was on its way.
+            // The player may have left the battle while the answer was on its way: the next look at the contest makes up for it.
             var isTaken = reply.errorCode == ContentsErrorCode.SUCCESS && _battleProcessor == processor && processor.ConsumTicketAndRegistScroe(db_battle.battleInfo, out _, out _);
+            if (isTaken || reply.errorCode != ContentsErrorCode.SUCCESS) NoteHandedIn(ranking, 0);
             if (isTaken && reply.rankingContestUserInfo?.bestScore <= score)
                 znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Ranking_Damage, DeckOf(data.preset));
             return Answer(new znRegistRankingScorePacket.ResponseData { rewardList = battleRewards, result = reply.errorCode });
         }));
+        if (sent == znResultCode.Success) NoteHandedIn(ranking, score);
+        return sent;
+    }
+
+    /// <summary>Lets damage cost its ticket and pay after all, when the contest has counted it and the game has not heard of that.</summary>
+    public znResultCode MakeUpForRankingScore()
+    {
+        var counted = znRankingManager.Instance.GetRankingContentsUserData(znRankingType.Ranking_Damage)?.totalJoinCount ?? 0;
+        foreach (var row in All<znDataInfoRanking>())
+        {
+            if (db_contents.GetRankingInfo(row._key) is not { handedIn: > 0 and var damage } info) continue;
+            var isCounted = counted > info.countedBefore;
+            NoteHandedIn(row._key, 0);
+            if (!isCounted || Find<znDataInfoStage>(row.stage) is not { } stage || stage.GetSector(1) is not { } sector
+                || !ConsumeGoods(row.group.costType, row.group.costValue, znLogReason.D_Stamina_Use)) continue;
+            var rewards = znDataInfoRewardGroup.Roll(sector.rewardKey).Select(reward => reward.GetInfoParam()).ToList();
+            foreach (var reward in rewards) reward.pCount *= otherDataList.GetContentsClearGrade(stage.type, damage);
+            Answer(new znRankingRewardPacket.ResponseData { rewardList = ProcessRewards(rewards, znLogReason.I_BattleReward_Ranking) });
+        }
+        return znResultCode.Success;
+    }
+
+    void NoteHandedIn(int ranking, long damage)
+    {
+        if (db_contents.GetRankingInfo(ranking) is not { } info) return;
+        (info.handedIn, info.countedBefore) = (damage, znRankingManager.Instance.GetRankingContentsUserData(znRankingType.Ranking_Damage)?.totalJoinCount ?? 0);
+        db_contents.SaveRanking(ranking);
     }
 
     /// <summary>Hands a step of a castle in; the next one waits once the contents server has taken it.</summary>

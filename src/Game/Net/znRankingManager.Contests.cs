@@ -30,7 +30,11 @@ public sealed partial class znRankingManager
     /// <summary>Asks how the damage ranking stands; other kinds have no such answer.</summary>
     public void RequestRankingContentsData(znRankingType type, Action completeCB)
     {
-        if (type == znRankingType.Ranking_Damage) znVirtualServerManager.instance.SendRankingContestEntrance(_ => completeCB());
+        if (type == znRankingType.Ranking_Damage) znVirtualServerManager.instance.SendRankingContestEntrance(_ =>
+        {
+            Server.Handle(Server.MakeUpForRankingScore);
+            completeCB();
+        });
     }
 
     /// <summary>Asks how the castles stand. The callback hears whether the player's own record had to begin anew.</summary>

@@ -28,6 +28,9 @@ public sealed class znRankingInfoParam
     public int bastionMasterStep = 1;
     public bool isFirstReward;
 
+    /// <summary>Damage that was handed in and not answered yet, and how many scores of the player the contest had counted before.</summary>
+    public long handedIn, countedBefore;
+
     public void SetData(znRankingInfoParam other)
     {
         (type, key, startSeason, endSeason) = (other.type, other.key, other.startSeason, other.endSeason);

@@ -86,6 +86,40 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
+    public void Damage_whose_answer_was_lost_costs_and_pays_at_the_next_look()
+    {
+        var contents = Game.Services.ContentsServer!.Conduct;
+        Look();
+        // One that never arrived costs nothing.
+        contents.Refusal = "INVALID_PACKET";
+        Fight(50_000_000);
+        contents.Refusal = null;
+        Look();
+        Assert.Equal(3, Tickets);
+
+        var ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);
+        Fight(50_000_000);
+        var paid = Held(znE_GOODS_TYPE.ContentsPoint_Ranking) - ribbons;
+        Assert.True(paid > 0);
+        contents.Delay = TimeSpan.FromSeconds(5);
+        Fight(50_000_000);
+        Assert.Equal(2, Tickets);
+        Game.Dispose();
+        Game = new TestGame(Folder).Started().SignedIn();
+        Assert.Equal((2, ribbons + paid), (Tickets, Held(znE_GOODS_TYPE.ContentsPoint_Ranking)));
+        Look();
+        Look();
+        Assert.Equal((1, ribbons + 2 * paid), (Tickets, Held(znE_GOODS_TYPE.ContentsPoint_Ranking)));
+
+        void Look()
+        {
+            var isHere = false;
+            Rankings.RequestRankingContentsData(znRankingType.Ranking_Damage, () => isHere = true);
+            Game.App.Run(() => isHere);
+        }
+    }
+
+    [Fact]
     public void The_list_begins_with_the_first()
     {
         Rankings.SendRanking(znRankingType.Ranking_Damage, 50_000_000, null, null, []);
