@@ -8,7 +8,7 @@ namespace Wardens.Week;
 public static class Power
 {
     /// <summary>How many weeks of each player are played, for how many days, and how many of them try each lamp and each battle beside the road.</summary>
-    const int Runs = 6, Days = 14, AtLamp = 8, Beside = 3;
+    const int Runs = 6, Days = 14, AtLamp = 8, Beside = 6;
 
     /// <summary>How many of them one game takes, one after another.</summary>
     const int SavesOfGame = 6;

@@ -6,7 +6,7 @@ public readonly record struct RoadFight(int Lamp, int Day, float Strength, Outco
 /// <summary>Where somebody stands at the end of a day.</summary>
 public readonly record struct Evening(int Day, int Lamps, int Captain, int Wardens, float Power, float Team, int Guide, int Rings, double Gold, double Drill, double Crystals);
 
-/// <summary>Plays as somebody would: what the guide asks for first, then the road, then the dungeons and the day's gifts, then one last try.</summary>
+/// <summary>Plays as somebody would: what the guide asks for first, then the road, then the dungeons and the day's gifts, then one last try before he gets up.</summary>
 /// <param name="saves">The folder in which his things are kept as they are whenever he stands before a lamp for the first time.</param>
 public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves = null)
 {
@@ -23,7 +23,8 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
     /// <summary>How strong the line must be for the next lamp.</summary>
     float _needed;
 
-    bool _hasLastTry;
+    /// <summary>How often he has lost at the next lamp.</summary>
+    int _defeats;
 
     public IReadOnlyList<RoadFight> Fights => _fights;
 
@@ -36,7 +37,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         var evenings = new List<Evening>();
         for (_day = 1; _day <= days; _day++)
         {
-            (_needed, _hasLastTry, _requests) = (0, true, habit.Requests);
+            _requests = habit.Requests;
             foreach (var visit in habit.VisitsOf(_day))
             {
                 game.Sleep(visit.HoursAway);
@@ -51,6 +52,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
 
     void Sit()
     {
+        (_needed, var hasLastTry) = (0, true);
         TakeToll();
         TakeDailies();
         while (_left > 0)
@@ -63,9 +65,9 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
             game.Tidy();
             var strength = Strength(Line(NextLamp?.attribute ?? znAttributeType.None));
             if (FightForGuide() || strength >= _needed && FightOnRoad() || FightInDungeon(null)) continue;
-            if (_hasLastTry)
+            if (hasLastTry)
             {
-                _hasLastTry = false;
+                hasLastTry = false;
                 if (FightOnRoad()) continue;
             }
             if (before == (Player.guideQuestInfo.key, Player.pcInfo.combat, Held(znE_GOODS_TYPE.Gold))) break;
@@ -79,14 +81,21 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
     {
         if (NextLamp is not { } lamp) return false;
         Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp.index, 0);
-        var line = Line(lamp.attribute);
+        var line = AnotherLine(lamp.attribute);
         SetLine(line);
         if (saves is not null && !Arrivals.Exists(known => known.Lamp == lamp.index)) Arrive(lamp.index, Strength(line));
         if (game.Fight() is not { } outcome) return false;
         _fights.Add(new(lamp.index, _day, Strength(line), outcome));
         Spend(outcome.Seconds + (_day == 1 ? FirstRest : Rest), isPast: outcome.Seconds);
-        _needed = outcome.IsWon ? 0 : Strength(line) * Patience;
+        (_needed, _defeats) = outcome.IsWon ? (0, 0) : (Strength(line) * Patience, _defeats + 1);
         return true;
+    }
+
+    /// <summary>The line that suits him best; after every second defeat somebody else of it stays at home.</summary>
+    List<znCharacterInfo> AnotherLine(znAttributeType foes)
+    {
+        var best = Line(foes);
+        return _defeats / 2 % (best.Count + 1) is > 0 and var place ? Line(foes, leader => leader != best[^place]) : best;
     }
 
     void Arrive(int lamp, float power)
