@@ -19,7 +19,7 @@ public sealed record Trial(Place Place, List<Try> Tries);
 public sealed record Trials(Arrival Save, List<Place> Places)
 {
     /// <summary>How often his own line tries each.</summary>
-    const int OwnTries = 6;
+    const int OwnTries = 10;
 
     /// <summary>How much weaker it is after a win, and stronger after a defeat: first with large steps, until it has won and lost.</summary>
     const double FirstStep = 0.85, Step = 0.93;

@@ -38,6 +38,8 @@ public sealed class CaptainSkillTests : SignedInTest
         Refused(() => znSkillEquipPacket.Request(Player.pcInfo.key, 2100003, true));
         Refused(() => znSkillEquipPacket.Request(Player.pcInfo.key, 2100009, true));
         znSkillEquipPacket.Request(Player.pcInfo.key, Cast[2], true);
+        // It stands where the other one was: a second press at once would belong to that.
+        Game.Wait(0.4);
         Game.Press("Btn_Clear");
         Assert.Empty(Equipped);
     }
