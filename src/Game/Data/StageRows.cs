@@ -60,7 +60,7 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
         foreach (var region in All<znDataInfoWorldMapRegion>())
             if (region.stageDic.Values.FirstOrDefault(stage => stage.startIndex <= index && index <= stage.endIndex) is { } found)
                 (name, difficulty, number) = (region._name, found.difficult, index + 1 - found.startIndex);
-        return number == 0 ? GetSector(index)?._name ?? "" : $"{name} ({znGameText.GetText($"GT_Difficult_{difficulty}")}) {number}";
+        return number == 0 ? GetSector(index)?._name ?? "" : $"{znGameText.GetText("GT_Region_Difficult", name, znGameText.GetText($"GT_Difficult_{difficulty}"))} {number}";
     }
 
     /// <summary>The region of the map in which a lamp of the road stands; none for all other battles.</summary>

@@ -50,13 +50,16 @@ public sealed class znUIGameMessage : RisingMessage
     /// <summary>A fight has its clock at the top, and whoever it is about.</summary>
     static readonly Vector2 BelowTheClock = new(0, -120);
 
-    protected override float? MostWidth => 600;
+    /// <summary>Beside a page it leaves the name free of whoever the page is about.</summary>
+    protected override float? MostWidth => IsBesideThePage ? 330 : 600;
+
+    static bool IsBesideThePage => !Ui.IsPopupShow() && Ui.CurPanel<znUIPanelHaveTitleBar>();
 
     /// <summary>A title bar has the goods, which may have just been spent; below it the page begins in the middle.</summary>
     Vector2 BesideThePage => new(-Node.Rect!.Size.X / 2, -72);
 
     protected override Vector2 PlaceFrom(Vector2 layout) =>
-        layout + (Ui.IsPopupShow() ? default : Ui.CurPanel<znUIBattle>() ? BelowTheClock : Ui.CurPanel<znUIPanelHaveTitleBar>() ? BesideThePage : default);
+        layout + (IsBesideThePage ? BesideThePage : !Ui.IsPopupShow() && Ui.CurPanel<znUIBattle>() ? BelowTheClock : default);
 
     public void SetText(string text)
     {

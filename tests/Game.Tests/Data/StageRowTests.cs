@@ -69,6 +69,7 @@ public sealed class StageRowTests : GameDataTest
     [Fact]
     public void A_stage_of_the_road_is_named_after_its_region()
     {
+        Texts(("GT_Region_Difficult", "{0} ({1})"));
         Stage().With(znDataInfoType.Stage, new { Key = 2, RegionKey = 1, Type = "MainStage" })
             .With(znDataInfoType.WorldMapRegion, new { Key = 1, Name = "Lamp Road" }).With(znDataInfoType.WorldMapRegion, new { Key = 2, Name = "Reedmere" })
             .With(znDataInfoType.WorldMapStage, new { Key = 1, Region = 1, Difficult = 1, Start_Index = 2, End_Index = 21 })

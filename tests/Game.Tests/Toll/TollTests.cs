@@ -60,6 +60,22 @@ public sealed class TollTests : SignedInTest
     }
 
     [Fact]
+    public void A_lamp_promises_what_the_chest_pays_once_it_burns()
+    {
+        Game.Named();
+        Player.stageClearInfo.pClearIndex = 30;
+        Player.accountBuff.Find(blessing => blessing.index == otherDataList.GetAccountBuffInfo(znE_ACCOUNT_BUFF_TYPE.TimeReward)!.index)!.level = 10;
+        Assert.Equal(PerHour("UIWorldStagePopup", Need<znDataInfoStage>(otherData.battleStageKey)!.GetSector(30)!), PerHour("UIOfflineRewardPopup", 0d));
+
+        List<string> PerHour(string screen, object about)
+        {
+            Ui.CreatePopup(screen, about);
+            Game.Wait(0.1f);
+            return [.. Ui.CurPopup<znUIPopup>()!.Node.GetAll<Text>().Where(text => text.Node is { Name: "RewardCount", ActiveInTree: true }).Select(text => text.Value)];
+        }
+    }
+
+    [Fact]
     public void The_same_package_is_listed_once_with_all_that_it_gives()
     {
         var package = All<znDataInfoRewardPackage>().First(row => row.GetRewardType() == znRewardType.Item)._key;

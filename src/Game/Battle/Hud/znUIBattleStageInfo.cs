@@ -34,6 +34,7 @@ public sealed class znUIBattleStageInfo : Widget
         if (Node.Parent!.Get<Image>() is null) return;
         var plate = Node.Parent!.Rect!;
         var names = Math.Max(StageName.Measure(0).X, PlaceName.Node.Active ? PlaceName.Measure(0).X : 0);
-        plate.Size = plate.Size with { X = Math.Clamp(names, Least, StageName.Node.Rect!.Size.X) + (Player.battleInfo.IsBattleTutorial() ? Edges : Clock) };
+        var (least, beside) = Player.battleInfo.IsBattleTutorial() ? (0, Edges) : (Least, Clock);
+        plate.Size = plate.Size with { X = Math.Clamp(names, least, StageName.Node.Rect!.Size.X) + beside };
     }
 }

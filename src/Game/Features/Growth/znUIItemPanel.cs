@@ -26,7 +26,7 @@ public sealed class znUIItemListView : Widget
 
     [Child] Toggle tgSort;
     [Child] znUIListView<znUIItemInfoCard> List;
-    [Child] Button BtnExChangeAll, BtnCombineAll;
+    [Child] Button BtnExChangeAll, BtnCombineAll, BtnAutoEquip;
 
     readonly znUIAlarmList<znItemAlarmType> _redDot;
     List<znItemInfo> _items = [];
@@ -99,13 +99,19 @@ public sealed class znUIItemListView : Widget
     {
         var found = znItemAlarmCheck.Check();
         foreach (var (_, kind) in Kinds)
-            if (kind != type) found.RemoveAttr(Enum.Parse<znItemAlarmType>($"Combine_{kind}") | Enum.Parse<znItemAlarmType>($"Equip_{kind}"));
+        {
+            var (tab, combine, equip) = (Enum.Parse<znItemAlarmType>($"{kind}"), Enum.Parse<znItemAlarmType>($"Combine_{kind}"), Enum.Parse<znItemAlarmType>($"Equip_{kind}"));
+            // What is better than what he wears waits behind its tab too.
+            if (found.IsAttr(equip)) found.SetAttr(tab);
+            if (kind != type) found.RemoveAttr(combine | equip);
+        }
         return found;
     }
 
     void SetButtons()
     {
         BtnCombineAll.LooksOff = !Player.itemInfoList.Exists(znItemAlarmCheck.CheckCombine);
+        BtnAutoEquip.LooksOff = !CheckHighestItem(showMessage: false);
         BtnExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnExChangeAll.Offer(Last is { count: > 0 });
         _redDot.UpdateAlarm(0.3f);

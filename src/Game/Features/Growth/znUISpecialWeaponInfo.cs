@@ -65,8 +65,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
 {
     [Child] znUIListView<znUISpecialWeaponInfoItem> ListView;
     [Child] Toggle tgSort, ToggleShowGet;
-    [Child] Button BtnLevelupAll, BtnAllExChange;
-    [Child] Node BtnAutoEquip;
+    [Child] Button BtnLevelupAll, BtnAutoEquip, BtnAllExChange;
 
     List<znSpecialWeaponInfo> _weapons = [];
 
@@ -81,7 +80,9 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
         }
         var canRaise = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList).Count > 0;
         BtnLevelupAll.Light(canRaise);
-        BtnAutoEquip.Notify(CheckAutoEquip(showMessage: false));
+        var hasBetter = CheckAutoEquip(showMessage: false);
+        BtnAutoEquip.LooksOff = !hasBetter;
+        BtnAutoEquip.Notify(hasBetter);
         BtnAllExChange.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnAllExChange.Offer(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
         _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];

@@ -35,10 +35,11 @@ public sealed class RoadStage : Widget
         var now = Find<znDataInfoOfflineReward>(index - 1);
         var then = Find<znDataInfoOfflineReward>(index) ?? now;
         var items = OfflineRewardDifference.GetAll<znUIStageOfflineRewardDifferenceItem>();
+        var rate = Player.GetTimeRewardAddRate();
         foreach (var (item, type) in items.Zip(znGameUtil.GetTimeRewardGoodsType(znE_INVENTORY_REWARD_TYPE.TimeReward)))
         {
             float before = now?.GetHourRewardCount(type) ?? 0, after = then?.GetHourRewardCount(type) ?? 0;
-            item.SetData(type, after, before < after);
+            item.SetData(type, znGameUtil.CalcOfflineRewardCount(after, rate), before < after);
         }
     }
 }

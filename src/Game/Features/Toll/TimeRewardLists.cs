@@ -75,6 +75,6 @@ public sealed class znUIOfflineRewardGoodsInfo : Component
     public void SetData(znE_GOODS_TYPE type, double perHour)
     {
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(type), Icon);
-        RewardCount.Value = $"{znGameText.GetNumberShort(Math.Truncate(perHour))}/h";
+        RewardCount.Value = znGameText.GetText("GT_PerHour", znGameText.GetNumberShort(Math.Truncate(perHour)));
     }
 }
