@@ -10,7 +10,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
 
     [Child] Node MaterialRunes, CombineEffectSkeleton;
     [Child] Image Info, ResultGrade, Dusk;
-    [Child] Button BtnCombine, BtnCombineAll, BtnCombineAuto;
+    [Child] Button BtnCombine, BtnCombineAll, BtnCombineAuto, BtnClear;
 
     readonly List<(znUIRuneInfoItem Cell, Vector2 Home)> _materials = [];
 
@@ -67,7 +67,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         if (first is not null) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade + 1), ResultGrade);
         var isSet = first is not null && Candidates(first).Count >= _slots.Length;
         BtnCombine.Interactable = materialCount == _slots.Length;
-        (BtnCombineAll.Interactable, BtnCombineAuto.Interactable) = (isSet, isSet || first is null);
+        (BtnCombineAll.Interactable, BtnCombineAuto.Interactable, BtnClear.Interactable) = (isSet, isSet || first is null, first is not null);
         RuneListView?.SetCombineData(grade, first?.param.itemType ?? 0, znRuneListAttr.None);
         RuneListView?.Mark(_slots);
     }
