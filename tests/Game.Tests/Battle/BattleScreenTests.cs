@@ -212,6 +212,20 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void The_plate_above_a_fight_is_as_wide_as_its_name()
+    {
+        Fight(22);
+        var names = Game.App.Scene.Find("StageInfo")!.Get<znUIBattleStageInfo>()!;
+        Assert.True(WidthFor("The Road") < WidthFor("The Road Behind the Old Mill"));
+
+        float WidthFor(string title)
+        {
+            names.SetTitle(title);
+            return names.Node.Parent!.Rect!.Size.X;
+        }
+    }
+
+    [Fact]
     public void Nobody_has_to_look_for_the_captain_or_for_his_blade()
     {
         Fight(4);
