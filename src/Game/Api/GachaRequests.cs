@@ -42,7 +42,7 @@ public sealed class znShopGachaPurchasePacket()
     /// <param name="shopKey">The row that is paid: a product of the package, or the one with tickets that goes first.</param>
     public static void Request(int packageKey, int shopKey, int purchaseCount) => new znShopGachaPurchasePacket
     {
-        OnResErrorCB = _ => znShopPurchasePacket.Ended(),
+        OnResErrorCB = _ => znShopPurchasePacket.SayWhyNot(Find<znDataInfoShopPackage>(packageKey)?.IsValid() == true ? Find<znDataInfoShop>(shopKey) : null, purchaseCount),
     }.Send(new() { packageKey = packageKey, shopKey = shopKey, purchaseCount = purchaseCount });
 
     public static void Response(ResponseData data) => data.Show();

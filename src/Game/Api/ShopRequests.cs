@@ -49,14 +49,14 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
     /// <param name="refused">Hears why nothing came.</param>
     public static void Request(int key, int getType, int purchaseCnt, Action<znResultCode>? refused = null) => new znShopPurchasePacket
     {
-        OnResErrorCB = refused ?? (_ => Ended()),
+        OnResErrorCB = refused ?? (_ => SayWhyNot(znLocalServer.ProductOf((znShopGetType)getType, key), purchaseCnt)),
     }.Send(new() { key = key, getType = getType, purchaseCnt = purchaseCnt });
 
-    /// <summary>What was on sale when the player was asked has ended under the question.</summary>
-    internal static void Ended()
+    /// <summary>What could be had when the player was asked may be over, sold or too dear by the time he answers.</summary>
+    internal static void SayWhyNot(znDataInfoShop? row, int count)
     {
         if (Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
-        Ui.MessageBoxGameText("GT_Period_End_Desc");
+        znGameUtil.ShowPurchaseObstacle(row, count);
     }
 
     public static void Response(ResponseData data)

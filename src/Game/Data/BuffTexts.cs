@@ -77,7 +77,10 @@ public sealed class znStatBuffText : znBuffValueInfo
         where first != 0 || each != 0
         select (stat, level < 2 ? first : first + each * (level - 1));
 
-    public override void GetText(int level, List<string> lines)
+    public override void GetText(int level, List<string> lines) => GetText(level, 1, lines);
+
+    /// <summary>Tells what a share of it does: 0 names the stats that it is going to change.</summary>
+    public void GetText(int level, float share, List<string> lines)
     {
         foreach (var (stat, value) in GetValues(level))
         {
@@ -85,7 +88,7 @@ public sealed class znStatBuffText : znBuffValueInfo
             var isMore = stat == znE_STAT.SkillPreDelay ? value < 0 : value > 0;
             var phrase = AddTime(new($"GT_Buff_Stat{(isMore ? "_Inc" : "_Dec")}"), level);
             if (znGameUtil.GetAddBuffApplyTypeString(applyType, out var ending, out var whom)) phrase.End(ending).With(whom);
-            lines.Add($"{phrase.With(znGameText.GetText($"GT_{stat}")).With(Write(stat, value, isRatio))}");
+            lines.Add($"{phrase.With(znGameText.GetText($"GT_{stat}")).With(Write(stat, value * share, isRatio))}");
         }
     }
 

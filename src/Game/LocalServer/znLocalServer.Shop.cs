@@ -107,7 +107,8 @@ public sealed partial class znLocalServer
     static znPostInfoParam LetterWith(znDataInfoShop row, int times) => znGameUtil.PostAdd(row.GetName(), znGameText.GetText(row.desc), 0,
         new() { pType = znRewardType.CashProduct, pValue = row._key, pCount = times, isVIP = row is znDataInfoShopVip });
 
-    static znDataInfoShop? ProductOf(znShopGetType shop, int key) => shop switch
+    /// <summary>A product of one of the shops; each has keys of its own.</summary>
+    public static znDataInfoShop? ProductOf(znShopGetType shop, int key) => shop switch
     {
         znShopGetType.Contents => Find<znDataInfoShopContents>(key),
         znShopGetType.VIP => Find<znDataInfoShopVip>(key),

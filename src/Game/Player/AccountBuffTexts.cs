@@ -29,19 +29,10 @@ public static class AccountBuffTexts
         if (buff.type != znE_ACCOUNT_BUFF_TYPE.Stat) return $"{Toll(level > 0 ? getRate(level) : 0)}\n{AtMost(BuffSentence.Percent(getRate(most)))}";
         var (now, then) = (new List<string>(), new List<string>());
         var text = Need<znDataInfoAddBuff>(key)?.buffText;
-        text?.GetText(level, now);
-        if (level == 0) Clear(text, now);
+        // Before its first level a blessing gives nothing, though its row begins with what that level gives.
+        text?.GetText(level, level > 0 ? 1 : 0, now);
         text?.GetValueText(most, then);
         return string.Join('\n', now.Zip(then, (line, value) => $"{line}\n{AtMost(value)}"));
-    }
-
-    /// <summary>Before its first level a blessing gives nothing, though its row begins with what that level gives.</summary>
-    static void Clear(znStatBuffText? text, List<string> lines)
-    {
-        var first = new List<string>();
-        text?.GetValueText(0, first);
-        foreach (var (i, value) in first.Index())
-            lines[i] = lines[i].Replace(value, value.Contains('%') ? BuffSentence.Percent(0) : BuffSentence.Whole(0), StringComparison.Ordinal);
     }
 
     static string Toll(float rate) => znGameText.GetText("GT_AccountBuff_Desc4", BuffSentence.Percent(rate));

@@ -33,9 +33,10 @@ public static partial class znGameUtil
     public static bool CheckInventoryGoods(znE_GOODS_TYPE type) => StartGoods(type)?.isShowInventory == true;
 
     /// <summary>Tells the player that there is not enough of some goods.</summary>
-    public static void ShowEmptyGoods(znE_GOODS_TYPE type) =>
-        RulesHost.Now.Screens.MessageBox(znGameText.GetText("GT_Shop_Purchase_Empty_Goods",
-            znGameText.GetColorString(GetColotByString("#FFEB04"), GetGoodsName(type))));
+    public static void ShowEmptyGoods(znE_GOODS_TYPE type) => RulesHost.Now.Screens.MessageBox(GetEmptyGoods(type));
+
+    static string GetEmptyGoods(znE_GOODS_TYPE type) =>
+        znGameText.GetText("GT_Shop_Purchase_Empty_Goods", znGameText.GetColorString(GetColotByString("#FFEB04"), GetGoodsName(type)));
 
     /// <summary>Says what is missing for a price, and how much of it.</summary>
     public static string GetMissingGoods(znE_GOODS_TYPE type, double price) =>

@@ -79,6 +79,18 @@ public static partial class znGameUtil
         return false;
     }
 
+    /// <summary>Tells the player why a product could not be bought so often. What has no words of its own is over.</summary>
+    public static void ShowPurchaseObstacle(znDataInfoShop? row, int count)
+    {
+        var isOver = row?.IsValid(true) != true || row.getType == znShopGetType.Personal && Player.GetPersonalShopInfo(row._key) is not { complete: false, openTick: > 0 };
+        RulesHost.Now.Screens.MessageBox(
+            isOver ? znGameText.GetText("GT_Period_End_Desc")
+            : Player.GetPurchasesLeft(row!) < count ? znGameText.GetText("GT_Shop_BuyCount")
+            : row!.buyType is not (znE_BUY_TYPE.Cash or znE_BUY_TYPE.Free or znE_BUY_TYPE.AD) && !CanPay(row, count) ? GetEmptyGoods(ConvertGoodsType(row.buyType))
+            : !Player.goodsInfo.HasRoom(GetAllRewards(row, count)) ? znGameText.GetText("GT_Ticket_Max")
+            : znGameText.GetText("GT_Period_End_Desc"));
+    }
+
     /// <summary>True when the player can draw so often, and with which of two products: the one that takes tickets goes first.</summary>
     public static bool CheckGachaAvailable(znDataInfoShop row, out znDataInfoShop used, int count)
     {

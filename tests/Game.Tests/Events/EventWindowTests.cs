@@ -110,8 +110,18 @@ public sealed class EventWindowTests : FeastTest
         var saved = Server.db_account.eventInfo.eventList_2[0];
         saved.createTick -= TimeSpan.FromDays(7).Ticks;
         foreach (var day in saved.questInfosList)
-            foreach (var quest in day._questInfoList) (quest.value, quest.isGetReward) = (quest._destValue, day.day < saved.questInfosList.Count);
+            foreach (var quest in day._questInfoList) (quest.value, quest.isGetReward) = (quest._destValue, day.day is not (2 or 5 or 7));
         Server.EventInfos();
+        // Each press takes a night and goes on to the next one that waits.
+        OpenEvent(Nights);
+        Game.Press("EventType_5/1");
+        Game.Press("EventType_5/BtnAll");
+        Game.Await("BtnGet");
+        Game.Press("BtnGet");
+        Game.Wait(1);
+        Game.Press("EventType_5/BtnAll");
+        Clear();
+        Assert.Equal([7], saved.questInfosList.Where(day => !day._questInfoList.TrueForAll(quest => quest.isGetReward)).Select(day => day.day));
         Assert.Equal((false, true), (Info(Nights).isCompleteItem(saved.rewardList.Count - 1), znEventAlarmCheck.Check(Info(Nights))));
         saved.rewardList.ForEach(step => step.isGetReward = true);
         Server.EventInfos();

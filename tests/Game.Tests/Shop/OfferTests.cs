@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>Offers to one player alone, and the thanks for buying often.</summary>
 public sealed class OfferTests : SignedInTest
 {
-    const int Defeat = 135, Captain = 133, CrateKeys = 102;
+    const int Defeat = 135, Captain = 133, CrateKeys = 102, RoadPass = 106;
 
     [Fact]
     public void An_offer_comes_once_its_reason_holds_and_goes_when_it_is_bought_or_its_day_is_over()
@@ -80,6 +80,24 @@ public sealed class OfferTests : SignedInTest
         Game.Press("BtnGachaStart");
         Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), Game.Box);
         Assert.False(Ui.IsPopupShow());
+    }
+
+    [Fact]
+    public void Who_is_refused_hears_the_reason()
+    {
+        string Buying(int key, int count)
+        {
+            znShopPurchasePacket.Request(key, (int)znShopGetType.None, count);
+            var said = Game.Box;
+            Game.Press("BTN_OK");
+            Game.Wait(1);
+            return said;
+        }
+        Assert.Contains(znGameUtil.GetGoodsName(znE_GOODS_TYPE.Crystal), Buying(CrateKeys, 1));
+        Give(znE_GOODS_TYPE.Crystal, 99_999);
+        Assert.Equal(znGameText.GetText("GT_Shop_BuyCount"), Buying(CrateKeys, Player.GetShopInfo(CrateKeys)!.buyCount + 1));
+        Give(znE_GOODS_TYPE.Stamina_Gold, 99);
+        Assert.Equal(znGameText.GetText("GT_Ticket_Max"), Buying(RoadPass, 1));
     }
 
     [Fact]

@@ -128,7 +128,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         var group = _days.questInfosList[_shown];
         _questListView.Fill([.. group.questInfoList.OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())],
             (item, quest) => item.SetData(EventKey, quest, ((znDataInfoEventQuest)quest.data).point));
-        BtnAll.Interactable = group.questInfoList.Exists(Waits) || _days.GetWillObtainItemCount() > 0;
+        BtnAll.Interactable = HasWaiting(_shown) || _days.GetWillObtainItemCount() > 0;
     }
 
     /// <summary>Shows which days wait for something, which are done and which are still to come.</summary>
@@ -137,20 +137,20 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         for (var day = 0; day < _days.questInfosList.Count; day++)
         {
             var (tab, quests, isOpen) = (TapButtons.tabs[day].Node, _days.questInfosList[day].questInfoList, day < Open);
-            tab.Notify(isOpen && quests.Exists(Waits));
+            tab.Notify(isOpen && HasWaiting(day));
             tab.Find("Complete")!.Active = isOpen && quests.TrueForAll(quest => quest.IsGetReward());
             tab.Find("Lock")!.Active = !isOpen;
         }
     }
 
-    static bool Waits(znQuestItemData quest) => quest.IsComplete() && !quest.IsGetReward();
+    bool HasWaiting(int day) => _days.questInfosList[day].questInfoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward());
 
-    /// <summary>First what the day has, for that brings points; then what the points have reached.</summary>
+    /// <summary>First what the day has, for that brings points; then what the points have reached. The next press goes on with another day that waits.</summary>
     [Button("BtnAll")]
     void All()
     {
-        if (!_days.questInfosList[_shown].questInfoList.Exists(Waits) && _days.GetWillObtainItemkey() is { Count: > 0 } steps)
-            znEventGetRewardPacket.RequestAll(EventKey, steps);
+        if (!HasWaiting(_shown) && _days.GetWillObtainItemkey() is { Count: > 0 } steps) znEventGetRewardPacket.RequestAll(EventKey, steps);
         else znEventQuestRewardAllPacket.Request(EventKey, _shown);
+        if (!HasWaiting(_shown)) SetDay(Enumerable.Range(0, Open).FirstOrDefault(HasWaiting, _shown));
     }
 }

@@ -20,6 +20,8 @@ public sealed class znUIArtifactGachaView : znUIBase
         if (Level is null) return;
         SetCost(BtnSummon, 1);
         SetCost(BtnSummon_Max, MaxCount);
+        // Who can draw one at most needs one button for it.
+        BtnSummon_Max.Node.Active = MaxCount > 1;
         txtGacha.Value = $"{znGameText.GetText("GT_Artifact_Draw")} x{MaxCount}";
     }
 

@@ -36,7 +36,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         var (package, shop, _, _, isGacha) = Subject;
         _maxCnt = MaxCount(shop);
         // Of what there is one nobody is asked how many he wants.
-        var isOnly = !isGacha && LeftOf(shop) <= 1;
+        var isOnly = !isGacha && Player.GetPurchasesLeft(shop) <= 1;
         Counts.Active = !isOnly;
         var rewards = isGacha ? [] : znUIShopItem.Contents(shop);
         Rewards.Node.Active = rewards.Count > 0;
@@ -81,18 +81,8 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     /// <summary>As many as the player can pay, no more than are left or than can be had at once.</summary>
     static int MaxCount(znDataInfoShop shop)
     {
-        var (left, goods) = (LeftOf(shop), znGameUtil.GetGachaGoodsType(shop, out var price, MinCount));
+        var (left, goods) = (Player.GetPurchasesLeft(shop), znGameUtil.GetGachaGoodsType(shop, out var price, MinCount));
         return (int)Math.Min(left, price > 0 ? Player.goodsInfo.GetGoods(goods) / price : left);
-    }
-
-    static int LeftOf(znDataInfoShop shop)
-    {
-        return shop.getType == znShopGetType.Personal ? 1 : shop.buyCount <= 0 ? otherData.gachaBatchMaxCount : (shop.getType switch
-        {
-            znShopGetType.Contents => Player.GetShopContentsInfo(shop._key),
-            znShopGetType.VIP => Player.shopVipInfo.itemList.Find(item => item.key == shop._key),
-            _ => Player.GetShopInfo(shop._key),
-        })?.buyCount ?? shop.buyCount;
     }
 
     /// <summary>By ones up to the large step, then by large steps, and at the end by ones again.</summary>

@@ -17,6 +17,8 @@ public sealed class znUIRuneSummonView : znUIRuneTapBase
         RuneListView?.SetData(false);
         SetPrice(BtnSummon, 1);
         SetPrice(BtnSummon_Max, MaxGachaCount);
+        // Who can draw one at most needs one button for it.
+        BtnSummon_Max.Node.Active = MaxGachaCount > 1;
         txtGacha.Value = $"{znGameText.GetText("GT_Rune_Summon")} x{MaxGachaCount}";
     }
 
