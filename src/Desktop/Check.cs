@@ -16,7 +16,7 @@ static class Check
         {
             player.Delete(recursive: true);
         }
-        Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} faults in the content");
+        Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} fault{(faults == 1 ? "" : "s")} in the content");
         return faults == 0 ? 0 : 1;
     }
 
@@ -29,11 +29,15 @@ static class Check
         DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
         var wrong = GameContent.Check(Setup.Content);
         foreach (var fault in wrong) Log.Error($"{fault}");
-        // What rests on broken tables would only be a consequence.
-        if (wrong.Count == 0)
-            foreach (var fault in (string[])[.. MissingPictures(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(), .. QuestCheck.Run(), .. ShortCutCheck.Run(),
-                .. PrizeCheck.Run()])
-                Log.Error(fault);
+        // What rests on broken tables and texts would only be a consequence.
+        if (wrong.Count > 0)
+        {
+            app.Assets.Check();
+            return;
+        }
+        foreach (var fault in (string[])[.. MissingPictures(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(), .. QuestCheck.Run(), .. ShortCutCheck.Run(),
+            .. PrizeCheck.Run()])
+            Log.Error(fault);
         ContentTrial.Run(app);
     }
 

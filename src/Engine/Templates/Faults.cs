@@ -19,10 +19,18 @@ public sealed class Faults(string place)
 
     public void Add(XObject where, string text) => Add(((IXmlLineInfo)where).LineNumber, text);
 
-    /// <summary>Writes all of them as one error; true if there was none.</summary>
+    /// <summary>The picture that an attribute names, or the one that stands for what is missing.</summary>
+    internal Sprite Picture(XAttribute address, Assets assets)
+    {
+        if (assets.Has(address.Value)) return assets.Now<Sprite>(address.Value) ?? Sprite.Missing;
+        Add(address, $"there is no picture '{address.Value}'");
+        return Sprite.Missing;
+    }
+
+    /// <summary>Writes each of them once, however often the file is read; true if there was none.</summary>
     public bool Report()
     {
-        if (Any) Log.Error(string.Join('\n', _lines));
+        _lines.ForEach(Log.ErrorOnce);
         return !Any;
     }
 

@@ -29,7 +29,6 @@ public sealed class LayoutReader
         _assets = assets;
         _theme = theme;
         Values.SetParser<Color>("a color of the theme or #RRGGBB, and an opacity if wanted (ink 35%)", text => theme.Color(text));
-        Values.SetParser<Sprite>("the address of a picture", text => assets.Now<Sprite>(text) ?? Sprite.Missing);
         Values.SetParser<FigureData>("the address of a figure", assets.Now<FigureData>);
         Values.SetParser<ClipSet>("the address of motions", assets.Now<ClipSet>);
     }
@@ -245,6 +244,7 @@ public sealed class LayoutReader
 
         object? Parse(Type type, XAttribute attribute)
         {
+            if (type == typeof(Sprite)) return faults.Picture(attribute, reader._assets);
             var value = Values.Parse(type, attribute.Value, out var expected);
             if (value is null) faults.Add(attribute, $"{attribute.Name.LocalName}=\"{attribute.Value}\": expected {expected}");
             return value;

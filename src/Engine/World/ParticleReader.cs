@@ -43,7 +43,7 @@ internal sealed class ParticleReader
             {
                 var name = attribute.Name.LocalName;
                 if (!Members.Of(typeof(Emitter)).TryGetValue(name, out var member)) faults.Add(attribute, $"an emitter has no {name}");
-                else if (member.Type == typeof(Sprite)) emitter.Sprite = _assets.Now<Sprite>(attribute.Value) ?? Sprite.Missing;
+                else if (member.Type == typeof(Sprite)) emitter.Sprite = faults.Picture(attribute, _assets);
                 else if (Values.Parse(member.Type, attribute.Value, out var expected) is { } value) member.Set(emitter, value);
                 else faults.Add(attribute, $"{name}=\"{attribute.Value}\": expected {expected}");
             }

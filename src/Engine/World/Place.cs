@@ -28,7 +28,7 @@ public sealed class PlaceData
             foreach (var missing in needs.Where(name => element.Attribute(name) is null)) faults.Add(element, $"<{kind}> needs {missing}");
             var points = Numbers(element, "points").Chunk(2).Where(pair => pair.Length == 2).Select(pair => new Vector2(pair[0], pair[1])).ToArray();
             var at = Numbers(element, "at") is [var x, var y, ..] ? new Vector2(x, y) : Vector2.Zero;
-            var sprite = element.Attribute("sprite") is { } address ? assets.Now<Sprite>(address.Value) ?? Sprite.Missing : null;
+            var sprite = element.Attribute("sprite") is { } address ? faults.Picture(address, assets) : null;
             // A light belongs to the layer before it.
             move = kind is "layer" ? Number(element, "move", 1) : kind is "light" ? move : 1;
             place.Parts.Add((kind, sprite, at, move, Number(element, "size", 0), points, element.Attribute("face")?.Value == "left"));

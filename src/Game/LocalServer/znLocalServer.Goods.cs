@@ -20,10 +20,10 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Takes all of a kind of goods.</summary>
-    public void ResetGoods(znE_GOODS_TYPE type)
+    /// <summary>Takes all of a kind of goods, and leaves what another season has of it.</summary>
+    public void ResetGoods(znE_GOODS_TYPE type, double amount = 0)
     {
-        db_account.goodsInfo.SetGoods(type, 0, false);
+        db_account.goodsInfo.SetGoods(type, amount, false);
         db_account.SaveGoods();
     }
 

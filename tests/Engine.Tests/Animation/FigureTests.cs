@@ -130,9 +130,8 @@ public sealed class FigureTests : IDisposable
               <stance elbow="3"/>
             </figure>
             """));
-        var text = Assert.Single(_log, line => line.Contains(_folder));
-        Assert.Equal([1, 1, 2, 2, 3, 4, 5], text.Split('\n').Select(line => int.Parse(line.Split('(', ')')[1])).Order());
-        Assert.Contains("test.xml(2): expected a drawing for head, found \"humen\"; there are human, orc, fox, cat", text);
+        Assert.Equal([1, 1, 2, 2, 3, 4, 5], FaultyLines());
+        Assert.Contains(_log, line => line.EndsWith("test.xml(2): expected a drawing for head, found \"humen\"; there are human, orc, fox, cat"));
     }
 
     [Fact]
@@ -146,9 +145,10 @@ public sealed class FigureTests : IDisposable
             </motions>
             """);
         Assert.Null(new FigureLibrary(name => Path.Combine(_folder, name + ".xml")).Clips("moves"));
-        var text = Assert.Single(_log, line => line.Contains(_folder));
-        Assert.Equal([2, 2, 2, 3, 3, 4, 4], text.Split('\n').Select(line => int.Parse(line.Split('(', ')')[1])).Order());
+        Assert.Equal([2, 2, 2, 3, 3, 4, 4], FaultyLines());
     }
+
+    IEnumerable<int> FaultyLines() => _log.Where(line => line.Contains(_folder)).Select(line => int.Parse(line.Split('(', ')')[1])).Order();
 
     FigureData? Read(string recipe)
     {

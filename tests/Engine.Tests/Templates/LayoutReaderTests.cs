@@ -77,14 +77,14 @@ public sealed class LayoutReaderTests : EngineTest
               <text font="big" colour="ink"/>
               <button style="loud" at="up 3"/>
               <UIMissing/>
+              <image sprite="nobody"/>
               <text name="Fine" text="ok"/>
             </node>
             """)!;
         Assert.NotNull(template.Find("Fine"));
-        var lines = Errors[^1].Split('\n');
-        Assert.Equal(["ui/Broken.xml(1)", "ui/Broken.xml(2)", "ui/Broken.xml(3)", "ui/Broken.xml(3)", "ui/Broken.xml(4)", "ui/Broken.xml(4)", "ui/Broken.xml(5)"],
-            lines.Select(line => line.Split(": ")[0]).Order());
-        Assert.Contains("font=\"big\": expected a number", Errors[^1]);
+        Assert.Equal([1, 2, 3, 3, 4, 4, 5, 6], Errors.Select(line => int.Parse(line.Split('(', ')')[1])).Order());
+        Assert.Contains("ui/Broken.xml(3): font=\"big\": expected a number", Errors);
+        Assert.Contains("ui/Broken.xml(6): there is no picture 'nobody'", Errors);
     }
 
     /// <summary>Layouts are read ahead on other threads, while texts come and go.</summary>

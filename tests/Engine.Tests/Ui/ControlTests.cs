@@ -176,7 +176,7 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void What_a_mask_hides_or_a_veil_lets_through_is_not_hit()
     {
-        var root = Show("""
+        Show("""
             <image name="Back"/>
             <node size="100 100" with="Mask"><button name="Half" size="100 100" at="left 50"/></node>
             <node with="Veil" catches="false"><button name="Ghost" size="100 100" at="bottom"/></node>

@@ -146,7 +146,7 @@ public sealed class ParticleTests : EngineTest
             "bad.xml(4): <spray>: expected <emitter>",
             "bad.xml(5): shape=\"star 5\": expected point, circle 12, ring 12 or box 40 10",
             "bad.xml(5): expected at most 1000 particles at once, not 1000001",
-        ], Assert.Single(Errors).Split('\n'));
+        ], Errors);
     }
 
     [Fact]

@@ -207,7 +207,7 @@ public sealed class ServiceTests : GameTest
     {
         var image = new Node("icon").Add<Image>();
         var answers = 0;
-        znAddressables.LoadImage("icons", "trash", image, cb: () => answers++);
+        znAddressables.LoadImage("icons", "star", image, cb: () => answers++);
         Assert.False(image.Enabled);
         znAddressables.LoadImage("icons", "crystal", image, true, () => answers++);
         App.Run(() => answers == 2);

@@ -14,8 +14,8 @@ public sealed class ContentTests
 
     [Theory]
     [InlineData("VipStep.tsv", "TimeRewardRateInc", "Portrait", "VipStep.tsv:3 vipBenefit: found \"Portrait\", expected one of None, TimeRewardRateInc,")]
-    [InlineData("VipStep.tsv", "\tValue", "\tValeu", "VipStep.tsv:1 Valeu: found \"Valeu\", expected one of Key, VipGroupKey,")]
-    [InlineData("VipStep.tsv", "vipBenefit", "#vipBenefit", "VipStep.tsv:1 vipBenefit: found \"\", expected this column, with one of None,")]
+    [InlineData("VipStep.tsv", "\tValue", "\tValeu", "VipStep.tsv:2 Valeu: found \"Valeu\", expected one of Key, VipGroupKey,")]
+    [InlineData("VipStep.tsv", "vipBenefit", "#vipBenefit", "VipStep.tsv:2 vipBenefit: found \"\", expected this column, with one of None,")]
     [InlineData("VipStep.tsv", "\n1\t1\t", "\n1\t9\t", "VipStep.tsv:3 VipGroupKey: found \"9\", expected a key of VipStepGroup")]
     [InlineData("VipStepGroup.tsv", "\n1\t1\t", "\n1\t1,5\t", "VipStepGroup.tsv:3 Threshold: found \"1,5\", expected whole number")]
     [InlineData("VipStepGroup.tsv", "\n1\t", "\n1\t1\n\n# and once more\n1\t", "VipStepGroup.tsv:6 Key: found \"1\", expected a key that no other row has")]
@@ -25,11 +25,11 @@ public sealed class ContentTests
     [InlineData("Reward.tsv", "GT_1", "GT_2", "Reward.tsv:3 Name: found \"GT_2\", expected the key of a game text")]
     [InlineData("GuideQuest.tsv", "Tutorial_1", "Tutorial_2", "GuideQuest.tsv:3 Tutorial: found \"Tutorial_2\", expected the name of a layout")]
     [InlineData("Item.tsv", "\t\tlamp", "\t1\tlamp", "Item.tsv:3 NextKey: found \"1\", expected a row that does not lead back to this one")]
-    [InlineData("ContentsStage.tsv", "\n1\t1\t1", "\n1\t1\t5", "ContentsStage.tsv:0 : found \"Sector index 비정상! ContentsStage Key [1]\"")]
+    [InlineData("ContentsStage.tsv", "\n1\t1\t1", "\n1\t1\t5", "ContentsStage.tsv: found \"Sector index 비정상! ContentsStage Key [1]\"")]
     [InlineData("Constants.tsv", "PlayerMaxLevel\t1", "PlayerMaxLevel\tsixty", "Constants.tsv:31 PlayerMaxLevel: found \"sixty\", expected whole number")]
-    [InlineData("Constants.tsv", "PauseRebootTime", "PauseRebotTime", "Constants.tsv:0 PauseRebootTime: found \"\", expected a line for this constant")]
+    [InlineData("Constants.tsv", "PauseRebootTime", "PauseRebotTime", "Constants.tsv PauseRebootTime: found \"\", expected a line for this constant")]
     [InlineData("lists/StartGoods.tsv", "Crystal", "Silver", "lists/StartGoods.tsv:3 Param1: found \"Silver\", expected one of Gold, Crystal,")]
-    [InlineData("Vipstep.tsv", "", "Key", "Vipstep.tsv:0 : found \"Vipstep.tsv\", expected the name of a table")]
+    [InlineData("Vipstep.tsv", "", "Key", "Vipstep.tsv: found \"Vipstep.tsv\", expected the name of a table")]
     public void A_fault_is_named_with_its_place_and_what_may_stand_there(string file, string good, string bad, string fault)
     {
         using var tables = new SampleTables();
@@ -50,9 +50,7 @@ public sealed class ContentTests
     [Fact]
     public void The_page_about_the_tables_is_up_to_date()
     {
-        var root = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(root.FullName, "wardens.slnx"))) root = root.Parent!;
-        var page = Path.Combine(root.FullName, "docs", "tables.md");
+        var page = Path.Combine(TestGame.Content, "..", "docs", "tables.md");
         var (before, now) = (File.Exists(page) ? File.ReadAllText(page) : "", TableOverview.Write());
         if (before == now) return;
         File.WriteAllText(page, now);

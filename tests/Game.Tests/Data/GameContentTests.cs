@@ -5,25 +5,58 @@ namespace Wardens.Game.Tests;
 /// <summary>What the tables of the game must hold beyond what each row can tell.</summary>
 public sealed class GameContentTests : GameDataTest
 {
-    static string Content
-    {
-        get
-        {
-            var root = new DirectoryInfo(AppContext.BaseDirectory);
-            while (!File.Exists(Path.Combine(root.FullName, "wardens.slnx"))) root = root.Parent!;
-            return Path.Combine(root.FullName, "content");
-        }
-    }
-
     public GameContentTests()
     {
         Now = "2027-01-01";
-        znGameText.LoadTextJson(File.ReadAllText(Path.Combine(Content, "texts", "GameText_ENG.json")), znTextKind.Data);
-        Assert.True(GameData.Manager.LoadData(GameDataBuilder.Build(Path.Combine(Content, "tables"))));
+        znGameText.LoadTextJson(File.ReadAllText(Path.Combine(TestGame.Content, "texts", "GameText_ENG.json")), znTextKind.Data);
+        Assert.True(GameData.Manager.LoadData(GameDataBuilder.Build(Path.Combine(TestGame.Content, "tables"))));
     }
 
     [Fact]
-    public void Tables_and_texts_are_sound_in_every_language() => Assert.Equal([], GameContent.Check(Content).Select(fault => $"{fault}"));
+    public void Tables_and_texts_are_sound_in_every_language() => Assert.Equal([], GameContent.Check(TestGame.Content).Select(fault => $"{fault}"));
+
+    [Fact]
+    public void What_is_wrong_in_every_language_is_told_once_and_all_else_with_its_file()
+    {
+        var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+        foreach (var from in new[] { "layouts", "tables", "texts" }.SelectMany(part => Directory.EnumerateFiles(Path.Combine(TestGame.Content, part), "*", SearchOption.AllDirectories)))
+        {
+            var to = Path.Combine(folder, Path.GetRelativePath(TestGame.Content, from));
+            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+            File.Copy(from, to);
+        }
+        Edit("tables/Character.tsv", "GT_Name_Dunstan", "GT_Name_Dunstann");
+        Edit("texts/GameText_TWN.json", "GT_Skill_Brimful_Desc", "GT_Skill_Brimfull_Desc");
+        var faults = GameContent.Check(folder).ConvertAll(fault => $"{fault with { Line = 0 }}");
+        Directory.Delete(folder, recursive: true);
+        Assert.Equal(
+        [
+            "Character.tsv Name: found \"GT_Name_Dunstann\", expected the key of a game text",
+            "Skill.tsv Desc: found \"GT_Skill_Brimful_Desc\", expected the key of a game text (GameText_TWN.json)",
+        ], faults);
+
+        void Edit(string file, string good, string bad) => File.WriteAllText(Path.Combine(folder, file), File.ReadAllText(Path.Combine(folder, file)).Replace(good, bad));
+    }
+
+    /// <summary>There is always one season, with one trial, one feast and its stall, one chain of bargains and one bell, this year and in ten years.</summary>
+    [Fact]
+    public void Each_day_has_its_season()
+    {
+        for (var day = At("2026-12-31"); day.Year < 2037; day = day.AddDays(1))
+            foreach (var hour in (int[])[0, 23])
+            {
+                Now = $"{day:yyyy-MM-dd} {hour}:59";
+                int[] count =
+                [
+                    All<znDataInfoPassRewardSeason>().Count(row => row.IsActive()), All<znDataInfoTrial>().Count(row => row.IsValid()),
+                    All<znDataInfoRelayShopGroup>().Count(row => row.isValid), All<znDataInfoEvent>().Count(row => row.eventTimeRewardKey > 0 && row.IsValid()),
+                    All<znDataInfoEvent>().Count(row => row.type == znE_EVENT_UI_TYPE.UIType6 && row.IsValid()),
+                    All<znDataInfoShopPackage>().Count(row => row.type == znShopPackageType.PickUpCharacterGacha && row.IsValid()),
+                    All<znDataInfoShopPackage>().Count(row => row.type == znShopPackageType.PickUpSpecialWeaponGacha && row.IsValid()),
+                ];
+                Assert.Equal((day, "1111111"), (day, string.Concat(count)));
+            }
+    }
 
     [Fact]
     public void A_text_that_nobody_has_written_is_named_where_it_is_asked_for()
@@ -41,17 +74,17 @@ public sealed class GameContentTests : GameDataTest
 
     [Fact]
     public void A_screen_that_code_asks_for_by_a_wrong_name_is_named() =>
-        Assert.Contains("UIL_WardenPanle", LayoutCheck.Run(Path.Combine(Content, "layouts"), GetType().Assembly).Select(fault => fault.Found));
+        Assert.Contains("UIL_WardenPanle", LayoutCheck.Run(Path.Combine(TestGame.Content, "layouts"), GetType().Assembly).Select(fault => fault.Found));
 
     /// <summary>Sounds, effects, colours and scenes have no mark by which the check could tell them from other words.</summary>
     [Fact]
     public void Whatever_code_calls_by_a_name_is_there()
     {
-        var files = Directory.GetFiles(Content, "*", SearchOption.AllDirectories).ToLookup(Path.GetExtension);
+        var files = Directory.GetFiles(TestGame.Content, "*", SearchOption.AllDirectories).ToLookup(Path.GetExtension);
         var known = files[".xml"].SelectMany(path => Regex.Matches(File.ReadAllText(path), """\b[Nn]ame="([^"]+)""").Select(name => name.Groups[1].Value))
             .Concat(files.SelectMany(kind => kind).Select(Path.GetFileNameWithoutExtension)).ToHashSet();
         Assert.Equal([],
-            from path in Directory.GetFiles(Path.Combine(Content, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories)
+            from path in Directory.GetFiles(Path.Combine(TestGame.Content, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories)
             from Match call in Regex.Matches(File.ReadAllText(path), """\b(?:Play|PlayBGM|ColorOf|LoadPrefab|LoadScene|AddEffect|CreateEffect|CreateEffectByData|CreateGrowthEffect)\("([\w-]+)""")
             where !known.Contains(call.Groups[1].Value)
             select $"{Path.GetFileName(path)}: {call.Value}");

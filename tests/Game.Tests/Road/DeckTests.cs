@@ -13,8 +13,6 @@ public sealed class DeckTests : SignedInTest
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 11;
     }
 
-    static znUIBattleDeckPanel Panel => Ui.CurPanel<znUIBattleDeckPanel>()!;
-
     /// <summary>Who stands at the places 0 to 4, by his number in the list of wardens; "c" is the captain.</summary>
     static string Line(int preset = 0)
     {

@@ -5,7 +5,7 @@ namespace Wardens.Game;
 /// <summary>Something wrong in a table: where it stands, what stands there and what may.</summary>
 public sealed record ContentFault(string File, int Line, string Column, string Found, string Expected)
 {
-    public override string ToString() => $"{File}:{Line} {Column}: found \"{Found}\", expected {Expected}";
+    public override string ToString() => $"{File}{(Line > 0 ? $":{Line}" : "")}{(Column.Length > 0 ? $" {Column}" : "")}: found \"{Found}\", expected {Expected}";
 }
 
 /// <summary>Reads all tables of a folder as the game does and names everything that is wrong with them, also what the game itself would let
@@ -25,6 +25,7 @@ public sealed class ContentCheck : IRowWatcher
 
     (znDataInfoType Table, int Key) _row = (znDataInfoType.Count, 0);
     string _file = "";
+    int _top;
     IReadOnlyCollection<string> _columns = [];
     Func<string, int> _line = _ => 0;
 
@@ -105,8 +106,8 @@ public sealed class ContentCheck : IRowWatcher
     IEnumerable<RowReader> Rows(string name, IReadOnlyList<Column> columns, JsonElement rows, Action<RowReader, JsonElement> open)
     {
         if (TableFile.Read(Path.Combine(_folder, name)) is not { } file) yield break;
-        _file = name;
-        _line = _ => 1;
+        (_file, _top) = (name, file.Line);
+        _line = _ => file.Line;
         _columns = [.. file.Columns.Select(column => GameDataBuilder.NameOf(column, columns))];
         foreach (var column in _columns)
             if (!column.StartsWith('#') && !columns.Any(known => Matches(known, column)))
@@ -132,7 +133,7 @@ public sealed class ContentCheck : IRowWatcher
     void ReadConstants(JsonElement constants)
     {
         if (TableFile.Read(Path.Combine(_folder, GameDataBuilder.ConstantsFile)) is not { } file) return;
-        _file = file.Name;
+        (_file, _top) = (file.Name, 0);
         _columns = [.. file.Rows.Select(row => row.Cells[0])];
         _line = name => file.Rows.Find(row => row.Cells[0] == name).Line;
         var known = TableColumns.Constants().Where(column => column.Name != "Key").Select(column => column.Name).ToList();
@@ -176,8 +177,8 @@ public sealed class ContentCheck : IRowWatcher
     void Add(Column column, string found)
     {
         if (_columns.Contains(column.FullName)) Add(column.FullName, found, column.Expected);
-        else if (!_faults.Exists(fault => fault.File == _file && fault.Line == 1 && fault.Column == column.FullName))
-            _faults.Add(new(_file, 1, column.FullName, "", $"this column, with {column.Expected}"));
+        else if (!_faults.Exists(fault => fault.File == _file && fault.Line == _top && fault.Column == column.FullName))
+            _faults.Add(new(_file, _top, column.FullName, "", $"this column, with {column.Expected}"));
     }
 
     void Add(string column, string found, string expected) => _faults.Add(Fault(column, found, expected));

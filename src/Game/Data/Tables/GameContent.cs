@@ -9,16 +9,22 @@ public static class GameContent
     {
         var faults = LayoutCheck.Run(Path.Combine(content, "layouts"), typeof(GameContent).Assembly).ToList();
         var layouts = Directory.EnumerateFiles(Path.Combine(content, "layouts"), "*.xml", SearchOption.AllDirectories).Select(Path.GetFileNameWithoutExtension).ToHashSet();
+        var (languages, found) = (0, new List<(ContentFault Fault, string Texts)>());
         foreach (var texts in Directory.EnumerateFiles(Path.Combine(content, "texts"), "GameText_*.json").Order(StringComparer.Ordinal))
         {
             znGameText.Clear();
             var (name, start) = (Path.GetFileName(texts), texts.Replace("GameText_", "GameStartText_", StringComparison.Ordinal));
             if (znGameText.LoadTextJson(File.ReadAllText(start), znTextKind.Start) && znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data))
-                faults.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasLayout: layouts.Contains)
-                    .Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly))
-                    .Select(fault => fault with { Expected = $"{fault.Expected} ({name})" }));
+            {
+                languages++;
+                found.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasLayout: layouts.Contains)
+                    .Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly)).Distinct().Select(fault => (fault, name)));
+            }
             else faults.Add(new(name, 0, "", "", "a JSON object, as in the file of the start"));
         }
+        // What is wrong in every language is told once, and without a name of one.
+        foreach (var fault in found.GroupBy(one => one.Fault, one => one.Texts))
+            faults.Add(fault.Count() == languages ? fault.Key : fault.Key with { Expected = $"{fault.Key.Expected} ({string.Join(", ", fault)})" });
         return faults;
     }
 }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A table as people edit it: cells between tabs and the names of the columns in the first line. Lines that begin with # and
+/// <summary>A table as people edit it: cells between tabs and the names of the columns above them. Lines that begin with # and
 /// columns whose names do are notes.</summary>
 public sealed class TableFile
 {
@@ -9,11 +9,14 @@ public sealed class TableFile
         Name = Path.GetFileName(path);
         var lines = File.ReadLines(path).Select((text, i) => (Line: i + 1, Cells: text.Split('\t', StringSplitOptions.TrimEntries)))
             .Where(line => line.Cells.Any(cell => cell.Length > 0) && !line.Cells[0].StartsWith('#')).ToList();
-        Columns = lines.Count > 0 ? lines[0].Cells : [];
+        (Line, Columns) = lines.Count > 0 ? lines[0] : (1, []);
         Rows = [.. lines.Skip(1)];
     }
 
     public string Name { get; }
+
+    /// <summary>The line with the names of the columns.</summary>
+    public int Line { get; }
     public string[] Columns { get; }
 
     /// <summary>The rows with the numbers of their lines.</summary>

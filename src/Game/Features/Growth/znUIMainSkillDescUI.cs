@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wardens.Game;
 
 public enum znSkillDescTab { Levelup, Reinforce }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Wardens.Game;
 
 /// <summary>The icon of a special weapon: one with an owner has a frame of its own.</summary>
