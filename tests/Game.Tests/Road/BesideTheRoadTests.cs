@@ -141,6 +141,7 @@ public sealed class BesideTheRoadTests : SignedInTest
         Refused(() => znMilegeRewardGetPacket2.Request(14, Odda, 4));
         Give(znE_GOODS_TYPE.Stamina_Story, last.lastStageMileage);
         znMilegeRewardGetPacket.Request(14, Odda, 4, 3);
+        Game.Wait(0.5);
         Game.Press("BTN_OK");
         var stones = Player.goodsInfo.GetLeaderStoneCount(Odda);
         Game.Press("BtnMilegeReward");
