@@ -1,9 +1,13 @@
 namespace Wardens.Engine;
 
-/// <summary>Where a line may end: at spaces and between Chinese or Japanese characters, but never so that punctuation stands alone.</summary>
+/// <summary>
+/// Where a line may end: at spaces and between Chinese or Japanese characters, but never so that punctuation stands alone, or a particle without
+/// its word.
+/// </summary>
 static class LineBreaks
 {
     const string NeverFirst = "、。，．・：；？！ー々〻ゝゞヽヾ）］｝〕〉》」』】〙〗〟’”»›)]}.,:;?!%％‰°℃…‥～〜ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
+    const string Particles = "的了著着嗎吗呢吧們们";
     const string NeverLast = "（［｛〔〈《「『【〘〖〝‘“«‹([{$＄￥¥£￡€₩#＃";
 
     public static bool Allowed(ReadOnlySpan<char> text, int at)
@@ -12,10 +16,13 @@ static class LineBreaks
         char before = text[at - 1], after = text[at];
         if (IsSpace(after)) return false;
         if (IsSpace(before)) return true;
-        if (NeverFirst.Contains(after) || NeverLast.Contains(before)) return false;
+        if (NeverFirst.Contains(after) || Particles.Contains(after) || NeverLast.Contains(before)) return false;
         if (before == '-') return at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
         return IsIdeograph(before) || IsIdeograph(after);
     }
+
+    /// <summary>True where a new clause of Chinese or Japanese begins.</summary>
+    public static bool IsClause(ReadOnlySpan<char> text, int at) => at > 0 && text[at - 1] is '，' or '。' or '；' or '：' or '！' or '？';
 
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u200b' or '\u3000';
 

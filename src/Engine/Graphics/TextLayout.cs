@@ -46,7 +46,7 @@ struct Letter
     public Glyph? Fill, Outline;
 }
 
-enum LetterKind : byte { Normal, Joined, Space, BreakBefore, NewLine }
+enum LetterKind : byte { Normal, Joined, Space, BreakBefore, NewClause, NewLine }
 
 /// <summary>
 /// A text set in lines, measured exactly and without a window. The only markup is &lt;color=#RRGGBB&gt;…&lt;/color&gt;.
@@ -69,6 +69,7 @@ public sealed class TextLayout
     readonly List<Color> _colors = [];
     char[] _plain = [];
     int _length;
+    bool _hasClauses;
     string? _language;
     TextStyle _style;
     Vector2 _box;
@@ -146,10 +147,17 @@ public sealed class TextLayout
             while (end < letters.Length && letters[end].Kind != LetterKind.NewLine) end++;
             var before = lines?.Count ?? 0;
             var block = Break(start, end, size, width, lines);
-            if (block is { Count: > 1, Torn: false } && Even(start, end, size, width, block) is var even && even < width)
+            if (block is { Count: > 1, Torn: false })
             {
-                lines?.RemoveRange(before, lines.Count - before);
-                block = Break(start, end, size, even, lines);
+                // A line that ends with its clause reads best, as long as that costs none.
+                var clauses = _hasClauses ? Break(start, end, size, width, null, byClause: true) : default;
+                var byClause = clauses.Count == block.Count && !clauses.Torn;
+                var even = Even(start, end, size, width, byClause ? clauses : block, byClause);
+                if (byClause || even < width)
+                {
+                    lines?.RemoveRange(before, lines.Count - before);
+                    block = Break(start, end, size, even, lines, byClause);
+                }
             }
             widest = Math.Max(widest, block.Widest);
             count += block.Count;
@@ -169,7 +177,7 @@ public sealed class TextLayout
     /// The width at which a paragraph reads best in the lines that it takes anyway: centred lines are about equally long, and others give
     /// their last one company, if they can.
     /// </summary>
-    float Even(int start, int end, float size, float width, Block block)
+    float Even(int start, int end, float size, float width, Block block, bool byClause)
     {
         var isCentred = _style.Align.X == 0.5f;
         if (!isCentred && !block.IsLonely) return width;
@@ -177,7 +185,7 @@ public sealed class TextLayout
         for (var step = 0; step < 7; step++)
         {
             var middle = (least + most) / 2;
-            var tried = Break(start, end, size, middle, null);
+            var tried = Break(start, end, size, middle, null, byClause);
             var isTooNarrow = tried.Torn || tried.Count > block.Count;
             if (!isTooNarrow && (isCentred || !tried.IsLonely)) best = middle;
             // Centred lines want to be as short as they can, others as long.
@@ -188,7 +196,8 @@ public sealed class TextLayout
     }
 
     /// <summary>Breaks one paragraph where it reaches a width.</summary>
-    Block Break(int start, int end, float size, float width, List<Line>? lines)
+    /// <param name="byClause">Only behind the punctuation of Chinese and Japanese.</param>
+    Block Break(int start, int end, float size, float width, List<Line>? lines, bool byClause = false)
     {
         var letters = CollectionsMarshal.AsSpan(Letters);
         int count = 0, possible = 0;
@@ -198,7 +207,7 @@ public sealed class TextLayout
         {
             var kind = letters[i].Kind;
             var advance = letters[i].Advance * size + _style.LetterSpacing;
-            if (kind == LetterKind.BreakBefore && i > start) (possible, seenThere) = (i, seen);
+            if ((kind == LetterKind.NewClause || kind == LetterKind.BreakBefore && !byClause) && i > start) (possible, seenThere) = (i, seen);
             if (kind is not (LetterKind.Space or LetterKind.Joined) && i > start && x + advance - _style.LetterSpacing > width + Tolerance)
             {
                 if (possible > start)
@@ -272,7 +281,7 @@ public sealed class TextLayout
             while (at < count && text[at] != '\n' && FaceOf(font, text, at, out step) == face);
             face.Shape(text[start..at], start, Letters);
         }
-        _length = Letters.Count;
+        (_length, _hasClauses) = (Letters.Count, false);
         var letters = CollectionsMarshal.AsSpan(Letters);
         for (var i = 0; i < letters.Length; i++)
         {
@@ -281,7 +290,9 @@ public sealed class TextLayout
             if (letter.Kind == LetterKind.NewLine) continue;
             letter.Kind = i > 0 && letters[i - 1].At == letter.At ? LetterKind.Joined
                 : LineBreaks.IsSpace(text[letter.At]) ? LetterKind.Space
-                : LineBreaks.Allowed(text, letter.At) ? LetterKind.BreakBefore : LetterKind.Normal;
+                : !LineBreaks.Allowed(text, letter.At) ? LetterKind.Normal
+                : LineBreaks.IsClause(text, letter.At) ? LetterKind.NewClause : LetterKind.BreakBefore;
+            _hasClauses |= letter.Kind == LetterKind.NewClause;
         }
         if (_style.MaxLines <= 0) return;
         font.Shape("…", 0, Letters);

@@ -62,6 +62,14 @@ public sealed class Pointers
         return over;
     }
 
+    /// <summary>A screen has come up and asks anew: the second press of a double click is not meant for it, even where the first has pressed the same button.</summary>
+    public void Renew(Node screen)
+    {
+        var node = _done;
+        while (node && node != screen) node = node.Parent;
+        if (node) _done = null;
+    }
+
     internal void Accept(Control control) => Accepted?.Invoke(control);
 
     internal void Run()

@@ -8,6 +8,7 @@ public sealed partial class znGameInfo
         foreach (var timer in timerList) znWPGetTimerInfosPacket.Request(timer.type);
         if (timerList.Exists(timer => timer.type == znE_TIMER_TYPE.Daily))
         {
+            foreach (var group in All<znDataInfoShopGroup>()) group.Renew();
             znShopGachaMileageExchangePacket.Request();
             znAttendanceInfoPacket.Request();
             znRequestResetPacket.Request();
@@ -18,6 +19,7 @@ public sealed partial class znGameInfo
             znTrialResetPacket.Request();
             znWPGetGoodsInfoPacket2.Request();
             znBattlePassResetPacket.Request();
+            znRelayShopInfosPacket.Request();
             znContentsInfoPacket.Request();
             znPostInfosPacket.Request();
             SetNoticeDayCheck();

@@ -32,11 +32,13 @@ public sealed class znDataInfoEvent : znDataInfoBase
             return;
         }
         if (process == znE_EVENT_PROCESS_TYPE.Daily) resetType = znE_TIMER_TYPE.Daily;
-        startTime = r.Start("StartTime", nameof(startTime));
-        endTime = r.End("EndTime", nameof(endTime));
+        _term = new(r, r.Start("StartTime", nameof(startTime)), r.End("EndTime", nameof(endTime)));
     }
 
     const string Bad = "비정상";
+
+    /// <summary>None for what goes on all the time.</summary>
+    readonly Term? _term;
 
     public znE_EVENT_UI_TYPE type { get; }
     public znE_EVENT_PROCESS_TYPE process { get; }
@@ -55,14 +57,17 @@ public sealed class znDataInfoEvent : znDataInfoBase
     /// <summary>The goods that are gone when the event has ended; Count for none.</summary>
     public znE_GOODS_TYPE resetGoodsType { get; }
     public znE_TIMER_TYPE resetType { get; } = znE_TIMER_TYPE.None;
-    public DateTime startTime { get; } = DateTime.MinValue;
-    public DateTime endTime { get; } = DateTime.MaxValue;
+    public DateTime startTime => _term?.Start ?? DateTime.MinValue;
+    public DateTime endTime => _term?.End ?? DateTime.MaxValue;
+    public int returns => _term?.Returns ?? 0;
 
     public List<znDataInfoEventReward> rewardList { get; } = [];
 
     public void AddEventReward(znDataInfoEventReward reward) => rewardList.Add(reward);
 
     public bool IsValid() => IsNow(startTime, endTime);
+
+    public bool isOn => isOpen && IsValid();
 
     /// <summary>The last reward of the event, drawn anew by each call.</summary>
     public znDataInfoReward? GetReward() =>
@@ -109,8 +114,11 @@ public sealed class znDataInfoEventBanner(RowReader r) : znDataInfoBase(r)
 {
     public string bannerImage { get; } = r.Picture("BannerImage");
     public bool isOpen { get; } = r.Bool("Open");
-    public DateTime startTime { get; } = r.Start("StartTime");
-    public DateTime endTime { get; } = r.End("EndTime");
+
+    readonly Term _term = new(r, r.Start("StartTime"), r.End("EndTime"));
+
+    public DateTime startTime => _term.Start;
+    public DateTime endTime => _term.End;
     public string titleFontColor { get; } = r.Text("TitleFontColor");
     public string titleFontRoundColor { get; } = r.Text("TitleFontRoundColor");
 

@@ -90,8 +90,11 @@ public sealed class znDataInfoExChangeSpecialWeaponValue(RowReader r) : znExChan
 /// <summary>A shop for a while whose products open one after another.</summary>
 public sealed class znDataInfoRelayShopGroup(RowReader r) : znDataInfoBase(r)
 {
-    public DateTime startTime { get; } = r.Date("StartTime", LoadError("Start Time Parse Error"));
-    public DateTime endTime { get; } = r.Date("EndTime", LoadError("End Time Parse Error"));
+    readonly Term _term = new(r, r.Date("StartTime", LoadError("Start Time Parse Error")), r.Date("EndTime", LoadError("End Time Parse Error")));
+
+    public DateTime startTime => _term.Start;
+    public DateTime endTime => _term.End;
+    public int returns => _term.Returns;
 
     public List<znDataInfoRelayShop> rewardList { get; } = [];
     public List<znDataInfoRelayShopBuyReward> buyRewardList { get; } = [];

@@ -3,8 +3,11 @@ namespace Wardens.Game;
 /// <summary>A season of the battle pass.</summary>
 public sealed class znDataInfoPassRewardSeason(RowReader r) : znDataInfoBase(r)
 {
-    public DateTime startTime { get; } = r.Start("StartTime");
-    public DateTime endTime { get; } = r.End("EndTime");
+    readonly Term _term = new(r, r.Start("StartTime"), r.End("EndTime"));
+
+    public DateTime startTime => _term.Start;
+    public DateTime endTime => _term.End;
+    public int returns => _term.Returns;
 
     /// <summary>The points for one level.</summary>
     public int levelupCost { get; } = r.Int("LevelupCost");

@@ -73,6 +73,13 @@ public sealed class znDataInfoShopGroup(RowReader r) : znDataInfoBase(r)
 
     public void AddData(znDataInfoShopPackage package) => dataList.Add(package);
 
+    /// <summary>Puts the packages whose time has come in the place of those that are over. Where none comes, the old ones stay on show.</summary>
+    public void Renew()
+    {
+        var packages = All<znDataInfoShopPackage>().Where(package => package.groupKey == _key && package.isActive && package.IsValid()).ToList();
+        if (packages.Count > 0) dataList.ReplaceWith(packages);
+    }
+
     public void SetData(znDataInfoShopSpecialRewardGroup special) => specialData = special;
 
     public bool IsValid() => IsNow(startTime, endTime);
@@ -108,12 +115,17 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
 
     /// <summary>Below 0 the package stands in no group.</summary>
     public int groupKey { get; } = r.Key("GroupKey", znDataInfoType.ShopGroup);
-    public DateTime startTime { get; } = r.Start("StartTime");
-    public DateTime endTime { get; } = r.End("EndTime");
+
+    readonly Term _term = new(r, r.Start("StartTime"), r.End("EndTime"));
+
+    public DateTime startTime => _term.Start;
+    public DateTime endTime => _term.End;
     public string pickupImgName { get; } = r.Picture("PickUpImgName");
 
+    readonly int _pickup = r.Int("PickUpIndex");
+
     /// <summary>A new number begins the points of the easier draw anew.</summary>
-    public int pickupIndex { get; } = r.Int("PickUpIndex");
+    public int pickupIndex => _pickup + _term.Returns;
 
     public List<znDataInfoShop> dataList { get; } = [];
 

@@ -4,8 +4,11 @@ namespace Wardens.Game;
 public sealed class znDataInfoTrial(RowReader r) : znDataInfoBase(r)
 {
     public int stageKey { get; } = r.Key("StageKey", znDataInfoType.Stage);
-    public DateTime startTime { get; } = r.Date("StartTime");
-    public DateTime endTime { get; } = r.Date("EndTime");
+
+    readonly Term _term = new(r, r.Date("StartTime"), r.Date("EndTime"));
+
+    public DateTime startTime => _term.Start;
+    public DateTime endTime => _term.End;
     public int clearRewardKey { get; } = r.Key("ClearRewardKey", znDataInfoType.ClearRewardGroup);
     public int normalShopKey { get; } = r.Key("NormalShopKey", znDataInfoType.ShopPackage);
     public int specialShopKey { get; } = r.Key("SpecialShopKey", znDataInfoType.ShopPackage);

@@ -20,10 +20,10 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Takes all of a kind of goods.</summary>
-    public void ResetGoods(znE_GOODS_TYPE type)
+    /// <summary>Takes all of a kind of goods, and leaves what another season has of it.</summary>
+    public void ResetGoods(znE_GOODS_TYPE type, double amount = 0)
     {
-        db_account.goodsInfo.SetGoods(type, 0, false);
+        db_account.goodsInfo.SetGoods(type, amount, false);
         db_account.SaveGoods();
     }
 
@@ -32,7 +32,7 @@ public sealed partial class znLocalServer
     {
         var now = znGameUtil.GetServerTime();
         var events = All<znDataInfoEvent>().Where(row => row.resetGoodsType != znE_GOODS_TYPE.Count).ToList();
-        var used = events.Where(row => row.isOpen && row.IsValid()).Select(row => row.resetGoodsType);
+        var used = events.Where(row => row.isOn).Select(row => row.resetGoodsType);
         foreach (var type in events.Where(row => row.endTime <= now).Select(row => row.resetGoodsType).Except(used)) ResetGoods(type);
         return Answer(new znWPGetGoodsInfoPacket2.ResponseData { goodsInfo = db_account.goodsInfo });
     }

@@ -130,15 +130,16 @@ public sealed partial class znLocalServer
         return Answer(new znTutorialDonePacket.ResponseData { infoList = done });
     }
 
-    /// <summary>Begins the quests of a list anew.</summary>
-    public void QuestResetProcess(znE_QUEST_GROUP_TYPE type)
+    /// <summary>Begins the quests of a list anew; those of the pass for one season alone.</summary>
+    public void QuestResetProcess(znE_QUEST_GROUP_TYPE type, int season = 0)
     {
         if (db_quest.GetGroup(type) is not { } group)
         {
             Log.Error($"There is no list of quests {type} to reset");
             return;
         }
-        foreach (var quest in group.infoList) quest.Clear();
+        foreach (var quest in group.infoList)
+            if (season == 0 || znGameUtil.GetQuestData(quest) is znDataInfoPassQuest row && row.seasonKey == season) quest.Clear();
         db_quest.Save(group);
     }
 

@@ -71,6 +71,9 @@ public sealed class znTrialInfoParam
     public int key, step;
     public long startTick, endTick;
 
+    /// <summary>What rests with a season while another runs.</summary>
+    public double points, stamina;
+
     public bool isShopReset { get; private set; }
 
     public void SetShopReset(bool value) => isShopReset = value;

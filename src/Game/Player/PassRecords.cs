@@ -61,8 +61,15 @@ public sealed class znBattlePassInfoWrapper : InfoList<znBattlePassInfoParam>;
 public sealed class znBattlePassInfoParam
 {
     public int seasonKey;
+
+    /// <summary>In which year of the season: 0 for the first.</summary>
+    public int returns;
+
     public List<int> normalRewardList = [], specialRewardList = [], premiumRewardList = [];
     public bool buyPremium, buySpecial;
+
+    /// <summary>The points that rest with a season while another runs.</summary>
+    public double points;
 }
 
 /// <summary>A pass that can be bought for a day and then pays on three.</summary>

@@ -125,6 +125,9 @@ public sealed class znRelayShopInfoParam
 {
     public int key, day, rewardIndex, buyRewardIndex;
 
+    /// <summary>In which year of the shop: 0 for the first.</summary>
+    public int returns;
+
     public void Copy(znRelayShopInfoParam other) => (key, rewardIndex, buyRewardIndex) = (other.key, other.rewardIndex, other.buyRewardIndex);
 }
 

@@ -8,6 +8,8 @@ public class znUIPopup : znUIBase
 
     [Button("BtnExit", Optional = true), Button("BtnClose", Optional = true), Button("TouchClose", Optional = true)]
     public virtual void Close() => Ui.ClosePopup(this);
+
+    protected override void Activated() => App.Current.Pointers.Renew(Node);
 }
 
 /// <summary>A popup that is about one thing.</summary>

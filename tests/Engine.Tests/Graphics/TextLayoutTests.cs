@@ -16,6 +16,8 @@ public class TextLayoutTests
     [InlineData("ENG", "Unbreakable", 60, "Unbre|akable")]
     [InlineData("KOR", "크리스탈 50개로 티켓", 100, "크리스탈|50개로 티켓")]
     [InlineData("CHN", "守夜人，守护城门。", 54, "守夜|人，守|护城|门。")]
+    [InlineData("TWN", "名字旁的問號", 54, "名字|旁的|問號")]
+    [InlineData("TWN", "一面翻五次，之後換新。", 130, "一面翻五次，|之後換新。")]
     [InlineData("JPN", "「門番」です", 54, "「門|番」|です")]
     public void Wraps(string language, string text, float width, string lines) =>
         Assert.Equal(lines.Split('|'), Lines(new TextLayout(text, new TextStyle { Language = language }, new Vector2(width, 0))));

@@ -38,6 +38,10 @@ public sealed class ControlTests : UiTest
         Steps(20);
         Click(yes);
         Assert.Equal("yes", _told[^1]);
+        // The next question has the same answer.
+        App.Pointers.Renew(root);
+        Click(yes);
+        Assert.Equal(["buy", "buy", "yes"], _told);
     }
 
     [Fact]

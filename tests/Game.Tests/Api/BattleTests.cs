@@ -6,7 +6,7 @@ namespace Wardens.Game.Tests;
 /// <summary>Battles without a fight: what the server makes of the reports about them.</summary>
 public sealed class BattleTests : GameTest
 {
-    const int Trial = 77, Story = 78, Warden = 10210002;
+    const int Trial = 1, Story = 78, Warden = 10210002;
 
     /// <summary>Keys of a side quest's stages, by kind.</summary>
     static readonly Dictionary<znE_STAGE_TYPE, int> SideQuests = new()
@@ -21,7 +21,6 @@ public sealed class BattleTests : GameTest
     {
         var rows = new List<(znDataInfoType, object)>
         {
-            (znDataInfoType.Trial, new { Key = Trial, StageKey = 401, StartTime = "2030-01-01 05:00", EndTime = "2030-02-01 05:00", ClearRewardKey = 1 }),
             (znDataInfoType.SubQuestGroup, new { Key = 91, Type = "SubStory_2", PlayType = "Cost", SubType = "SubQuest", CostType = "Stamina_Event1", CostValue = 2 }),
             (znDataInfoType.StoryGroup, new { Key = 91, CharacterKey = Warden, CostType = "Stamina_Story" }),
             (znDataInfoType.StoryStage, new { Key = Story, StoryGroupKey = 91, StageKey = 956, Index = 1, LastStage = true }),
@@ -221,7 +220,7 @@ public sealed class BattleTests : GameTest
         Server.ConsumeGoods(znE_GOODS_TYPE.Stamina_Trial, -9);
         Begin(info);
         var trial = Server.db_contents.trialInfo;
-        (trial.key, trial.step) = (1, 0);
+        (trial.key, trial.step) = (Trial + 1, 0);
         End(Clear);
         Assert.Equal(0, trial.step);
 

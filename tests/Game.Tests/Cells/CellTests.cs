@@ -100,7 +100,6 @@ public sealed class CellTests : GameTest
 
         Game.Press("Skip");
         Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);
-        popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
         // Copies that became stones are shown as stones, at the end.
         Assert.Equal([(znRewardType.LeaderStone, 1), (znRewardType.LeaderStone, 2)], Shown().TakeLast(2));
         Assert.Contains((znRewardType.AdRemove, 1), Shown());
@@ -109,7 +108,6 @@ public sealed class CellTests : GameTest
         Ui.ShowRewardUI([new() { pType = znRewardType.BattlePassPremium, pCount = 1 }]);
         Game.Press("Skip");
         Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);
-        popup.Node.GetAll<ScrollView>()[0].Normalized = 0;
         Assert.Contains((znRewardType.BattlePassPremium, 1), Shown());
         // Whoever skips with a double click still sees what he got.
         Game.Press("BtnGet");

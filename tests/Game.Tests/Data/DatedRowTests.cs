@@ -21,6 +21,20 @@ public sealed class DatedRowTests : GameDataTest
         Assert.Equal((withEnd, withEnd), (Row<znDataInfoPassRewardSeason>(1).IsActive(), Row<znDataInfoPurchaseEventGroup>(1).IsVaildData()));
     }
 
+    /// <summary>The first time is longer than those that follow.</summary>
+    [Theory]
+    [InlineData("2020-01-01", "2026-12-01", "2027-03-01")]
+    [InlineData("2027-12-31 23:59", "2026-12-01", "2027-03-01")]
+    [InlineData("2028-01-01", "2028-01-01", "2028-03-01")]
+    [InlineData("2028-12-31 23:59", "2028-01-01", "2028-03-01")]
+    [InlineData("2041-02-28", "2041-01-01", "2041-03-01")]
+    public void A_time_that_comes_again_does_so_each_year(string now, string start, string end)
+    {
+        new GameData().With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = "Normal", StartTime = "2026-12-01", EndTime = "2027-03-01", Again = "2028-01-01" }).Load();
+        Now = now;
+        Assert.Equal((At(start), At(end)), (Row<znDataInfoEvent>(1).startTime, Row<znDataInfoEvent>(1).endTime));
+    }
+
     [Theory]
     [InlineData("Normal", Start, znE_TIMER_TYPE.None, Start)]
     [InlineData("Daily", Start, znE_TIMER_TYPE.Daily, Start)]

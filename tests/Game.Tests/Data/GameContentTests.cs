@@ -35,6 +35,26 @@ public sealed class GameContentTests : GameDataTest
         void Edit(string file, string good, string bad) => File.WriteAllText(Path.Combine(folder, file), File.ReadAllText(Path.Combine(folder, file)).Replace(good, bad));
     }
 
+    /// <summary>There is always one season, with one trial, one feast and its stall, one chain of bargains and one bell, this year and in ten years.</summary>
+    [Fact]
+    public void Each_day_has_its_season()
+    {
+        for (var day = At("2026-12-31"); day.Year < 2037; day = day.AddDays(1))
+            foreach (var hour in (int[])[0, 23])
+            {
+                Now = $"{day:yyyy-MM-dd} {hour}:59";
+                int[] count =
+                [
+                    All<znDataInfoPassRewardSeason>().Count(row => row.IsActive()), All<znDataInfoTrial>().Count(row => row.IsValid()),
+                    All<znDataInfoRelayShopGroup>().Count(row => row.isValid), All<znDataInfoEvent>().Count(row => row.eventTimeRewardKey > 0 && row.IsValid()),
+                    All<znDataInfoEvent>().Count(row => row.type == znE_EVENT_UI_TYPE.UIType6 && row.IsValid()),
+                    All<znDataInfoShopPackage>().Count(row => row.type == znShopPackageType.PickUpCharacterGacha && row.IsValid()),
+                    All<znDataInfoShopPackage>().Count(row => row.type == znShopPackageType.PickUpSpecialWeaponGacha && row.IsValid()),
+                ];
+                Assert.Equal((day, "1111111"), (day, string.Concat(count)));
+            }
+    }
+
     [Fact]
     public void A_text_that_nobody_has_written_is_named_where_it_is_asked_for()
     {

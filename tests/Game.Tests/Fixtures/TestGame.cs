@@ -53,11 +53,16 @@ sealed class TestGame : IDisposable
         return this;
     }
 
-    /// <summary>Adds rows to the tables, before anybody signs in.</summary>
+    /// <summary>Adds rows to the tables, before anybody signs in; one that is there already gives way to that with its key.</summary>
     public TestGame With(params (znDataInfoType Kind, object Row)[] rows)
     {
         var tables = JsonNode.Parse(GameDataBuilder.Build(Path.Combine(Content, "tables")))!;
-        foreach (var (kind, row) in rows) ((JsonArray)tables["GameData"]![kind.ToString()]!).Add(JsonSerializer.SerializeToNode(row));
+        foreach (var (kind, row) in rows)
+        {
+            var (table, added) = ((JsonArray)tables["GameData"]![kind.ToString()]!, JsonSerializer.SerializeToNode(row)!);
+            table.RemoveAll(known => $"{known!["Key"]}" == $"{added["Key"]}");
+            table.Add(added);
+        }
         Assert.True(znDataInfoManager.Instance.LoadData(tables.ToJsonString()));
         return this;
     }

@@ -141,6 +141,7 @@ public sealed class BesideTheRoadTests : SignedInTest
         Refused(() => znMilegeRewardGetPacket2.Request(14, Odda, 4));
         Give(znE_GOODS_TYPE.Stamina_Story, last.lastStageMileage);
         znMilegeRewardGetPacket.Request(14, Odda, 4, 3);
+        Game.Wait(0.5);
         Game.Press("BTN_OK");
         var stones = Player.goodsInfo.GetLeaderStoneCount(Odda);
         Game.Press("BtnMilegeReward");
@@ -151,8 +152,7 @@ public sealed class BesideTheRoadTests : SignedInTest
     [Fact]
     public void The_trial_goes_on_to_the_next_step_and_sweeps_only_what_was_won()
     {
-        // The season of the tables is over by now.
-        Season(102, "2030-01-01", "2030-03-01");
+        Season("2030-01-01", "2030-03-01");
         Give(znE_GOODS_TYPE.Stamina_Trial, 6);
         Game.Press("BtnTrial");
         Game.Wait(0.5);
@@ -169,14 +169,14 @@ public sealed class BesideTheRoadTests : SignedInTest
         Game.Press("UITrialSweepPopup/BtnSweep");
         Assert.True(Held(znE_GOODS_TYPE.TrialPoint) > wax);
         Assert.Equal([], Game.Lines);
-        Refused(() => znTrialSweepPacket2.Request(Find<znDataInfoTrial>(102)!, 5, 99));
+        Refused(() => znTrialSweepPacket2.Request(Find<znDataInfoTrial>(1)!, 5, 99));
     }
 
     [Fact]
     public void Trial_wax_empties_a_shelf_which_the_next_season_fills()
     {
         const int Box = 512;
-        Season(102, "2030-01-01", "2030-01-06");
+        Season("2030-01-01", "2030-01-06");
         Game.Press("BtnTrial");
         Game.Wait(0.5);
         Assert.Null(Game.App.Scene.Find("BtnSpecialExchange")!.Find("Notify") is { ActiveInTree: true } early ? early : null);
@@ -193,17 +193,17 @@ public sealed class BesideTheRoadTests : SignedInTest
         Game.App.Step(2 * 86400);
         Game.Wait(2);
         Assert.NotNull(Game.App.Scene.Find("Over"));
-        Season(103, "2030-01-07", "2030-03-01");
+        Season("2030-01-07", "2030-03-01");
         znShopInfosPacket.Request();
         Assert.Equal(4, Player.GetShopContentsInfo(Box)!.buyCount);
     }
 
-    /// <summary>A season of the trial begins.</summary>
-    void Season(int key, string from, string until)
+    /// <summary>The first season of the trial runs at another time.</summary>
+    void Season(string from, string until)
     {
         Game.With((znDataInfoType.Trial, new
         {
-            Key = key, Name = "GT_Trial_1", StageKey = 401, StartTime = from, EndTime = until,
+            Key = 1, Name = "GT_Trial_1", StageKey = 401, StartTime = from, EndTime = until,
             ClearRewardKey = 1, NormalShopKey = 33, SpecialShopKey = 32,
         }));
         Server.db_contents.CheckTrialSeason();

@@ -67,10 +67,10 @@ public sealed class GachaTests : SignedInTest
     public void A_pick_up_counts_a_point_a_ring_and_pays_each_step_once_as_long_as_it_runs()
     {
         const int orrek = 51, tokens = 512, first = 511, last = 515;
-        // It was over long ago.
+        // The next one begins in February.
         Give(znE_GOODS_TYPE.CharacterPickUpTicket, 200);
-        Refused(() => znShopGachaPurchasePacket.Request(orrek, tokens, 1));
-        Refused(() => znGachaPickupStepRewardPacket.Request(orrek, first));
+        Refused(() => znShopGachaPurchasePacket.Request(orrek + 1, tokens + 10, 1));
+        Refused(() => znGachaPickupStepRewardPacket.Request(orrek + 1, first + 10));
 
         Game.Dispose();
         Game = new TestGame(Folder, days: -1095).Started().SignedIn();

@@ -145,7 +145,9 @@ public sealed class ScreenTests : GameTest
     public void The_answer_to_a_question_can_ask_the_next_one()
     {
         var answers = new List<string>();
-        Ui.MessageBox("first", () => Ui.MessageBox("second", () => answers.Add("yes"), () => answers.Add("no")));
+        Ui.MessageBox("first", () => Ui.MessageBox("second", () => answers.Add("yes"), () => answers.Add("no")), () => { });
+        Game.Press("BTN_OK");
+        // A double click has answered the first alone.
         Game.Press("BTN_OK");
         Assert.Equal("second", Game.Box);
         Game.Press("TouchClose", at: new Vector2(20, 20));

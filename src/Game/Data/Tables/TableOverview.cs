@@ -22,6 +22,7 @@ public static class TableOverview
             - Reward `Value`: a name of znE_GOODS_TYPE for the type Goods, of znTimeRewardType for TimeReward, else the key of what is given.
             - PlayerDeckFormation `Pos_1` to `Pos_28`: a place as `x,y`. PlayerDeckMemberInfo `Slot_1` to `Slot_28`: 0 where nobody stands. None may be left out.
             - KillMobReward and KillSpawnMobReward `icon`: `icon,count`; `Param3` and on: `characterType,icon,count`.
+            - `Again` beside two dates: the day on which their time comes back, and then each year. Without it the first time is the last.
             - Event `StartTime`: a name of znE_TIMER_TYPE for the process Repeat. Its `QuestKey` is a key of EventQuestParam for UIType5.
             - Buff: `Param1` to `Param4` mean what the kind of buff says.
 

@@ -81,6 +81,8 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
             if (!IsSkipped) yield return Wait.RealSeconds(pause);
         }
         if (view) view.Locked = false;
+        // The best comes last, also for who did not wait for it.
+        if (IsSkipped) _list.MoveTo(_entries.Count - 1);
         DelayZero();
         cb_complete?.Invoke();
     }

@@ -54,7 +54,13 @@ public sealed class znUIProfilePopup : znUIProfilePopup_Base
     void Portrait()
     {
         RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, "Subquest_WardensStory", 1);
-        if (Ui.CreatePopup("UIPortraitPopup") is znUIPortraitPopup portraits) portraits.cb_Close = SetData;
+        if (Ui.CreatePopup("UIPortraitPopup") is not znUIPortraitPopup portraits) return;
+        portraits.cb_Close = part =>
+        {
+            SetData(part);
+            // A new portrait may make everybody stronger.
+            SetData(znProfilePart.Leaders);
+        };
     }
 
     [Button("BtnChangeNickName")]

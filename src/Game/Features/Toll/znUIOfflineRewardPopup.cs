@@ -7,6 +7,7 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
     [Child] Text txtTime;
     [Child] znUIOfflineRewardListView ListView;
     [Child] Node EmptyLabel;
+    [Child] Button BtnGetOfflineReward;
     [Child("BtnImmediately/LockInfo")] Node _lock;
 
     readonly znUIAlarmList<znTimeRewardAlarmType> _redDot = new(znTimeRewardAlarmCheck.Check);
@@ -32,7 +33,7 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
         var elapsed = Math.Clamp(Subject, 0, full);
         ShowTime(elapsed);
         ListView.SetData(false);
-        EmptyLabel.Active = Player.offlineRewardList.Count == 0;
+        EmptyLabel.Active = BtnGetOfflineReward.LooksOff = Player.offlineRewardList.Count == 0;
         SetRates();
         if (elapsed < full) _time = Run(Co_TimeUpdate(elapsed, full));
     }

@@ -6,6 +6,10 @@ public sealed class znDB_Contents : znDB_GameBase
     public List<znContentsGroupInfoParam> contentsInfoList = [];
     public List<znRankingContentInfoParam> rankingContentsInfoList = [];
     public znTrialInfoParam trialInfo = new();
+
+    /// <summary>The trial in other seasons, which goes on when a clock that was wrong is right again.</summary>
+    public List<znTrialInfoParam> restingTrials = [];
+
     public List<znStoryGroupInfoParam> storyInfoList = [];
 
     public override void FirstLogin()
@@ -45,13 +49,18 @@ public sealed class znDB_Contents : znDB_GameBase
         if (!season.IsValid() && Find<znDataInfoTrial>(trialInfo.key) is not null) return;
         var isNew = trialInfo.key != season._key || trialInfo.startTick != season.startTime.Ticks;
         if (!isNew && trialInfo.endTick == season.endTime.Ticks) return;
-        EnterSeason(season, isNew ? 0 : trialInfo.step);
+        var (before, purse) = (trialInfo, Server.db_account.goodsInfo);
+        var known = restingTrials.Find(trial => (trial.key, trial.startTick) == (season._key, season.startTime.Ticks));
+        EnterSeason(season, isNew ? known?.step ?? 0 : before.step);
         if (!isNew) return;
+        (before.points, before.stamina) = (purse.GetGoods(znE_GOODS_TYPE.TrialPoint), purse.GetGoods(znE_GOODS_TYPE.Stamina_Trial));
+        restingTrials.ReplaceWith([.. restingTrials.Where(trial => trial != known), before]);
+        SaveData1s(nameof(restingTrials));
         Server.ShopTrialContentsSeasonResetProcess(season.normalShopKey);
         Server.ShopTrialContentsSeasonResetProcess(season.specialShopKey);
         Server.ShopTrialSeasonResetProcess();
-        Server.ResetGoods(znE_GOODS_TYPE.Stamina_Trial);
-        Server.ResetGoods(znE_GOODS_TYPE.TrialPoint);
+        Server.ResetGoods(znE_GOODS_TYPE.Stamina_Trial, known?.stamina ?? 0);
+        Server.ResetGoods(znE_GOODS_TYPE.TrialPoint, known?.points ?? 0);
     }
 
     public override void OnResetDaily() => ResetADCount();

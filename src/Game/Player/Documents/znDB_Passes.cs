@@ -1,36 +1,44 @@
 namespace Wardens.Game;
 
-/// <summary>The battle passes of the seasons that run. Those of others rest: a clock that is wrong for an evening costs nobody his pass.</summary>
+/// <summary>The battle passes of the seasons that run. Those of others rest with their points: a clock that is wrong for an evening costs nobody his pass.</summary>
 public sealed class znDB_BattlePass : znDB_GameBase
 {
-    /// <summary>The season for which the quests of the pass were last begun.</summary>
+    /// <summary>The number of the newest season that the player has seen.</summary>
     public int passSeason;
 
     public znBattlePassInfoWrapper battlePassInfo = new();
 
-    /// <summary>The newest season that runs.</summary>
+    /// <summary>The number of the newest season that runs.</summary>
     int currSeason;
+
+    /// <summary>The seasons whose quests are still to begin.</summary>
+    readonly List<int> _begun = [];
 
     public override void LoadPostProcess()
     {
         var seasons = All<znDataInfoPassRewardSeason>().Where(row => row.IsActive()).ToList();
-        currSeason = seasons.Select(row => row._key).DefaultIfEmpty(passSeason).Max();
-        Follow(nameof(battlePassInfo), battlePassInfo.infoList, pass => pass.seasonKey, seasons, row => row._key, row =>
+        currSeason = seasons.Select(NumberOf).DefaultIfEmpty(passSeason).Max();
+        var before = battlePassInfo.infoList.ToList();
+        foreach (var pass in before)
+            if (PointsOf(pass) is { } type && !seasons.Exists(row => NumberOf(row) == NumberOf(pass))) pass.points = Server.db_account.goodsInfo.GetGoods(type);
+        Follow(nameof(battlePassInfo), battlePassInfo.infoList, NumberOf, seasons, NumberOf, row =>
         {
-            // The points of an earlier season are worth nothing in the next.
-            Server.ResetGoods(row.pointType);
-            return new() { seasonKey = row._key };
+            _begun.Add(row._key);
+            return new() { seasonKey = row._key, returns = row.returns };
         });
+        // The points of an earlier season are worth nothing in the next.
+        foreach (var pass in battlePassInfo.infoList.Except(before))
+            if (PointsOf(pass) is { } type) Server.ResetGoods(type, pass.points);
     }
 
     public override void LoadPostProcessAffter()
     {
-        if (CheckSeason()) return;
-        Server.QuestResetProcess(znE_QUEST_GROUP_TYPE.Pass_Achieve);
-        SavePassSeason();
+        foreach (var season in _begun) Server.QuestResetProcess(znE_QUEST_GROUP_TYPE.Pass_Achieve, season);
+        _begun.Clear();
+        if (!CheckSeason()) SavePassSeason();
     }
 
-    /// <summary>True when the quests of the pass belong to the newest season.</summary>
+    /// <summary>True when the player has seen the newest season.</summary>
     public bool CheckSeason() => passSeason == currSeason;
 
     public void SavePass() => SaveData1s(nameof(battlePassInfo));
@@ -40,6 +48,12 @@ public sealed class znDB_BattlePass : znDB_GameBase
         passSeason = currSeason;
         SaveData1s(nameof(passSeason));
     }
+
+    static znE_GOODS_TYPE? PointsOf(znBattlePassInfoParam pass) => Find<znDataInfoPassRewardSeason>(pass.seasonKey)?.pointType;
+
+    static int NumberOf(znBattlePassInfoParam pass) => Term.Number(pass.seasonKey, pass.returns);
+
+    static int NumberOf(znDataInfoPassRewardSeason row) => Term.Number(row._key, row.returns);
 }
 
 /// <summary>The attendance pass: a week in which each day brings a reward.</summary>

@@ -1,0 +1,26 @@
+namespace Wardens.Game;
+
+/// <summary>The time between the two dates of a row. With a day in the column Again it comes back on that day, and each year from then on.</summary>
+public sealed class Term(RowReader r, DateTime start, DateTime end)
+{
+    readonly DateTime _again = r.End("Again");
+
+    /// <summary>How often it has come back: 0 in the first year.</summary>
+    public int Returns
+    {
+        get
+        {
+            var now = DataHost.Now.ServerTime();
+            if (now < _again) return 0;
+            var years = now.Year - _again.Year;
+            return now < _again.AddYears(years) ? years : years + 1;
+        }
+    }
+
+    public DateTime Start => Returns is > 0 and var times ? _again.AddYears(times - 1) : start;
+
+    public DateTime End => Returns is > 0 and var times ? end.AddYears(times) : end;
+
+    /// <summary>Tells what a save holds of one year apart from that of another: in the first it is the key of the row.</summary>
+    public static int Number(int key, int returns) => key + 1000 * returns;
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+
+namespace Wardens.Game.Tests;
+
+/// <summary>The seasons of the first year come back in each year that follows, and begin anew.</summary>
+public sealed class YearTests : FolderTest
+{
+    const int Stars = 11, Boats = 12, Dolls = 13, Leaves = 14;
+    const int Special = 201, FirstBargain = 1101, SecondBargain = 1102, Orrek = 51, Tokens = 512;
+
+    static int Feast => Player.eventInfo.Single(info => info.key is Stars or Boats or Dolls or Leaves).key;
+
+    static znEventInfoParam_Server_3 Board => Server.db_account.eventInfo.GetEventInfo_NonQuest(Stars)!;
+
+    static znBattlePassInfoParam Pass => Player.battlepass.Single();
+
+    static znRelayShopInfoParam Chain => Player.relayShopInfo.GetInfo(1)!;
+
+    static znShopGachaPickUpInfoParam Bell => Player.shopGachaPickUpInfoList.Find(info => info.key == Orrek)!;
+
+    /// <summary>A hundred dungeons in one season.</summary>
+    static znQuestInfoParam Hundred => Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Pass_Achieve)!.infoList.Find(quest => quest.key == 12)!;
+
+    /// <summary>What a season keeps of the player: in the pass, in the trial, in the chain of bargains and at the feast.</summary>
+    static string Kept => $"{Pass.seasonKey} {Pass.buySpecial} {string.Join(',', Pass.normalRewardList)} {Held(znE_GOODS_TYPE.BattlePassPoint)}, "
+        + $"{Player.trialInfo.key} {Player.trialInfo.step} {Held(znE_GOODS_TYPE.TrialPoint)}, {Chain.rewardIndex} {Chain.buyRewardIndex}, {Board.pointValue}";
+
+    /// <summary>Some are away for exactly a year, some for eleven months, some for three years; and then it was only the clock.</summary>
+    [Theory]
+    [InlineData("2028-01-20")]
+    [InlineData("2028-01-01")]
+    [InlineData("2030-01-31")]
+    public void What_was_won_and_bought_last_year_neither_counts_again_nor_is_lost_to_a_wrong_clock(string date)
+    {
+        const string fresh = "1 False  0, 1 0 0, 0 0, 0";
+        string kept;
+        using (Play("2027-01-20"))
+        {
+            Assert.Equal(fresh, Kept);
+            kept = Live();
+        }
+        using (Play(date))
+        {
+            Assert.Equal(fresh, Kept);
+            Assert.Equal((true, 0d, 0d), (Player.trialInfo.IsValid(), Bell.currentPoint, Hundred.value));
+            // All of it can be had again, once.
+            Assert.Equal(kept, Live());
+        }
+        using (Play("2027-01-21")) Assert.Equal(kept, Kept);
+        using (Play(date)) Assert.Equal(kept, Kept);
+    }
+
+    [Theory]
+    [InlineData("2027-12-31", 4, 1, Leaves, Stars)]
+    [InlineData("2028-02-29", 1, 1, Stars, Stars)]
+    [InlineData("2028-03-31", 1, 2, Stars, Boats)]
+    [InlineData("2029-06-30", 2, 3, Boats, Dolls)]
+    [InlineData("2029-12-31", 4, 1, Leaves, Stars)]
+    public void A_game_that_runs_over_midnight_goes_on_in_the_next_season(string date, int before, int after, int feast, int next)
+    {
+        using var game = Play(date);
+        Guide(60);
+        Assert.Equal((before, before, feast), (Pass.seasonKey, Player.trialInfo.key, Feast));
+        game.App.Step(4 * 3600);
+        game.WaitMinute();
+        Assert.Equal((after, after, next), (Pass.seasonKey, Player.trialInfo.key, Feast));
+        Assert.Equal(after, znDataInfoRelayShopGroup.GetValidRelayShopData()!._key);
+        Assert.True(Player.trialInfo.IsValid());
+        Assert.All(All<znDataInfoShopCategory>().Single(tab => tab.type == znShopCategoryType.Gacha_2).dataList, group => Assert.True(group.dataList.Single().IsValid()));
+        Assert.Equal([], game.Lines);
+    }
+
+    TestGame Play(string date) =>
+        new TestGame(Folder, days: (DateTime.Parse(date, CultureInfo.InvariantCulture) - new DateTime(2030, 1, 5)).TotalDays).Started().SignedIn();
+
+    /// <summary>Does what a season keeps.</summary>
+    static string Live()
+    {
+        Give(znE_GOODS_TYPE.Crystal, 1000);
+        Give(znE_GOODS_TYPE.CharacterPickUpTicket, 20);
+        Give(znE_GOODS_TYPE.BattlePassPoint, 300);
+        Give(znE_GOODS_TYPE.TrialPoint, 50);
+        znShopPurchasePacket.Request(Special, (int)znShopGetType.BattlePass, 1);
+        znBattlePassRewardPacket.Request(Find<znDataInfoPassRewardSeason>(1)!.rewardList[0], znPassRewardType.Normal);
+        znShopPurchasePacket.Request(FirstBargain, (int)znShopGetType.None, 1);
+        znShopPurchasePacket.Request(SecondBargain, (int)znShopGetType.None, 1);
+        znRelayShopGetBuyRewardPacket.Request(1);
+        znShopGachaPurchasePacket.Request(Orrek, Tokens, 10);
+        Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 100);
+        Server.db_contents.trialInfo.step = Player.trialInfo.step = 3;
+        Server.db_contents.SaveTrial();
+        Board.pointValue = 5;
+        Server.db_account.SaveEventInfo(Board);
+        Assert.Equal((true, 2, 1, 10d, 100d), (Pass.buySpecial, Chain.rewardIndex, Chain.buyRewardIndex, Bell.currentPoint, Hundred.value));
+        return Kept;
+    }
+}
