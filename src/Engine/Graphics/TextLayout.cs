@@ -150,8 +150,9 @@ public sealed class TextLayout
             if (block is { Count: > 1, Torn: false })
             {
                 // A line that ends with its clause reads best, as long as that costs none.
-                var byClause = _hasClauses && Break(start, end, size, width, null, byClause: true) is { Torn: false } clauses && clauses.Count == block.Count;
-                var even = byClause ? width : Even(start, end, size, width, block);
+                var clauses = _hasClauses ? Break(start, end, size, width, null, byClause: true) : default;
+                var byClause = clauses.Count == block.Count && !clauses.Torn;
+                var even = Even(start, end, size, width, byClause ? clauses : block, byClause);
                 if (byClause || even < width)
                 {
                     lines?.RemoveRange(before, lines.Count - before);
@@ -176,7 +177,7 @@ public sealed class TextLayout
     /// The width at which a paragraph reads best in the lines that it takes anyway: centred lines are about equally long, and others give
     /// their last one company, if they can.
     /// </summary>
-    float Even(int start, int end, float size, float width, Block block)
+    float Even(int start, int end, float size, float width, Block block, bool byClause)
     {
         var isCentred = _style.Align.X == 0.5f;
         if (!isCentred && !block.IsLonely) return width;
@@ -184,7 +185,7 @@ public sealed class TextLayout
         for (var step = 0; step < 7; step++)
         {
             var middle = (least + most) / 2;
-            var tried = Break(start, end, size, middle, null);
+            var tried = Break(start, end, size, middle, null, byClause);
             var isTooNarrow = tried.Torn || tried.Count > block.Count;
             if (!isTooNarrow && (isCentred || !tried.IsLonely)) best = middle;
             // Centred lines want to be as short as they can, others as long.

@@ -13,7 +13,7 @@ public sealed class znEventInfoCheckDataPacket()
 
     public static void Response(ResponseData data)
     {
-        var open = All<znDataInfoEvent>().Where(row => row.isOpen && row.IsValid()).Select(row => row._key).ToList();
+        var open = All<znDataInfoEvent>().Where(row => row.isOn).Select(row => row._key).ToList();
         var known = data.infoList.ConvertAll(info => info.key);
         List<int> add = [.. open.Except(known)], remove = [.. known.Except(open)], twice = [.. known.CountBy(key => key).Where(key => key.Value > 1).Select(key => key.Key)];
         if (add.Count + remove.Count + twice.Count > 0) znEventInfosPacket.Request(add, remove, twice);

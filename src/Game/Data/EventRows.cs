@@ -59,12 +59,15 @@ public sealed class znDataInfoEvent : znDataInfoBase
     public znE_TIMER_TYPE resetType { get; } = znE_TIMER_TYPE.None;
     public DateTime startTime => _term?.Start ?? DateTime.MinValue;
     public DateTime endTime => _term?.End ?? DateTime.MaxValue;
+    public int returns => _term?.Returns ?? 0;
 
     public List<znDataInfoEventReward> rewardList { get; } = [];
 
     public void AddEventReward(znDataInfoEventReward reward) => rewardList.Add(reward);
 
     public bool IsValid() => IsNow(startTime, endTime);
+
+    public bool isOn => isOpen && IsValid();
 
     /// <summary>The last reward of the event, drawn anew by each call.</summary>
     public znDataInfoReward? GetReward() =>

@@ -7,21 +7,18 @@ public sealed partial class znLocalServer
 
     public znResultCode EventInfos() => Answer(new znEventInfosPacket2.ResponseData { infoList = GetEvents() });
 
-    /// <summary>Begins events that are on, ends those that are over, and keeps one record of each.</summary>
+    /// <summary>Begins events that are on, lets those rest that are over, and keeps one record of each.</summary>
     public znResultCode AddEventInfo(znEventInfosPacket.RequestData data)
     {
         var events = db_account.eventInfo;
+        db_account.InitEvent();
         var known = GetEvents().ConvertAll(info => info.key);
         foreach (var key in data.addList.Except(known))
-            if (IsOn(key)) events.NewEventInfo(key, this);
-        foreach (var key in data.removeList)
-            if (!IsOn(key)) events.RemoveEventInfo(key);
+            if (Find<znDataInfoEvent>(key) is { isOn: true }) events.NewEventInfo(key, this);
         foreach (var key in data.duplicateList) events.RemoveDuplicateEventInfo(key);
         db_account.SaveEventInfo();
         EventInfos();
         return Answer(new znEventInfosPacket.ResponseData());
-
-        static bool IsOn(int key) => Find<znDataInfoEvent>(key) is { isOpen: true } row && row.IsValid();
     }
 
     /// <summary>Gives the reward of a quest of one of an event's days.</summary>

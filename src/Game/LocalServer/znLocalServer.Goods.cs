@@ -32,7 +32,7 @@ public sealed partial class znLocalServer
     {
         var now = znGameUtil.GetServerTime();
         var events = All<znDataInfoEvent>().Where(row => row.resetGoodsType != znE_GOODS_TYPE.Count).ToList();
-        var used = events.Where(row => row.isOpen && row.IsValid()).Select(row => row.resetGoodsType);
+        var used = events.Where(row => row.isOn).Select(row => row.resetGoodsType);
         foreach (var type in events.Where(row => row.endTime <= now).Select(row => row.resetGoodsType).Except(used)) ResetGoods(type);
         return Answer(new znWPGetGoodsInfoPacket2.ResponseData { goodsInfo = db_account.goodsInfo });
     }

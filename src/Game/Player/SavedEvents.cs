@@ -34,13 +34,6 @@ public sealed class znEventInfoParamWrapper
         }
     }
 
-    public void RemoveEventInfo(int key)
-    {
-        eventList.RemoveAll(info => info.key == key);
-        eventList_2.RemoveAll(info => info.key == key);
-        eventList_3.RemoveAll(info => info.key == key);
-    }
-
     /// <summary>Of several records of one event keeps the one that has come furthest.</summary>
     public void RemoveDuplicateEventInfo(int key)
     {
@@ -52,13 +45,16 @@ public sealed class znEventInfoParamWrapper
 /// <summary>Base of the saved events.</summary>
 public abstract class znSavedEvent : znEventInfoBaseParm
 {
+    /// <summary>In which year of the event: 0 for the first.</summary>
+    public int returns;
+
     /// <summary>What of the event has no row at present.</summary>
     public Dictionary<string, List<JsonElement>> resting = [];
 
     /// <summary>Begins the event, or brings it in line with its row at a login; while it is on its quests count.</summary>
     public void FollowTable(znDataInfoEvent row, znLocalServer server)
     {
-        (key, startTick, endTick) = (row._key, row.startTime.Ticks, row.endTime.Ticks);
+        (key, returns, startTick, endTick) = (row._key, row.returns, row.startTime.Ticks, row.endTime.Ticks);
         // A reward that was taken stays taken, also under another key.
         if (rewardList.Count == row.rewardList.Count)
             foreach (var (reward, wanted) in rewardList.Zip(row.rewardList)) reward.key = wanted._key;

@@ -60,7 +60,7 @@ public static partial class znGameUtil
     {
         var rows = new List<znDataInfoReward>();
         foreach (var row in All<znDataInfoEvent>())
-            if (row.isOpen && row.IsValid() && Find<znDataInfoEventTimeReward>(row.eventTimeRewardKey) is { } reward)
+            if (row.isOn && Find<znDataInfoEventTimeReward>(row.eventTimeRewardKey) is { } reward)
                 Need<znDataInfoRewardGroup>(reward.reward)?.GetAllRewards(rows);
         return [.. from row in rows
             let count = (int)(row.count * time)

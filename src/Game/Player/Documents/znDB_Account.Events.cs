@@ -2,8 +2,8 @@ namespace Wardens.Game;
 
 public sealed partial class znDB_Account
 {
-    /// <summary>Brings the events in line with their rows and lets their quests count.</summary>
-    void InitEvent()
+    /// <summary>Brings the events in line with those that are on, and lets their quests count. The others rest: a clock that is wrong ends none.</summary>
+    public void InitEvent()
     {
         Follow(nameof(eventInfo.eventList), eventInfo.eventList);
         Follow(nameof(eventInfo.eventList_2), eventInfo.eventList_2);
@@ -13,7 +13,8 @@ public sealed partial class znDB_Account
         void Follow<T>(string list, List<T> events) where T : znSavedEvent
         {
             var known = events.ToHashSet();
-            this.Follow(nameof(eventInfo), events, info => info.key, All<znDataInfoEvent>(), row => row._key, _ => null, list);
+            this.Follow(nameof(eventInfo), events, info => Term.Number(info.key, info.returns), All<znDataInfoEvent>().Where(row => row.isOn),
+                row => Term.Number(row._key, row.returns), _ => null, list);
             // What comes again, after a while or with each reset, begins anew.
             events.RemoveAll(info => Find<znDataInfoEvent>(info.key)! is var row
                 && (info.endTick <= row.startTime.Ticks || row.process != znE_EVENT_PROCESS_TYPE.Normal && !known.Contains(info)));
