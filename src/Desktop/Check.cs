@@ -27,7 +27,7 @@ static class Check
         if (app is null) return;
         // No server tells the time here, and rows out of season are not joined.
         DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
-        var wrong = GameContent.Check(Setup.Content);
+        var wrong = GameContent.Check(Setup.Content, PictureNames.In(app.Assets));
         foreach (var fault in wrong) Log.Error($"{fault}");
         // What rests on broken tables and texts would only be a consequence.
         if (wrong.Count > 0)
@@ -35,12 +35,9 @@ static class Check
             app.Assets.Check();
             return;
         }
-        foreach (var fault in (string[])[.. MissingPictures(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(), .. QuestCheck.Run(), .. ShortCutCheck.Run(),
+        foreach (var fault in (string[])[.. PictureNames.Missing(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(), .. QuestCheck.Run(), .. ShortCutCheck.Run(),
             .. PrizeCheck.Run()])
             Log.Error(fault);
         ContentTrial.Run(app);
     }
-
-    static IEnumerable<string> MissingPictures(Assets assets) =>
-        PictureNames.All().Where(address => !assets.Has(address)).Order(StringComparer.Ordinal).Select(address => $"the tables ask for the picture {address}");
 }

@@ -23,6 +23,12 @@ catch (WrongArgument fault)
 {
     return Refuse(fault.Message);
 }
+catch (InvalidDataException fault)
+{
+    // The settings are broken, and it says where.
+    Log.Error(fault.Message);
+    return 1;
+}
 catch (Exception fault)
 {
     // Caught, so that on the way here the game was left as by its own door, which saves it.

@@ -1,8 +1,7 @@
 namespace Wardens.Game.Tests;
 
 /// <summary>All that the game shows and plays, from the real content folder: no broken file reaches a player.</summary>
-[Collection(nameof(GameData))]
-public sealed class AssetTests : IDisposable
+public sealed class AssetTests : GameDataTest
 {
     readonly List<string> _faults = [];
     readonly string _data = Directory.CreateTempSubdirectory("wardens-").FullName;
@@ -10,16 +9,18 @@ public sealed class AssetTests : IDisposable
 
     public AssetTests()
     {
+        Now = "2027-01-01";
         LayoutReader.Know(typeof(GameHost).Assembly);
         Log.Written += Listen;
         _app = new App(new AppSetup { Content = TestGame.Content, Data = _data });
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         _app.Dispose();
         Log.Written -= Listen;
         Directory.Delete(_data, recursive: true);
+        base.Dispose();
     }
 
     void Listen(LogLine line)
@@ -32,6 +33,13 @@ public sealed class AssetTests : IDisposable
     {
         _app.Assets.Check();
         Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void Tables_and_texts_are_sound_in_every_language()
+    {
+        Assert.Equal([], GameContent.Check(TestGame.Content, PictureNames.In(_app.Assets)).Select(fault => $"{fault}"));
+        Assert.Equal([], PictureNames.Missing(_app.Assets));
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class znDataInfoCharacter(RowReader r) : znDataInfoBase(r)
     public List<int> skillKeyList { get; } = r.Keys("BaseSkill{0}", znDataInfoType.Skill, 5);
     public string aiChart { get; } = r.Text("AIChart");
     public string actionChart { get; } = r.Text("ActionChart");
-    public string model { get; } = r.Text("Model");
+    public string model { get; } = r.Picture("Model");
     public int grade { get; } = r.Int("Grade");
     public int starGrade { get; } = r.Int("Star");
 

@@ -126,7 +126,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     /// <summary>The key of a game text.</summary>
     public string TextKey(string column, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "text key"));
 
-    /// <summary>The name of a picture.</summary>
+    /// <summary>The name of a picture, a figure or a place.</summary>
     public string Picture(string column, [CallerMemberName] string field = "") => Text(new Column(column, 0, field, "picture"));
 
     /// <summary>The name of a layout.</summary>

@@ -86,7 +86,7 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
     public int index { get; } = r.Int("Index");
     public int stageKey { get; } = r.Key("StageKey", znDataInfoType.Stage);
     public List<int> groupKeyList { get; } = r.Keys("SpawnGroupList", znDataInfoType.SpawnGroup);
-    public string mapPrefab { get; } = r.Text("Map_Prefab");
+    public string mapPrefab { get; } = r.Picture("Map_Prefab");
     public string spawnPrefab { get; } = r.Layout("Spawn_Prefab");
     public float cameraSize { get; } = r.Float("CameraSize");
     public int rewardKey { get; } = r.Key("Reward", znDataInfoType.RewardGroup);

@@ -3,9 +3,9 @@ namespace Wardens.Game;
 /// <summary>A region of the world map, with a stretch of the road for each difficulty.</summary>
 public sealed class znDataInfoWorldMapRegion(RowReader r) : znDataInfoBase(r)
 {
-    public string prefab { get; } = r.Text("Prefab");
+    public string prefab { get; } = r.Picture("Prefab");
     public int index { get; } = r.Int("Index");
-    public string icon { get; } = r.Text("Icon");
+    public string icon { get; } = r.Picture("Icon");
 
     /// <summary>The stretches by difficulty.</summary>
     public OrderedDictionary<int, znDataInfoWorldMapStage> stageDic { get; } = [];
@@ -29,7 +29,7 @@ public sealed class znDataInfoWorldMapStage(RowReader r) : znDataInfoBase(r)
     public int endIndex { get; } = r.Int("End_Index");
     public int difficult { get; } = r.Int("Difficult");
     public int region { get; } = r.Key("Region", znDataInfoType.WorldMapRegion);
-    public string prefab { get; } = r.Text("Prefab");
+    public string prefab { get; } = r.Picture("Prefab");
 
     public override bool DoSubAfterLoad() =>
         Join<znDataInfoWorldMapRegion>(region, found => found.AddWorldMapStageData(this), "Regeion data null");

@@ -68,7 +68,7 @@ public sealed partial class znLocalServer
             znLogReason.I_PostGet);
         var answer = new znPostGetPacket.ResponseData { rewardList = given };
         foreach (var reward in letters.Select(letter => letter.reward).Where(reward => reward.pType == znRewardType.CashProduct))
-            if (znGameUtil.ProductOf(reward)! is { getType: znShopGetType.Subscription } row)
+            if (znGameUtil.ProductOf(reward) is { getType: znShopGetType.Subscription } row)
             {
                 answer.startTick = znGameUtil.GetServerTime().Date.Ticks;
                 answer.keyList.Add(row._key);

@@ -23,6 +23,7 @@ public sealed class ContentTests
     [InlineData("GachaRateInfo.tsv", "Rate1", "Rate2", "GachaRateInfo.tsv:3 Rate2: found \"1\", expected nothing, for this row does not read it")]
     [InlineData("Reward.tsv", "Goods\t1", "Item\t7", "Reward.tsv:3 Value: found \"7\", expected a key of Item")]
     [InlineData("Reward.tsv", "GT_1", "GT_2", "Reward.tsv:3 Name: found \"GT_2\", expected the key of a game text")]
+    [InlineData("Item.tsv", "\tlamp", "\tlantern", "Item.tsv:3 Icon: found \"lantern\", expected the name of a picture, a figure or a place")]
     [InlineData("GuideQuest.tsv", "Tutorial_1", "Tutorial_2", "GuideQuest.tsv:3 Tutorial: found \"Tutorial_2\", expected the name of a layout")]
     [InlineData("Item.tsv", "\t\tlamp", "\t1\tlamp", "Item.tsv:3 NextKey: found \"1\", expected a row that does not lead back to this one")]
     [InlineData("ContentsStage.tsv", "\n1\t1\t1", "\n1\t1\t5", "ContentsStage.tsv: found \"Sector index 비정상! ContentsStage Key [1]\"")]
@@ -34,7 +35,7 @@ public sealed class ContentTests
     {
         using var tables = new SampleTables();
         tables.Edit(file, text => good.Length == 0 ? bad : text.Contains(good) ? text.Replace(good, bad) : throw new InvalidOperationException(text));
-        Assert.Contains(ContentCheck.Run(tables.Folder, hasText: key => key == "GT_1", hasLayout: name => name == "Tutorial_1"),
+        Assert.Contains(ContentCheck.Run(tables.Folder, hasText: key => key == "GT_1", hasPicture: name => name == "lamp", hasLayout: name => name == "Tutorial_1"),
             found => $"{found}".StartsWith(fault, StringComparison.Ordinal));
     }
 

@@ -13,9 +13,6 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void Tables_and_texts_are_sound_in_every_language() => Assert.Equal([], GameContent.Check(TestGame.Content).Select(fault => $"{fault}"));
-
-    [Fact]
     public void What_is_wrong_in_every_language_is_told_once_and_all_else_with_its_file()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-").FullName;

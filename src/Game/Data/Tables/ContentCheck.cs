@@ -55,7 +55,7 @@ public sealed class ContentCheck : IRowWatcher
             if (to == _row.Table && keys is [var next]) _steps[(to, column.FullName, _row.Key)] = (next, Fault(column.FullName, text, "a row that does not lead back to this one"));
         }
         else if (column.Holds == "text key" && !_hasText(text)) Add(column.FullName, text, "the key of a game text");
-        else if (column.Holds == "picture" && !_hasPicture(text)) Add(column.FullName, text, "the name of a picture");
+        else if (column.Holds == "picture" && !_hasPicture(text)) Add(column.FullName, text, "the name of a picture, a figure or a place");
         else if (column.Holds == "layout" && !_hasLayout(text)) Add(column.FullName, text, "the name of a layout");
     }
 

@@ -5,7 +5,7 @@ public static class GameContent
 {
     /// <summary>All that is wrong with the tables and texts of a content folder, read once in each language. Sound tables are loaded when it
     /// returns.</summary>
-    public static List<ContentFault> Check(string content)
+    public static List<ContentFault> Check(string content, Func<string, bool>? hasPicture = null)
     {
         var faults = LayoutCheck.Run(Path.Combine(content, "layouts"), typeof(GameContent).Assembly).ToList();
         var layouts = Directory.EnumerateFiles(Path.Combine(content, "layouts"), "*.xml", SearchOption.AllDirectories).Select(Path.GetFileNameWithoutExtension).ToHashSet();
@@ -17,7 +17,7 @@ public static class GameContent
             if (znGameText.LoadTextJson(File.ReadAllText(start), znTextKind.Start) && znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data))
             {
                 languages++;
-                found.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasLayout: layouts.Contains)
+                found.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasPicture, layouts.Contains)
                     .Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly)).Distinct().Select(fault => (fault, name)));
             }
             else faults.Add(new(name, 0, "", "", "a JSON object, as in the file of the start"));

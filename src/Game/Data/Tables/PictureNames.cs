@@ -1,10 +1,19 @@
 namespace Wardens.Game;
 
-/// <summary>Knows which pictures, figures and places the loaded tables ask for.</summary>
+/// <summary>The pictures, figures and places that the tables ask for.</summary>
 public static class PictureNames
 {
-    /// <summary>Their addresses, without repetition.</summary>
-    public static IEnumerable<string> All() => FromRows().Concat(FromValues()).Where(address => address.Length > 0 && !address.EndsWith("[]", StringComparison.Ordinal)).Distinct();
+    /// <summary>Knows the name of each. A cell names a figure or a place, or a picture whose atlas another cell or the screen knows.</summary>
+    public static Func<string, bool> In(Assets assets)
+    {
+        var atlases = assets.All.Where(file => file.Address.EndsWith(']')).Select(file => file.Address[..file.Address.IndexOf('[')]).Distinct().ToList();
+        return name => assets.Has(name) || atlases.Exists(atlas => assets.Has($"{atlas}[{name}]"));
+    }
+
+    /// <summary>A line for each that is not where it is looked for.</summary>
+    public static IEnumerable<string> Missing(Assets assets) =>
+        FromRows().Concat(FromValues()).Where(address => address.Length > 0 && !address.EndsWith("[]", StringComparison.Ordinal) && !assets.Has(address))
+            .Distinct().Order(StringComparer.Ordinal).Select(address => $"the tables ask for the picture {address}");
 
     static IEnumerable<string> FromRows()
     {

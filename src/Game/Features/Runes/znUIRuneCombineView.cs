@@ -68,6 +68,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         var isSet = first is not null && Candidates(first).Count >= _slots.Length;
         BtnCombine.Interactable = materialCount == _slots.Length;
         (BtnCombineAll.Interactable, BtnCombineAuto.Interactable, BtnClear.Interactable) = (isSet, isSet || first is null, first is not null);
+        BtnCombineAuto.LooksOff = first is null && !HasSet((ulong)znE_FILTER_GRADE.None);
         RuneListView?.SetCombineData(grade, first?.param.itemType ?? 0, znRuneListAttr.None);
         RuneListView?.Mark(_slots);
     }
@@ -77,6 +78,13 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         var runes = new List<ulong>();
         Player.GetRuneCombineEnableList(like.data!.grade, like.param.itemType, runes);
         return runes;
+    }
+
+    bool HasSet(ulong filter)
+    {
+        var groups = new Dictionary<int, List<ulong>>();
+        Player.GetRuneCombineAllEnableList(groups, filter);
+        return groups.Values.Any(group => group.Count >= _slots.Length);
     }
 
     /// <summary>As many as make full sets: first what lies on the table, then the others from the end of the box.</summary>
