@@ -77,16 +77,10 @@ public sealed partial class znLocalServer
         return Answer(new znShopGachaLevelRewardPacket.ResponseData { packageKey = package._key, level = data.level, rewardList = given });
     }
 
-    /// <summary>Begins the points of a pick-up gacha anew when it is over or another rotation runs, and tells of all.</summary>
+    /// <summary>Begins the points of a pick-up gacha anew when another rotation runs, and tells of all.</summary>
     public znResultCode ShopGachaPickUpInfos()
     {
         db_shop.InitGachaPickUp();
-        foreach (var info in db_shop.shopGachaPickUPInfo.infoList)
-        {
-            if (info.currentPoint == 0 || Find<znDataInfoShopPackage>(info.key) is not { } package || package.IsValid()) continue;
-            info.Reset();
-            db_shop.SaveShopGachaPickUp(info);
-        }
         return SetShopGachaPickUpInfos();
     }
 

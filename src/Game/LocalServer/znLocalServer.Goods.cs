@@ -30,6 +30,7 @@ public sealed partial class znLocalServer
     /// <summary>Takes the coins of events that have ended, unless one that runs uses the same.</summary>
     public znResultCode ResetEventGoods()
     {
+        db_account.RestEventGoods();
         var now = znGameUtil.GetServerTime();
         var events = All<znDataInfoEvent>().Where(row => row.resetGoodsType != znE_GOODS_TYPE.Count).ToList();
         var used = events.Where(row => row.isOn).Select(row => row.resetGoodsType);

@@ -48,6 +48,9 @@ public abstract class znSavedEvent : znEventInfoBaseParm
     /// <summary>In which year of the event: 0 for the first.</summary>
     public int returns;
 
+    /// <summary>The coins that rest with the event while it is not on.</summary>
+    public double coins;
+
     /// <summary>What of the event has no row at present.</summary>
     public Dictionary<string, List<JsonElement>> resting = [];
 
@@ -55,6 +58,8 @@ public abstract class znSavedEvent : znEventInfoBaseParm
     public void FollowTable(znDataInfoEvent row, znLocalServer server)
     {
         (key, returns, startTick, endTick) = (row._key, row.returns, row.startTime.Ticks, row.endTime.Ticks);
+        if (coins > 0) server.ResetGoods(row.resetGoodsType, server.db_account.goodsInfo.GetGoods(row.resetGoodsType) + coins);
+        coins = 0;
         // A reward that was taken stays taken, also under another key.
         if (rewardList.Count == row.rewardList.Count)
             foreach (var (reward, wanted) in rewardList.Zip(row.rewardList)) reward.key = wanted._key;

@@ -40,12 +40,6 @@ public sealed class znShopGachaPickUpInfoParam
 
     public double currentPoint;
 
-    public void Reset()
-    {
-        currentPoint = 0;
-        foreach (var reward in rewardList) reward.isGetReward = false;
-    }
-
     /// <summary>True when a reward waits to be taken.</summary>
     public bool IsGetReward() => rewardList.Exists(reward => !reward.isGetReward && reward.point <= currentPoint);
 }

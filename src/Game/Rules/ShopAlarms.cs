@@ -65,7 +65,8 @@ public static class znGachaAlarmChecker
 
     public static bool CheckGachaLevelReward(znDataInfoShopPackage package) => package.IsValid() && znGameUtil.GetAvailableGachaLevelRewardList(package._key).Count > 0;
 
-    public static bool CheckPickUpGacha(znDataInfoShopPackage package) => Player.shopGachaPickUpInfoList.Exists(info => info.key == package._key && info.IsGetReward());
+    public static bool CheckPickUpGacha(znDataInfoShopPackage package) =>
+        package.IsValid() && Player.shopGachaPickUpInfoList.Exists(info => info.key == package._key && info.IsGetReward());
 }
 
 /// <summary>Finds rewards for buying often in a group of the shop.</summary>

@@ -137,7 +137,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             if (!_journal.CatchUp(_journal.Tree.Set)) _journal.Load();
             _journal.Snapshot.Write(_path + Copy);
         }
-        catch (Exception e) when (e is SqliteException or JsonException or IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
+        catch (Exception e) when (e is SqliteException or JsonException or InvalidDataException or IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
         {
             Context.Report($"No new copy of {_path} was kept: {e.Message}");
         }
@@ -286,7 +286,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         {
             step();
         }
-        catch (Exception e) when (e is SqliteException or JsonException)
+        catch (Exception e) when (e is SqliteException or JsonException or InvalidDataException)
         {
             _failure ??= e.Message;
         }

@@ -184,6 +184,8 @@ sealed class Journal : IDisposable
         using var rows = _newer.ExecuteReader();
         while (rows.Read())
         {
+            // Beside an older file that somebody has laid back, the log of a later evening leaves a gap.
+            if (rows.GetInt64(0) != _last + 1) throw new InvalidDataException($"after change {_last} comes {rows.GetInt64(0)}");
             var json = rows.GetFieldValue<byte[]>(1);
             // Read to the end before anything is applied: a group counts as a whole or not at all.
             var writes = JsonNode.Parse(json, JsonNode.Depth)!.Children

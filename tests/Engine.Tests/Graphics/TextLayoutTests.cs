@@ -49,6 +49,9 @@ public class TextLayoutTests
         var size = text.Size;
         text.Set(text.Text, style, size);
         Assert.Equal((24, size), (text.FontSize, text.Size));
+        // The air between lines is no reason to shrink.
+        text.Set(text.Text, style, size with { Y = size.Y * 0.9f });
+        Assert.Equal(24, text.FontSize);
         text.Set(text.Text, style, size * 0.8f);
         Assert.InRange(text.FontSize, 17, 20);
         Assert.True(text.Size.X <= size.X * 0.8f);

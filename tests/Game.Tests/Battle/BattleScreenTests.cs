@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>A battle as the player sees and steers it.</summary>
 public sealed class BattleScreenTests : SignedInTest
 {
-    const int Marauder = 10410002;
+    const int Marauder = 10410002, Boletta = 10210006;
 
     static znBattleScene Battle => znBattleScene.battle!;
 
@@ -202,12 +202,14 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Back();
         Game.App.Run(() => Player.battleInfo.sector == 5 && znBattleScene.battle is { isBattleActive: true }, 30);
 
+        Give(znRewardType.Leader, Boletta, 1);
         Battle.pc!.character.info.SelfDead();
         Game.App.Run(() => Ui.CurPopup<znUIBattleDefeat>(), 20);
         Game.Wait(0.5);
         Assert.Equal((znGameText.GetText("GT_AutoBattleStartStop_Defeat"), false), (Game.Box, Player.isAutoBattleStart));
-        // The others may still stand.
-        Assert.Equal(znGameText.GetText("GT_Battle_Defeat_AllDead"), Game.TextOf("UIBattleDefeat/Advice"));
+        // The others may still stand, and somebody who is strong against water has stayed at home.
+        Assert.Equal($"{znGameText.GetText("GT_Battle_Defeat_AllDead")}\n{znGameText.GetText("GT_Battle_Defeat_Line", znGameText.GetText("GT_Attr_Nature"))}",
+            Game.TextOf("UIBattleDefeat/Advice"));
         Assert.Equal([], Game.Lines);
     }
 

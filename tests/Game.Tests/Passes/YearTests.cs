@@ -21,9 +21,9 @@ public sealed class YearTests : FolderTest
     /// <summary>A hundred dungeons in one season.</summary>
     static znQuestInfoParam Hundred => Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Pass_Achieve)!.infoList.Find(quest => quest.key == 12)!;
 
-    /// <summary>What a season keeps of the player: in the pass, in the trial, in the chain of bargains and at the feast.</summary>
+    /// <summary>What a season keeps of the player: in the pass, in the trial, in the chain of bargains, at the feast and with the bell.</summary>
     static string Kept => $"{Pass.seasonKey} {Pass.buySpecial} {string.Join(',', Pass.normalRewardList)} {Held(znE_GOODS_TYPE.BattlePassPoint)}, "
-        + $"{Player.trialInfo.key} {Player.trialInfo.step} {Held(znE_GOODS_TYPE.TrialPoint)}, {Chain.rewardIndex} {Chain.buyRewardIndex}, {Board.pointValue}";
+        + $"{Player.trialInfo.key} {Player.trialInfo.step} {Held(znE_GOODS_TYPE.TrialPoint)}, {Chain.rewardIndex} {Chain.buyRewardIndex}, {Board.pointValue}, {Bell.currentPoint}";
 
     /// <summary>Some are away for exactly a year, some for eleven months, some for three years; and then it was only the clock.</summary>
     [Theory]
@@ -32,7 +32,7 @@ public sealed class YearTests : FolderTest
     [InlineData("2030-01-31")]
     public void What_was_won_and_bought_last_year_neither_counts_again_nor_is_lost_to_a_wrong_clock(string date)
     {
-        const string fresh = "1 False  0, 1 0 0, 0 0, 0";
+        const string fresh = "1 False  0, 1 0 0, 0 0, 0, 0";
         string kept;
         using (Play("2027-01-20"))
         {
@@ -42,7 +42,7 @@ public sealed class YearTests : FolderTest
         using (Play(date))
         {
             Assert.Equal(fresh, Kept);
-            Assert.Equal((true, 0d, 0d), (Player.trialInfo.IsValid(), Bell.currentPoint, Hundred.value));
+            Assert.Equal((true, 0d), (Player.trialInfo.IsValid(), Hundred.value));
             // All of it can be had again, once.
             Assert.Equal(kept, Live());
         }

@@ -35,21 +35,27 @@ public sealed class NewPlayerTests : FolderTest
     /// <summary>The evening after somebody has bought a pass is played by a clock that is wrong. Then the nights come one by one, as before.</summary>
     [Theory]
     [InlineData(400, "1 2 3 4 5 6 7 1")]
+    [InlineData(120, "1 2 3 4 5 6 7 1")]
     [InlineData(-400, "2 3 4 5 6 7 1 2")]
-    public void A_wrong_clock_costs_nobody_his_pass_or_his_trial(int days, string nights)
+    public void A_wrong_clock_costs_nobody_what_a_season_keeps(int days, string nights)
     {
         const double Now = -1090;
+        const int Bell = 51, Tokens = 512;
         using (new TestGame(Folder, days: Now).Started().SignedIn())
         {
             Give(znRewardType.BattlePassPremium, Player.battlepass.Single().seasonKey, 1);
             Give(znE_GOODS_TYPE.TrialPoint, 50);
+            Give(znE_GOODS_TYPE.EventShopCoin_01, 40);
+            Give(znE_GOODS_TYPE.CharacterPickUpTicket, 10);
+            znShopGachaPurchasePacket.Request(Bell, Tokens, 10);
         }
         using (new TestGame(Folder, days: Now + days).Started().SignedIn()) Assert.DoesNotContain(Player.battlepass, pass => pass.buyPremium);
         var seen = new List<int>();
         for (var night = 1; night <= 8; night++)
         {
             using var game = new TestGame(Folder, days: Now + night).Started().SignedIn();
-            Assert.Equal((true, 50), (Player.battlepass.Single().buyPremium, Held(znE_GOODS_TYPE.TrialPoint)));
+            Assert.Equal((true, 50, 40, 10), (Player.battlepass.Single().buyPremium, Held(znE_GOODS_TYPE.TrialPoint), Held(znE_GOODS_TYPE.EventShopCoin_01),
+                Player.shopGachaPickUpInfoList.Find(info => info.key == Bell)!.currentPoint));
             seen.Add(Player.attendPassInfo.day);
         }
         Assert.Equal(nights, string.Join(' ', seen));

@@ -293,6 +293,7 @@ public sealed class DatabaseTests : IDisposable
     [InlineData("", true, """{"a":2}""")]
     [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", true, """{"a":2}""")]
     [InlineData("DROP TABLE journal; CREATE TABLE journal (entry INTEGER, writes TEXT); INSERT INTO journal VALUES (2, NULL)", true, """{"a":2}""")]
+    [InlineData("DELETE FROM journal WHERE entry = 1", true, """{"a":2}""")]
     [InlineData("no database", false, null)]
     [InlineData("UPDATE tree SET json = substr(json, 1, 20)", false, null)]
     [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", false, """{"a":1}""")]

@@ -17,12 +17,22 @@ public sealed class znUIBattleDefeat : znUIPopup
     {
         (Step1.Active, Step2.Active) = (true, false);
         Party.SetData();
-        // Others may still stand, and whoever has skipped the first night may not know that they cast by themselves.
-        Advice.Value = znGameText.GetText($"GT_Battle_Defeat_{Player.battleInfo.reason}") + (Player.isAutoBattle ? "" : $"\n{znGameText.GetText("GT_Battle_Defeat_Auto")}");
+        // Others may still stand.
+        Advice.Value = string.Join('\n', (string[])[znGameText.GetText($"GT_Battle_Defeat_{Player.battleInfo.reason}"), .. Hint()]);
         znSoundManager.Instance.Play("DefeatUI");
         if (!Player.isAutoBattleStart) return;
         Ui.MessageBoxGameText("GT_AutoBattleStartStop_Defeat");
         Player.isAutoBattleStart = false;
+    }
+
+    /// <summary>What may help the next time: whoever has skipped the first night may not know that the watch casts by itself, and somebody who is strong here may
+    /// have stayed at home.</summary>
+    static IEnumerable<string> Hint()
+    {
+        if (!Player.isAutoBattle) return [znGameText.GetText("GT_Battle_Defeat_Auto")];
+        var strong = znGameUtil.GetStrongAttribute(Player.battleInfo.GetStage()?.GetSector(Player.battleInfo.sector)?.attribute ?? znAttributeType.None);
+        return strong != znAttributeType.None && Player.leaderInfolist.Exists(warden => warden.isActive && warden.attribute == strong && Player.GetBattleDeckInfo()?.GetLeader(warden.key) is null)
+            ? [znGameText.GetText("GT_Battle_Defeat_Line", znGameText.GetText($"GT_Attr_{strong}"))] : [];
     }
 
     /// <summary>Leads out of the battle, to where the player can grow.</summary>

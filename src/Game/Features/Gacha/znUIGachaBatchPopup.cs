@@ -14,9 +14,9 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     const int MinCount = 1;
 
     [Child] Text Title, TextDesc, TextBuyCount, TextBuyCost;
-    [Child] Button BtnGachaStart;
+    [Child] Button BtnGachaStart, BtnPlus, BtnMinus, BtnMax, BtnMin;
     [Child] Image IconCost;
-    [Child] Node BtnPlus, BtnMinus, Counts;
+    [Child] Node Counts;
     [Child] znUIListView<znUIOfflineRewardItem> Rewards;
 
     Color _countColor;
@@ -60,8 +60,8 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     protected override void Created()
     {
         _countColor = TextBuyCount.Color;
-        Hold(BtnPlus, () => Change(Next));
-        Hold(BtnMinus, () => Change(Previous));
+        Hold(BtnPlus.Node, () => Change(Next));
+        Hold(BtnMinus.Node, () => Change(Previous));
     }
 
     /// <summary>A tap is one step; held, the button goes on as long as there is one.</summary>
@@ -116,6 +116,8 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         TextBuyCount.Value = $"{buyCount}";
         TextBuyCount.Color = isEnough ? _countColor : Theme.ColorOf("short");
         BtnGachaStart.LooksOff = !isEnough;
+        (BtnPlus.Interactable, BtnMax.Interactable) = (buyCount < _maxCnt, buyCount != Math.Max(_maxCnt, MinCount));
+        BtnMinus.Interactable = BtnMin.Interactable = buyCount > MinCount;
     }
 
     [Button("BtnMax")]

@@ -5,6 +5,7 @@ public sealed partial class znDB_Account
     /// <summary>Brings the events in line with those that are on, and lets their quests count. The others rest: a clock that is wrong ends none.</summary>
     public void InitEvent()
     {
+        RestEventGoods();
         Follow(nameof(eventInfo.eventList), eventInfo.eventList);
         Follow(nameof(eventInfo.eventList_2), eventInfo.eventList_2);
         Follow(nameof(eventInfo.eventList_3), eventInfo.eventList_3);
@@ -19,6 +20,19 @@ public sealed partial class znDB_Account
             events.RemoveAll(info => Find<znDataInfoEvent>(info.key)! is var row
                 && (info.endTick <= row.startTime.Ticks || row.process != znE_EVENT_PROCESS_TYPE.Normal && !known.Contains(info)));
             foreach (var info in events) info.FollowTable(Find<znDataInfoEvent>(info.key)!, Server);
+        }
+    }
+
+    /// <summary>Lets the coins of events that are over rest with them, unless one that runs uses the same.</summary>
+    public void RestEventGoods()
+    {
+        var used = All<znDataInfoEvent>().Where(row => row.isOn).Select(row => row.resetGoodsType).ToHashSet();
+        foreach (var info in (IEnumerable<znSavedEvent>)[.. eventInfo.eventList, .. eventInfo.eventList_2, .. eventInfo.eventList_3])
+        {
+            if (Find<znDataInfoEvent>(info.key) is not { } row || used.Contains(row.resetGoodsType) || goodsInfo.GetGoods(row.resetGoodsType) is var held && held <= 0) continue;
+            info.coins += held;
+            Server.ResetGoods(row.resetGoodsType);
+            SaveEventInfo();
         }
     }
 

@@ -105,18 +105,16 @@ public sealed class znDB_Shop : znDB_GameBase
         if (shopGachaLevelInfo.infoList.Count > count) SaveGachaLevelInfos();
     }
 
-    /// <summary>Begins the points of a pick-up gacha anew when another rotation runs.</summary>
+    /// <summary>Begins the points of a pick-up gacha anew when another rotation runs. Those of others rest: a clock that is wrong costs none.</summary>
     public void InitGachaPickUp()
     {
-        foreach (var package in All<znDataInfoShopPackage>())
-        {
-            if (package.type is not (znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha)
-                || Need<znDataInfoGachaPickUpRewardGroup>(package._key) is not { } group) continue;
-            if (shopGachaPickUPInfo.GetInfo(package) is not { } info) shopGachaPickUPInfo.infoList.Add(info = new() { key = package._key });
-            if (info.index != package.pickupIndex) (info.index, info.currentPoint, info.rewardList) = (package.pickupIndex, 0, []);
-            Follow(nameof(shopGachaPickUPInfo), info.rewardList, reward => reward.key, group.rewardList, row => row._key,
+        var packages = All<znDataInfoShopPackage>().Where(package => package.type is znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha
+            && Need<znDataInfoGachaPickUpRewardGroup>(package._key) is not null);
+        Follow(nameof(shopGachaPickUPInfo), shopGachaPickUPInfo.infoList, info => Term.Number(info.key, info.index),
+            packages, package => Term.Number(package._key, package.pickupIndex), package => new() { key = package._key, index = package.pickupIndex });
+        foreach (var info in shopGachaPickUPInfo.infoList)
+            Follow(nameof(shopGachaPickUPInfo), info.rewardList, reward => reward.key, Need<znDataInfoGachaPickUpRewardGroup>(info.key)!.rewardList, row => row._key,
                 row => new() { key = row._key, point = row.value }, $"{info.key} {info.index}");
-        }
     }
 
     void Reset(znE_TIMER_TYPE type)
