@@ -101,8 +101,10 @@ public sealed class TextLayout
     {
         var language = style.Language ?? Fonts.Language;
         var sameText = Text == text && language == _language && _style with { Align = style.Align } == style;
+        // Centred lines are broken in other places.
+        var sameLines = sameText && (box, style.Align.X) == (_box, _style.Align.X);
         _style = style;
-        if (sameText && box == _box) return;
+        if (sameLines) return;
         _box = box;
         if (!sameText)
         {
@@ -122,7 +124,9 @@ public sealed class TextLayout
         {
             Lines.Clear();
             Size = Wrap(FontSize, _box.X, Lines, out var torn);
-            var fits = !torn && (_box.X <= 0 || Size.X <= _box.X + Tolerance) && (_box.Y <= 0 || Size.Y <= _box.Y + Tolerance)
+            // The air above the first line and below the last one may stand out of the box.
+            var inked = Size.Y - Math.Max(0, Spacing - LetterHeight) * FontSize;
+            var fits = !torn && (_box.X <= 0 || Size.X <= _box.X + Tolerance) && (_box.Y <= 0 || inked <= _box.Y + Tolerance)
                 && (_style.MaxLines <= 0 || Lines.Count <= _style.MaxLines);
             if (fits || _style.MinSize <= 0 || FontSize <= _style.MinSize) break;
         }
@@ -132,6 +136,9 @@ public sealed class TextLayout
 
     // A box that was made from the text's own size must hold it.
     const float Tolerance = 0.05f;
+
+    // What letters take of a line from top to bottom, in font sizes.
+    const float LetterHeight = 1.2f;
 
     float Spacing => _style.LineHeight > 0 ? _style.LineHeight : Fonts.Square(_language) ? 1.5f : 1.4f;
 
