@@ -183,7 +183,9 @@ public sealed class BellTests : SignedInTest
         Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), Game.Box);
         Assert.Equal(5, Held(znE_GOODS_TYPE.CharacterPickUpTicket));
         Game.Back();
-        Assert.NotNull(Game.App.Scene.Find("PeriodEnd"));
+        // The bell of the new month hangs there already.
+        Assert.Equal(Find<znDataInfoShopPackage>(52)!.GetName(), Game.TextOf("DefaultGachaName"));
+        Assert.Null(Game.App.Scene.Find("PeriodEnd"));
     }
 
     [Fact]
