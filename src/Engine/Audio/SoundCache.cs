@@ -22,8 +22,10 @@ public sealed class SoundCache(string folder)
             var file = Write(Synth.Render(recipe));
             Directory.CreateDirectory(folder);
             if (!Files.HasRoom(folder)) return file;
-            File.WriteAllBytes(path + ".new", file);
-            File.Move(path + ".new", path, overwrite: true);
+            // The gallery may keep the same sound while the game does.
+            var temporary = $"{path}.{Guid.NewGuid():N}";
+            File.WriteAllBytes(temporary, file);
+            File.Move(temporary, path, overwrite: true);
             foreach (var old in Directory.GetFiles(folder, recipe.Name + ".*.wav"))
                 if (old != path) File.Delete(old);
             return file;

@@ -101,8 +101,10 @@ public sealed class TextLayout
     {
         var language = style.Language ?? Fonts.Language;
         var sameText = Text == text && language == _language && _style with { Align = style.Align } == style;
+        // Centred lines are broken in other places.
+        var sameLines = sameText && (box, style.Align.X) == (_box, _style.Align.X);
         _style = style;
-        if (sameText && box == _box) return;
+        if (sameLines) return;
         _box = box;
         if (!sameText)
         {

@@ -86,15 +86,19 @@ sealed class Contest
     /// <summary>When the next state or season begins.</summary>
     public DateTime NextChange(DateTime now) => Ends.Select(end => Next - end.Before).Append(Next).First(change => change > now || change == Next);
 
-    /// <summary>Ends all seasons whose time is over. A clock that was turned back ends none: the season waits for it.</summary>
+    /// <summary>
+    /// Ends all seasons whose time is over. For a clock that was turned back by a week at most the season waits, and for one that is wrong because it shows a time
+    /// before the first. But whose clock was once far ahead does not wait for that time: his contest is that of the week that it is.
+    /// </summary>
     public void Follow(DateTime now)
     {
         var book = _book.Value;
-        var due = Math.Max(1, (int)Math.Floor((now - _first) / Week) + 1);
-        if (book.Season >= due) return;
+        var due = (int)Math.Floor((now - _first) / Week) + 1;
+        if (book.Season > 0 && (due < 1 || book.Season - due is 0 or 1)) return;
+        due = Math.Max(1, due);
         // After the first of several seasons that were missed nobody has played any more.
         if (book.Season > 0) EndSeason(book);
-        if (book.Season > 0 && due > book.Season + 1)
+        if (book.Season > 0 && due != book.Season + 1)
         {
             foreach (var player in book.Players.Values) Forget(player);
             book.Season = due - 1;

@@ -71,6 +71,22 @@ public sealed class SynthTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>As when somebody looks at the gallery while the game starts.</summary>
+    [Fact]
+    public void Two_programs_may_keep_the_same_sound_at_once()
+    {
+        var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
+        var recipe = Recipe("instrument i\nsine fade .1\neffect E .1\ni | A4 |");
+        var isTold = false;
+        void Hear(LogLine line) => isTold |= line.Text.Contains(folder);
+        Log.Written += Hear;
+        Parallel.For(0, 64, _ => new SoundCache(folder).Get(recipe));
+        Log.Written -= Hear;
+        Assert.Single(Directory.GetFiles(folder));
+        Directory.Delete(folder, recursive: true);
+        Assert.False(isTold);
+    }
+
     static double Power(float[] samples, double frequency)
     {
         var sum = System.Numerics.Complex.Zero;

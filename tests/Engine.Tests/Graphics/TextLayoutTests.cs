@@ -35,6 +35,10 @@ public class TextLayoutTests
         Assert.Equal(lines.Split('|'), Lines(set));
         // A box of the size that it takes holds it just so.
         Assert.Equal(set.Lines.Count, new TextLayout(text, style, set.Size with { Y = 0 }).Lines.Count);
+        // One that moves to the middle or away from it is broken anew.
+        var moved = new TextLayout(text, style with { Align = new(0.5f - align, 1) }, new Vector2(width, 0));
+        moved.Set(text, style, new Vector2(width, 0));
+        Assert.Equal(lines.Split('|'), Lines(moved));
     }
 
     [Fact]

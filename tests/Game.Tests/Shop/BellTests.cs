@@ -183,7 +183,8 @@ public sealed class BellTests : SignedInTest
         Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), Game.Box);
         Assert.Equal(5, Held(znE_GOODS_TYPE.CharacterPickUpTicket));
         Game.Back();
-        Assert.NotNull(Game.App.Scene.Find("PeriodEnd"));
+        // The next one hangs there.
+        Assert.Equal(Find<znDataInfoCharacter>(10210022)!.GetName(), Game.TextOf("PickupLeaderNameText"));
     }
 
     [Fact]

@@ -98,11 +98,26 @@ public sealed class ContestTests : IDisposable
         Assert.Equal((0, 1, 2, 70d, 0d), (standing.currentJoinSeason, standing.prevJoinSeason, standing.prevRanking, standing.prevBestScore, standing.bestScore));
 
         // Two weeks that nobody looked at end all the same, one after the other, and only once.
-        _line!.Dispose();
-        _line = null;
-        _world.Clock.Advance(TimeSpan.FromDays(15));
-        _server = Start();
-        Assert.Equal((4, 0, 0), (Strength.rankingContestDataPacket!.seasonIndex, Strength.rankingContestUserPacket!.prevJoinSeason, Strength.rankingContestUserPacket.prevRanking));
+        Assert.Equal((4, 0, 0), After(days: 15));
+        // A clock that is a year ahead for an evening, or shows a time before the first season.
+        Score(80);
+        Assert.Equal((56, 0, 0), After(days: 364));
+        Assert.Equal((4, 0, 0), After(days: -364));
+        Score(90);
+        Assert.Equal((4, 0, 0), After(days: -1000));
+        Assert.Equal((4, 0, 0), After(days: 1000));
+        Assert.Equal((5, 4, 2), After(days: 7));
+        Assert.Equal((5, 4, 2), After(days: -7));
+
+        (int Season, int Before, int Place) After(int days)
+        {
+            _line!.Dispose();
+            _line = null;
+            _world.Clock.Advance(TimeSpan.FromDays(days));
+            _server = Start();
+            var standing = Strength.rankingContestUserPacket!;
+            return (Strength.rankingContestDataPacket!.seasonIndex, standing.prevJoinSeason, standing.prevRanking);
+        }
     }
 
     [Fact]

@@ -151,6 +151,7 @@ public sealed class znUIBastionMasterSubSelectView : Widget
     [Child] StageInfo Info;
     [Child] znUIListView<znUIBastionMasterSubRankingListViewItem> RankingListView;
     [Child] Node RankerItems, RewardRedDot, EmptyDesc, FirstRewardDone;
+    [Child] Button RankingRewardBtn;
 
     static readonly string[] Keeps = ["keep-lamproad", "keep-reedmere", "keep-millmoor"], Grounds = ["Milestone", "SunkenChapel", "StubbleField"];
 
@@ -178,7 +179,7 @@ public sealed class znUIBastionMasterSubSelectView : Widget
         RefreshRedDot();
     }
 
-    public void RefreshRedDot() => RewardRedDot.Active = znRankingOpenChecker.CheckReward(_localdata);
+    public void RefreshRedDot() => RankingRewardBtn.LooksOff = !(RewardRedDot.Active = znRankingOpenChecker.CheckReward(_localdata));
 
     void SetRanking()
     {

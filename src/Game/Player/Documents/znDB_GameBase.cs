@@ -111,9 +111,9 @@ public abstract class znDB_GameBase
         object? part = null, Predicate<TRow>? isOver = null, bool isKept = true, Dictionary<string, List<JsonElement>>? resting = null) where T : class
     {
         resting ??= this.resting;
-        // So it is nearly always, and some lists are looked through each minute.
-        if (resting.Count == 0 && isOver is null && IsInLine()) return false;
         var place = part is null ? field : $"{field} {part}";
+        // So it is nearly always, and some lists are looked through each minute.
+        if (!resting.ContainsKey(place) && isOver is null && IsInLine()) return false;
         var open = rows.Where(row => isOver?.Invoke(row) != true).DistinctBy(rowKey).ToList();
         var order = open.Select(rowKey).Index().ToDictionary(row => row.Item, row => row.Index);
         var rested = resting.GetValueOrDefault(place, []).ConvertAll(record => SavedJson.Read<T>(record.GetRawText()));
