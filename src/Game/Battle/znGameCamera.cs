@@ -230,7 +230,7 @@ public sealed partial class znGameCamera : Component
     /// <summary>Comes ever nearer to the wanted size, which may change on the way.</summary>
     IEnumerator<Wait> Glide()
     {
-        for (var size = _camPos.size; Math.Abs(_wanted - size) > 0.01f; size += (_wanted - size) * App.Current.Clock.RealDelta * 1.5f)
+        for (var size = _camPos.size; Math.Abs(_wanted - size) > 0.01f; size += (_wanted - size) * App.Current.Clock.SmoothDelta * 1.5f)
         {
             SetSize(size);
             yield return Wait.NextFrame;

@@ -72,8 +72,14 @@ public sealed class BattleStateTests : GameTest
         Game.Wait(5);
         Assert.Equal(500, seen.Size, 1f);
         camera.SetCameraSize(0);
+        // Also when the machine sleeps on the way.
+        camera.isUpdatePostion = true;
+        camera.SetTarget(new Node("Runner").Add<Runner>());
+        camera.SetSubTargetList(new Node("Runner").Add<Runner>());
+        Game.App.Step(3600);
         Game.Wait(8);
         Assert.Equal(360, seen.Size, 1f);
+        Assert.Equal([], Game.Lines);
     }
 
     [Fact]
