@@ -124,9 +124,9 @@ public sealed class TextLayout
         {
             Lines.Clear();
             Size = Wrap(FontSize, _box.X, Lines, out var torn);
-            // The air above the first line and below the last one may stand out of the box.
-            var inked = Size.Y - Math.Max(0, Spacing - LetterHeight) * FontSize;
-            var fits = !torn && (_box.X <= 0 || Size.X <= _box.X + Tolerance) && (_box.Y <= 0 || inked <= _box.Y + Tolerance)
+            // The air around a single line may stand out of the box.
+            var height = Lines.Count == 1 ? Math.Min(Spacing, LetterHeight) * FontSize : Size.Y;
+            var fits = !torn && (_box.X <= 0 || Size.X <= _box.X + Tolerance) && (_box.Y <= 0 || height <= _box.Y + Tolerance)
                 && (_style.MaxLines <= 0 || Lines.Count <= _style.MaxLines);
             if (fits || _style.MinSize <= 0 || FontSize <= _style.MinSize) break;
         }

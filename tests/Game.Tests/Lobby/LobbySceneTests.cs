@@ -198,6 +198,32 @@ public sealed class LobbySceneTests : GameTest
         Assert.Empty(Game.Lines);
     }
 
+    /// <summary>The stall stands at the right edge of the window, however wide that is.</summary>
+    [Theory]
+    [InlineData("UIExChangePanel")]
+    [InlineData("RankingInfoShopView")]
+    [InlineData("UITrialNormalExchangeView")]
+    [InlineData("UIL_ShopPanel", "1")]
+    [InlineData("UIL_ShopPanel", "5")]
+    [InlineData("UIL_ShopPanel", "6")]
+    public void Wares_stay_on_their_shelf_in_a_wide_window(string screen, params string[] tabs)
+    {
+        Showcase.Show(screen);
+        Game.Wait(0.5);
+        foreach (var tab in tabs) Game.Press(tab);
+        Game.Wait(0.5);
+        var place = FromTheRight();
+        Game.App.Screen.Resize(2560, 1080);
+        Game.Wait(0.5);
+        Assert.Equal(place, FromTheRight(), 0.5f);
+
+        float FromTheRight()
+        {
+            var ware = Ui.CurPanel<znUIPanel>()!.Node.GetAll<List>().First(list => list.ActiveInTree).Node.Find("Content")!.Children.First();
+            return Game.App.Screen.Size.X - ware.Rect!.FromLocal(ware.Rect.Local.Min).X;
+        }
+    }
+
     [Theory]
     [InlineData("ContentsHelp_Request", "BtnRight")]
     [InlineData("UIL_ContentsSweepPopup", "BtnMax")]

@@ -8,6 +8,7 @@ public sealed class znUIItemUseUI : znUIPopup<znInventoryItemInfo>
     [Child] znUIInventoryItem InventoryItem;
     [Child] Text Name, Desc, UseCount, MaxCount;
     [Child] Slider Slider;
+    [Child] Button BtnMin, BtnMinus, BtnPlus, BtnMax;
     [Child] znUIInventoryRewardListView RewardListView;
 
     public int value => (int)Slider.Value;
@@ -27,6 +28,8 @@ public sealed class znUIItemUseUI : znUIPopup<znInventoryItemInfo>
     public void OnChange()
     {
         UseCount.Value = value.ToString("N0", CultureInfo.InvariantCulture);
+        BtnMin.Interactable = BtnMinus.Interactable = value > 1;
+        BtnPlus.Interactable = BtnMax.Interactable = value < Slider.Max;
         var row = Subject.data!;
         if (row.rewardType == znE_INVENTORY_REWARD_TYPE.Reward) RewardListView.SetData(row.param1, value);
         else RewardListView.SetDataTimeReward(row.param1, value, row.rewardType);

@@ -12,7 +12,7 @@ public sealed class znUIBattlePassPopup : znUIPopup<znBattlePassInfoParam>
     [Child] Text TextExp;
     [Child] Bar SliderPoint;
     [Child] Image IconPoint;
-    [Child] Image Road;
+    [Child] Image Road, RoadBefore, RoadBehind;
     [Child("PassPointProgress")] Node _goProgress;
     [Child("UIBattlePassRewardView")] znUIBattlePassRewardView _rewardView;
     [Child("UIBattlePassQuestListView")] znUIBattlePassQuestListView _questView;
@@ -105,7 +105,7 @@ public sealed class znUIBattlePassPopup : znUIPopup<znBattlePassInfoParam>
         TextTitle.Value = season.GetName();
         _seasonText.Value = $"{znGameText.GetText("GT_BattlePass_Season_Until")} : {Date(season.startTime)} ~ {Date(season.endTime)}";
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(season.pointType), IconPoint);
-        znAddressables.LoadImage("EventAtlas", season.passIcon, Road);
+        foreach (var road in (ReadOnlySpan<Image>)[Road, RoadBefore, RoadBehind]) znAddressables.LoadImage("EventAtlas", season.passIcon, road);
 
         static string Date(DateTime date) => znGameText.GetText("GT_BattlePassSeason_UntilTime", date.Year, $"{date.Month:00}",
             $"{date.Day:00}", $"{date.Hour:00}", $"{date.Minute:00}");
