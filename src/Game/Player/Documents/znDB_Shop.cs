@@ -110,6 +110,8 @@ public sealed class znDB_Shop : znDB_GameBase
     {
         var packages = All<znDataInfoShopPackage>().Where(package => package.type is znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha
             && Need<znDataInfoGachaPickUpRewardGroup>(package._key) is not null);
+        // Where nobody has drawn there is nothing to keep.
+        shopGachaPickUPInfo.infoList.RemoveAll(info => info.currentPoint == 0 && info.index != Find<znDataInfoShopPackage>(info.key)?.pickupIndex);
         Follow(nameof(shopGachaPickUPInfo), shopGachaPickUPInfo.infoList, info => Term.Number(info.key, info.index),
             packages, package => Term.Number(package._key, package.pickupIndex), package => new() { key = package._key, index = package.pickupIndex });
         foreach (var info in shopGachaPickUPInfo.infoList)
