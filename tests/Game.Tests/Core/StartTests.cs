@@ -32,6 +32,22 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
+    public void A_machine_that_sleeps_again_and_again_starts_the_game_and_signs_in_all_the_same()
+    {
+        using var game = new TestGame(Player);
+        Sleep(() => znGlobalObject.isLoadComplete);
+        PlayerGame.SignIn(game.App, "guest", lamps: 0);
+        znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
+        Sleep(() => game.App.Scene.Name == "LobbyScene");
+        Assert.Equal([], game.Lines);
+
+        void Sleep(Func<bool> until)
+        {
+            for (var frame = 0; frame < 300 && !until(); frame++) game.App.Step(60);
+        }
+    }
+
+    [Fact]
     public void A_new_game_in_the_same_process_has_nothing_of_the_last_one()
     {
         using (var first = new TestGame(Player).Started())

@@ -121,13 +121,13 @@ public sealed partial class znGlobalObject
             try
             {
                 if (step.IsConnecting) screens.SetFloatingMessage("GT_Connecting");
-                var limit = clock.RealNow + StepLimit;
+                var spent = 0d;
                 job = Run(step.Run());
                 yield return Wait.Until(() =>
                 {
-                    // The player takes his time to answer.
-                    if (screens.IsMessageBox()) limit = clock.RealNow + StepLimit;
-                    return !job.Running || clock.RealNow >= limit;
+                    // The player takes his time to answer, and the machine may sleep.
+                    spent = screens.IsMessageBox() ? 0 : spent + clock.SmoothDelta;
+                    return !job.Running || spent >= StepLimit;
                 });
                 if (!job.Running && step.Done()) yield break;
             }
