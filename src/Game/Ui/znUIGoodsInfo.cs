@@ -66,7 +66,7 @@ public sealed class znUIGoodsInfo : Widget
     {
         _moveInfo = otherDataList.GetGoodsShortCutToolBarInfo(goods);
         if (Plus) Plus.Active = _moveInfo is not null;
-        Value.Node.Rect!.OffsetMax = new(_moveInfo is null ? -16 : -40, 0);
+        Value.Node.Rect!.OffsetMax = new(_moveInfo is null ? -16 : -35, 0);
     }
 
     protected override void Created()
