@@ -17,7 +17,7 @@ public class Button : Control, IPress, IClick
     /// <summary>Shown while it is not interactable.</summary>
     public Sprite? Disabled { get; set; }
 
-    /// <summary>The colour of its words while it is not interactable.</summary>
+    /// <summary>The colour of its words while it is not interactable, or of its sign, if it has no words.</summary>
     public Color? DisabledColor { get; set; }
 
     /// <summary>How far the face sinks.</summary>
@@ -111,15 +111,24 @@ public class Button : Control, IPress, IClick
         var (sprite, color) = State;
         if (Node.Get<Image>() is { } image) image.Instead = sprite;
         if (_face is null) return;
-        Ink(_face.Node, color);
+        if (!Ink(_face.Node, color)) Dim(_face.Node, IsOff ? color : null);
         if (!Held && !_move.Running) Put(Rest);
     }
 
-    /// <summary>Colours all words below for a while; their own colour stays what it is.</summary>
-    static void Ink(Node node, Color? color)
+    /// <summary>Colours all words below for a while; their own colour stays what it is. False where there are none.</summary>
+    static bool Ink(Node node, Color? color)
     {
-        foreach (var child in node.ChildList) Ink(child, color);
-        if (node.Get<Text>() is { } text) text.Look = text.Look with { Flash = color ?? default, FlashAmount = color is null ? 0 : 1 };
+        var hasWords = false;
+        foreach (var child in node.ChildList) hasWords |= Ink(child, color);
+        if (node.Get<Text>() is not { } text) return hasWords;
+        text.Look = text.Look with { Flash = color ?? default, FlashAmount = color is null ? 0 : 1 };
+        return true;
+    }
+
+    static void Dim(Node node, Color? color)
+    {
+        foreach (var child in node.ChildList) Dim(child, color);
+        if (node.Get<Image>() is { } image) image.Dim = color;
     }
 
     void Move(float depth, float seconds, Ease ease)

@@ -26,6 +26,9 @@ public sealed class Image : Drawable, IMeasured
     /// <summary>What a control shows for a while in place of the picture.</summary>
     internal Sprite? Instead { get; set; }
 
+    /// <summary>What darkens the picture for a while; its own colour stays what it is.</summary>
+    internal Color? Dim { get; set; }
+
     /// <summary>0 to 1 of the picture shows.</summary>
     public float Amount { get; set; } = 1;
 
@@ -65,7 +68,7 @@ public sealed class Image : Drawable, IMeasured
             var below = Box.Of(box.Min - new Vector2(0, Shadow), box.Size);
             Paint(painter, sprite, at, below, new Look(new Color(255, 255, 255, look.Tint.A * 35 / 100)) { Flash = Ink, FlashAmount = 1 });
         }
-        Paint(painter, sprite, at, box, look);
+        Paint(painter, sprite, at, box, Dim is { } dim ? look with { Tint = new(look.Tint.ToVector4() * dim.ToVector4()) } : look);
     }
 
     void Paint(Painter painter, Sprite? sprite, in Matrix3x2 at, Box box, in Look look)

@@ -45,6 +45,17 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
+    public void Off_its_words_are_grey_or_its_sign_where_it_has_none()
+    {
+        var root = Show("""<button name="Minus" disabledcolor="#808080"><image name="Sign"/></button><button name="Buy" disabledcolor="#808080" text="40"><image name="Sign"/></button>""");
+        bool IsGrey(string name) => root.Find(name)!.Find("Sign")!.Get<Image>()!.Dim is not null;
+        foreach (var button in root.GetAll<Button>()) button.Interactable = false;
+        Assert.Equal((true, false), (IsGrey("Minus"), IsGrey("Buy")));
+        root.Find("Minus")!.Get<Button>()!.Interactable = true;
+        Assert.False(IsGrey("Minus"));
+    }
+
+    [Fact]
     public void A_click_may_destroy_its_own_button()
     {
         var button = Show("""<button name="Ok" size="100 40"/>""").Find("Ok")!;
