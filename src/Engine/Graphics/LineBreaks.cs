@@ -21,8 +21,9 @@ static class LineBreaks
         return IsIdeograph(before) || IsIdeograph(after);
     }
 
-    /// <summary>True where a new clause of Chinese or Japanese begins.</summary>
-    public static bool IsClause(ReadOnlySpan<char> text, int at) => at > 0 && text[at - 1] is '，' or '。' or '；' or '：' or '！' or '？';
+    /// <summary>True where a new clause of Chinese or Japanese begins, or a new sentence of another language.</summary>
+    public static bool IsClause(ReadOnlySpan<char> text, int at) => at > 0 && text[at - 1] is '，' or '。' or '；' or '：' or '！' or '？'
+        || at > 1 && text[at - 1] == ' ' && text[at - 2] is '.' or '!' or '?' && char.IsUpper(text[at]);
 
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u200b' or '\u3000';
 

@@ -203,7 +203,7 @@ public sealed class TextLayout
     }
 
     /// <summary>Breaks one paragraph where it reaches a width.</summary>
-    /// <param name="byClause">Only behind the punctuation of Chinese and Japanese.</param>
+    /// <param name="byClause">Only where a clause or a sentence begins.</param>
     Block Break(int start, int end, float size, float width, List<Line>? lines, bool byClause = false)
     {
         var letters = CollectionsMarshal.AsSpan(Letters);

@@ -22,10 +22,13 @@ public class TextLayoutTests
     public void Wraps(string language, string text, float width, string lines) =>
         Assert.Equal(lines.Split('|'), Lines(new TextLayout(text, new TextStyle { Language = language }, new Vector2(width, 0))));
 
-    /// <summary>A word alone in the last line looks forgotten, and centred lines like to be of one length. Neither costs a line.</summary>
+    /// <summary>
+    /// A word alone in the last line looks forgotten, centred lines like to be of one length, and a sentence likes a line of its own. None of it costs a line.
+    /// </summary>
     [Theory]
-    [InlineData(0, "Three eggs this year. I stand very still.", 300, "Three eggs this year. I|stand very still.")]
-    [InlineData(0.5f, "The cook eats, then the captain. It is in the rules.", 280, "The cook eats, then the|captain. It is in the rules.")]
+    [InlineData(0, "Three eggs this year: I stand very still.", 300, "Three eggs this year: I|stand very still.")]
+    [InlineData(0, "Three eggs this year. I stand very still.", 300, "Three eggs this year.|I stand very still.")]
+    [InlineData(0.5f, "The cook eats, then the captain: it is in the rules.", 280, "The cook eats, then the|captain: it is in the rules.")]
     [InlineData(0.5f, "Good evening, all.\nWho has the matches?", 170, "Good evening, all.|Who has the|matches?")]
     [InlineData(0, "All is still. Unconquerable", 200, "All is still.|Unconquerable")]
     public void Leaves_no_word_alone(float align, string text, float width, string lines)
