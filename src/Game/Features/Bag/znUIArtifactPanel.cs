@@ -102,7 +102,7 @@ public sealed class znUIArtifactListItem : Widget
         ArtifactName.Value = row.GetName();
         SetBuff(row, canRise);
         (BtnLevelup.Node.Active, BtnExchange.Active, LockInfo.Active) = (canRise, !canRise, artifact.level == 0);
-        BtnLevelup.LooksOff = artifact.level > 0 && artifact.count < Cost;
+        BtnLevelup.LooksOff = artifact.level < 1 || artifact.count < Cost;
     }
 
     void SetBuff(znDataInfoArtifact row, bool canRise)
