@@ -7,13 +7,13 @@ namespace Wardens.Week;
 /// <remarks>Players of the week are kept as they were when they first stood before each lamp, and fight from there again and again, stronger and weaker.</remarks>
 public static class Power
 {
-    /// <summary>How many weeks of each player are played, for how many days, and how many of them try each lamp and each battle beside the road.</summary>
+    /// <summary>How many weeks of each player are played, for how many days, and how many of them try each lamp and each battle beside the road at first.</summary>
     const int Runs = 6, Days = 14, AtLamp = 8, Beside = 6;
 
     /// <summary>How many of them one game takes, one after another.</summary>
     const int SavesOfGame = 6;
 
-    /// <summary>The chance to win with what is asked, and with seven tenths of it; and how far a measure of sixty fights may be off.</summary>
+    /// <summary>The chance to win with what is asked, and with seven tenths of it; and how far a measure may be off.</summary>
     const double Enough = 0.8, TooLittle = 0.2, Less = 0.7, Off = 0.1;
 
     /// <summary>How many fights any other line wins with what is asked, and how unlikely a worse measure must be to count.</summary>
@@ -28,8 +28,8 @@ public static class Power
 
     static readonly string Folder = Path.GetFullPath(Path.Combine("artifacts", "week"));
 
-    /// <summary>A battle, those who try it, and what the middle of them has when he comes there.</summary>
-    sealed record Battle(string Name, Place Place, List<Arrival> Who, double Has)
+    /// <summary>A battle, all who can try it, how many of them do at first, and what the middle of them has when he comes there.</summary>
+    sealed record Battle(string Name, Place Place, List<Arrival> Who, int AtFirst, double Has)
     {
         public znDataInfoSector Sector { get; } = Find<znDataInfoStage>(Place.Stage)!.GetSector(Place.Step)!;
 
@@ -38,6 +38,9 @@ public static class Power
 
         public double Asked => znGameUtil.GetRecommandCombat(Sector);
     }
+
+    static readonly (LineKind Kind, string Name)[] OtherLines =
+        [(LineKind.Captain, "that lean on the captain"), (LineKind.NoHealer, "without a healer"), (LineKind.Weak, "of the weak attribute")];
 
     /// <summary>Prints what each battle asks for and what it takes; false when a promise is broken.</summary>
     /// <param name="content">The content folder.</param>
@@ -54,13 +57,19 @@ public static class Power
             output.WriteLine($"no battle has '{only}' in its name");
             return false;
         }
-        var tries = Try(chosen);
+        var tries = Try(chosen, battle => battle.Who.Take(battle.AtFirst), []);
 
         output.WriteLine("                                         this power wins        wins of 100       with what is asked, lines\n"
             + "                            asked    has    20    50    80 %   asked  7/10     of the captain, without healer, weak here");
         var faults = weeks.SelectMany(week => week.Waits()).Concat(Steps(road)).ToList();
-        var odds = chosen.ToDictionary(battle => battle.Place, battle => Print(battle, [.. tries[battle.Place]], output, faults));
-        var close = road.Count(battle => battle.Place.Step <= FirstHour && odds.TryGetValue(battle.Place, out var of) && battle.Has < of.PowerFor(Enough) * HardlyMore);
+        foreach (var battle in chosen) Print(battle, [.. tries[battle.Place]], output);
+        // A few fights say little of a single battle: whoever looks wrong by them is fought again by everybody, and that counts.
+        var suspects = chosen.FindAll(battle => Faults(battle, [.. tries[battle.Place]]).Any());
+        var again = Try(suspects, battle => battle.Who, [1, Less]);
+        if (suspects.Count > 0) output.WriteLine("fought again by everybody, with what is asked and seven tenths of it:");
+        foreach (var battle in suspects) Print(battle, [.. again[battle.Place]], output);
+        faults.AddRange(suspects.SelectMany(battle => Faults(battle, [.. again[battle.Place]])));
+        var close = road.Count(battle => battle.Place.Step <= FirstHour && tries.Contains(battle.Place) && battle.Has < OddsOf([.. tries[battle.Place]]).PowerFor(Enough) * HardlyMore);
         if (only is null && close < Close) faults.Add($"{close} fights of the first hour are close");
         foreach (var fault in faults) output.WriteLine($"not as promised: {fault}");
         return faults.Count == 0;
@@ -81,7 +90,7 @@ public static class Power
         [.. from lamp in Plan.Lamps
             let who = weeks.OrderBy(week => week.Seed).SelectMany(week => week.Arrivals.Where(save => save.Lamp == lamp.Lamp)).ToList()
             where who.Count > 0
-            select new Battle(lamp.Name, new(otherData.battleStageKey, lamp.Lamp), [.. who.Take(AtLamp)], Middle(who))];
+            select new Battle(lamp.Name, new(otherData.battleStageKey, lamp.Lamp), who, AtLamp, Middle(who))];
 
     /// <summary>What is fought in dungeons, side quests, stories, trial and keeps. Whoever tries a step is about as strong as it asks.</summary>
     static IEnumerable<Battle> BesideRoad(List<PlayedWeek> weeks) =>
@@ -92,8 +101,8 @@ public static class Power
         where guests.Count > 0
         from sector in stage.sectorList
         let asked = znGameUtil.GetRecommandCombat(sector)
-        let who = guests.Select(saves => saves.MinBy(save => Math.Abs(save.Power - asked))!).OrderBy(save => Math.Abs(save.Power - asked)).Take(Beside).ToList()
-        select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : who));
+        let who = guests.Select(saves => saves.MinBy(save => Math.Abs(save.Power - asked))!).OrderBy(save => Math.Abs(save.Power - asked)).ToList()
+        select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, Beside, Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : [.. who.Take(Beside)]));
 
     /// <summary>What has to be open for battles on a stage beside the road that ask for power.</summary>
     static string? Door(znDataInfoStage stage) => stage switch
@@ -108,32 +117,39 @@ public static class Power
 
     static double Middle(List<Arrival> who) => who.Select(save => save.Power).Order().ElementAt(who.Count / 2);
 
-    static ILookup<Place, Try> Try(List<Battle> battles)
+    /// <param name="battles">What is fought.</param>
+    /// <param name="who">Who fights there.</param>
+    /// <param name="powers">With which shares of what is asked; without any each seeks his limit.</param>
+    static ILookup<Place, Try> Try(List<Battle> battles, Func<Battle, IEnumerable<Arrival>> who, double[] powers)
     {
-        var tasks = (from battle in battles from save in battle.Who group battle.Place by save).Select(saved => new Trials(saved.Key, [.. saved])).Chunk(SavesOfGame).ToList();
+        var tasks = (from battle in battles from save in who(battle) group battle.Place by save).Select(saved => new Trials(saved.Key, [.. saved], powers)).Chunk(SavesOfGame).ToList();
         var trials = OtherGames.Ask<Trials[], List<Trial>>(tasks, _ => ["try"], task => JsonSerializer.Serialize(task));
         return (from trial in trials.SelectMany(all => all) from fight in trial.Tries select (trial.Place, fight)).ToLookup(known => known.Place, known => known.fight);
     }
 
-    /// <summary>Prints how a battle was won and lost, and names what is not as its number says.</summary>
-    static Odds Print(Battle battle, List<Try> tries, TextWriter output, List<string> faults)
+    static Odds OddsOf(List<Try> tries) => Odds.Of(tries.FindAll(fight => fight.Line == LineKind.Own));
+
+    static (int Won, int Fights) Count(List<Try> tries, LineKind kind) => (tries.Count(fight => fight.Line == kind && fight.IsWon), tries.Count(fight => fight.Line == kind));
+
+    /// <summary>Prints how a battle was won and lost.</summary>
+    static void Print(Battle battle, List<Try> tries, TextWriter output)
     {
-        var (asked, odds) = (battle.Asked, Odds.Of(tries.FindAll(fight => fight.Line == LineKind.Own)));
-        var (enough, less) = (odds.At(asked), odds.At(asked * Less));
+        var (asked, odds) = (battle.Asked, OddsOf(tries));
         output.Write(string.Create(CultureInfo.InvariantCulture,
-            $"{battle.Name,-25} {asked,7:0} {battle.Has,6:0} {odds.PowerFor(0.2),5:0} {odds.PowerFor(0.5),5:0} {odds.PowerFor(0.8),5:0} {100 * enough,9:0} {100 * less,5:0}   "));
-        if (enough < Enough - Off) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{battle.Name}: {100 * enough:0} of 100 win with what is asked, and {odds.PowerFor(Enough):0} is what it takes"));
-        if (battle.IsFirst && asked < First * battle.Has) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{battle.Name} asks for {asked:0}, and opens for those who have {battle.Has:0}"));
-        if (less > TooLittle + Off) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{battle.Name}: {100 * less:0} of 100 win with seven tenths of what is asked"));
-        foreach (var (kind, name) in ((LineKind, string)[])[(LineKind.Captain, "that lean on the captain"), (LineKind.NoHealer, "without a healer"), (LineKind.Weak, "of the weak attribute")])
-        {
-            var fights = tries.FindAll(fight => fight.Line == kind);
-            var won = fights.Count(fight => fight.IsWon);
-            output.Write($"{(fights.Count > 0 ? $"{won}/{fights.Count}" : "-"),8}");
-            if (ChanceOfAtMost(won, fights.Count, OfOthers) < Unlikely) faults.Add($"{battle.Name}: {won} of {fights.Count} lines {name} win with what is asked");
-        }
+            $"{battle.Name,-25} {asked,7:0} {battle.Has,6:0} {odds.PowerFor(0.2),5:0} {odds.PowerFor(0.5),5:0} {odds.PowerFor(0.8),5:0} {100 * odds.At(asked),9:0} {100 * odds.At(asked * Less),5:0}   "));
+        foreach (var (kind, _) in OtherLines) output.Write($"{(Count(tries, kind) is (var won, > 0 and var fights) ? $"{won}/{fights}" : "-"),8}");
         output.WriteLine();
-        return odds;
+    }
+
+    /// <summary>What is not as a battle's number says.</summary>
+    static IEnumerable<string> Faults(Battle battle, List<Try> tries)
+    {
+        var (asked, odds) = (battle.Asked, OddsOf(tries));
+        if (odds.At(asked) < Enough - Off) yield return string.Create(CultureInfo.InvariantCulture, $"{battle.Name}: {100 * odds.At(asked):0} of 100 win with what is asked");
+        if (odds.At(asked * Less) > TooLittle + Off) yield return string.Create(CultureInfo.InvariantCulture, $"{battle.Name}: {100 * odds.At(asked * Less):0} of 100 win with seven tenths of what is asked");
+        if (battle.IsFirst && asked < First * battle.Has) yield return string.Create(CultureInfo.InvariantCulture, $"{battle.Name} asks for {asked:0}, and opens for those who have {battle.Has:0}");
+        foreach (var (kind, name) in OtherLines)
+            if (Count(tries, kind) is var (won, fights) && ChanceOfAtMost(won, fights, OfOthers) < Unlikely) yield return $"{battle.Name}: {won} of {fights} lines {name} win with what is asked";
     }
 
     /// <summary>How likely it is to win so often or less.</summary>

@@ -16,10 +16,13 @@ public readonly record struct Try(LineKind Line, double Power, bool IsWon);
 public sealed record Trial(Place Place, List<Try> Tries);
 
 /// <summary>Battles that somebody is to try, with all that he had when he came to a lamp.</summary>
-public sealed record Trials(Arrival Save, List<Place> Places)
+/// <param name="Save">What he had.</param>
+/// <param name="Places">The battles.</param>
+/// <param name="Powers">With which shares of what is asked his own line fights; without any it seeks its limit, weaker after a win and stronger after a defeat.</param>
+public sealed record Trials(Arrival Save, List<Place> Places, double[] Powers)
 {
-    /// <summary>How often his own line tries each.</summary>
-    const int OwnTries = 10;
+    /// <summary>How often his own line tries each, and any other.</summary>
+    const int OwnTries = 10, OtherTries = 5;
 
     /// <summary>How much weaker it is after a win, and stronger after a defeat: first with large steps, until it has won and lost.</summary>
     const double FirstStep = 0.85, Step = 0.93;
@@ -33,22 +36,28 @@ public sealed record Trials(Arrival Save, List<Place> Places)
     /// <summary>Fights many of them, which a text in JSON names.</summary>
     public static List<Trial> HoldAll(string content, string json) => [.. JsonSerializer.Deserialize<List<Trials>>(json)!.SelectMany(trials => trials.Hold(content))];
 
-    static IEnumerable<Try> Hold(WeekGame game, Place place)
+    IEnumerable<Try> Hold(WeekGame game, Place place)
     {
         var sector = Find<znDataInfoStage>(place.Stage)!.GetSector(place.Step)!;
         var asked = znGameUtil.GetRecommandCombat(sector);
         var own = WeekPlayer.Line(sector.attribute);
-        var (power, won, lost) = (asked, false, false);
-        for (var i = 0; i < OwnTries; i++)
-        {
-            var fight = Fight(LineKind.Own, own, power);
-            yield return fight;
-            (won, lost) = (won || fight.IsWon, lost || !fight.IsWon);
-            var step = won && lost ? Step : FirstStep;
-            power = fight.Power * (fight.IsWon ? step : 1 / step);
-        }
+        foreach (var fight in Powers is [] ? SeekLimit() : Powers.SelectMany(share => Enumerable.Range(0, OwnTries).Select(_ => Fight(LineKind.Own, own, asked * share)))) yield return fight;
         if (sector.GetStage()!.IsMissionStage)
-            foreach (var (kind, line) in Others(sector.attribute, own)) yield return Fight(kind, line, asked);
+            foreach (var (kind, line) in Others(sector.attribute, own))
+                for (var i = 0; i < OtherTries; i++) yield return Fight(kind, line, asked);
+
+        IEnumerable<Try> SeekLimit()
+        {
+            var (power, won, lost) = (asked, false, false);
+            for (var i = 0; i < OwnTries; i++)
+            {
+                var fight = Fight(LineKind.Own, own, power);
+                yield return fight;
+                (won, lost) = (won || fight.IsWon, lost || !fight.IsWon);
+                var step = won && lost ? Step : FirstStep;
+                power = fight.Power * (fight.IsWon ? step : 1 / step);
+            }
+        }
 
         Try Fight(LineKind kind, Line line, double power)
         {
