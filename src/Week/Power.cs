@@ -33,14 +33,47 @@ public static class Power
     {
         public znDataInfoSector Sector { get; } = Find<znDataInfoStage>(Place.Stage)!.GetSector(Place.Step)!;
 
+        public bool IsOnRoad => Place.Stage == otherData.battleStageKey;
+
         /// <summary>Whether it is the first of a room, whose guests it has to suit.</summary>
-        public bool IsFirst => Sector is { index: 1 } && Place.Stage != otherData.battleStageKey;
+        public bool IsFirst => Sector is { index: 1 } && !IsOnRoad;
 
         public double Asked => znGameUtil.GetRecommandCombat(Sector);
     }
 
-    static readonly (LineKind Kind, string Name)[] OtherLines =
-        [(LineKind.Captain, "that lean on the captain"), (LineKind.NoHealer, "without a healer"), (LineKind.Weak, "of the weak attribute")];
+    /// <summary>How a battle was won and lost.</summary>
+    sealed record Measure(Battle Battle, List<Try> Tries)
+    {
+        static readonly (LineKind Kind, string Name)[] OtherLines =
+            [(LineKind.Captain, "that lean on the captain"), (LineKind.NoHealer, "without a healer"), (LineKind.Weak, "of the weak attribute")];
+
+        public Odds Odds { get; } = Odds.Of(Tries.FindAll(fight => fight.Line == LineKind.Own));
+
+        double WithEnough => Odds.At(Battle.Asked);
+
+        double WithLess => Odds.At(Battle.Asked * Less);
+
+        (int Won, int Fights) Count(LineKind kind) => (Tries.Count(fight => fight.Line == kind && fight.IsWon), Tries.Count(fight => fight.Line == kind));
+
+        public void Print(TextWriter output)
+        {
+            output.Write(string.Create(CultureInfo.InvariantCulture,
+                $"{Battle.Name,-25} {Battle.Asked,7:0} {Battle.Has,6:0} {Odds.PowerFor(0.2),5:0} {Odds.PowerFor(0.5),5:0} {Odds.PowerFor(0.8),5:0} {100 * WithEnough,9:0} {100 * WithLess,5:0}   "));
+            foreach (var (kind, _) in OtherLines) output.Write($"{(Count(kind) is (var won, > 0 and var fights) ? $"{won}/{fights}" : "-"),8}");
+            output.WriteLine();
+        }
+
+        /// <summary>What is not as the battle's number says.</summary>
+        public IEnumerable<string> Faults()
+        {
+            if (WithEnough < Enough - Off) yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name}: {100 * WithEnough:0} of 100 win with what is asked");
+            if (WithLess > TooLittle + Off) yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name}: {100 * WithLess:0} of 100 win with seven tenths of what is asked");
+            if (Battle.IsFirst && Battle.Asked < First * Battle.Has)
+                yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name} asks for {Battle.Asked:0}, and opens for those who have {Battle.Has:0}");
+            foreach (var (kind, name) in OtherLines)
+                if (Count(kind) is var (won, fights) && ChanceOfAtMost(won, fights, OfOthers) < Unlikely) yield return $"{Battle.Name}: {won} of {fights} lines {name} win with what is asked";
+        }
+    }
 
     /// <summary>Prints what each battle asks for and what it takes; false when a promise is broken.</summary>
     /// <param name="content">The content folder.</param>
@@ -57,19 +90,18 @@ public static class Power
             output.WriteLine($"no battle has '{only}' in its name");
             return false;
         }
-        var tries = Try(chosen, battle => battle.Who.Take(battle.AtFirst), []);
+        var measures = Try(chosen, battle => battle.Who.Take(battle.AtFirst), []);
 
         output.WriteLine("                                         this power wins        wins of 100       with what is asked, lines\n"
             + "                            asked    has    20    50    80 %   asked  7/10     of the captain, without healer, weak here");
         var faults = weeks.SelectMany(week => week.Waits()).Concat(Steps(road)).ToList();
-        foreach (var battle in chosen) Print(battle, [.. tries[battle.Place]], output);
+        foreach (var measure in measures) measure.Print(output);
         // A few fights say little of a single battle: whoever looks wrong by them is fought again by everybody, and that counts.
-        var suspects = chosen.FindAll(battle => Faults(battle, [.. tries[battle.Place]]).Any());
-        var again = Try(suspects, battle => battle.Who, [1, Less]);
-        if (suspects.Count > 0) output.WriteLine("fought again by everybody, with what is asked and seven tenths of it:");
-        foreach (var battle in suspects) Print(battle, [.. again[battle.Place]], output);
-        faults.AddRange(suspects.SelectMany(battle => Faults(battle, [.. again[battle.Place]])));
-        var close = road.Count(battle => battle.Place.Step <= FirstHour && tries.Contains(battle.Place) && battle.Has < OddsOf([.. tries[battle.Place]]).PowerFor(Enough) * HardlyMore);
+        var again = Try([.. from measure in measures where measure.Faults().Any() select measure.Battle], battle => battle.Who, [1, Less]);
+        if (again.Count > 0) output.WriteLine("fought again by everybody, with what is asked and seven tenths of it:");
+        foreach (var measure in again) measure.Print(output);
+        faults.AddRange(again.SelectMany(measure => measure.Faults()));
+        var close = measures.Count(measure => measure.Battle is { IsOnRoad: true, Place.Step: <= FirstHour } battle && battle.Has < measure.Odds.PowerFor(Enough) * HardlyMore);
         if (only is null && close < Close) faults.Add($"{close} fights of the first hour are close");
         foreach (var fault in faults) output.WriteLine($"not as promised: {fault}");
         return faults.Count == 0;
@@ -120,36 +152,12 @@ public static class Power
     /// <param name="battles">What is fought.</param>
     /// <param name="who">Who fights there.</param>
     /// <param name="powers">With which shares of what is asked; without any each seeks his limit.</param>
-    static ILookup<Place, Try> Try(List<Battle> battles, Func<Battle, IEnumerable<Arrival>> who, double[] powers)
+    static List<Measure> Try(List<Battle> battles, Func<Battle, IEnumerable<Arrival>> who, double[] powers)
     {
         var tasks = (from battle in battles from save in who(battle) group battle.Place by save).Select(saved => new Trials(saved.Key, [.. saved], powers)).Chunk(SavesOfGame).ToList();
         var trials = OtherGames.Ask<Trials[], List<Trial>>(tasks, _ => ["try"], task => JsonSerializer.Serialize(task));
-        return (from trial in trials.SelectMany(all => all) from fight in trial.Tries select (trial.Place, fight)).ToLookup(known => known.Place, known => known.fight);
-    }
-
-    static Odds OddsOf(List<Try> tries) => Odds.Of(tries.FindAll(fight => fight.Line == LineKind.Own));
-
-    static (int Won, int Fights) Count(List<Try> tries, LineKind kind) => (tries.Count(fight => fight.Line == kind && fight.IsWon), tries.Count(fight => fight.Line == kind));
-
-    /// <summary>Prints how a battle was won and lost.</summary>
-    static void Print(Battle battle, List<Try> tries, TextWriter output)
-    {
-        var (asked, odds) = (battle.Asked, OddsOf(tries));
-        output.Write(string.Create(CultureInfo.InvariantCulture,
-            $"{battle.Name,-25} {asked,7:0} {battle.Has,6:0} {odds.PowerFor(0.2),5:0} {odds.PowerFor(0.5),5:0} {odds.PowerFor(0.8),5:0} {100 * odds.At(asked),9:0} {100 * odds.At(asked * Less),5:0}   "));
-        foreach (var (kind, _) in OtherLines) output.Write($"{(Count(tries, kind) is (var won, > 0 and var fights) ? $"{won}/{fights}" : "-"),8}");
-        output.WriteLine();
-    }
-
-    /// <summary>What is not as a battle's number says.</summary>
-    static IEnumerable<string> Faults(Battle battle, List<Try> tries)
-    {
-        var (asked, odds) = (battle.Asked, OddsOf(tries));
-        if (odds.At(asked) < Enough - Off) yield return string.Create(CultureInfo.InvariantCulture, $"{battle.Name}: {100 * odds.At(asked):0} of 100 win with what is asked");
-        if (odds.At(asked * Less) > TooLittle + Off) yield return string.Create(CultureInfo.InvariantCulture, $"{battle.Name}: {100 * odds.At(asked * Less):0} of 100 win with seven tenths of what is asked");
-        if (battle.IsFirst && asked < First * battle.Has) yield return string.Create(CultureInfo.InvariantCulture, $"{battle.Name} asks for {asked:0}, and opens for those who have {battle.Has:0}");
-        foreach (var (kind, name) in OtherLines)
-            if (Count(tries, kind) is var (won, fights) && ChanceOfAtMost(won, fights, OfOthers) < Unlikely) yield return $"{battle.Name}: {won} of {fights} lines {name} win with what is asked";
+        var fights = trials.SelectMany(all => all).ToLookup(trial => trial.Place, trial => trial.Tries);
+        return battles.ConvertAll(battle => new Measure(battle, [.. fights[battle.Place].SelectMany(tries => tries)]));
     }
 
     /// <summary>How likely it is to win so often or less.</summary>

@@ -65,10 +65,10 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         ResultGrade.Node.Active = first is not null;
         Info.Color = first is null ? Dark : znGameUtil.GetColotByString(znGameUtil.GetRankHexColorCode(grade + 1));
         if (first is not null) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade + 1), ResultGrade);
-        var isSet = first is not null && Candidates(first).Count >= _slots.Length;
+        var isSet = first is not null && HasSet(Candidates(first));
         BtnCombine.Interactable = materialCount == _slots.Length;
         (BtnCombineAll.Interactable, BtnCombineAuto.Interactable, BtnClear.Interactable) = (isSet, isSet || first is null, first is not null);
-        BtnCombineAuto.LooksOff = first is null && !HasSet((ulong)znE_FILTER_GRADE.None);
+        BtnCombineAuto.LooksOff = first is null && !Groups((ulong)znE_FILTER_GRADE.None).Values.Any(HasSet);
         RuneListView?.SetCombineData(grade, first?.param.itemType ?? 0, znRuneListAttr.None);
         RuneListView?.Mark(_slots);
     }
@@ -80,12 +80,15 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         return runes;
     }
 
-    bool HasSet(ulong filter)
+    /// <summary>The runes of each grade that may be used up.</summary>
+    static Dictionary<int, List<ulong>> Groups(ulong filter)
     {
         var groups = new Dictionary<int, List<ulong>>();
         Player.GetRuneCombineAllEnableList(groups, filter);
-        return groups.Values.Any(group => group.Count >= _slots.Length);
+        return groups;
     }
+
+    bool HasSet(List<ulong> runes) => runes.Count >= _slots.Length;
 
     /// <summary>As many as make full sets: first what lies on the table, then the others from the end of the box.</summary>
     List<ulong> FullSets(List<ulong> candidates) =>
@@ -126,9 +129,9 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
             });
             return;
         }
-        var (groups, filter) = (new Dictionary<int, List<ulong>>(), RuneListView?.gradeFilter ?? (ulong)znE_FILTER_GRADE.None);
-        Player.GetRuneCombineAllEnableList(groups, filter);
-        var sets = groups.Where(group => group.Value.Count >= _slots.Length).ToDictionary(group => group.Key, group => FullSets(group.Value));
+        var filter = RuneListView?.gradeFilter ?? (ulong)znE_FILTER_GRADE.None;
+        var groups = Groups(filter);
+        var sets = groups.Where(group => HasSet(group.Value)).ToDictionary(group => group.Key, group => FullSets(group.Value));
         if (sets.Count == 0)
         {
             Ui.MessageBoxGameText("GT_NotEnough_Rune_Combine_Count");
