@@ -276,6 +276,11 @@ public sealed class LobbySceneTests : GameTest
             Game.Wait(0.5);
             Ui.Refill();
             Game.Lines.AddRange(Shown<Button>().Where(button => !IsHeard(button)).Select(button => $"Nobody hears {button.Node.Path}"));
+            if (Game.App.Scene.Find("BtnContentsHelp") is not { } help) return;
+            help.Send<IClick>(heard => heard.Click(default));
+            Game.Wait(0.1);
+            if (Ui.CurPopup<znUIContentsHelpPopup>()) Ui.ClosePopup();
+            else Game.Lines.Add($"The question mark of {Ui.CurPanel<znUIPanel>()!.Node.Name} opens nothing on one of its pages");
         }
 
         IEnumerable<T> Shown<T>() where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).Where(part => part.ActiveInTree).ToList();
