@@ -35,6 +35,9 @@ public sealed class Renderer
     /// <summary>The window keeps the picture that it shows. Meanwhile the interface is not drawn, but asks for the pictures that it needs.</summary>
     public bool IsHeld { get; private set; }
 
+    /// <summary>Something covers the whole screen: what is switched off behind it is not seen going.</summary>
+    public bool IsCovered { get; set; }
+
     /// <summary>Frames are drawn into this picture instead of the window.</summary>
     public RenderTexture? Target { get; set; }
 
