@@ -36,7 +36,11 @@ public sealed class MeantTests : SignedInTest
     public void What_has_just_moved_there_was_not_pressed()
     {
         ShowBoard(znRequestState.Proceeding, due: 2);
+        var button = Game.App.Scene.Find("RequestListItem1")!.Find("BtnRequestCancel")!;
+        Game.App.Input.Move(Vector2.Transform(button.Rect!.Local.Center, button.Flat));
+        Game.App.Input.Press();
         Game.App.Run(() => Player.requestInfo.infoList[2].state == znRequestState.Complete, 5);
+        Game.App.Input.Release();
         Game.Press("RequestListItem1/BtnRequestCancel");
         Assert.Null(Game.App.Scene.Find("UIOfferMessageBox"));
         Game.Wait(0.3);
