@@ -32,6 +32,9 @@ public sealed class Renderer
     /// <summary>The last frame lacked no picture; those that are seen for the first time come a little later.</summary>
     public bool IsWhole { get; private set; } = true;
 
+    /// <summary>The same, and it was drawn after a frame that may have brought something new.</summary>
+    public bool IsWholeAfter(long frame) => !IsVisible || IsWhole && _drawn > frame;
+
     /// <summary>The window keeps the picture that it shows. Meanwhile the interface is not drawn, but asks for the pictures that it needs.</summary>
     public bool IsHeld { get; private set; }
 
@@ -79,7 +82,7 @@ public sealed class Renderer
     /// has been drawn tells what it lacks.</summary>
     internal void LetGo(Clock clock)
     {
-        if (IsHeld && (clock.RealNow > _heldUntil || IsWhole && _drawn > _heldFrom)) (IsHeld, _heldTo) = (false, clock.Frame);
+        if (IsHeld && (clock.RealNow > _heldUntil || IsWholeAfter(_heldFrom))) (IsHeld, _heldTo) = (false, clock.Frame);
     }
 
     internal void Draw(App app)
