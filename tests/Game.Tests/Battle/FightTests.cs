@@ -8,6 +8,9 @@ public sealed class FightTests : FolderTest
 
     const int Marauder = 10410002, Nightbow = 10410003, Cairnling = 10410004, MotherSnuffle = 10420001;
 
+    /// <summary>Has a cut-in, which takes real time.</summary>
+    const int HoldTheLine = 2100002;
+
     /// <summary>One of each class.</summary>
     static readonly int[] Wardens = [10210001, 10210002, 10210003, 10210004];
 
@@ -127,6 +130,8 @@ public sealed class FightTests : FolderTest
         if (wardens.Length > 0)
         {
             Player.pcInfo.SetLevel(10);
+            Server.ProcessRewards([new znRewardInfoParam(znRewardType.Skill, HoldTheLine)]);
+            znSkillEquipPacket.Request(Player.pcInfo.key, HoldTheLine, true);
             Player.leaderInfolist.ReplaceWith(wardens.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0)));
             Player.GetBattleDeckInfo()!.deckList.AddRange(wardens.Select((key, i) => new znDeckPosParam { index = i + 1, key = key, uid = (ulong)(i + 1) }));
         }
