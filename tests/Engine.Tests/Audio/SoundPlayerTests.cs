@@ -112,6 +112,25 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
+    public void Who_wants_silence_hears_nothing_that_begins_later()
+    {
+        _sounds.OpenDevice();
+        Begin();
+        Assert.Equal(1, _player.Loudness);
+        _player.Mute = true;
+        Begin();
+        Assert.Equal(0, _player.Loudness);
+
+        void Begin()
+        {
+            _player.PlayOnce(Get("Long"));
+            Steps(3);
+            _player.Change(Get("Piece0"), 0.01f);
+            Steps(3);
+        }
+    }
+
+    [Fact]
     public void Music_that_finds_no_room_among_hundreds_of_sounds_can_still_sink_and_rise()
     {
         _sounds.OpenDevice();
