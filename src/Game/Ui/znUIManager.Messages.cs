@@ -47,9 +47,9 @@ public sealed partial class znUIManager
     public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
 
     /// <summary>Asks before something is gone for good: the answer is red and says what it does.</summary>
-    public void AskDanger(string gameText, string answer, Action cb_ok)
+    public void AskDanger(string message, string answer, Action cb_ok)
     {
-        AskGameText(gameText, cb_ok);
+        MessageBox(message, cb_ok, () => { });
         if (IsMessageBox()) _messageBox!.SetDanger(answer);
     }
 
