@@ -73,7 +73,7 @@ public sealed class GameContentTests : GameDataTest
     public void A_screen_that_code_asks_for_by_a_wrong_name_is_named() =>
         Assert.Contains("UIL_WardenPanle", LayoutCheck.Run(Path.Combine(TestGame.Content, "layouts"), GetType().Assembly).Select(fault => fault.Found));
 
-    /// <summary>Sounds, effects, colours and scenes have no mark by which the check could tell them from other words.</summary>
+    /// <summary>Sounds, effects, colours and scenes have no mark by which the check could tell them from other words. Where several can be meant, one is chosen in a line before the call.</summary>
     [Fact]
     public void Whatever_code_calls_by_a_name_is_there()
     {
@@ -83,7 +83,6 @@ public sealed class GameContentTests : GameDataTest
         Assert.Equal([],
             from code in Code
             from Match call in Regex.Matches(code.Value, """\b(?:Play|PlayBGM|ColorOf|LoadPrefab|LoadScene|AddEffect|CreateEffect|CreateEffectByData|CreateGrowthEffect)\((?:("[\w-]+)"|(\w+)\))""")
-            // Where several can be meant, one is chosen a line before.
             let asked = call.Groups[1].Success ? call.Value : Regex.Match(code.Value, $@"\bvar {call.Groups[2].Value} = ([^;]+);").Value
             from Match name in Regex.Matches(asked, @"""([\w-]+)""")
             where !known.Contains(name.Groups[1].Value)
