@@ -98,7 +98,7 @@ public sealed class Pointers
     void Press()
     {
         // Nobody presses what he does not see yet.
-        _hit = _app.Renderer.IsHeld ? null : Hit(_at);
+        _hit = _app.Renderer.IsSeen ? Hit(_at) : null;
         if (IsAgain && Above<IClick>(_hit) != _done) _hit = null;
         _before = _pressedAt = _at;
         _pressedSince = _app.Clock.RealNow;
@@ -108,8 +108,9 @@ public sealed class Pointers
         Call<IPress>(_pressed, c => c.Down(Now));
     }
 
-    /// <summary>This press belongs to the click before, and not to what that one has brought up there, such as the answer to a question that nobody has read.</summary>
-    bool IsAgain => _app.Clock.RealNow < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
+    /// <summary>This press belongs to the click before, and not to what that one has brought up there, such as the answer to a question that nobody has read. It may
+    /// have been made right after the frame before.</summary>
+    bool IsAgain => _app.Clock.RealNow - _app.Clock.RealDelta < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
 
     /// <summary>Something else stood there when the finger came down, or just before.</summary>
     bool HasChanged(Node? node)

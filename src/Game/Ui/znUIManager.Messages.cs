@@ -81,10 +81,10 @@ public sealed partial class znUIManager
         static void Pass() => znGlobalObject.isImmutabilityMessageBox = false;
     }
 
-    /// <summary>Shows the player what he got, if it was anything.</summary>
+    /// <summary>Shows the player what he got, if it was anything and he has not left the whole game.</summary>
     public void ShowRewardUI(List<znRewardInfoParam> rewardList)
     {
-        if (rewardList.Count > 0) CreatePopup("UIPopupReward", rewardList);
+        if (rewardList.Count > 0 && rootNode.ActiveInTree) CreatePopup("UIPopupReward", rewardList);
     }
 
     /// <summary>Shows what was drawn, in place of the popup that asked for it.</summary>

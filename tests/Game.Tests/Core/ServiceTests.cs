@@ -227,7 +227,8 @@ public sealed class ServiceTests : GameTest
     {
         var image = new Node("icon").Add<Image>();
         var answers = 0;
-        znAddressables.LoadImage("icons", "star", image, cb: () => answers++);
+        // No screen that is read ahead brings this one along.
+        znAddressables.LoadImage("icons", "experience", image, cb: () => answers++);
         Assert.False(image.Enabled);
         znAddressables.LoadImage("icons", "crystal", image, true, () => answers++);
         App.Run(() => answers == 2);

@@ -228,7 +228,8 @@ public sealed class ScreenTests : GameTest
     public void A_question_can_be_answered_while_an_answer_is_awaited()
     {
         Ui.ShowMiniLoading(true);
-        Game.App.Step();
+        // The lantern swings before the box.
+        Game.Wait(1);
         Ui.MessageBox("The line is cut.");
         Game.Press("BTN_OK");
         Assert.Equal("", Game.Box);

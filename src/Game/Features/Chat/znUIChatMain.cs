@@ -104,7 +104,7 @@ public sealed class znUIChatMain : znUIBase
         if (BlackList.Node.Active) BlackList.SetData();
     }
 
-    [Button("BtnExit")]
+    [Button("BtnExit"), Button("TouchClose")]
     void Close() => Ui.CloseChatting();
 }
 
