@@ -121,6 +121,9 @@ public sealed class MotionTests : UiTest
         Assert.Equal((true, true), (App.Renderer.IsHeld, App.Renderer.IsWhole));
         Release();
         Assert.Equal((false, 0.92f, 0), (App.Renderer.IsHeld, box.Scale.X, clicks));
+        // This one was on its way before the box was there.
+        Click(box);
+        Assert.Equal(0, clicks);
         Click(box);
         Assert.Equal(1, clicks);
         // Nobody waits for ever.

@@ -77,6 +77,15 @@ public sealed class EventWindowTests : FeastTest
         znEventRouletteRewardPacket2.Request(Stars, -1, newGame: true);
         Assert.Equal((42, 1), (Held(znE_GOODS_TYPE.EventShopCoin_01), ((znRouletteEventInfo)Info(Stars)).pointValue));
         Assert.DoesNotContain(Board, card => card.isGetReward);
+
+        // Who leaves the whole game while a card turns finds what he won in his bag.
+        OpenEvent(Stars);
+        Game.Press("LotterySlot0");
+        Game.Press("BtnBuyOk");
+        Game.Lines.Clear();
+        Game.App.LoadScene("LoginScene");
+        Game.App.Step();
+        Assert.Equal([], Game.Lines);
     }
 
     [Fact]
