@@ -215,6 +215,15 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(LocalStore.Spent, Buy(store, "crystal_1"));
         _world.Pass(TimeSpan.FromDays(7).TotalSeconds);
         Assert.Null(Buy(store, "crystal_1"));
+
+        // By a clock that is two months ahead he has spent all, and a week later he has it again.
+        _world.Clock.Advance(TimeSpan.FromDays(60));
+        store = Start();
+        for (var i = 0; i < 2; i++) Assert.Null(Buy(store, "crystal_1"));
+        _world.Clock.Advance(TimeSpan.FromDays(-60));
+        Assert.Equal(LocalStore.Spent, Buy(Start(), "crystal_1"));
+        _world.Clock.Advance(TimeSpan.FromDays(7));
+        Assert.Null(Buy(Start(), "crystal_1"));
     }
 
     [Theory]

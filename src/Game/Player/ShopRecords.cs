@@ -59,6 +59,9 @@ public sealed class znShopSubscriptionInfoParam
 {
     public int key;
     public long startTick, getTick;
+
+    /// <summary>The same days of the one that has ended last.</summary>
+    public long endedStartTick, endedGetTick;
 }
 
 /// <summary>The offers that were made to this player alone.</summary>

@@ -131,4 +131,24 @@ public sealed class ShopPurchaseTests : SignedInTest
             if (waiting.Count > 0) znPostGetPacket.Request(waiting);
         }
     }
+
+    /// <summary>An evening by a clock that is two months ahead, before which or in which a week's oil is bought. One day is paid with the purchase.</summary>
+    [Theory]
+    [InlineData(0, 5)]
+    [InlineData(60, 6)]
+    public void Oil_that_was_bought_before_or_by_a_clock_that_was_ahead_pays_on(int bought, int letters)
+    {
+        Go(bought);
+        Pay(Oil);
+        Go(60);
+        for (var day = 2; day <= 9; day++) Go(day);
+        Assert.Equal((letters, 1), (Player.postList.Count(letter => letter.title == "Lamp Oil for a Week" && !letter.isGet), Player.GetShopInfo(Oil)!.buyCount));
+
+        void Go(int day)
+        {
+            Game.Dispose();
+            Game = new TestGame(Folder, days: day).Started().SignedIn();
+            Game.Wait(1);
+        }
+    }
 }

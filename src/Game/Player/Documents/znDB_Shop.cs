@@ -37,6 +37,9 @@ public sealed class znDB_Shop : znDB_GameBase
         InitGachaPickUp();
     }
 
+    /// <summary>What runs pays for today, though no new day may have come since the last evening's clock.</summary>
+    public override void LoadPostProcessAffter() => Server.ShopSubscriptionInit();
+
     public override void OnResetDaily() => Reset(znE_TIMER_TYPE.Daily);
 
     public override void OnResetWeekly() => Reset(znE_TIMER_TYPE.Weekly);
@@ -94,7 +97,21 @@ public sealed class znDB_Shop : znDB_GameBase
             if (item is { buyCount: 0, complete: true } && subscriptions.TryGetValue(item.key, out var row) && row.shopKey > 0
                 && !shopSubscriptionInfo.infoList.Exists(info => info.key == item.key))
                 shopSubscriptionInfo.infoList.Add(new() { key = item.key, startTick = today, getTick = today });
+        foreach (var info in shopSubscriptionInfo.infoList) SetRight(info, subscriptions[info.key].productCount, today);
         SaveSubscription();
+    }
+
+    /// <summary>Whose clock was far ahead for an evening gets what he paid for: what he bought then counts as bought today, and what ended then goes on.</summary>
+    void SetRight(znShopSubscriptionInfoParam info, int days, long today)
+    {
+        var latest = today + 7 * TimeSpan.TicksPerDay;
+        if (info.startTick > latest) info.startTick = today;
+        if (info.getTick > latest) info.getTick = today;
+        if (info.startTick != 0 || today < info.endedStartTick || today >= info.endedStartTick + days * TimeSpan.TicksPerDay) return;
+        (info.startTick, info.getTick) = (info.endedStartTick, info.endedGetTick);
+        if (shopInfo.itemList.Find(item => item.key == info.key) is not { } bought) return;
+        (bought.buyCount, bought.complete) = (0, true);
+        SaveShopItem(bought);
     }
 
     void InitShopGachaLevel()
