@@ -60,8 +60,8 @@ public sealed class znShopSubscriptionInfoParam
     public int key;
     public long startTick, getTick;
 
-    /// <summary>The same days of the one that has ended last.</summary>
-    public long endedStartTick, endedGetTick;
+    /// <summary>The same days as they were before it ended, or was set right.</summary>
+    public long lastStartTick, lastGetTick;
 }
 
 /// <summary>The offers that were made to this player alone.</summary>

@@ -132,15 +132,16 @@ public sealed class ShopPurchaseTests : SignedInTest
         }
     }
 
-    /// <summary>An evening by a clock that is two months ahead, before which or in which a week's oil is bought. One day is paid with the purchase.</summary>
+    /// <summary>A week's oil is bought before an evening by a clock that is two months off, or in it. One day is paid with the purchase.</summary>
     [Theory]
-    [InlineData(0, 5)]
-    [InlineData(60, 6)]
-    public void Oil_that_was_bought_before_or_by_a_clock_that_was_ahead_pays_on(int bought, int letters)
+    [InlineData(0, 60, 5)]
+    [InlineData(0, -60, 5)]
+    [InlineData(60, 60, 6)]
+    public void Oil_pays_on_after_an_evening_by_a_wrong_clock(int bought, int wrong, int letters)
     {
         Go(bought);
         Pay(Oil);
-        Go(60);
+        Go(wrong);
         for (var day = 2; day <= 9; day++) Go(day);
         Assert.Equal((letters, 1), (Player.postList.Count(letter => letter.title == "Lamp Oil for a Week" && !letter.isGet), Player.GetShopInfo(Oil)!.buyCount));
 

@@ -101,17 +101,21 @@ public sealed class znDB_Shop : znDB_GameBase
         SaveSubscription();
     }
 
-    /// <summary>Whose clock was far ahead for an evening gets what he paid for: what he bought then counts as bought today, and what ended then goes on.</summary>
+    /// <summary>Whose clock was far off for an evening gets what he paid for: what he bought by a clock that was ahead counts as bought today, and what would run today
+    /// without that evening goes on, unless something else has paid since.</summary>
     void SetRight(znShopSubscriptionInfoParam info, int days, long today)
     {
-        var latest = today + 7 * TimeSpan.TicksPerDay;
-        if (info.startTick > latest) info.startTick = today;
-        if (info.getTick > latest) info.getTick = today;
-        if (info.startTick != 0 || today < info.endedStartTick || today >= info.endedStartTick + days * TimeSpan.TicksPerDay) return;
-        (info.startTick, info.getTick) = (info.endedStartTick, info.endedGetTick);
-        if (shopInfo.itemList.Find(item => item.key == info.key) is not { } bought) return;
-        (bought.buyCount, bought.complete) = (0, true);
-        SaveShopItem(bought);
+        if (info.startTick == info.getTick && !IsOn(info.startTick) && IsOn(info.lastStartTick))
+        {
+            (info.startTick, info.getTick) = (info.lastStartTick, info.lastGetTick);
+            if (shopInfo.itemList.Find(item => item.key == info.key) is not { } bought) return;
+            (bought.buyCount, bought.complete) = (0, true);
+            SaveShopItem(bought);
+        }
+        else if (Math.Max(info.startTick, info.getTick) > today + 7 * TimeSpan.TicksPerDay)
+            (info.startTick, info.getTick, info.lastStartTick, info.lastGetTick) = (Math.Min(info.startTick, today), today, info.startTick, info.getTick);
+
+        bool IsOn(long start) => today >= start && today < start + days * TimeSpan.TicksPerDay;
     }
 
     void InitShopGachaLevel()
