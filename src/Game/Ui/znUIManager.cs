@@ -69,6 +69,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         _loadedPopupList.Clear();
         _popupList.Clear();
+        _waiting.Clear();
         _isBlockClose = false;
         blurCam.Enable(false);
     }
