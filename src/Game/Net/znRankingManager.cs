@@ -136,12 +136,7 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
     public void TotalRankingQuery(PKResRankerListGet answer)
     {
         var type = znGameUtil.ConvertRankingType(answer.rankingtype);
-        var season = RANKING_SEASON;
-        if (znGameUtil.IsBastionType(type))
-        {
-            if (GetBastionContentsData() is not { } castles) return;
-            season = castles.seasonIndex;
-        }
+        if (SeasonOf(type) is not { } season) return;
         var cache = CacheOf(type);
         foreach (var row in Enumerable.Reverse(answer.rankingDataList ?? []))
             if (row.userInfo is { gameID: { } gameID }) cache.AddRankingData(season, gameID, znRankingScoreData.Create(type)?.Parsing(row, type));
@@ -152,6 +147,13 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         UpdateRankingContentsUserData(mine, answer.rankingtype);
     }
 
+    /// <summary>A contest has taken a score: the list that is known of it has the one before.</summary>
+    public void ForgetRanking(int rankingType)
+    {
+        var type = znGameUtil.ConvertRankingType(rankingType);
+        if (SeasonOf(type) is { } season) CacheOf(type).ClearRankingData(season);
+    }
+
     /// <summary>Forgets all that belongs to the signed-in player.</summary>
     public void Clear()
     {
@@ -159,6 +161,9 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         _isOwnKnown.Clear();
         ClearContests();
     }
+
+    /// <summary>Under which season the lists of a ranking are kept; none while nothing is known of the castles.</summary>
+    int? SeasonOf(znRankingType type) => znGameUtil.IsBastionType(type) ? GetBastionContentsData()?.seasonIndex : RANKING_SEASON;
 
     void MyUserRankingQuery(znRankingType type, Answer<string> answer)
     {

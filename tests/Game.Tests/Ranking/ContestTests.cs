@@ -15,11 +15,14 @@ public sealed class ContestTests : SignedInTest
 
     void Fight(long damage)
     {
+        // What became of the last one has been read.
+        if (Ui.IsMessageBox()) Game.Back();
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
         // Nobody waits for the field to come up.
         Ui.AllBackUI();
         Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
-        znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Ranking, 1);
+        // "Hand it in?"
+        Game.App.Scene.Find("UIMessageBox")!.Get<znUIMessageBox>()!.Event_Click("BTN_OK");
         Game.App.Step();
         Game.App.Step();
     }
@@ -131,6 +134,14 @@ public sealed class ContestTests : SignedInTest
         var cells = Game.App.Scene.Find("ScrollView_Ranking")!.GetAll<znUIRankingItem>();
         Assert.True(cells.Count > 1);
         Assert.Equal(znAccountManager.Instance.nickName, cells[0].Node.Find("Name")!.Get<Text>()!.Value);
+
+        // A new best stands there at once.
+        Game.Press("UIL_RankingInfoPanel/BtnInfo");
+        Rankings.SendRanking(znRankingType.Ranking_Damage, 70_000_000, null, null, []);
+        Game.Wait(1);
+        Game.Press("UIL_RankingInfoPanel/BtnRanking");
+        Game.Wait(1);
+        Assert.Equal(znGameText.GetDamageString(70_000_000), cells[0].Node.Find("Scroe")!.Get<Text>()!.Value);
     }
 
     [Fact]
