@@ -235,6 +235,11 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIGachaBatchPopup", "BtnMin")]
     [InlineData("UIProfileLeaderPopup", "ListView/UIProfileLeaderPopupItem2")]
     [InlineData("UIIllustBookPanel", "UIIllustBookCatalogTapBtn1")]
+    [InlineData("RuneCombineView", "RuneListView/RuneInfoItem0")]
+    [InlineData("RuneDismentleView", "TG_1")]
+    [InlineData("WardenListPanel", "BtnEditLevelSync")]
+    [InlineData("CostumePanel", "UICostumeInfoItem1/TouchItemArea")]
+    [InlineData("UIL_ContentsInfoPanel", "UISkillInfoBtnItem1")]
     public void What_the_player_has_begun_outlives_a_new_day(string screen, string button)
     {
         Showcase.Show(screen);
@@ -250,12 +255,13 @@ public sealed class LobbySceneTests : GameTest
         {
             var shown = (Ui.CurPopup<znUIPopup>() ?? (znUIBase?)Ui.CurPanel<znUIPanel>())!.Node;
             return [.. shown.GetAll<Control>().OfType<Toggle>().Select(toggle => $"{toggle.Node.Name} {toggle.On}"),
-                .. shown.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value)];
+                .. shown.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value),
+                .. shown.GetAll<znUIRuneInfoItem>().Where(rune => rune.ActiveInTree).Select(rune => $"{rune.info?.uid}")];
         }
     }
 
     [Fact]
-    public void Every_screen_opens_without_a_word_and_has_no_deaf_button()
+    public void Every_screen_opens_without_a_word_has_no_deaf_button_and_keeps_its_page_over_a_new_day()
     {
         foreach (var (address, _, place, _, _) in Game.App.Assets.All.ToList())
         {
@@ -274,9 +280,13 @@ public sealed class LobbySceneTests : GameTest
         void Listen()
         {
             Game.Wait(0.5);
+            var chosen = Chosen();
             Ui.Refill();
+            Game.Lines.AddRange(chosen.Except(Chosen()).Select(page => $"A new day leads away from {page}"));
             Game.Lines.AddRange(Shown<Button>().Where(button => !IsHeard(button)).Select(button => $"Nobody hears {button.Node.Path}"));
         }
+
+        List<string> Chosen() => [.. Shown<Toggle>().Where(toggle => toggle is { On: true, Group: not null }).Select(toggle => toggle.Node.Path)];
 
         IEnumerable<T> Shown<T>() where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).Where(part => part.ActiveInTree).ToList();
 
