@@ -261,6 +261,22 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
+    public void A_new_day_leaves_the_player_where_he_looks_along_the_road()
+    {
+        Showcase.Show("UI_WorldMap");
+        Game.Wait(0.5);
+        Game.Press("BtnSelectWorld");
+        Game.Wait(0.5);
+        Game.Press("UI_WorldSelectPopup/UIWorldListItem1");
+        Game.Wait(0.5);
+        var (map, before) = (Game.App.Scene.Find("RegionMap")!.Get<ScrollView>()!, Game.TextOf("txtName"));
+        map.MoveTo(new Vector2(-300, 0));
+        var place = map.Content!.Rect!.Place;
+        Ui.Refill();
+        Assert.Equal((before, place), (Game.TextOf("txtName"), map.Content.Rect.Place));
+    }
+
+    [Fact]
     public void Every_screen_opens_without_a_word_has_no_deaf_button_and_keeps_its_page_over_a_new_day()
     {
         foreach (var (address, _, place, _, _) in Game.App.Assets.All.ToList())

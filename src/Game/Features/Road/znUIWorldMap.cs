@@ -65,12 +65,13 @@ public sealed class znUIWorldMap : znUIPanelHaveTitleBar
         txtName.Value = znGameText.GetText("GT_Region_Difficult", region._name, NameOf(_difficult));
         DropdownDifficult.Index = _regionStageList.FindIndex(stage => stage.difficult == _difficult);
         znAddressables.LoadImage(znGameUtil.CommonAtlas, region.iconSelect, RegionIcon);
-        if (_currStage) _currStage.Node.Active = false;
-        if (!_mapPrefabDic.TryGetValue(region.prefab, out _currStage))
+        if (!_mapPrefabDic.TryGetValue(region.prefab, out var map))
         {
-            if (CreateUI<znUIWorldMapStage>(MapPrefab, "RegionMap") is not { } map) return;
-            _mapPrefabDic[region.prefab] = _currStage = map;
+            if ((map = CreateUI<znUIWorldMapStage>(MapPrefab, "RegionMap")) is null) return;
+            _mapPrefabDic[region.prefab] = map;
         }
+        if (_currStage && _currStage != map) _currStage.Node.Active = false;
+        _currStage = map;
         _currStage.Node.Active = true;
         _currStage.SetData(region, _difficult);
     }
