@@ -30,7 +30,8 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
     }
 
     /// <summary>While the line was chosen, the season of the trial may have ended.</summary>
-    static bool IsOver => Player.battleInfo.IsTrialStage && !(Player.trialInfo.key == Player.battleInfo.param && Player.trialInfo.IsValid());
+    static bool IsOver => Player.battleInfo is var battle && Find<znDataInfoTrial>(battle.param)?.stageKey == battle.GetStageKey()
+        && !(Player.trialInfo.key == battle.param && Player.trialInfo.IsValid());
 
     /// <summary>Whoever asked from the line stays there, and can change it.</summary>
     static void Refused(znResultCode code) => Ui.MessageBox(IsOver ? znGameText.GetText("GT_Period_End_Desc") : znGameText.GetText("GT_Server_Result_Error", code), () =>
