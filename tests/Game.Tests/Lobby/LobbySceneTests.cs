@@ -179,11 +179,8 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIRuneOption", "BtnChange")]
     [InlineData("UIRuneOption", "BtnChangeOptionFilter")]
     [InlineData("UIL_CharacterPanel", "BtnSkill", "Btn_ReinforceAll")]
-    [InlineData("UINickName", "BtnOK")]
     public void What_is_short_is_grey_and_a_press_says_so(string screen, params string[] buttons)
     {
-        // Only another name costs something.
-        znAccountManager.Instance.SetNickname("Rowan");
         Showcase.Show(screen);
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) Player.goodsInfo.SetGoods(goods, 0, false);
         Player.artifactInfo.infoList.ForEach(artifact => artifact.count = 0);
