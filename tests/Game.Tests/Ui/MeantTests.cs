@@ -36,7 +36,11 @@ public sealed class MeantTests : SignedInTest
     public void What_has_just_moved_there_was_not_pressed()
     {
         ShowBoard(znRequestState.Proceeding, due: 2);
+        var button = Game.App.Scene.Find("RequestListItem1")!.Find("BtnRequestCancel")!;
+        Game.App.Input.Move(Vector2.Transform(button.Rect!.Local.Center, button.Flat));
+        Game.App.Input.Press();
         Game.App.Run(() => Player.requestInfo.infoList[2].state == znRequestState.Complete, 5);
+        Game.App.Input.Release();
         Game.Press("RequestListItem1/BtnRequestCancel");
         Assert.Null(Game.App.Scene.Find("UIOfferMessageBox"));
         Game.Wait(0.3);
@@ -50,16 +54,19 @@ public sealed class MeantTests : SignedInTest
         Show(Wardens[0]);
         Player.ReadyBattle(otherData.battleStageKey, 0, Player.GetStageClearStep() + 1, 0);
         Game.Wait(0.1);
+        // Whoever only looks at a lamp has not said that others are to follow.
+        Assert.False(Player.isAutoBattleStart);
         Game.Press("BtnEnter");
         Game.Wait(0.5);
         znGameUtil.MoveContents(znE_CONTENTS_TYPE.Gold);
         Game.Wait(0.5);
         Player.ReadyContents(All<znDataInfoContents>().First(), 1);
         Game.Wait(0.5);
+        Assert.False(Player.isAutoBattleStart);
         Show(Wardens[1]);
         for (var i = 0; i < 3; i++) Game.Back();
         Assert.NotNull(Game.App.Scene.Find("BtnBattleStart"));
-        Assert.Equal(otherData.battleStageKey, Player.battleInfo.bastionKey);
+        Assert.Equal((otherData.battleStageKey, true), (Player.battleInfo.bastionKey, Player.isAutoBattleStart));
         Game.Back();
         Assert.Equal(Wardens[0], znUIWardenPanel.current!.key);
 
