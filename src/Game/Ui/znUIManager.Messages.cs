@@ -47,9 +47,9 @@ public sealed partial class znUIManager
     public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
 
     /// <summary>Asks before something is gone for good: the answer is red and says what it does.</summary>
-    public void AskDanger(string gameText, string answer, Action cb_ok)
+    public void AskDanger(string message, string answer, Action cb_ok)
     {
-        AskGameText(gameText, cb_ok);
+        MessageBox(message, cb_ok, () => { });
         if (IsMessageBox()) _messageBox!.SetDanger(answer);
     }
 
@@ -81,10 +81,10 @@ public sealed partial class znUIManager
         static void Pass() => znGlobalObject.isImmutabilityMessageBox = false;
     }
 
-    /// <summary>Shows the player what he got, if it was anything.</summary>
+    /// <summary>Shows the player what he got, if it was anything and he has not left the whole game.</summary>
     public void ShowRewardUI(List<znRewardInfoParam> rewardList)
     {
-        if (rewardList.Count > 0) CreatePopup("UIPopupReward", rewardList);
+        if (rewardList.Count > 0 && rootNode.ActiveInTree) CreatePopup("UIPopupReward", rewardList);
     }
 
     /// <summary>Shows what was drawn, in place of the popup that asked for it.</summary>
