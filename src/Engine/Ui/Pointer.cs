@@ -19,6 +19,13 @@ public interface IClick
     void Click(Pointer pointer);
 }
 
+/// <summary>Shows one thing after another in the same place, as the cell of a list does: nobody means what he cannot have seen there yet.</summary>
+public interface IChanging
+{
+    /// <summary>When the last thing gave way to this one, in real seconds.</summary>
+    double ChangedAt { get; }
+}
+
 /// <summary>Can be dragged; a press below it that moves away belongs to it.</summary>
 public interface IDrag
 {

@@ -17,7 +17,7 @@ public sealed class Pointers
     readonly Action _read;
     Vector2 _at, _pressedAt, _before;
     Node? _hit, _pressed, _clicked, _dragged, _done;
-    double _doneAt = double.NegativeInfinity;
+    double _doneAt = double.NegativeInfinity, _pressedSince;
     Component? _focus;
 
     /// <summary>A control took a click: here a game lets it be heard.</summary>
@@ -97,8 +97,10 @@ public sealed class Pointers
 
     void Press()
     {
+        // It may have been made right after the frame before.
+        _pressedSince = _app.Clock.RealNow - _app.Clock.RealDelta;
         // Nobody presses what he does not see yet.
-        _hit = _app.Renderer.IsHeld ? null : Hit(_at);
+        _hit = _app.Renderer.IsSeen ? Hit(_at) : null;
         if (IsAgain && Above<IClick>(_hit) != _done) _hit = null;
         _before = _pressedAt = _at;
         _pressed = Above<IPress>(_hit);
@@ -108,7 +110,16 @@ public sealed class Pointers
     }
 
     /// <summary>This press belongs to the click before, and not to what that one has brought up there, such as the answer to a question that nobody has read.</summary>
-    bool IsAgain => _app.Clock.RealNow < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
+    bool IsAgain => _pressedSince < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
+
+    /// <summary>Something else stood there when the finger came down, or just before.</summary>
+    bool HasChanged(Node? node)
+    {
+        for (; node; node = node.Parent)
+            foreach (var component in node.Components)
+                if (component is IChanging changing && _pressedSince < changing.ChangedAt + Again) return true;
+        return false;
+    }
 
     void Move(Vector2 to)
     {
@@ -138,7 +149,7 @@ public sealed class Pointers
         else
         {
             LetGo();
-            if (_clicked && Above<IClick>(target) == _clicked)
+            if (_clicked && Above<IClick>(target) == _clicked && !HasChanged(_clicked))
             {
                 (_done, _doneAt) = (_clicked, _app.Clock.RealNow);
                 Call<IClick>(_clicked, c => c.Click(Now));

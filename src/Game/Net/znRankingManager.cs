@@ -125,9 +125,16 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
             record.UpdateData(Account.nickName);
         }
         if (isServer) znVirtualServerManager.instance.SendRankingScoreUpdate(znGameUtil.ConvertRankingType(type), score, completeCB, error);
-        else Database.SendRanking(type, RANKING_SEASON, Account.gameID, record);
+        else
+        {
+            Database.SendRanking(type, RANKING_SEASON, Account.gameID, record);
+            Outdate(type);
+        }
         CacheOf(type).AddMyRankingData(RANKING_SEASON, Account.gameID, record);
     }
+
+    /// <summary>A list that was read before the player's newest score is asked for anew.</summary>
+    public void Outdate(znRankingType type) => _dicRankingData.GetValueOrDefault(type)?.ClearRequestTimes();
 
     /// <summary>Takes the signed-in player out of the rankings of the database. The contents server forgets him with his name.</summary>
     public void Leave() => Database.Remove(Own, RANKING_SEASON, Account.gameID);
@@ -136,7 +143,12 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
     public void TotalRankingQuery(PKResRankerListGet answer)
     {
         var type = znGameUtil.ConvertRankingType(answer.rankingtype);
-        if (SeasonOf(type) is not { } season) return;
+        var season = RANKING_SEASON;
+        if (znGameUtil.IsBastionType(type))
+        {
+            if (GetBastionContentsData() is not { } castles) return;
+            season = castles.seasonIndex;
+        }
         var cache = CacheOf(type);
         foreach (var row in Enumerable.Reverse(answer.rankingDataList ?? []))
             if (row.userInfo is { gameID: { } gameID }) cache.AddRankingData(season, gameID, znRankingScoreData.Create(type)?.Parsing(row, type));
@@ -147,13 +159,6 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         UpdateRankingContentsUserData(mine, answer.rankingtype);
     }
 
-    /// <summary>A contest has taken a score: the list that is known of it has the one before.</summary>
-    public void ForgetRanking(int rankingType)
-    {
-        var type = znGameUtil.ConvertRankingType(rankingType);
-        if (SeasonOf(type) is { } season) CacheOf(type).ClearRankingData(season);
-    }
-
     /// <summary>Forgets all that belongs to the signed-in player.</summary>
     public void Clear()
     {
@@ -161,9 +166,6 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         _isOwnKnown.Clear();
         ClearContests();
     }
-
-    /// <summary>Under which season the lists of a ranking are kept; none while nothing is known of the castles.</summary>
-    int? SeasonOf(znRankingType type) => znGameUtil.IsBastionType(type) ? GetBastionContentsData()?.seasonIndex : RANKING_SEASON;
 
     void MyUserRankingQuery(znRankingType type, Answer<string> answer)
     {

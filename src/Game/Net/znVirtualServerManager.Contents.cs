@@ -16,7 +16,7 @@ public sealed partial class znVirtualServerManager
         [PacketType.RANKING_SCORE_UPDATE] = On<PKResRankingScoreUpdate>(reply =>
         {
             Rankings.UpdateRankingContentsUserData(reply.rankingContestUserInfo, reply.rankingType);
-            Rankings.ForgetRanking(reply.rankingType);
+            Rankings.Outdate(znGameUtil.ConvertRankingType(reply.rankingType));
         }),
         [PacketType.RANKING_RANKER_LIST_GET] = On<PKResRankerListGet>(reply => Rankings.TotalRankingQuery(reply)),
         [PacketType.RANKING_CONTEST_ENTRANCE] = On<PKResRankingContestEntrance>(reply =>

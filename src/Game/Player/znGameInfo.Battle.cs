@@ -138,6 +138,7 @@ public sealed partial class znGameInfo
     void Ready(znDataInfoBase row, int stageKey, int index)
     {
         battleInfo.SetData(stageKey, 0, index, row._key);
+        isAutoBattleStart = false;
         ShowBattleDeck(true);
     }
 

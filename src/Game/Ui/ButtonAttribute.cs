@@ -2,7 +2,8 @@ using System.Reflection;
 
 namespace Wardens.Game;
 
-/// <summary>Runs a method of a <see cref="Widget"/> when the button of that name below it is clicked. A method with a text hears which one it was.</summary>
+/// <summary>Runs a method of a <see cref="Widget"/> when the button of that name below it is clicked. A method with a text hears which one it was,
+/// any other with a parameter what the cell means.</summary>
 /// <param name="name">As <see cref="Node.Find"/> takes it; the last part is the name of the event. Without a name the whole widget can be clicked.</param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class ButtonAttribute(string name = "") : Attribute
@@ -30,7 +31,8 @@ public sealed class ButtonAttribute(string name = "") : Attribute
     internal static void Run(Widget widget, string name)
     {
         var method = MethodOf(widget, name);
-        method?.Invoke(widget, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length == 0 ? null : [name], null);
+        method?.Invoke(widget, BindingFlags.DoNotWrapExceptions, null,
+            method.GetParameters() is [var asked] ? [asked.ParameterType == typeof(string) ? name : widget.Meant] : null, null);
     }
 
     internal static MethodInfo? MethodOf(Widget widget, string name)

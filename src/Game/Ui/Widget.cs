@@ -4,9 +4,15 @@ namespace Wardens.Game;
 /// A screen or a part of one. Its [Child] fields are filled and its [Button] methods bound before it is created; by their names it hears what happens
 /// to the buttons that are bound to it.
 /// </summary>
-public abstract class Widget : Component
+public abstract class Widget : Component, IChanging
 {
     Job _seconds;
+    double _changedAt = double.NegativeInfinity;
+
+    /// <summary>What the methods of the buttons get.</summary>
+    internal object? Meant { get; private set; }
+
+    double IChanging.ChangedAt => _changedAt;
 
     /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
@@ -23,6 +29,16 @@ public abstract class Widget : Component
     protected static void Tell(string? words, Node about)
     {
         if (words is { Length: > 0 }) Ui.SetTooltip(true, words, about: about);
+    }
+
+    /// <summary>Says what the cell of a list is about from now on. The methods of its buttons get it as it was when the player pressed, so that nothing
+    /// which waits for an answer can mean another one.</summary>
+    /// <param name="thing">Where answers bring new records for the same things it is their key: else a quick second press would be lost.</param>
+    protected void Means(object thing)
+    {
+        if (thing.Equals(Meant)) return;
+        if (Meant is not null) _changedAt = App.Current.Clock.RealNow;
+        Meant = thing;
     }
 
     /// <summary>Does something a frame later or more, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>

@@ -45,7 +45,7 @@ public sealed partial class znUIManager
     public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
 
     /// <summary>Asks before something is gone for good: the answer is red and says what it does.</summary>
-    public void AskDanger(string gameText, string answer, Action cb_ok) => Ask(znGameText.GetText(gameText), cb_ok, () => { }, answer);
+    public void AskDanger(string message, string answer, Action cb_ok) => Ask(message, cb_ok, () => { }, answer);
 
     /// <summary>The server has refused something that cannot be put right here.</summary>
     public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
@@ -76,10 +76,10 @@ public sealed partial class znUIManager
         static void Pass() => znGlobalObject.isImmutabilityMessageBox = false;
     }
 
-    /// <summary>Shows the player what he got, if it was anything.</summary>
+    /// <summary>Shows the player what he got, if it was anything and he has not left the whole game.</summary>
     public void ShowRewardUI(List<znRewardInfoParam> rewardList)
     {
-        if (rewardList.Count > 0) CreatePopup("UIPopupReward", rewardList);
+        if (rewardList.Count > 0 && rootNode.ActiveInTree) CreatePopup("UIPopupReward", rewardList);
     }
 
     /// <summary>Shows what was drawn, in place of the popup that asked for it.</summary>

@@ -109,6 +109,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (!panel) return null;
             if (_curPanel) _curPanel.AddChild(templateName, panel);
         }
+        panel.ClearMeta();
         if (about is not null) panel.SetSubject(about);
         ActivePanel(panel, false);
         znSpeechBubbleManager.Instance.Clear();
@@ -188,6 +189,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (about is not null) popup.Refill();
             return popup;
         }
+        popup.ClearMeta();
         popup.ShowUI(true);
         popup.Node.Index = int.MaxValue;
         // What the workshop opens lies below it, and waits there.

@@ -257,6 +257,19 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void The_pace_that_was_chosen_holds_in_later_battles()
+    {
+        Fight(4);
+        var pace = Player.isSpeedX2;
+        Game.Press("BtnSpeedX2");
+        Assert.Equal(!pace, Player.isSpeedX2);
+        // The next start reads it from the device.
+        Player.isSpeedX2 = pace;
+        Player.ConfigData(znConfigType.SpeedX2, false, false);
+        Assert.Equal(!pace, Player.isSpeedX2);
+    }
+
+    [Fact]
     public void All_who_stand_in_one_place_are_seen_beside_one_another_with_their_bars_over_them()
     {
         Fight(4);

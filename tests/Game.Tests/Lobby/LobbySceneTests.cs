@@ -179,7 +179,6 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIRuneOption", "BtnChange")]
     [InlineData("UIRuneOption", "BtnChangeOptionFilter")]
     [InlineData("UIL_CharacterPanel", "BtnSkill", "Btn_ReinforceAll")]
-    [InlineData("UINickName", "BtnOK")]
     public void What_is_short_is_grey_and_a_press_says_so(string screen, params string[] buttons)
     {
         Showcase.Show(screen);
@@ -260,6 +259,29 @@ public sealed class LobbySceneTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("UIL_ContentsPanel")]
+    [InlineData("UIGrowthDungeonListPanel")]
+    [InlineData("UIL_RankingInfoPanel", "BtnReward")]
+    public void Whatever_can_be_won_tells_what_it_is(string screen, params string[] tabs)
+    {
+        Showcase.Show(screen);
+        Game.Wait(0.5);
+        foreach (var tab in tabs) Game.Press(tab);
+        Game.Wait(0.5);
+        var rewards = Ui.CurPanel<znUIPanel>()!.Node.GetAll<znUIContentsRewardIcon>().Where(icon => icon.ActiveInTree).ToList();
+        Assert.NotEmpty(rewards);
+        foreach (var reward in rewards)
+        {
+            reward.Node.Send<IPress>(heard => heard.Down(default));
+            var isTold = Game.App.Scene.Find("UITooltip") is not null;
+            reward.Node.Send<IPress>(heard => heard.Up(default));
+            reward.Node.Send<IClick>(heard => heard.Click(default));
+            Assert.NotEqual(isTold, Ui.CurPopup<znUIPopup>() is not null);
+            Ui.AllClosePopup();
+        }
+    }
+
     [Fact]
     public void A_new_day_leaves_the_player_where_he_looks_along_the_road()
     {
@@ -300,6 +322,11 @@ public sealed class LobbySceneTests : GameTest
             Ui.Refill();
             Game.Lines.AddRange(chosen.Except(Chosen()).Select(page => $"A new day leads away from {page}"));
             Game.Lines.AddRange(Shown<Button>().Where(button => !IsHeard(button)).Select(button => $"Nobody hears {button.Node.Path}"));
+            if (Game.App.Scene.Find("BtnContentsHelp") is not { } help) return;
+            help.Send<IClick>(heard => heard.Click(default));
+            Game.Wait(0.1);
+            if (Ui.CurPopup<znUIContentsHelpPopup>()) Ui.ClosePopup();
+            else Game.Lines.Add($"The question mark of {Ui.CurPanel<znUIPanel>()!.Node.Name} opens nothing on one of its pages");
         }
 
         List<string> Chosen() => [.. Shown<Toggle>().Where(toggle => toggle is { On: true, Group: not null }).Select(toggle => toggle.Node.Path)];

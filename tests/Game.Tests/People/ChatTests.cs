@@ -88,6 +88,35 @@ public sealed class ChatTests : FolderTest
     }
 
     [Fact]
+    public void Whoever_was_pressed_is_blocked_and_let_back_in_though_others_speak_meanwhile()
+    {
+        using var game = new TestGame(Folder).Started().SignedIn().Named();
+        Hear("1", "Tarn");
+        game.Wait(0.2);
+        Open(game);
+        game.Press("ChatItem0/BtnBlock");
+        Hear("2", "Odo");
+        game.Wait(0.5);
+        Assert.Equal("Odo", game.TextOf("ChatItem0/NickNameText"));
+        Assert.Equal(znGameText.GetText("GT_Block_User_Chat_Desc", "Tarn"), game.Box);
+        game.Press("BTN_Danger");
+        game.Wait(0.5);
+        game.Press("ChatItem0/BtnBlock");
+        game.Press("BTN_Danger");
+        Assert.Equal(["Tarn", "Odo"], Community.blockUserDic.Values);
+
+        // Tarn slides under the second press.
+        game.Press("BtnBlackList");
+        game.Press("BtnUnblock");
+        game.Wait(0.12);
+        game.Press("BtnUnblock");
+        Assert.Equal(["Tarn"], Community.blockUserDic.Values);
+
+        static void Hear(string key, string name) => Community.reference.Set(["COMMUNITY", "CHAT", "Normal", key],
+            SavedJson.Write(new znChatMessageInfo { type = znChatType.Normal, message = "Hello", nick_name = name, gameID = name, accountID = name }));
+    }
+
+    [Fact]
     public void Sixty_messages_stay_old_ones_go_and_whoever_is_shut_out_stays_silent()
     {
         using (var game = new TestGame(Folder).Started().SignedIn().Named())

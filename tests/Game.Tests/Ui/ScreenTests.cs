@@ -26,10 +26,13 @@ public sealed class ScreenTests : GameTest
         Assert.Equal(["Letter shown, key 7"], Noted);
 
         // Closed before it was filled, and opened again by the next one.
-        Ui.CreatePopup("Parcel");
+        Ui.CreatePopup("Parcel")!.AddMeta(znUIMetaType.key, 8);
         Ui.ClosePopup();
         Game.App.Step();
         Assert.Equal(["Letter shown, key 7", "Parcel hidden"], Noted);
+        Ui.CreatePopup("Parcel")!.AddMeta(znUIMetaType.key, 9);
+        Game.App.Step();
+        Assert.Equal("Parcel shown, key 9", Noted[^1]);
     }
 
     [Fact]
@@ -260,7 +263,8 @@ public sealed class ScreenTests : GameTest
     public void A_question_can_be_answered_while_an_answer_is_awaited()
     {
         Ui.ShowMiniLoading(true);
-        Game.App.Step();
+        // The lantern swings before the box.
+        Game.Wait(1);
         Ui.MessageBox("The line is cut.");
         Game.Press("BTN_OK");
         Assert.Equal("", Game.Box);

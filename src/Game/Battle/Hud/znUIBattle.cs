@@ -106,7 +106,7 @@ public sealed class znUIBattle : znUIPanel
     {
         contentsUI = null;
         if (!ContentsUI.TryGetValue(type, out var shown)) znErrorLog.Print(true, znErrorLog.ERROR_STAGE_TYPE, type);
-        else if (!znBattleSceneBase.isUnseen)
+        else if (!znBattleSceneBase.isUnseen && shown.Layout.Length > 0)
         {
             contentsUI = CreateUI<znUIBattleContentsBase>(_trTop, shown.Layout);
             if (!shown.IsGraded && contentsUI) contentsUI.HideGrade();

@@ -23,22 +23,22 @@ public sealed class znUIRequestListItem : Widget
     znRequestInfoParam _info = new();
     znDataInfoRequest? _requestInfo;
 
-    /// <summary>Its place on the board, by which the server knows it.</summary>
-    int _index;
-
     TimeSpan Left => TimeSpan.FromTicks(_info.endTicks - znGameUtil.GetServerTime().Ticks);
 
     /// <param name="isFirst">The first request has the lantern over it, which burns while somebody waits for thanks.</param>
     public void SetData(znRequestInfoParam info, bool isFirst)
     {
-        (_info, _index) = (info, Player.requestInfo.infoList.IndexOf(info));
+        // By its place the server knows it.
+        var place = Player.requestInfo.infoList.IndexOf(info);
+        Means(place);
+        _info = info;
         _conditionItems.RemoveAll();
         _pickLeaderSlotItems.RemoveAll();
         var isOpen = info.state != znRequestState.None;
         (Lock.Active, Letter.Active) = (!isOpen, isOpen);
         if (!isOpen)
         {
-            var level = All<znDataInfoRequestLevel>().FirstOrDefault(level => level.requestCount > _index);
+            var level = All<znDataInfoRequestLevel>().FirstOrDefault(level => level.requestCount > place);
             lockText.Value = level is null ? "" : znGameText.GetText("GT_Request_Open_Desc", level._key, level.GetName());
             return;
         }
@@ -125,15 +125,15 @@ public sealed class znUIRequestListItem : Widget
     }
 
     [Button("BtnRequestChange")]
-    void Change()
+    void Change(int place)
     {
         if (_info.state != znRequestState.Common) return;
         var (title, free, cost) = (znGameText.GetText("GT_Request_Change"), Player.requestInfo.freeChangeCount, otherData.requestChangeCrystalCost);
         if (free > 0)
             Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Free_Change_Count", free, Player.GetRequestFreeChangeCount()),
-                () => znRequestChangeAllPacket.Request(_index, 0), () => { });
+                () => znRequestChangeAllPacket.Request(place, 0), () => { });
         else if (Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost))
-            Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Change_Desc"), () => znRequestChangeAllPacket.Request(_index, cost),
+            Ui.OfferMessageBox(title, znGameText.GetText("GT_Request_Change_Desc"), () => znRequestChangeAllPacket.Request(place, cost),
                 () => { }, znE_GOODS_TYPE.Crystal, cost, title);
         else znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
     }
@@ -145,29 +145,29 @@ public sealed class znUIRequestListItem : Widget
     }
 
     [Button("BtnRequestDone")]
-    void Done()
+    void Done(int place)
     {
         if (_info.state != znRequestState.Complete) return;
         Ui.OfferMessageBoxRewardAD(znGameText.GetText("GT_Request_Reward"), znGameText.GetText("GT_Get_Request_Reward_Desc"), znGameText.GetText("GT_AD_Reward_Double"),
-            znGameText.GetText("GT_Get_Reward"), 0, () => znADViewPacket.Request(() => znRequestDonePacket.Request(_index, true)),
-                () => znRequestDonePacket.Request(_index, false));
+            znGameText.GetText("GT_Get_Reward"), 0, () => znADViewPacket.Request(() => znRequestDonePacket.Request(place, true)),
+                () => znRequestDonePacket.Request(place, false));
     }
 
     [Button("BtnRequestCancel")]
-    void CallBack()
+    void CallBack(int place)
     {
         if (_info.state == znRequestState.Proceeding)
-            Ui.OfferMessageBox(znGameText.GetText("GT_Request_Cancel"), znGameText.GetText("GT_Request_Cancel_Desc"), () => znRequestCancelPacket.Request(_index), () => { });
+            Ui.OfferMessageBox(znGameText.GetText("GT_Request_Cancel"), znGameText.GetText("GT_Request_Cancel_Desc"), () => znRequestCancelPacket.Request(place), () => { });
     }
 
     [Button("BtnRequestImmediatelyDone")]
-    void DoneAtOnce()
+    void DoneAtOnce(int place)
     {
         if (_info.state != znRequestState.Proceeding || Left <= default(TimeSpan)) return;
         var cost = znGameUtil.GetRequestDoneCost(_info.endTicks);
         if (Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, cost))
             Ui.OfferMessageBox(znGameText.GetText("GT_Request_Immediately_Done"), znGameText.GetText("GT_Request_Immediately_Done_Desc"),
-                () => znRequestImmediatelyDonePacket.Request(_index, otherData.requestImmediatelyDoneCrystalCost), () => { },
+                () => znRequestImmediatelyDonePacket.Request(place, otherData.requestImmediatelyDoneCrystalCost), () => { },
                     znE_GOODS_TYPE.Crystal, cost, znGameText.GetText("GT_Immediately_Done"));
         else znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
     }

@@ -6,7 +6,6 @@ public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
     [Child] znUIIllustViewer IllustViewer;
     [Child] Text LeaderName, SkillName, TribeText, AttributeText, ClassText, StoryText;
     [Child] Image SkillIcon;
-    [Child] Standee Viewer;
     [Child] znStatGraph UIStatGraph;
     [Child] Button BtnGetReward, BtnEquip;
     [Child("BtnGetReward/Notify")] Node Notify;
@@ -67,7 +66,6 @@ public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
             SkillName.Value = skill.data.GetName();
             znAddressables.LoadImage("SkillIcon", skill.data.icon, SkillIcon);
         }
-        Viewer.Show(leader);
         UIStatGraph.SetData(leader.stat.GetGroupStat());
     }
 

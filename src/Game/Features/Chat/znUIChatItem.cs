@@ -6,11 +6,9 @@ public sealed class znUIChatItem : Widget
     [Child] ChatWords OpponentChatGroup, MyChatGroup, ProudChatGroup, SystemChatGroup;
     [Child] Node BtnBlock, BtnUserInfo;
 
-    znChatMessageInfo _message = null!;
-
     public void SetData(znChatMessageInfo message)
     {
-        _message = message;
+        Means(message);
         var isMine = message.gameID == znAccountManager.Instance.gameID;
         var shown = message.type switch
         {
@@ -25,10 +23,11 @@ public sealed class znUIChatItem : Widget
     }
 
     [Button("BtnBlock")]
-    void AskToBlock() => Ui.AskDanger("GT_Block_User_Chat_Desc", "GT_Block_User_Chat", () => znFBManager.Instance.community.SendBlackList(_message.gameID, _message.nick_name));
+    void AskToBlock(znChatMessageInfo message) => Ui.AskDanger(znGameText.GetText("GT_Block_User_Chat_Desc", Text.Escape(message.nick_name)), "GT_Block_User_Chat",
+        () => znFBManager.Instance.community.SendBlackList(message.gameID, message.nick_name));
 
     [Button("BtnUserInfo")]
-    void ShowProfile() => znGetUserInfoPacket.Request(_message.accountID);
+    void ShowProfile(znChatMessageInfo message) => znGetUserInfoPacket.Request(message.accountID);
 }
 
 /// <summary>The words of a message, with what its look has room for beside them.</summary>

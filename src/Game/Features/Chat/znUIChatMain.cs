@@ -104,7 +104,7 @@ public sealed class znUIChatMain : znUIBase
         if (BlackList.Node.Active) BlackList.SetData();
     }
 
-    [Button("BtnExit")]
+    [Button("BtnExit"), Button("TouchClose")]
     void Close() => Ui.CloseChatting();
 }
 
@@ -118,7 +118,7 @@ public sealed class znUIChatBlackListView : Widget
     {
         var blocked = znFBManager.Instance.community.blockUserDic.Reverse().ToList();
         Nobody.Active = blocked.Count == 0;
-        BlackListView.Fill(blocked, (item, player) => item.SetData(player.Key, player.Value));
+        BlackListView.Fill(blocked, (item, player) => item.SetData(player));
     }
 }
 
@@ -127,14 +127,12 @@ public sealed class znUIChatBlackListItem : Widget
 {
     [Child] Text BlockUserNickNameText;
 
-    string _blockUserID = "";
-
-    public void SetData(string gameID, string nickName)
+    public void SetData(KeyValuePair<string, string> player)
     {
-        _blockUserID = gameID;
-        BlockUserNickNameText.Value = Text.Escape(nickName);
+        Means(player);
+        BlockUserNickNameText.Value = Text.Escape(player.Value);
     }
 
     [Button("BtnUnblock")]
-    void Unblock() => znFBManager.Instance.community.RemoveBlackList(_blockUserID);
+    void Unblock(KeyValuePair<string, string> player) => znFBManager.Instance.community.RemoveBlackList(player.Key);
 }

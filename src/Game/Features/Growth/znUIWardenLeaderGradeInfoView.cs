@@ -11,7 +11,7 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
     [Child] znUIWardenLeaderGradeDifferencesListView DifferencesListView;
     [Child] Image StoneIcon, ExStoneIcon;
     [Child] Text StoneValue, ExStoneValue;
-    [Child] Node StoneInfo, exStoneInfo, ExNotify;
+    [Child] Node ExNotify;
     [Child] Button BtnGradeUp, BtnExChange;
 
     readonly znUIAlarmList<znGradeUpAlarmType> _redDot = new(() => Shown is { } info ? znLeaderGradeAlarmCheck.Check(info) : new());
@@ -29,17 +29,27 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
         CombatInfo.SetDataNext(info);
         StatListView.SetDataNextGrade(info, 0);
         DifferencesListView.SetData(info, []);
+        MakeRoom();
         SetStones(info);
         _redDot.UpdateAlarm(0.3f);
     }
 
     protected override void Created() => _redDot.AddAlarm(znGradeUpAlarmType.GradeUp, BtnGradeUp.Node);
 
+    /// <summary>The stats end where begins what else the rank brings.</summary>
+    void MakeRoom()
+    {
+        var gains = DifferencesListView.Node.Rect!;
+        gains.LayoutNow();
+        var stats = StatListView.Node.Rect!;
+        stats.OffsetMin = stats.OffsetMin with { Y = gains.OffsetMax.Y + 8 };
+    }
+
     /// <summary>At the highest rank stones are only worth something elsewhere.</summary>
     void SetStones(znCharacterInfo info)
     {
         var isHighest = info.reinforce >= otherData.leaderMaxReinforce;
-        (BtnGradeUp.Node.Active, StoneInfo.Active, exStoneInfo.Active) = (!isHighest, !isHighest, isHighest);
+        BtnGradeUp.Node.Active = !isHighest;
         BtnGradeUp.LooksOff = !Player.IsAvailableReinforceLeader(info, isShowMessage: false);
         BtnExChange.Node.Active = isHighest && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetLeaderStoneIcon(info.key), isHighest ? ExStoneIcon : StoneIcon);

@@ -7,9 +7,9 @@ public sealed class znUIWardenPanel : PagedPanel
 
     readonly znUIAlarmList<znLeaderAlarmType> _redDot = new(() => current is null ? new() : znLeaderAlarmCheck.Check(current));
     static int _currentKey;
-    int _lastTab;
+    int _lastTab, _key;
 
-    /// <summary>The warden that is shown. It outlives the panel, which opens at him again.</summary>
+    /// <summary>The warden that was shown last. It outlives the panel, and another one opens at him.</summary>
     public static znCharacterInfo? current
     {
         get => Player.GetCharacterInfo(_currentKey);
@@ -29,13 +29,17 @@ public sealed class znUIWardenPanel : PagedPanel
 
     protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.LeaderDetail;
 
+    protected override int HelpGroup(int tab) => tab + 1;
+
     protected override int FirstTab => _lastTab;
 
     public znUIWardenLeaderInfoView infoView => LeaderInfoView;
 
     public override void Show(bool isShow)
     {
-        if (isShow && GetMetaValue(znUIMetaType.key) is > 0 and var key) current = Player.GetCharacterInfo(key);
+        if (isShow && GetMetaValue(znUIMetaType.key) is > 0 and var key) _key = key;
+        // Beyond this screen there may have been that of another one.
+        if (isShow && _key != 0) _currentKey = _key;
         if (isShow && current is null)
         {
             Log.Error("There is no warden to show");
@@ -48,7 +52,7 @@ public sealed class znUIWardenPanel : PagedPanel
     /// <summary>Shows another warden on the same page.</summary>
     public void SetCurrent(znCharacterInfo leader)
     {
-        current = leader;
+        _key = _currentKey = leader.key;
         SetData();
     }
 

@@ -69,7 +69,7 @@ public sealed class znUISetting_Account : znUIBase
         () => znHostedSignIn.Instance.SignOut(answer => Leave(answer, isDeleted: false)));
 
     [Button("BtnDeleteAccount")]
-    void DeleteAccount() => Ui.AskDanger("GT_DeleteAccountMessage", "GT_Delete", () => znHostedSignIn.Instance.DeleteAccount(answer => Leave(answer, isDeleted: true)));
+    void DeleteAccount() => Ui.AskDanger(znGameText.GetText("GT_DeleteAccountMessage"), "GT_Delete", () => znHostedSignIn.Instance.DeleteAccount(answer => Leave(answer, isDeleted: true)));
 
     [Button("BtnShowTerms")]
     void ShowTerms() => WebPages.Terms();
@@ -91,12 +91,13 @@ public sealed class znUISetting_Account : znUIBase
             Ui.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
             return;
         }
-        if (isDeleted)
+        if (!isDeleted)
         {
-            znAnalyticsManager.Instance.EventDataGameDeletion(Account.accountID);
-            Account.Delete();
+            znGlobalObject.Quit();
+            return;
         }
-        znGlobalObject.Quit();
+        znAnalyticsManager.Instance.EventDataGameDeletion(Account.accountID);
+        Account.Delete(znGlobalObject.Quit);
     }
 
     /// <summary>The new language begins at the title.</summary>

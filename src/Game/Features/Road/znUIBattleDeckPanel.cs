@@ -16,7 +16,10 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     [Child] public znUIWardenLeaderDeckListView LeaderListView;
 
     readonly List<znUIBattleDeckPosItem> _deckList = [];
-    bool _isReady, _isStarting;
+    bool _isStarting;
+
+    /// <summary>The battle that waits for the line, and whether others follow it by themselves.</summary>
+    (znBattleInfoParam Battle, bool IsSeries)? _ready;
 
     static znBattleDeckInfoParam? Deck => Player.GetBattleDeckInfo();
 
@@ -24,18 +27,24 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     public int deckCount => znGameUtil.GetDeckCount();
 
     /// <summary>Hears whether a battle waits for the line.</summary>
-    void IAbout<bool>.Take(bool isReady) => _isReady = isReady;
+    void IAbout<bool>.Take(bool isReady) => _ready = isReady ? (znDeepCopy.Copy(Player.battleInfo), Player.isAutoBattleStart) : null;
 
     public override void SetData()
     {
         _isStarting = false;
+        if (_ready is var (battle, isSeries))
+        {
+            // Beyond this screen there may have been that of another one.
+            Player.battleInfo.SetData(battle.bastionKey, battle.innerKey, battle.sector, battle.param);
+            Player.isAutoBattleStart = isSeries;
+        }
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.BattleDeck);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.BattleDeck, 1);
         SetEditMode(znDeckPosEditMode.None);
         SetInfo();
         base.SetTap(Player.battleInfo.battleDeckIndex);
-        BtnBattleStart.Active = _isReady;
-        SetStage(_isReady ? Player.battleInfo.GetStage() : null);
+        BtnBattleStart.Active = _ready is not null;
+        SetStage(_ready is not null ? Player.battleInfo.GetStage() : null);
     }
 
     /// <summary>Shows who stands in the line, and who could.</summary>
@@ -128,7 +137,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     {
         foreach (var region in All<znDataInfoWorldMapRegion>())
             foreach (var stretch in region.stageDic.Values)
-                if (stretch.startIndex <= index && index <= stretch.endIndex) return znGameText.GetText("GT_Lobby_NextStage", region.index, index - stretch.startIndex + 1);
+                if (stretch.startIndex <= index && index <= stretch.endIndex) return znGameText.GetText("GT_Lobby_NextStage", region.GetName(), index - stretch.startIndex + 1);
         return znGameText.GetText("GT_RecommandCombat");
     }
 

@@ -62,18 +62,16 @@ public sealed class znUIStagePopup : znUIPopup
         }
         RoadStage.SetData(sector, TextRegionName);
         // The series only runs where the player can see that it does.
-        AutoBattleStart.Node.Active = AutoBattleStart.On = Player.isAutoBattleStart = Player.AvailableAutoBattleStart(out _);
+        AutoBattleStart.Node.Active = AutoBattleStart.On = Player.AvailableAutoBattleStart(out _);
     }
 
     [Button("BtnEnter")]
     void Enter()
     {
         Close();
+        Player.isAutoBattleStart = AutoBattleStart.On;
         Player.ShowBattleDeck(true);
     }
-
-    [Button("AutoBattleStart")]
-    void SetAutoBattleStart() => Player.isAutoBattleStart = AutoBattleStart.On;
 }
 
 /// <summary>Any other stage of the road: it only tells about itself.</summary>

@@ -1,0 +1,90 @@
+namespace Wardens.Game.Tests;
+
+/// <summary>What was pressed is what is meant, whatever moves, arrives or opens until it is done.</summary>
+public sealed class MeantTests : SignedInTest
+{
+    static readonly int[] Wardens = [10210001, 10210002];
+
+    public MeantTests()
+    {
+        Game.Named();
+        Guide(60);
+        TestGame.EndOffers();
+        foreach (var warden in Wardens) Give(znRewardType.Leader, warden);
+        Give(znE_GOODS_TYPE.Crystal, 10_000);
+    }
+
+    static List<znRequestInfoParam> Board => Server.db_requstboard.requestInfo.infoList;
+
+    [Theory]
+    [InlineData("BtnRequestImmediatelyDone", "BtnBuyOk", znRequestState.Proceeding, 1, 2)]
+    [InlineData("BtnRequestCancel", "UIOfferMessageBox/BTN_OK", znRequestState.Proceeding, 1, 2)]
+    [InlineData("BtnRequestChange", "UIOfferMessageBox/BTN_OK", znRequestState.Common, 0, 0)]
+    [InlineData("BtnRequestDone", "BtnADOk", znRequestState.Complete, 0, 0)]
+    public void A_question_is_about_its_request_also_when_the_board_is_sorted_anew(string button, string answer, znRequestState state, int cell, int due)
+    {
+        ShowBoard(state, due);
+        Game.Press($"RequestListItem{cell}/{button}");
+        Game.Wait(4);
+        var before = Board.ConvertAll(SavedJson.Write);
+        Game.Press(answer);
+        Game.App.Run(() => !before.SequenceEqual(Board.ConvertAll(SavedJson.Write)), 60);
+        Assert.Equal([1], Enumerable.Range(0, Board.Count).Where(place => before[place] != SavedJson.Write(Board[place])));
+    }
+
+    [Fact]
+    public void What_has_just_moved_there_was_not_pressed()
+    {
+        ShowBoard(znRequestState.Proceeding, due: 2);
+        var button = Game.App.Scene.Find("RequestListItem1")!.Find("BtnRequestCancel")!;
+        Game.App.Input.Move(Vector2.Transform(button.Rect!.Local.Center, button.Flat));
+        Game.App.Input.Press();
+        Game.App.Run(() => Player.requestInfo.infoList[2].state == znRequestState.Complete, 5);
+        Game.App.Input.Release();
+        Game.Press("RequestListItem1/BtnRequestCancel");
+        Assert.Null(Game.App.Scene.Find("UIOfferMessageBox"));
+        Game.Wait(0.3);
+        Game.Press("RequestListItem1/BtnRequestCancel");
+        Assert.NotNull(Game.App.Scene.Find("UIOfferMessageBox"));
+    }
+
+    [Fact]
+    public void The_way_back_leads_to_the_warden_and_the_battle_that_were_there()
+    {
+        Show(Wardens[0]);
+        Player.ReadyBattle(otherData.battleStageKey, 0, Player.GetStageClearStep() + 1, 0);
+        Game.Wait(0.1);
+        // Whoever only looks at a lamp has not said that others are to follow.
+        Assert.False(Player.isAutoBattleStart);
+        Game.Press("BtnEnter");
+        Game.Wait(0.5);
+        znGameUtil.MoveContents(znE_CONTENTS_TYPE.Gold);
+        Game.Wait(0.5);
+        Player.ReadyContents(All<znDataInfoContents>().First(), 1);
+        Game.Wait(0.5);
+        Assert.False(Player.isAutoBattleStart);
+        Show(Wardens[1]);
+        for (var i = 0; i < 3; i++) Game.Back();
+        Assert.NotNull(Game.App.Scene.Find("BtnBattleStart"));
+        Assert.Equal((otherData.battleStageKey, true), (Player.battleInfo.bastionKey, Player.isAutoBattleStart));
+        Game.Back();
+        Assert.Equal(Wardens[0], znUIWardenPanel.current!.key);
+
+        void Show(int warden)
+        {
+            Ui.CreatePanel("UIL_WardenPanel")!.AddMeta(znUIMetaType.key, warden);
+            Game.Wait(0.5);
+        }
+    }
+
+    /// <summary>Opens the board with three requests of a kind; another one is soon answered, and moves to the front then.</summary>
+    void ShowBoard(znRequestState state, int due)
+    {
+        var now = znGameUtil.GetServerTime();
+        foreach (var request in Board[..3]) (request.state, request.endTicks) = (state, now.AddHours(7).Ticks);
+        (Board[due].state, Board[due].endTicks) = (znRequestState.Proceeding, now.AddSeconds(3).Ticks);
+        znRequestBoardInfosPacket.Request();
+        Ui.CreatePanel("UIRequestBoardPanel");
+        Game.Await("RequestListItem2/Letter");
+    }
+}
