@@ -38,6 +38,9 @@ public sealed class Renderer
     /// <summary>The window keeps the picture that it shows. Meanwhile the interface is not drawn, but asks for the pictures that it needs.</summary>
     public bool IsHeld { get; private set; }
 
+    /// <summary>Something covers the whole screen: what is switched off behind it is not seen going.</summary>
+    public bool IsCovered { get; set; }
+
     /// <summary>What there is has stood in the window for a picture: whoever presses something there has seen it.</summary>
     internal bool IsSeen => !IsVisible || !IsHeld && _drawn > _heldTo;
 

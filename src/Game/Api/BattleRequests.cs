@@ -295,7 +295,7 @@ public sealed class znBattleExitPacket() : znWebPacket<znBattleExitPacket.Reques
     static void SetGuide(znBattleGuideType type)
     {
         var battle = Player.battleInfo;
-        if (battle.IsBastionMasterStage) type = znBattleGuideType.NextBastionBattle;
+        if (battle.IsBastionMasterStage && type is znBattleGuideType.Next or znBattleGuideType.NextBattleStart) type = znBattleGuideType.NextBastionBattle;
         switch (type)
         {
             case znBattleGuideType.Main: Grow(znE_CONTENTS_OPEN_TYPE.MainCharacter, "UIL_CharacterPanel"); break;

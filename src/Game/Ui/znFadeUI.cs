@@ -51,6 +51,8 @@ public sealed class znFadeUI : Component
         Node.Active = false;
     }
 
+    protected override void Deactivated() => App.Current.Renderer.IsCovered = false;
+
     void Start(IEnumerator<Wait> fade)
     {
         Node.Active = true;
@@ -103,5 +105,9 @@ public sealed class znFadeUI : Component
         ended?.Invoke();
     }
 
-    void Cover(float part) => bg.Color = bg.Color with { A = (byte)(part * 255) };
+    void Cover(float part)
+    {
+        bg.Color = bg.Color with { A = (byte)(part * 255) };
+        App.Current.Renderer.IsCovered = part == 1;
+    }
 }

@@ -93,6 +93,10 @@ public sealed class MotionTests : UiTest
         box.Active = true;
         Steps(20);
         Assert.Equal((255, 1f), (Middle(), box.Scale.X));
+        // In the dark there is nothing to be seen.
+        App.Renderer.IsCovered = true;
+        box.Active = false;
+        Assert.Equal(ground, Middle());
     });
 
     [Theory]

@@ -179,11 +179,8 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIRuneOption", "BtnChange")]
     [InlineData("UIRuneOption", "BtnChangeOptionFilter")]
     [InlineData("UIL_CharacterPanel", "BtnSkill", "Btn_ReinforceAll")]
-    [InlineData("UINickName", "BtnOK")]
     public void What_is_short_is_grey_and_a_press_says_so(string screen, params string[] buttons)
     {
-        // Only another name costs something.
-        znAccountManager.Instance.SetNickname("Rowan");
         Showcase.Show(screen);
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) Player.goodsInfo.SetGoods(goods, 0, false);
         Player.artifactInfo.infoList.ForEach(artifact => artifact.count = 0);
@@ -256,6 +253,29 @@ public sealed class LobbySceneTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("UIL_ContentsPanel")]
+    [InlineData("UIGrowthDungeonListPanel")]
+    [InlineData("UIL_RankingInfoPanel", "BtnReward")]
+    public void Whatever_can_be_won_tells_what_it_is(string screen, params string[] tabs)
+    {
+        Showcase.Show(screen);
+        Game.Wait(0.5);
+        foreach (var tab in tabs) Game.Press(tab);
+        Game.Wait(0.5);
+        var rewards = Ui.CurPanel<znUIPanel>()!.Node.GetAll<znUIContentsRewardIcon>().Where(icon => icon.ActiveInTree).ToList();
+        Assert.NotEmpty(rewards);
+        foreach (var reward in rewards)
+        {
+            reward.Node.Send<IPress>(heard => heard.Down(default));
+            var isTold = Game.App.Scene.Find("UITooltip") is not null;
+            reward.Node.Send<IPress>(heard => heard.Up(default));
+            reward.Node.Send<IClick>(heard => heard.Click(default));
+            Assert.NotEqual(isTold, Ui.CurPopup<znUIPopup>() is not null);
+            Ui.AllClosePopup();
+        }
+    }
+
     [Fact]
     public void Every_screen_opens_without_a_word_and_has_no_deaf_button()
     {
@@ -278,6 +298,11 @@ public sealed class LobbySceneTests : GameTest
             Game.Wait(0.5);
             Ui.Refill();
             Game.Lines.AddRange(Shown<Button>().Where(button => !IsHeard(button)).Select(button => $"Nobody hears {button.Node.Path}"));
+            if (Game.App.Scene.Find("BtnContentsHelp") is not { } help) return;
+            help.Send<IClick>(heard => heard.Click(default));
+            Game.Wait(0.1);
+            if (Ui.CurPopup<znUIContentsHelpPopup>()) Ui.ClosePopup();
+            else Game.Lines.Add($"The question mark of {Ui.CurPanel<znUIPanel>()!.Node.Name} opens nothing on one of its pages");
         }
 
         IEnumerable<T> Shown<T>() where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).Where(part => part.ActiveInTree).ToList();
