@@ -170,7 +170,7 @@ public sealed class znUILobby : znUIPanel
         var step = Player.GetStageClearStep() + 1;
         var region = Player.GetCurrentWorldMapRegionData(out var difficulty);
         NextStage.Value = region is null ? znGameText.GetText("GT_Lobby_RoadLit")
-            : znGameText.GetText("GT_Lobby_NextStage", region.index, step + 1 - region.stageDic[difficulty].startIndex);
+            : znGameText.GetText("GT_Lobby_NextStage", region.GetName(), step + 1 - region.stageDic[difficulty].startIndex);
     }
 
     /// <summary>The gate of the trial shines while a season runs.</summary>
