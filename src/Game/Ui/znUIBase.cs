@@ -113,6 +113,12 @@ public abstract class znUIBase : Widget
 
     public void ClearMeta() => meta.Clear();
 
+    /// <summary>Somebody opens the screen anew: what nobody has read of an earlier way counts no more. While it still waits to be filled it is the same way.</summary>
+    internal void Forget()
+    {
+        if (!_init.Running) ClearMeta();
+    }
+
     /// <summary>Makes a part of the screen from a layout of its own.</summary>
     public T? CreateUI<T>(Node parent, string templateName) where T : Component => znUIManager.Make<T>(templateName, parent);
 
