@@ -62,6 +62,18 @@ public sealed class DocumentTests : FolderTest
         }
     }
 
+    [Fact]
+    public void A_kiln_that_stood_behind_what_it_has_given_catches_up()
+    {
+        foreach (var level in new[] { 1, 3 })
+        {
+            using var game = new PlayerGame(Folder, Monday, TestTables.Now.ToJsonString()).Loaded();
+            Assert.Equal(level, Server.db_artifact.artifactInfo.level);
+            foreach (var artifact in Server.db_artifact.artifactInfo.infoList.Where(artifact => Find<znDataInfoArtifact>(artifact.key)!.grade < 3)) artifact.level = otherData.artifactMaxLevel;
+            Server.db_artifact.Save();
+        }
+    }
+
     /// <summary>A day brings some tickets, but never more than can be held; what was bought beyond stays.</summary>
     [Theory]
     [InlineData(1, 3)]

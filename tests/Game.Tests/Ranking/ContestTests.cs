@@ -15,11 +15,14 @@ public sealed class ContestTests : SignedInTest
 
     void Fight(long damage)
     {
+        // What became of the last one has been read.
+        if (Ui.IsMessageBox()) Game.Back();
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
         // Nobody waits for the field to come up.
         Ui.AllBackUI();
         Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
-        znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Ranking, 1);
+        // "Hand it in?"
+        Game.App.Scene.Find("UIMessageBox")!.Get<znUIMessageBox>()!.Event_Click("BTN_OK");
         Game.App.Step();
         Game.App.Step();
     }
@@ -123,17 +126,22 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void The_list_begins_with_the_first()
+    public void The_list_begins_with_the_first_as_he_stands_after_each_fight()
     {
-        Rankings.SendRanking(znRankingType.Ranking_Damage, 50_000_000, null, null, []);
-        Game.Wait(1);
-        znGetRankingContentsDataPacket.Request(Find<znDataInfoRanking>(Ranking)!);
-        Game.Await("UIL_RankingInfoPanel");
-        Game.Press("UIL_RankingInfoPanel/BtnRanking");
-        Game.Wait(1);
-        var cells = Game.App.Scene.Find("ScrollView_Ranking")!.GetAll<znUIRankingItem>();
-        Assert.True(cells.Count > 1);
-        Assert.Equal(znAccountManager.Instance.nickName, cells[0].Node.Find("Name")!.Get<Text>()!.Value);
+        foreach (var damage in new[] { 50_000_000, 60_000_000, 70_000_000 })
+        {
+            Rankings.SendRanking(znRankingType.Ranking_Damage, damage, null, null, []);
+            Game.Wait(1);
+            znGetRankingContentsDataPacket.Request(Find<znDataInfoRanking>(Ranking)!);
+            Game.Await("UIL_RankingInfoPanel");
+            Game.Press("UIL_RankingInfoPanel/BtnRanking");
+            Game.Wait(1);
+            var cells = Game.App.Scene.Find("ScrollView_Ranking")!.GetAll<znUIRankingItem>();
+            Assert.True(cells.Count > 1);
+            Assert.Equal((znAccountManager.Instance.nickName, znGameText.GetDamageString(damage)),
+                (cells[0].Node.Find("Name")!.Get<Text>()!.Value, cells[0].Node.Find("Scroe")!.Get<Text>()!.Value));
+            Game.Back();
+        }
     }
 
     [Fact]

@@ -15,6 +15,11 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
+    public void Whatever_is_sold_says_what_it_is() => Assert.Equal([], All<znDataInfoShop>().Concat(All<znDataInfoShopContents>())
+        .Where(row => Find<znDataInfoShopPackage>(row.packageKey) is not { isDraw: true } && znUIShopItem.Contents(row).Count < 2 && znUIShopItem.Words(row).Length == 0)
+        .Select(row => $"{row._key}"));
+
+    [Fact]
     public void A_product_takes_its_price_for_each_piece_and_can_be_had_as_often_as_it_says()
     {
         Give(znE_GOODS_TYPE.Crystal, 200);

@@ -33,9 +33,18 @@ public sealed class znDB_BattlePass : znDB_GameBase
 
     public override void LoadPostProcessAffter()
     {
-        foreach (var season in _begun) Server.QuestResetProcess(znE_QUEST_GROUP_TYPE.Pass_Achieve, season);
+        foreach (var season in _begun)
+            foreach (var group in (ReadOnlySpan<znE_QUEST_GROUP_TYPE>)[znE_QUEST_GROUP_TYPE.Pass_Weekly, znE_QUEST_GROUP_TYPE.Pass_Achieve])
+                Server.QuestResetProcess(group, season);
         _begun.Clear();
         if (!CheckSeason()) SavePassSeason();
+    }
+
+    /// <summary>A new season begins before its first day is counted.</summary>
+    public override void OnResetDaily()
+    {
+        LoadPostProcess();
+        LoadPostProcessAffter();
     }
 
     /// <summary>True when the player has seen the newest season.</summary>
