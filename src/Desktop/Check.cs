@@ -5,26 +5,26 @@ static class Check
 {
     public static int Run()
     {
-        var faults = 0;
+        var (faults, isWhole) = (0, false);
         Log.Written += line => faults += line.Level == LogLevel.Info ? 0 : 1;
         var player = Directory.CreateTempSubdirectory("wardens-");
         try
         {
-            Read(player.FullName);
+            isWhole = Read(player.FullName);
         }
         finally
         {
             player.Delete(recursive: true);
         }
-        Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} fault{(faults == 1 ? "" : "s")} in the content");
+        Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} fault{(faults == 1 ? "" : "s")} in the content{(isWhole ? "" : "; it has stopped there, and others may wait behind")}");
         return faults == 0 ? 0 : 1;
     }
 
-    /// <summary>Begins a game for a player who has nothing yet.</summary>
-    static void Read(string player)
+    /// <summary>Begins a game for a player who has nothing yet. Gives whether it came to the end.</summary>
+    static bool Read(string player)
     {
         using var app = Setup.NewGame(player);
-        if (app is null) return;
+        if (app is null) return false;
         // No server tells the time here, and rows out of season are not joined.
         DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
         var wrong = GameContent.Check(Setup.Content, PictureNames.In(app.Assets));
@@ -33,11 +33,12 @@ static class Check
         if (wrong.Count > 0)
         {
             app.Assets.Check();
-            return;
+            return false;
         }
         foreach (var fault in (string[])[.. PictureNames.Missing(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(), .. QuestCheck.Run(), .. ShortCutCheck.Run(),
             .. PrizeCheck.Run()])
             Log.Error(fault);
         ContentTrial.Run(app);
+        return true;
     }
 }

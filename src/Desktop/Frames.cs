@@ -135,11 +135,11 @@ static class Frames
         return heaviest;
     }
 
-    /// <summary>One frame, in which the player does something. What it leaves of its time belongs to the other threads.</summary>
+    /// <summary>One picture, for which the player does something. What it leaves of its time belongs to the other threads.</summary>
     static double Turn(App app, Action? act = null)
     {
         var (start, before) = (Stopwatch.GetTimestamp(), Worked);
-        app.Frame(_passed.TotalSeconds);
+        app.Advance(_passed.TotalSeconds);
         act?.Invoke();
         var work = Worked - before;
         _offscreen.Present();

@@ -120,17 +120,38 @@ public sealed class App : IDisposable
         }
     }
 
-    /// <summary>One frame, after that many real seconds.</summary>
+    /// <summary>One frame, after that many real seconds; it is drawn.</summary>
     public void Frame(double seconds)
     {
         if (_ended) return;
         Clock.Advance(seconds);
+        Frame(isDrawn: true);
+    }
+
+    /// <summary>Lets the game go on by the real seconds since the last picture of a window. However few pictures there are, it takes the same frames, of which the
+    /// last is drawn. Where it cannot keep up it slows down.</summary>
+    /// <returns>False when no frame was due: the picture stays.</returns>
+    public bool Advance(double seconds)
+    {
+        // Nobody waits for the first picture.
+        var (frames, lost) = Clock.Frame == 0 ? (1, 0) : Clock.Share(seconds);
+        for (var left = frames; left > 0 && !_ended; left--, lost = 0)
+        {
+            Clock.AdvanceOne(lost);
+            Frame(isDrawn: left == 1);
+        }
+        return frames > 0;
+    }
+
+    void Frame(bool isDrawn)
+    {
         // The first scene has none to wait for: it shows in the first frame.
         if (Clock.Frame == 1) ChangeScene();
         Deliveries.Deliver();
-        Renderer.LetGo(Clock);
         Time.Fire();
+        // All of it was done before the picture that comes now.
         Pointers.Run();
+        if (isDrawn) Renderer.LetGo(Clock);
         Updates.Start();
         Updates.Update();
         Jobs.Step();
@@ -138,7 +159,7 @@ public sealed class App : IDisposable
         Navigation.Step();
         Updates.LateUpdate();
         Layout.Run();
-        if (Renderer.IsVisible) Renderer.Draw(this);
+        if (isDrawn && Renderer.IsVisible) Renderer.Draw(this);
         ChangeScene();
         if (Ending) End();
     }

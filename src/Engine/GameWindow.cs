@@ -12,7 +12,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     readonly GraphicsDeviceManager _graphics;
     readonly PosixSignalRegistration[] _signals;
     FrameTimer _timer = null!;
-    bool _paused;
+    bool _paused, _isDrawn;
     volatile bool _dismissed;
     Box _caret;
 
@@ -71,8 +71,12 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         var seconds = _timer.Next();
         _app.Screen.Resize(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
         var batches = _app.Renderer.Painter.Batches;
-        if (_app.Clock.Frame == 1) Opened?.Invoke();
-        _app.Frame(seconds);
+        if (_app.Clock.Frame > 0 && Opened is { } opened)
+        {
+            Opened = null;
+            opened();
+        }
+        _isDrawn = _app.Advance(seconds);
         if (Shown is { } shown && _app.Renderer.IsWhole && _app.Renderer.Painter.Batches > batches)
         {
             Shown = null;
@@ -83,7 +87,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
 
     protected override void EndDraw()
     {
-        if (!_app.Renderer.IsHeld) base.EndDraw();
+        if (_isDrawn && !_app.Renderer.IsHeld) base.EndDraw();
     }
 
     protected override void OnExiting(object sender, ExitingEventArgs args)

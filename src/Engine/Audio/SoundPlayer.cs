@@ -44,6 +44,9 @@ public sealed class SoundPlayer : Component
     /// <summary>True while anything of this player sounds.</summary>
     public bool Playing => _voices.Exists(v => !v.HasEnded && !v.IsResting);
 
+    /// <summary>How loud the loudest of its sounds comes out of the device.</summary>
+    internal float Loudness => _voices.Count == 0 ? 0 : _voices.Max(voice => voice.Loudness);
+
     /// <summary>Plays the clip from its start.</summary>
     public void Play()
     {
@@ -151,6 +154,8 @@ public sealed class SoundPlayer : Component
         public bool IsResting => IsFading && _part == 0;
 
         public bool IsSilent => _instance == null || _instance.State == SoundState.Stopped;
+
+        public float Loudness => _instance?.Volume ?? 0;
 
         public void Begin(Sound sound, float volume, bool loops, float from)
         {

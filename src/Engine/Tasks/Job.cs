@@ -63,6 +63,14 @@ internal sealed class JobTask
         if (!_stepping) End();
     }
 
+    /// <summary>The time by which it waits.</summary>
+    double Now => _wait.What switch
+    {
+        Wait.Kind.RealSeconds => App.Current.Clock.RealNow,
+        Wait.Kind.SmoothSeconds => App.Current.Clock.SmoothNow,
+        _ => App.Current.Clock.Now,
+    };
+
     bool IsOver()
     {
         try
@@ -70,8 +78,7 @@ internal sealed class JobTask
             return _wait.What switch
             {
                 // Times add up in steps that are no exact fractions.
-                Wait.Kind.Seconds => App.Current.Clock.Now >= _end - 1e-4,
-                Wait.Kind.RealSeconds => App.Current.Clock.RealNow >= _end - 1e-4,
+                Wait.Kind.Seconds or Wait.Kind.RealSeconds or Wait.Kind.SmoothSeconds => Now >= _end - 1e-4,
                 Wait.Kind.Until => ((Func<bool>)_wait.Subject!)(),
                 Wait.Kind.Job => _wait.Subject is not JobTask job || job.Turn != _wait.Turn,
                 _ => true,
@@ -104,8 +111,7 @@ internal sealed class JobTask
                     _bodies.Push((IEnumerator<Wait>)_wait.Subject!);
                     continue;
                 }
-                if (_wait.What == Wait.Kind.Seconds) _end = App.Current.Clock.Now + _wait.Time;
-                if (_wait.What == Wait.Kind.RealSeconds) _end = App.Current.Clock.RealNow + _wait.Time;
+                _end = Now + _wait.Time;
                 if (_wait.What is Wait.Kind.Until or Wait.Kind.Job && IsOver()) continue;
                 if (!_stopped) return;
             }

@@ -3,7 +3,7 @@ namespace Wardens.Engine;
 /// <summary>What a job waits for before its next step.</summary>
 public readonly struct Wait
 {
-    internal enum Kind { NextFrame, Seconds, RealSeconds, Until, Job, Body }
+    internal enum Kind { NextFrame, Seconds, RealSeconds, SmoothSeconds, Until, Job, Body }
 
     internal readonly Kind What;
     internal readonly float Time;
@@ -25,6 +25,9 @@ public readonly struct Wait
 
     /// <summary>Real seconds; never ends in the frame in which it began.</summary>
     public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, seconds);
+
+    /// <summary>Real seconds in which the game went on, for what belongs to a battle: a machine that hangs changes nothing there.</summary>
+    public static Wait SmoothSeconds(float seconds) => new(Kind.SmoothSeconds, seconds);
 
     /// <summary>Tested once a frame; goes on at once if it already holds.</summary>
     public static Wait Until(Func<bool> test) => new(Kind.Until, subject: test);

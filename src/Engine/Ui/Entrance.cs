@@ -48,7 +48,7 @@ public sealed class Entrance : Component
     {
         _job.Stop();
         Show(1, 1, 0);
-        if (Kind == EntranceKind.Screen || !App.Current.Renderer.IsVisible) return;
+        if (Kind == EntranceKind.Screen || App.Current.Renderer is not { IsVisible: true, IsCovered: false }) return;
         _left = App.Current.Clock.RealNow;
         App.Current.Renderer.Leaving.Add(this);
     }

@@ -17,7 +17,7 @@ public sealed class Renderer
     RenderTexture? _still, _soft;
     Vector2 _stillSize;
     int _rested;
-    long _heldFrom;
+    long _heldFrom, _heldTo, _drawn;
     double _heldUntil;
 
     internal Renderer() => Painter = new Painter(null);
@@ -32,8 +32,17 @@ public sealed class Renderer
     /// <summary>The last frame lacked no picture; those that are seen for the first time come a little later.</summary>
     public bool IsWhole { get; private set; } = true;
 
+    /// <summary>The same, and it was drawn after a frame that may have brought something new.</summary>
+    public bool IsWholeAfter(long frame) => !IsVisible || IsWhole && _drawn > frame;
+
     /// <summary>The window keeps the picture that it shows. Meanwhile the interface is not drawn, but asks for the pictures that it needs.</summary>
     public bool IsHeld { get; private set; }
+
+    /// <summary>Something covers the whole screen: what is switched off behind it is not seen going.</summary>
+    public bool IsCovered { get; set; }
+
+    /// <summary>What there is has stood in the window for a picture: whoever presses something there has seen it.</summary>
+    internal bool IsSeen => !IsVisible || !IsHeld && _drawn > _heldTo;
 
     /// <summary>Frames are drawn into this picture instead of the window.</summary>
     public RenderTexture? Target { get; set; }
@@ -72,11 +81,11 @@ public sealed class Renderer
         (IsHeld, _heldFrom) = (true, clock.Frame);
     }
 
-    /// <summary>Ends a hold before a frame in which nothing is missing any more. A screen is filled in the frame after the one that opened it, and only then
-    /// tells what it lacks.</summary>
+    /// <summary>Ends a hold before a picture in which nothing is missing any more. A screen is filled in the frame after the one that opened it, and only when that
+    /// has been drawn tells what it lacks.</summary>
     internal void LetGo(Clock clock)
     {
-        if (clock.RealNow > _heldUntil || IsWhole && clock.Frame > _heldFrom + 1) IsHeld = false;
+        if (IsHeld && (clock.RealNow > _heldUntil || IsWholeAfter(_heldFrom))) (IsHeld, _heldTo) = (false, clock.Frame);
     }
 
     internal void Draw(App app)
@@ -110,6 +119,7 @@ public sealed class Renderer
         Painter.End();
         (Painter.Snap, Painter.IsUnseen) = (false, false);
         IsWhole = Painter.Missed == missed;
+        _drawn = app.Clock.Frame;
     }
 
     void DrawWorlds(in Matrix3x2 view, RenderTexture? target)

@@ -172,9 +172,11 @@ public static class znBastionMasterEntrancePacket
         rankings.RequestBastionMasterData(_ =>
         {
             Ui.ShowMiniLoading(false);
+            var castle = rankings.GetBastionContentsUserData()?.playBastion ?? 0;
             if (!rankings.HasCastle) ended();
-            else znLocalServer.Instance.Handle(() => znLocalServer.Instance.BastionMasterEntrace(
-                new() { castleIndex = rankings.GetBastionContentsUserData()!.playBastion, contentsKey = contentsKey }));
+            else if (rankings.isBastionMasterDataUpdated)
+                znLocalServer.Instance.Handle(() => znLocalServer.Instance.BastionMasterEntrace(new() { castleIndex = castle, contentsKey = contentsKey }));
+            else cb(castle);
         });
     }
 

@@ -153,6 +153,7 @@ public sealed class znRuneLockPacket() : znWebPacket<znRuneLockPacket.RequestDat
         WithPanel<znUIWardenRuneLab>(lab => lab.Refresh(rune));
         WithPanel<znUIWardenPanel>(panel => panel.SetData());
         if (Ui.FindPopup<znUIRuneInfoPopup>() is { Node.Active: true } popup) popup.SetData();
+        WithPopup<znUIRuneOptionPopup>(popup => popup.SetData());
     }
 }
 
@@ -230,7 +231,6 @@ public sealed class znRuneOptionLockPacket()
         }
         if (rune.options.Find(option => option.uid == data.stat_uid) is { } option) option.isLock = data.isLock;
         znRuneLockPacket.Show(rune);
-        WithPopup<znUIRuneOptionPopup>(popup => popup.SetData());
     }
 }
 

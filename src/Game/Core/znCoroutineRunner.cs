@@ -87,7 +87,7 @@ public static class znCoroutineRunner
     static IEnumerator<Wait> TimeSlow(float time, float speed, Action? finish_cb)
     {
         znGlobalObject.TimeSleep(speed);
-        yield return Wait.RealSeconds(time);
+        yield return Wait.SmoothSeconds(time);
         yield return Wait.Until(() => App.Current.Clock.Scale > 0);
         znGlobalObject.TimeSleep(1);
         finish_cb?.Invoke();

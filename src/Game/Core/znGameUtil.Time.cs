@@ -15,6 +15,9 @@ public static partial class znGameUtil
 
     public static DateTime ConvertSeconds(double seconds) => BEGINTIME.AddSeconds(seconds);
 
+    /// <summary>False for seconds that lead beyond all dates.</summary>
+    public static bool IsTime(double seconds) => seconds > (DateTime.MinValue - BEGINTIME).TotalSeconds && seconds < (DateTime.MaxValue - BEGINTIME).TotalSeconds;
+
     public static DateTime GetTimeByTick(long ticks) => new(ticks);
 
     /// <summary>Reads a time of day like 05:00.</summary>

@@ -253,7 +253,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
         }
     }
 
-    /// <summary>The sure reward after many draws without luck: one of the last package.</summary>
+    /// <summary>A reward of the last package, for a draw that is sure after many without luck. No draw is, so nobody asks.</summary>
     public znRewardInfoParam? GetCeilingReward() => rewardPackages.LastOrDefault().Package?.GetDirectReward()?.GetInfoParam();
 
     /// <summary>The reward of the last package that gives this thing.</summary>
@@ -279,7 +279,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
     public znDataInfoRewardPackage? GetRewardPackageData(int index) => index < rewardPackages.Count ? rewardPackages[index].Package : null;
 }
 
-/// <summary>What an hour away from the game brings.</summary>
+/// <summary>What the time away from the game brings.</summary>
 public sealed class znDataInfoOfflineReward(RowReader r) : znDataInfoBase(r)
 {
     /// <summary>The amounts for each second.</summary>

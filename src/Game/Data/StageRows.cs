@@ -67,7 +67,7 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
     public znDataInfoWorldMapRegion? GetMapRegion(int index) => !IsMissionStage ? null
         : All<znDataInfoWorldMapRegion>().FirstOrDefault(region => region.stageDic.Values.Any(stage => stage.startIndex <= index && index <= stage.endIndex));
 
-    /// <summary>All rewards of the first packages of the stage's supplies, one package for each level.</summary>
+    /// <summary>All rewards of the first packages of the stage's supplies, one package for each level. No stage sends any, so nobody asks.</summary>
     public List<znRewardInfoParam> GetSupplyReward(int level)
     {
         var rewards = new List<znDataInfoReward>();

@@ -130,6 +130,9 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     static readonly Dictionary<(znE_QUEST_TYPE, string), QuestRule> ByName = Rules.ToDictionary(rule => (rule.Type, rule.SubType), rule => rule.Rule);
     static readonly Dictionary<znE_QUEST_TYPE, QuestRule> First = Rules.DistinctBy(rule => rule.Type).ToDictionary(rule => rule.Type, rule => rule.Rule);
 
+    /// <summary>Under which names something is counted.</summary>
+    public static IEnumerable<(znE_QUEST_TYPE Type, string SubType)> Names => ByName.Keys;
+
     public static QuestRule Of(znDataInfoQuest row) =>
         ByName.GetValueOrDefault((row.type, row.subType)) ?? First.GetValueOrDefault(row.type, Adds);
 

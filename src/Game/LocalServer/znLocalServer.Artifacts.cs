@@ -66,13 +66,7 @@ public sealed partial class znLocalServer
             znAnalyticsManager.Instance.EventDataArtifactLevelUp(result.prevLeve, artifact.level, artifact.key);
             return result;
         });
-        var info = db_artifact.artifactInfo;
-        znGameUtil.GetArtifactExp(info, out var total, out var current);
-        if (current >= total && otherDataList.GetArtifactGachaLevelData(info.level) is { isMax: false })
-        {
-            info.level++;
-            db_artifact.SaveArtifactLevel();
-        }
+        db_artifact.RaiseLevel();
         var rewards = TradeCopies(artifacts);
         UpdateQuest(znE_QUEST_TYPE.Artifact, "Levelup", "", results.Sum(result => result.tryCount));
         UpdateQuest(znE_QUEST_TYPE.Artifact, "TotalLevel", "", 0);

@@ -164,7 +164,7 @@ public sealed partial class znLocalServer
         if (info.seasonIndex != contest.seasonIndex) ItemLog.Add($"{type}", contest.seasonIndex, 0, 0, znLogReason.I_BastionMasterCastleSelect);
         (record.type, info.type, info.seasonIndex, info.startSeason, info.endSeason) = (type, type, contest.seasonIndex, contest.seasonStartTicks, contest.nextSeasonStartTicks);
         // The game may have ended before it heard that its last win was taken.
-        Climb(info, znRankingManager.Instance.GetCurrentBastionMasterScroe());
+        if (znRankingManager.Instance is { HasCastle: true } rankings) Climb(info, rankings.GetBastionContentsUserData()!.countedStep);
         db_contents.Save(record);
         RankingInfos();
         return Answer(new znBastionMasterEntrancePacket.ResponseData

@@ -72,7 +72,7 @@ public sealed partial class znCommunityDB
     {
         ClearChat();
         _notices = Hear(znChatType.System);
-        RemoveMyChetMessage();
+        RemoveMyChetMessage(Key(znGameUtil.GetServerTime().AddDays(-otherData.chatMessageStoragePeriod).Ticks));
         var reads = reference;
         reference.Get(BlackList, answer =>
         {
@@ -163,19 +163,26 @@ public sealed partial class znCommunityDB
         SetValues((info, [.. Chat, $"{room}", key]), ($"{info.type}", [.. Chat, "RECORD", key]), ((int)info.type, [.. MyRecords, key]));
     }
 
-    /// <summary>Takes away what this player said days ago.</summary>
-    void RemoveMyChetMessage()
+    /// <summary>Takes away all that this player said, and whom he did not want to hear.</summary>
+    public void Leave(Action done)
+    {
+        reference.Set(BlackList, null);
+        RemoveMyChetMessage(null, done);
+    }
+
+    /// <summary>Takes away what this player said before the oldest message that stays, or all.</summary>
+    void RemoveMyChetMessage(string? oldest, Action? done = null)
     {
         if (Me.Length == 0) return;
-        var oldest = Key(znGameUtil.GetServerTime().AddDays(-otherData.chatMessageStoragePeriod).Ticks);
         var records = MyRecords;
         reference.Query(records, null, 0, answer =>
         {
-            foreach (var (key, type) in (answer.Value ?? []).TakeWhile(entry => string.CompareOrdinal(entry.Key, oldest) < 0))
+            foreach (var (key, type) in (answer.Value ?? []).TakeWhile(entry => oldest is null || string.CompareOrdinal(entry.Key, oldest) < 0))
             {
                 var room = type == $"{(int)znChatType.System}" ? znChatType.System : znChatType.Normal;
                 reference.SetAll([([.. Chat, $"{room}", key], null), ([.. Chat, "RECORD", key], null), ([.. records, key], null)]);
             }
+            done?.Invoke();
         });
     }
 

@@ -89,7 +89,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         }
         var isForMe = info.target.Length == 0 || info.target.Split(',').Contains(znAccountManager.Instance.accountID);
         if (now.Ticks > info.period || !isForMe || now.Hour < info.sendHour) return;
-        if (!info.rewardInfo.isSound) Log.ErrorOnce($"The letter {entry.Key} brings {info.rewardInfo.reward.count}: nobody gets it");
+        if (!info.rewardInfo.isSound) Log.ErrorOnce($"The letter {entry.Key} has a number that cannot be: nobody gets it");
         else if (_takeReward is not null) _takeReward(info);
         else if (!adminRewardList.Exists(known => known.rewardInfo.id == info.rewardInfo.id)) adminRewardList.Add(info);
     }

@@ -11,6 +11,9 @@ public sealed partial class znRankingManager
     /// <summary>The castle contest is known, or the server does not answer.</summary>
     public bool isBastionMasterDataLoginCheck { get; private set; }
 
+    /// <summary>The last look at the castles was answered, and the saved record follows them.</summary>
+    public bool isBastionMasterDataUpdated { get; private set; }
+
     /// <summary>The season of the castles in which the running battle began.</summary>
     public int PlaySeasonIndex { get; set; }
 
@@ -27,19 +30,23 @@ public sealed partial class znRankingManager
         });
     }
 
-    /// <summary>Asks how the damage ranking stands; other kinds have no such answer.</summary>
+    /// <summary>Asks how the damage ranking stands; other kinds have no such answer. What is refused tells nothing new.</summary>
     public void RequestRankingContentsData(znRankingType type, Action completeCB)
     {
-        if (type == znRankingType.Ranking_Damage) znVirtualServerManager.instance.SendRankingContestEntrance(_ =>
+        if (type == znRankingType.Ranking_Damage) znVirtualServerManager.instance.SendRankingContestEntrance(reply =>
         {
-            Server.Handle(Server.MakeUpForRankingScore);
+            if (reply.errorCode == ContentsErrorCode.SUCCESS) Server.Handle(Server.MakeUpForRankingScore);
             completeCB();
         });
     }
 
     /// <summary>Asks how the castles stand. The callback hears whether the player's own record had to begin anew.</summary>
     public void RequestBastionMasterData(Action<bool> completeCB) =>
-        znVirtualServerManager.instance.SendCastleContestEntrance(AllBastionMasterData, _ => completeCB(EntraceBastionMasterDataAll()));
+        znVirtualServerManager.instance.SendCastleContestEntrance(AllBastionMasterData, reply =>
+        {
+            isBastionMasterDataUpdated = reply.errorCode == ContentsErrorCode.SUCCESS;
+            completeCB(isBastionMasterDataUpdated && EntraceBastionMasterDataAll());
+        });
 
     public bool EntraceBastionMasterDataAll() =>
         GetBastionContentsData() is { } data && Server.Handle(() => Server.EntraceBastionMasterDataCheck(data, GetBastionContentsUserData()));

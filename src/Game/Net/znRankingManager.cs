@@ -125,9 +125,16 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
             record.UpdateData(Account.nickName);
         }
         if (isServer) znVirtualServerManager.instance.SendRankingScoreUpdate(znGameUtil.ConvertRankingType(type), score, completeCB, error);
-        else Database.SendRanking(type, RANKING_SEASON, Account.gameID, record);
+        else
+        {
+            Database.SendRanking(type, RANKING_SEASON, Account.gameID, record);
+            Outdate(type);
+        }
         CacheOf(type).AddMyRankingData(RANKING_SEASON, Account.gameID, record);
     }
+
+    /// <summary>A list that was read before the player's newest score is asked for anew.</summary>
+    public void Outdate(znRankingType type) => _dicRankingData.GetValueOrDefault(type)?.ClearRequestTimes();
 
     /// <summary>Takes the signed-in player out of the rankings of the database. The contents server forgets him with his name.</summary>
     public void Leave() => Database.Remove(Own, RANKING_SEASON, Account.gameID);

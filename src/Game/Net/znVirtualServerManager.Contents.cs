@@ -13,7 +13,11 @@ public sealed partial class znVirtualServerManager
     /// <summary>What changes with a word of the server, whether it was asked or not.</summary>
     static readonly Dictionary<PacketType, Action<Packet>> Handlers = new()
     {
-        [PacketType.RANKING_SCORE_UPDATE] = On<PKResRankingScoreUpdate>(reply => Rankings.UpdateRankingContentsUserData(reply.rankingContestUserInfo, reply.rankingType)),
+        [PacketType.RANKING_SCORE_UPDATE] = On<PKResRankingScoreUpdate>(reply =>
+        {
+            Rankings.UpdateRankingContentsUserData(reply.rankingContestUserInfo, reply.rankingType);
+            Rankings.Outdate(znGameUtil.ConvertRankingType(reply.rankingType));
+        }),
         [PacketType.RANKING_RANKER_LIST_GET] = On<PKResRankerListGet>(reply => Rankings.TotalRankingQuery(reply)),
         [PacketType.RANKING_CONTEST_ENTRANCE] = On<PKResRankingContestEntrance>(reply =>
         {

@@ -17,8 +17,9 @@ public sealed class znPostInfoParam
     /// <summary>True when the letter goes at the end of its time.</summary>
     public bool isRemovePost => startTime < endTime;
 
-    /// <summary>False when it brings less than nothing, or more than anybody could count.</summary>
-    public bool isSound => reward.count >= 0 && reward.count <= (reward.pType == znRewardType.CashProduct ? otherData.gachaBatchMaxCount : int.MaxValue);
+    /// <summary>False when it brings less than nothing or more than anybody could count, or names a time that no calendar has.</summary>
+    public bool isSound => reward.count >= 0 && reward.count <= (reward.pType == znRewardType.CashProduct ? otherData.gachaBatchMaxCount : int.MaxValue)
+        && reward.metaList.TrueForAll(meta => float.IsFinite(meta.value)) && znGameUtil.IsTime(startTime) && znGameUtil.IsTime(endTime);
 
     /// <summary>Its time has run out.</summary>
     public bool isOver => isRemovePost && endTime < znGameUtil.GetCurrentSeconds();

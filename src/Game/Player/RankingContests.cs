@@ -161,9 +161,12 @@ public sealed class znBastionMasterContentsUserData : znRankingContentsUserData
     public int playBastion { get; private set; }
     public int prevPlayBastion { get; private set; }
 
+    /// <summary>The last step that the contest has counted. The best score can be that of a list, which tells more than steps.</summary>
+    public double countedStep { get; private set; }
+
     public void SetData(CastleContestUserDataPacket packet)
     {
         base.SetData(packet);
-        (playBastion, prevPlayBastion) = (packet.selectCastle, packet.prevSelectCastle);
+        (playBastion, prevPlayBastion, countedStep) = (packet.selectCastle, packet.prevSelectCastle, packet.bestScore);
     }
 }

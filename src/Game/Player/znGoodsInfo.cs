@@ -50,9 +50,10 @@ public sealed class znGoodsInfo
         return true;
     }
 
-    /// <summary>False when some of these rewards would be lost at the limit of their kind. What is beyond it by itself needs an empty purse.</summary>
+    /// <summary>False when some of these rewards would be lost at the limit of their kind. One that is beyond it by itself comes alone, into an empty purse.</summary>
     public bool HasRoom(IEnumerable<znRewardInfoParam> rewards) => rewards.Where(reward => reward.pType == znRewardType.Goods).GroupBy(reward => (znE_GOODS_TYPE)reward.value)
-        .All(same => !otherDataList.goodsLimitDic.TryGetValue(same.Key, out var limit) || GetGoods(same.Key) + Math.Min(same.Sum(reward => reward.count), limit) <= limit);
+        .All(same => !otherDataList.goodsLimitDic.TryGetValue(same.Key, out var limit)
+            || GetGoods(same.Key) + (same.Count() == 1 ? Math.Min(same.First().count, limit) : same.Sum(reward => reward.count)) <= limit);
 
     /// <inheritdoc cref="AddValue"/>
     public bool AddCrystal(double value, bool isCash)

@@ -15,6 +15,9 @@ public sealed class znRankingDataCache
 
     public void SetRequestTime(int season, long ticks) => _dicRequestTime[season] = ticks;
 
+    /// <summary>No list counts as fresh any more.</summary>
+    public void ClearRequestTimes() => _dicRequestTime.Clear();
+
     /// <summary>Forgets a list, to ask for it anew. The player's own record stays until a newer one comes.</summary>
     public void ClearRankingData(int season)
     {

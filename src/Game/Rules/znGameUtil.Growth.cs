@@ -124,7 +124,7 @@ public static partial class znGameUtil
             && artifact.level < otherData.artifactMaxLevel
             && artifact.count >= Need<znDataInfoArtifactLevelInfo>(artifact.level)?.cost).Select(artifact => artifact.key)];
 
-    /// <summary>The skill points that come back for skills that are given up.</summary>
+    /// <summary>The loose pages that would come back for skills that are given up. None can be, so nobody asks.</summary>
     public static int GetResetSkillPoint(IReadOnlyCollection<znSkillInfo> skills, IReadOnlyCollection<int> keys)
     {
         var paid = 0d;

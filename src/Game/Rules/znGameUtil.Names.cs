@@ -91,7 +91,7 @@ public static partial class znGameUtil
 
     public static string GetGoodsIcon(znE_GOODS_TYPE type) => otherDataList.GetGoodsIcon(type);
 
-    /// <summary>What a reward looks like when it drops in battle; empty for what does not drop.</summary>
+    /// <summary>What a reward would look like if it dropped in battle; empty for what could not. None does, so nobody asks.</summary>
     public static string GetBattleDropIcon(znRewardInfoParam reward) => reward.pType switch
     {
         znRewardType.Goods => GetGoodsIcon((znE_GOODS_TYPE)reward.pValue),

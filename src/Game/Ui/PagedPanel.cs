@@ -19,8 +19,8 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
     /// <summary>Whose help the question mark opens.</summary>
     protected abstract znE_CONTENTS_HELP_TYPE Help { get; }
 
-    /// <summary>The chapter of the help that belongs to a tab.</summary>
-    protected virtual int HelpGroup(int tab) => tab + 1;
+    /// <summary>The chapter of the help that belongs to a tab; most have one for all.</summary>
+    protected virtual int HelpGroup(int tab) => 1;
 
     /// <summary>The tab that is meant by what the panel was opened with.</summary>
     protected virtual int TabOf(int tap) => tap;

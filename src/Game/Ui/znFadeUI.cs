@@ -51,6 +51,8 @@ public sealed class znFadeUI : Component
         Node.Active = false;
     }
 
+    protected override void Deactivated() => App.Current.Renderer.IsCovered = false;
+
     void Start(IEnumerator<Wait> fade)
     {
         Node.Active = true;
@@ -88,12 +90,13 @@ public sealed class znFadeUI : Component
         Node.Rect!.OffsetMax = new(0, -free);
         if (from == 1)
         {
-            // The first frame of a scene tells what it lacks.
+            // The first picture of a scene tells what it lacks.
             Cover(1);
+            var begun = App.Current.Clock.Frame;
             yield return Wait.NextFrame;
             yield return Wait.NextFrame;
             var end = App.Current.Clock.RealNow + Patience;
-            yield return Wait.Until(() => App.Current.Renderer.IsWhole || App.Current.Clock.RealNow > end);
+            yield return Wait.Until(() => App.Current.Renderer.IsWholeAfter(begun) || App.Current.Clock.RealNow > end);
         }
         yield return Wait.For(Tween.Run(time, Ease.Linear, part => Cover(from * (1 - part)), real: true));
         Node.Active = false;
@@ -102,5 +105,9 @@ public sealed class znFadeUI : Component
         ended?.Invoke();
     }
 
-    void Cover(float part) => bg.Color = bg.Color with { A = (byte)(part * 255) };
+    void Cover(float part)
+    {
+        bg.Color = bg.Color with { A = (byte)(part * 255) };
+        App.Current.Renderer.IsCovered = part == 1;
+    }
 }

@@ -24,6 +24,9 @@ public interface ISpeaker
 /// <summary>Shows what characters say, over their heads: at most one bubble of each type for each of them.</summary>
 public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
 {
+    /// <summary>Between two that stand side by side.</summary>
+    const float Gap = 4;
+
     static readonly string[] Templates = ["SpeechBubble", "SpeechBubbleSkill", "SpeechBubbleSkillFail"];
 
     readonly znObjectPool<znSpeechBubble>[] _pools = [new(), new(), new()];
@@ -60,28 +63,37 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
     }
 
     /// <summary>Where a box of the screen must begin so that it crosses no bubble: there or higher.</summary>
-    public float Above(Box box)
+    /// <param name="own">The bubble whose box it is, which looks only at those before it.</param>
+    public float Above(Box box, znSpeechBubble? own = null)
     {
-        var foot = box.Min.Y;
-        foreach (var pool in _pools)
-            foreach (var bubble in pool.usingList)
-                if (bubble.Cover.Crosses(Box.Of(box.Min with { Y = foot }, box.Size))) foot = bubble.Cover.Max.Y;
-        return foot;
+        while (Crossed(box, own) is { } cover) box = Box.Of(box.Min with { Y = cover.Max.Y }, box.Size);
+        return box.Min.Y;
     }
 
-    /// <summary>Where the middle of such a box must stand at its height so that it crosses no bubble.</summary>
-    public float Beside(Box box)
+    /// <summary>Where the middle of such a box must stand at its height so that it crosses no bubble: as near as there is room.</summary>
+    public float Beside(Box box, znSpeechBubble? own = null)
     {
-        foreach (var pool in _pools)
-            foreach (var bubble in pool.usingList)
-                if (bubble.Cover is var cover && cover.Crosses(box)) return cover.Min.X > box.Size.X ? cover.Min.X - box.Size.X / 2 : cover.Max.X + box.Size.X / 2;
-        return box.Center.X;
+        var (left, right) = (box, box);
+        while (Crossed(left, own) is { } cover) left = Box.Of(left.Min with { X = cover.Min.X - box.Size.X - Gap }, box.Size);
+        while (Crossed(right, own) is { } cover) right = Box.Of(right.Min with { X = cover.Max.X + Gap }, box.Size);
+        return left.Min.X > 0 && box.Min.X - left.Min.X < right.Min.X - box.Min.X ? left.Center.X : right.Center.X;
     }
 
     /// <summary>Ends all talk, for instance because a screen opens.</summary>
     public void Clear()
     {
         foreach (var pool in _pools) pool.RemoveAll();
+    }
+
+    Box? Crossed(Box box, znSpeechBubble? own)
+    {
+        foreach (var pool in _pools)
+            foreach (var bubble in pool.usingList)
+            {
+                if (bubble == own) return null;
+                if (bubble.Cover is var cover && cover.Crosses(box)) return cover;
+            }
+        return null;
     }
 }
 
@@ -97,6 +109,7 @@ public sealed class znSpeechBubble : Component
 
     ISpeaker? _speaker;
     float _foot, _lift;
+    Vector2 _aside;
 
     /// <summary>Around the text. The bubble then grows upwards with it, from where its layout puts it; without a margin it keeps its size.</summary>
     public Vector2 Margin { get; set; }
@@ -110,7 +123,7 @@ public sealed class znSpeechBubble : Component
 
     internal void Add(Component target, ISpeaker speaker, string text, znSpeechBubbleType type, float time)
     {
-        (this.target, _speaker, this.type) = (target, speaker, type);
+        (this.target, _speaker, this.type, _aside) = (target, speaker, type, default);
         Text.Value = text;
         if (Margin != Vector2.Zero) Grow(Bubble.Node.Rect!, Text.Measure(MostWidth) + Margin);
         _lift = znGameCamera.camera ? LiftOver(speaker, znGameCamera.camera) : 0;
@@ -151,8 +164,21 @@ public sealed class znSpeechBubble : Component
         var (right, top) = (App.Current.Screen.Size.X, App.Current.Screen.Size.Y - _speaker.Above - bubble.Place.Y - bubble.Size.Y / 2);
         // Who speaks from outside the picture is not dragged into it.
         var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + _speaker.Aside, Math.Max(half + _speaker.Aside, right - Menu - half));
-        Node.WorldPosition = new(place, Math.Min(head.Y, top), 0);
+        var at = new Vector2(place, Math.Min(head.Y, top));
+        if (type == znSpeechBubbleType.Skill) at += _aside = Free(at + _aside, top) - at;
+        Node.WorldPosition = new(at, 0);
         // It points at who speaks, also from where there is room for it.
         if (Tail) Tail.Place = Tail.Place with { X = Math.Clamp(head.X - place, 24 - half, half - 24) };
+    }
+
+    /// <summary>Who casts while the name of another skill is read has his own above it, or beside it where there is no more room.</summary>
+    Vector2 Free(Vector2 at, float top)
+    {
+        var bubble = Bubble.Node.Rect!;
+        var corner = bubble.Place - bubble.Size / 2;
+        var higher = znSpeechBubbleManager.Instance.Above(Box.Of(at + corner, bubble.Size), this) - corner.Y;
+        if (higher <= top) return at with { Y = higher };
+        at.Y = Math.Min(at.Y, top);
+        return at with { X = znSpeechBubbleManager.Instance.Beside(Box.Of(at + corner, bubble.Size), this) };
     }
 }

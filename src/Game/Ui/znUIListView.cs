@@ -16,7 +16,7 @@ public class znUIListView<T> : Component where T : Component, new()
         List.Fill = (index, cell) =>
         {
             cell.Name = List.Cell!.Name + index;
-            fill(cell.Get<T>()!, rows[index]);
+            fill(Of(cell)!, rows[index]);
         };
         List.SetCount(rows.Count, toStart: !stays && rows.Count != List.Count);
     }
@@ -48,8 +48,11 @@ public class znUIListView<T> : Component where T : Component, new()
     protected override void Created()
     {
         List = Node.GetAll<List>()[0];
-        if (List.Cell?.Get<T>() is null) List.Cell?.Add<T>();
+        if (List.Cell is { } cell && Of(cell) is null) cell.Add<T>();
     }
 
-    T? Shown(int index) => List.Shown(index) is { } cell ? cell.Get<T>() : null;
+    T? Shown(int index) => List.Shown(index) is { } cell ? Of(cell) : null;
+
+    /// <summary>The cell itself, or what it frames: a thing that is drawn smaller stands in a node of that size.</summary>
+    static T? Of(Node cell) => cell.Get<T>() ?? cell.GetAll<T>().FirstOrDefault();
 }

@@ -87,9 +87,11 @@ public sealed class DatabaseFile : LocalService, IDisposable
     static bool IsDamage(Exception e) =>
         e is JsonException or InvalidDataException or InvalidOperationException or InvalidCastException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
 
+    static string DamagedName(string path, string time) => Path.ChangeExtension(path, $"damaged-{time}{Path.GetExtension(path)}");
+
     static string Rename(string path, DateTimeOffset now)
     {
-        var kept = Path.ChangeExtension(path, string.Create(CultureInfo.InvariantCulture, $"damaged-{now:yyyyMMdd-HHmmss}{Path.GetExtension(path)}"));
+        var kept = DamagedName(path, now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture));
         File.Move(path, kept);
         foreach (var side in (string[])["-wal", "-shm"])
             if (File.Exists(path + side)) File.Move(path + side, kept + side);
@@ -104,6 +106,14 @@ public sealed class DatabaseFile : LocalService, IDisposable
         var written = new ManualResetEventSlim();
         Enqueue(new(() => _afterwards.Add(written.Set), [], null));
         written.Wait();
+    }
+
+    /// <summary>Lets nobody read any more what was deleted: neither between the rows of the file nor in one that was set aside. The copy follows when the file is closed.</summary>
+    public void Wipe()
+    {
+        Enqueue(new(() => _journal.IsToBeWiped = true, [], null));
+        Write([], null);
+        foreach (var damaged in Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(_path))!, $"{Path.GetFileName(DamagedName(_path, "*"))}*")) File.Delete(damaged);
     }
 
     /// <summary>Blocks until the value is read: for the little that must be known before the first frame.</summary>

@@ -239,7 +239,10 @@ sealed class Journal : IDisposable
         if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle!) == 0) Execute(_connection, "ROLLBACK");
     }
 
-    public bool IsLong => _journalSize > _treeSize + _slack;
+    /// <summary>What was deleted can still be read between the rows, until the journal is folded the next time.</summary>
+    public bool IsToBeWiped { get; set; }
+
+    public bool IsLong => IsToBeWiped || _journalSize > _treeSize + _slack;
 
     /// <summary>Folds the journal into the tree. Begin and CatchUp come before.</summary>
     public void Fold()
@@ -255,6 +258,9 @@ sealed class Journal : IDisposable
         Execute(_connection, "DELETE FROM journal");
         _commit.ExecuteNonQuery();
         (_treeSize, _journalSize) = (output.WrittenCount, 0);
+        if (!IsToBeWiped) return;
+        Execute(_connection, "VACUUM; PRAGMA wal_checkpoint(TRUNCATE)");
+        IsToBeWiped = false;
     }
 
     public void FoldLater() => _slack *= 2;

@@ -112,6 +112,27 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
+    public void Who_wants_silence_hears_nothing_that_begins_later()
+    {
+        _sounds.OpenDevice();
+        Begin("Long");
+        Assert.Equal(1, _player.Loudness);
+        _player.Mute = true;
+        // Effects are ready, music is still to be made.
+        foreach (var sound in (string[])["Long", "Piece0"])
+        {
+            Begin(sound);
+            Assert.Equal(0, _player.Loudness);
+        }
+
+        void Begin(string sound)
+        {
+            _player.PlayOnce(Get(sound));
+            Steps(3);
+        }
+    }
+
+    [Fact]
     public void Music_that_finds_no_room_among_hundreds_of_sounds_can_still_sink_and_rise()
     {
         _sounds.OpenDevice();

@@ -168,6 +168,38 @@ public sealed class JobTests : EngineTest
         Assert.Equal(0.1, App.Clock.Delta, 3);
     }
 
+    /// <summary>At 60 pictures a second each shows a frame of its own, whatever timer and screen do: else what moves would stumble.</summary>
+    [Theory]
+    [InlineData(60, 5, 1, 1)]
+    [InlineData(59.94, 0, 1, 2)]
+    [InlineData(100, 2, 0, 1)]
+    [InlineData(30, 5, 2, 2)]
+    [InlineData(20, 5, 3, 3)]
+    [InlineData(10, 0, 6, 6)]
+    public void A_window_takes_sixty_frames_a_second_however_many_pictures_it_has(double rate, double milliseconds, int least, int most)
+    {
+        App.Advance(0);
+        var (start, early) = (App.Clock.Frame, 0d);
+        for (var picture = 0; picture < rate * 20; picture++)
+        {
+            var (before, late) = (App.Clock.Frame, picture % 3 * milliseconds / 2000);
+            App.Advance(1 / rate + late - early);
+            early = late;
+            Assert.InRange(App.Clock.Frame - before, least, most);
+        }
+        Assert.InRange(App.Clock.Frame - start, 1199, 1201);
+    }
+
+    [Fact]
+    public void A_window_that_hung_tells_the_whole_time_at_once_and_moves_a_little()
+    {
+        App.Advance(0);
+        var seen = new List<(double Real, double Smooth)>();
+        _owner.OnUpdate = () => seen.Add((Math.Round(App.Clock.RealDelta, 3), Math.Round(App.Clock.SmoothDelta, 3)));
+        App.Advance(5);
+        Assert.Equal([(4.917, 0.017), .. Enumerable.Repeat((0.017, 0.017), 5)], seen);
+    }
+
     [Fact]
     public void Dates_and_timers_follow_the_clock()
     {

@@ -34,6 +34,10 @@ public sealed class ControlTests : UiTest
         Click(buy);
         yes.Active = true;
         Click(yes);
+        // Nor does it when it had to wait for a long frame to end.
+        App.Input.Press();
+        App.Step(0.5);
+        Release();
         Assert.Equal(["buy", "buy"], _told);
         Steps(20);
         Click(yes);

@@ -93,6 +93,10 @@ public sealed class MotionTests : UiTest
         box.Active = true;
         Steps(20);
         Assert.Equal((255, 1f), (Middle(), box.Scale.X));
+        // In the dark there is nothing to be seen.
+        App.Renderer.IsCovered = true;
+        box.Active = false;
+        Assert.Equal(ground, Middle());
     });
 
     [Theory]
@@ -117,6 +121,9 @@ public sealed class MotionTests : UiTest
         Assert.Equal((true, true), (App.Renderer.IsHeld, App.Renderer.IsWhole));
         Release();
         Assert.Equal((false, 0.92f, 0), (App.Renderer.IsHeld, box.Scale.X, clicks));
+        // This one was on its way before the box was there.
+        Click(box);
+        Assert.Equal(0, clicks);
         Click(box);
         Assert.Equal(1, clicks);
         // Nobody waits for ever.

@@ -61,6 +61,15 @@ public sealed class ScrollTests : UiTest
         Steps(20);
         var there = _view.Position.Y;
         Assert.InRange(there, 50, 200);
+        // A quick turn brings several before the first has moved it.
+        for (var notch = 0; notch < 3; notch++)
+        {
+            App.Input.Scroll(-1);
+            Steps(2);
+        }
+        Steps(20);
+        Assert.Equal(there * 4, _view.Position.Y, 0.1f);
+        there = _view.Position.Y;
         _view.Locked = true;
         App.Input.Scroll(-1);
         Press(new(640, 300));

@@ -34,8 +34,12 @@ public sealed class UseTests : UiTest
         App.Step();
         Assert.Equal((false, false), (dropdown.IsOpen, App.Input.WasStruck(Microsoft.Xna.Framework.Input.Keys.Escape)));
 
+        // A long list opens at what is chosen.
+        dropdown.SetOptions(Enumerable.Range(0, 50).Select(option => $"{option}"));
+        dropdown.Set(40);
         Click(dropdown.Node);
         var choices = root.Find("Choices")!;
+        Assert.NotNull(choices.Find("List")!.Get<List>()!.Shown(40));
         root.Find("Popup")!.Destroy();
         Assert.False(choices);
         Assert.Equal(["three"], _told);

@@ -73,6 +73,15 @@ public sealed class ArtifactTests : SignedInTest
     }
 
     [Fact]
+    public void The_kiln_does_not_wait_for_what_was_at_the_top_before()
+    {
+        DataHost.Now = DataHost.Now with { Random = new Loaded(0) };
+        foreach (var (i, artifact) in Artifacts.infoList.Index()) Set(i, Find<znDataInfoArtifact>(artifact.key)!.grade < 3 ? Highest : 1, 0);
+        znArtifactLevelupPacket.Request(Set(0, Highest - 1, 3).key);
+        Assert.Equal((3, 3), (Artifacts.level, Player.artifactInfo.level));
+    }
+
+    [Fact]
     public void A_draw_leaves_out_what_cannot_rise_any_more()
     {
         var drawn = new List<znRewardInfoParam>();

@@ -333,6 +333,22 @@ public sealed class BattleTests : GameTest
         Assert.Equal(isBattle, Server.BattleEndReq(new() { reason = AllDead }) == znResultCode.Success);
     }
 
+    [Theory]
+    [InlineData(znBattleGuideType.NextBattleStart, true)]
+    [InlineData(znBattleGuideType.Main, false)]
+    [InlineData(znBattleGuideType.Leader, false)]
+    public void After_a_keep_who_wants_to_grow_is_not_sent_back_into_it(znBattleGuideType guide, bool isBattle)
+    {
+        var (_, info) = Ready(Ranking_BastionMaster);
+        Begin(info);
+        End(AllDead);
+        Guide(60);
+        _ = new Node("here");
+        znBattleExitPacket.Request(guide);
+        Game.Wait(0.5);
+        Assert.Equal(isBattle, IsHere);
+    }
+
     static void Refused(Func<znResultCode> request)
     {
         var before = PlayerGame.Documents;

@@ -5,6 +5,15 @@ namespace Wardens.Game.Tests;
 
 public sealed class ContentsLineTests : FolderTest
 {
+    [Fact]
+    public void A_server_that_takes_the_line_and_never_answers_keeps_nobody_out()
+    {
+        using var game = new TestGame(Folder).Started();
+        game.Services.ContentsServer!.Conduct.Silent = true;
+        game.SignedIn();
+        Assert.Equal("", game.Box);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -81,6 +81,29 @@ public sealed class PostPanelTests : SignedInTest
     }
 
     [Fact]
+    public void Tickets_that_find_no_room_stay_in_their_letters()
+    {
+        Game.Named();
+        Spend();
+        Server.PostAdd([Ticket("heap", 150), .. Enumerable.Range(0, 120).Select(i => Ticket($"{i}", 1))], 0);
+        Game.App.Step();
+        Refused(() => znPostGetPacket.Request([.. Player.postList.Skip(1).Select(letter => letter.id)]));
+        Game.Press("BtnPost");
+        // What is too much by itself comes alone, into an empty purse.
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal((99, 120), (Held(znE_GOODS_TYPE.Stamina_Gold), Player.postList.Count));
+        Spend();
+        Game.Wait(2);
+        Game.Press("UIPopupReward/BtnGet");
+        Game.Press("UIPostPanel/BtnAll");
+        Assert.Equal((99, 21), (Held(znE_GOODS_TYPE.Stamina_Gold), Player.postList.Count));
+
+        static void Spend() => Server.ConsumeGoods(znE_GOODS_TYPE.Stamina_Gold, Held(znE_GOODS_TYPE.Stamina_Gold));
+
+        static znPostInfoParam Ticket(string id, int count) => new() { id = id, reward = new(znE_GOODS_TYPE.Stamina_Gold, count) };
+    }
+
+    [Fact]
     public void A_letter_lights_the_mail_at_once()
     {
         Game.Named();

@@ -48,6 +48,20 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
+    public void What_is_done_once_is_done_once_also_when_it_begins_its_own_state_anew()
+    {
+        Add("AIOrderList", """<AIOrder Name="First" OrderType="ChangeChart"/>""");
+        Add("AIStateList", """
+            <AIState Name="Watch"><Update UpdateTime="1"><BranchData Once="true"><ExecuteData ExecuteOrder="First"/><ExecuteData ExecuteAI="Watch"/></BranchData></Update></AIState>
+            """);
+        Add("AIChartList", """<AIChart Name="Again"><Include AIChart="Foe"/><State Name="Watch" ActionName="Idle"/></AIChart>""");
+        var foe = Spawn(Marauder, 2, ai: "Again");
+        foe.comAI.ChangeAI(znAIChangeType.Clear, "Watch");
+        Game.Wait(5);
+        Assert.Equal(("Watch", 1), (foe.comAI.getCurrentState(), foe.comAI.orderCount));
+    }
+
+    [Fact]
     public void States_that_start_one_another_without_an_action_are_named_once_and_the_fight_goes_on()
     {
         Add("AIStateList", """

@@ -61,5 +61,6 @@ public sealed class AllBattlesTests : SignedInTest
             znBattleKillMobPacket.Request(foe.uid);
         Game.App.Run(() => znBattleScene.battle!.isBattleComplete, 5);
         Assert.Equal(znBattleEndReason.Clear, Player.battleInfo.reason);
+        Assert.DoesNotContain(Game.Lines, line => line.StartsWith("no asset", StringComparison.Ordinal));
     }
 }

@@ -187,6 +187,22 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void A_row_of_lamps_ends_with_the_answer_that_comes_after_the_last_blow()
+    {
+        Guide(20);
+        Player.isAutoBattleStart = true;
+        Fight(4);
+        Game.Press("AutoBattleStart");
+        foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList()) foe.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
+        Game.Wait(9);
+        Assert.Equal(znGameText.GetText("GT_Stop_AutoBattleStart_Popup"), Game.Box);
+        Game.Press("BTN_OK");
+        Game.Wait(9);
+        Assert.Equal((4, false, true), (Player.battleInfo.sector, Player.isAutoBattleStart, (bool)Ui.CurPopup<znUIBattleReward>()));
+    }
+
+    [Fact]
     public void A_row_of_lamps_goes_on_by_itself_until_one_is_lost()
     {
         Guide(20);
@@ -238,6 +254,19 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Step();
         var blade = znEffectManager.Instance.ProcessAttachEffect(captain, znEffectManager.Instance.GetData("Slash"), isCenter: false)!;
         Assert.True(warden.Node.DrawOrder < captain.Node.DrawOrder && captain.Node.DrawOrder < blade.Node.DrawOrder);
+    }
+
+    [Fact]
+    public void The_pace_that_was_chosen_holds_in_later_battles()
+    {
+        Fight(4);
+        var pace = Player.isSpeedX2;
+        Game.Press("BtnSpeedX2");
+        Assert.Equal(!pace, Player.isSpeedX2);
+        // The next start reads it from the device.
+        Player.isSpeedX2 = pace;
+        Player.ConfigData(znConfigType.SpeedX2, false, false);
+        Assert.Equal(!pace, Player.isSpeedX2);
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public sealed class FightTests : FolderTest
 
     const int Marauder = 10410002, Nightbow = 10410003, Cairnling = 10410004, MotherSnuffle = 10420001;
 
+    /// <summary>Has a cut-in, which takes real time.</summary>
+    const int HoldTheLine = 2100002;
+
     /// <summary>One of each class.</summary>
     static readonly int[] Wardens = [10210001, 10210002, 10210003, 10210004];
 
@@ -36,8 +39,7 @@ public sealed class FightTests : FolderTest
             var start = game.App.Clock.Frame;
             game.App.Run(() => Player.battleInfo.reason != znBattleEndReason.None, 120);
             Assert.Equal([], game.Lines);
-            return $"{Player.battleInfo.reason} after {game.App.Clock.Frame - start} frames: "
-                + string.Join(", ", znCharacterManager.Instance.characterList.Select(actor => $"{actor.info.key} {actor.info.curHP}"));
+            return Tell(start);
         }
         try
         {
@@ -49,6 +51,26 @@ public sealed class FightTests : FolderTest
         {
             znBattleSceneBase.isUnseen = false;
         }
+    }
+
+    /// <summary>Whoever has a slow machine, or saves his battery, lights the same lamps.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void However_seldom_it_is_drawn_a_fight_ends_the_same_way_in_the_same_frame(bool isFast)
+    {
+        string Fight(double pictures)
+        {
+            using var game = Begin(Wardens, (Marauder, 3, 8), (Nightbow, 3, 8), (Cairnling, 2, 8), (MotherSnuffle, 1, 8));
+            znGlobalObject.SetGameSpeed(isFast, 0);
+            var (start, result) = (game.App.Clock.Frame, "");
+            znCoroutineRunner.SetCoroutine(() => Player.battleInfo.reason != znBattleEndReason.None, () => result = Tell(start));
+            while (result.Length == 0) game.App.Advance(1 / pictures);
+            Assert.Equal([], game.Lines);
+            return result;
+        }
+        var usual = Fight(60);
+        Assert.All([100, 30, 20, 10, 3], pictures => Assert.Equal(usual, Fight(pictures)));
     }
 
     /// <summary>What one battle has lent, used and left is no matter to the next one, even if it was left with arrows in the air.</summary>
@@ -82,9 +104,12 @@ public sealed class FightTests : FolderTest
         var start = game.App.Clock.Frame;
         var end = game.App.Clock.RealNow + seconds;
         game.App.Run(() => Player.battleInfo.reason != znBattleEndReason.None || game.App.Clock.RealNow > end, seconds + 1);
-        return $"{Player.battleInfo.reason} after {game.App.Clock.Frame - start} frames: "
-            + string.Join(", ", znCharacterManager.Instance.characterList.Select(actor => $"{actor.info.key} {actor.info.curHP}"));
+        return Tell(start);
     }
+
+    /// <summary>How the battle stands, so many frames after its start.</summary>
+    static string Tell(long start) => $"{Player.battleInfo.reason} after {App.Current.Clock.Frame - start} frames: "
+        + string.Join(", ", znCharacterManager.Instance.characterList.Select(actor => $"{actor.info.key} {actor.info.curHP}"));
 
     /// <summary>Leads a player who knows the road, and these wardens at level 10, to a lamp where these stand: who, how many, at which level.</summary>
     TestGame Begin(int[] wardens, params (int Key, int Count, int Level)[] foes)
@@ -105,6 +130,8 @@ public sealed class FightTests : FolderTest
         if (wardens.Length > 0)
         {
             Player.pcInfo.SetLevel(10);
+            Server.ProcessRewards([new znRewardInfoParam(znRewardType.Skill, HoldTheLine)]);
+            znSkillEquipPacket.Request(Player.pcInfo.key, HoldTheLine, true);
             Player.leaderInfolist.ReplaceWith(wardens.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0)));
             Player.GetBattleDeckInfo()!.deckList.AddRange(wardens.Select((key, i) => new znDeckPosParam { index = i + 1, key = key, uid = (ulong)(i + 1) }));
         }

@@ -45,6 +45,20 @@ public sealed class SkillTests : FieldTest
         Game.App.Step();
         Assert.Equal((false, false), (shield.isReady, captain.comSkill.isRunnigSkill));
         Assert.InRange(shield.remainCoolTime, 15, 16);
+
+    }
+
+    [Fact]
+    public void Who_wears_what_shortens_the_wait_for_skills_waits_for_less()
+    {
+        var captain = Spawn(Captain, 0, 20);
+        Learn(captain, 2100001);
+        var wait = captain.comSkill.GetSkill(1)!.remainCoolTime;
+        var worn = new float[(int)znE_STAT.Count];
+        worn[(int)znE_STAT.SkillCooltime] = 1000;
+        captain.info.stat.AddStatAll(worn);
+        Learn(captain, 2100001);
+        Assert.InRange(captain.comSkill.GetSkill(1)!.remainCoolTime, wait * 0.3f, wait * 0.9f);
     }
 
     [Fact]

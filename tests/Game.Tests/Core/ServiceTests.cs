@@ -141,6 +141,26 @@ public sealed class ServiceTests : GameTest
         Assert.Equal(["far", "second"], Said());
     }
 
+    [Theory]
+    [InlineData(-40)]
+    [InlineData(400)]
+    public void Names_of_skills_that_are_cast_together_can_all_be_read(int height)
+    {
+        var camera = new Node("camera").Add<Camera>();
+        camera.Node.Add<znGameCamera>();
+        var unit = camera.ToScreen(Vector3.UnitX).X - camera.ToScreen(Vector3.Zero).X;
+        foreach (var pixels in (ReadOnlySpan<int>)[0, 20, -20])
+        {
+            var speaker = new Node("speaker") { Position = new(pixels / unit, height, 0) }.Add<Speaker>();
+            znSpeechBubbleManager.Instance.SetData(speaker, "Lantern Cut", znSpeechBubbleType.Skill, isGameText: false);
+        }
+        App.Step();
+        var names = App.Scene.Roots.SelectMany(root => root.GetAll<znSpeechBubble>()).Where(bubble => bubble.Node.ActiveInTree).Select(bubble => bubble.Cover).ToList();
+        Assert.Equal(3, names.Count);
+        Assert.All(names, name => Assert.Single(names, name.Crosses));
+        Assert.All(names, name => Assert.True(name.Max.Y <= App.Screen.Size.Y));
+    }
+
     /// <summary>What stands in all bubbles.</summary>
     IEnumerable<string> Said() => App.Scene.Roots.SelectMany(root => root.GetAll<znSpeechBubble>()).Where(bubble => bubble.Node.ActiveInTree)
         .Select(bubble => bubble.Node.Find("Text")!.Get<Text>()!.Value).Order();
@@ -207,7 +227,8 @@ public sealed class ServiceTests : GameTest
     {
         var image = new Node("icon").Add<Image>();
         var answers = 0;
-        znAddressables.LoadImage("icons", "star", image, cb: () => answers++);
+        // No screen that is read ahead brings this one along.
+        znAddressables.LoadImage("icons", "experience", image, cb: () => answers++);
         Assert.False(image.Enabled);
         znAddressables.LoadImage("icons", "crystal", image, true, () => answers++);
         App.Run(() => answers == 2);

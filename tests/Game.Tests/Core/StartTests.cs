@@ -11,6 +11,9 @@ public sealed class StartTests : FolderTest
 
     string Served => Path.Combine(Folder, "server");
 
+    /// <summary>The web server tells no more than where the others are; and somebody has noticed.</summary>
+    volatile bool _isSilent, _isWaitedFor;
+
     [Fact]
     public void The_game_starts_on_a_fresh_folder_and_again_without_fetching_anything_twice()
     {
@@ -86,7 +89,7 @@ public sealed class StartTests : FolderTest
         ((Web)game.Services.Web).Conduct.Silent = true;
         game.Press("BTN_OK");
         Assert.Equal("", game.Box);
-        game.App.Run(() => game.Box.Length > 0, limit: 21);
+        game.App.Run(() => game.Box.Length > 0, limit: 60);
 
         (((Web)game.Services.Web).Conduct.Refusal, ((Web)game.Services.Web).Conduct.Silent) = (null, false);
         game.Press("BTN_OK");
@@ -188,7 +191,7 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
-    public void Any_web_server_can_serve_the_content()
+    public void Any_web_server_can_serve_the_content_and_when_it_falls_silent_the_game_goes_on_with_what_it_has()
     {
         using var listener = new HttpListener();
         using (var probe = new TcpListener(IPAddress.Loopback, 0))
@@ -200,13 +203,22 @@ public sealed class StartTests : FolderTest
         _ = Answer(listener);
         using var game = new TestGame(Player, listener.Prefixes.Single());
         Serve("web", new GameData().Text);
-        // Real answers take real time, so the game's clock goes slowly.
-        SpinWait.SpinUntil(() =>
+        Start();
+        _isSilent = true;
+        znSceneLoader.LoadLoginScene();
+        game.App.Step();
+        Start();
+
+        // Real answers take real time, so the game's clock goes slowly until it waits in vain.
+        void Start()
         {
-            game.App.Step(0.001);
-            return znGlobalObject.isLoadComplete || game.Box.Length > 0;
-        }, TimeSpan.FromSeconds(20));
-        Assert.Equal("web", znDataInfoManager.Instance._data_version);
+            SpinWait.SpinUntil(() =>
+            {
+                game.App.Step(_isWaitedFor ? 0.05 : 0.001);
+                return znGlobalObject.isLoadComplete || game.Box.Length > 0;
+            }, TimeSpan.FromSeconds(20));
+            Assert.Equal((true, "web", ""), (znGlobalObject.isLoadComplete, znDataInfoManager.Instance._data_version, game.Box));
+        }
     }
 
     async Task Answer(HttpListener listener)
@@ -215,6 +227,7 @@ public sealed class StartTests : FolderTest
         {
             var context = await listener.GetContextAsync();
             var path = Served + context.Request.Url!.AbsolutePath;
+            if (_isWaitedFor = _isSilent && !path.EndsWith("ServerConnect.json", StringComparison.Ordinal)) continue;
             if (File.Exists(path)) await context.Response.OutputStream.WriteAsync(File.ReadAllBytes(path));
             else context.Response.StatusCode = 404;
             context.Response.Close();

@@ -73,7 +73,7 @@ public sealed class GameContentTests : GameDataTest
     public void A_screen_that_code_asks_for_by_a_wrong_name_is_named() =>
         Assert.Contains("UIL_WardenPanle", LayoutCheck.Run(Path.Combine(TestGame.Content, "layouts"), GetType().Assembly).Select(fault => fault.Found));
 
-    /// <summary>Sounds, effects, colours and scenes have no mark by which the check could tell them from other words.</summary>
+    /// <summary>Sounds, effects, colours and scenes have no mark by which the check could tell them from other words. Where several can be meant, one is chosen in a line before the call.</summary>
     [Fact]
     public void Whatever_code_calls_by_a_name_is_there()
     {
@@ -81,11 +81,28 @@ public sealed class GameContentTests : GameDataTest
         var known = files[".xml"].SelectMany(path => Regex.Matches(File.ReadAllText(path), """\b[Nn]ame="([^"]+)""").Select(name => name.Groups[1].Value))
             .Concat(files.SelectMany(kind => kind).Select(Path.GetFileNameWithoutExtension)).ToHashSet();
         Assert.Equal([],
-            from path in Directory.GetFiles(Path.Combine(TestGame.Content, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories)
-            from Match call in Regex.Matches(File.ReadAllText(path), """\b(?:Play|PlayBGM|ColorOf|LoadPrefab|LoadScene|AddEffect|CreateEffect|CreateEffectByData|CreateGrowthEffect)\("([\w-]+)""")
-            where !known.Contains(call.Groups[1].Value)
-            select $"{Path.GetFileName(path)}: {call.Value}");
+            from code in Code
+            from Match call in Regex.Matches(code.Value, """\b(?:Play|PlayBGM|ColorOf|LoadPrefab|LoadScene|AddEffect|CreateEffect|CreateEffectByData|CreateGrowthEffect)\((?:("[\w-]+)"|(\w+)\))""")
+            let asked = call.Groups[1].Success ? call.Value : Regex.Match(code.Value, $@"\bvar {call.Groups[2].Value} = ([^;]+);").Value
+            from Match name in Regex.Matches(asked, @"""([\w-]+)""")
+            where !known.Contains(name.Groups[1].Value)
+            select $"{code.Key}: {name.Value}");
     }
+
+    [Fact]
+    public void What_code_reports_is_called_as_the_quests_that_count_it()
+    {
+        var names = QuestRule.Names.ToHashSet();
+        Assert.Equal([],
+            from code in Code
+            from Match call in Regex.Matches(code.Value, @"\bUpdateQuest\(znE_QUEST_TYPE\.(\w+), ([^,]+),")
+            from Match name in Regex.Matches(call.Groups[2].Value, @"""(\w+)""")
+            where !names.Contains((Enum.Parse<znE_QUEST_TYPE>(call.Groups[1].Value), name.Groups[1].Value))
+            select $"{code.Key}: {call.Value}");
+    }
+
+    static Dictionary<string, string> Code => Directory.GetFiles(Path.Combine(TestGame.Content, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories)
+        .ToDictionary(path => Path.GetFileName(path), File.ReadAllText);
 
     [Fact]
     public void The_guide_leads_from_the_first_quest_to_the_last_and_opens_every_feature_on_the_way()

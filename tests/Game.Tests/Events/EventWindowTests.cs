@@ -77,6 +77,15 @@ public sealed class EventWindowTests : FeastTest
         znEventRouletteRewardPacket2.Request(Stars, -1, newGame: true);
         Assert.Equal((42, 1), (Held(znE_GOODS_TYPE.EventShopCoin_01), ((znRouletteEventInfo)Info(Stars)).pointValue));
         Assert.DoesNotContain(Board, card => card.isGetReward);
+
+        // Who leaves the whole game while a card turns finds what he won in his bag.
+        OpenEvent(Stars);
+        Game.Press("LotterySlot0");
+        Game.Press("BtnBuyOk");
+        Game.Lines.Clear();
+        Game.App.LoadScene("LoginScene");
+        Game.App.Step();
+        Assert.Equal([], Game.Lines);
     }
 
     [Fact]
@@ -168,8 +177,16 @@ public sealed class EventWindowTests : FeastTest
         Sleep(120);
         OpenEvent(12);
         Give(znE_GOODS_TYPE.EventShopCoin_02, 5);
-        Game.Press("EventType_9/BtnStart");
-        Game.Press("BtnBuyOk");
+        Assert.Equal(("0", "5 / 5"), (Game.TextOf("EventType_9/Score"), Game.TextOf("Chances")));
+        Start();
+        Game.Wait(0.6);
+        Game.Press("BtnCatch");
+        Assert.Equal("4 / 5", Game.TextOf("Chances"));
+        // Whoever leaves midway finds a new game.
+        Ui.AllClosePopup();
+        OpenEvent(12);
+        Assert.Equal(("0", "5 / 5"), (Game.TextOf("EventType_9/Score"), Game.TextOf("Chances")));
+        Start();
         Game.Wait(0.5);
         Ui.MessageBox("Somebody knocks.");
         Game.Wait(20);
@@ -185,6 +202,12 @@ public sealed class EventWindowTests : FeastTest
         foreach (var score in (int[])[-10, 15, 160]) znEventRouletteRewardPacket.Request(12, score);
         Assert.Equal(4, Held(znE_GOODS_TYPE.EventShopCoin_02));
         Assert.Equal(3, Game.Lines.Count);
+
+        void Start()
+        {
+            Game.Press("EventType_9/BtnStart");
+            Game.Press("BtnBuyOk");
+        }
     }
 
     [Fact]

@@ -19,6 +19,8 @@ public sealed class GearTests : SignedInTest
 
     static znUIItemListView List => Ui.CurPanel<znUICharacterPanel>()!.Node.GetAll<znUIItemPanel>()[0].listView;
 
+    static Button CombineAll => List.Node.Find("BtnCombineAll")!.Get<Button>()!;
+
     static znItemInfo Item(int key) => Player.GetItemByKey(key)!;
 
     [Fact]
@@ -49,7 +51,10 @@ public sealed class GearTests : SignedInTest
     [Fact]
     public void The_list_keeps_its_kind_and_turns_its_order()
     {
+        Assert.False(CombineAll.LooksOff);
         Game.Press("BtnArmor");
+        // Only weapons lie ready to be forged.
+        Assert.True(CombineAll.LooksOff);
         Game.Press("tgSort");
         Ui.CurPanel<znUICharacterPanel>()!.SetData();
         var shown = List.Node.GetAll<znUIItemInfoCard>().Where(card => card.Node.ActiveInTree).Select(card => card.info!.data!).ToList();

@@ -37,6 +37,24 @@ public sealed class NicknameTests : FolderTest
         Assert.False(Ui.IsPopupShow());
     }
 
+    /// <summary>It was still dark when he was to be asked, and he thinks about it.</summary>
+    [Fact]
+    public void The_first_name_has_time_and_costs_nothing()
+    {
+        using var game = new TestGame(Folder).Started().SignedIn();
+        game.App.Run(() => znTutorialManager.Instance.isRun);
+        Ui.FadeRun(1, () => { }, null, znUINode.UIFade);
+        game.Wait(10);
+        Assert.True(znTutorialManager.Instance.isRun);
+        // Even a lesson that gives up asks for no crystals, and comes back.
+        znTutorialManager.Instance.current!.Cancel();
+        Assert.False(Player.guideQuestInfo.tutorialDone);
+        game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "Odda";
+        game.Press("BtnOK_Tutorial");
+        game.Wait(1);
+        Assert.Equal(("Odda", ""), (znAccountManager.Instance.nickName, game.Box));
+    }
+
     /// <summary>All by keys: nothing is written below the box, which each of them answers, and then the name can be mended at once.</summary>
     [Theory]
     [InlineData(Keys.Escape)]
@@ -89,33 +107,23 @@ public sealed class NicknameTests : FolderTest
     public void A_new_name_costs_crystals_and_is_kept_but_the_first_one_is_free()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
-        // The lobby need not ask.
-        Player.guideQuestInfo.SetTutorialDone(true);
-        Ui.IsTutorial = () => true;
-        Assert.Equal(("Rowan", 0), Rename("Rowan", "BtnOK_Tutorial"));
-        Ui.IsTutorial = () => false;
+        var crystals = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
+        game.Named();
+        Assert.Equal(("Rowan", crystals), (znAccountManager.Instance.nickName, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal)));
         Ui.CreatePopup("UINickName");
         game.Wait(0.1);
         Assert.False(game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable);
+        game.Press("BtnOK");
+        Assert.NotEqual("", game.Box);
+        game.Back();
         Ui.ClosePopup();
-        var price = otherData.nickNameChangeCost;
-        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -price);
-        Assert.Equal(("Odda", price), Rename("Odda", "BtnOK", "BTN_OK"));
-
-        (string, double) Rename(string name, params string[] buttons)
-        {
-            var before = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
-            Ui.CreatePopup("UINickName");
-            game.App.Step();
-            game.App.Step();
-            game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = name;
-            foreach (var button in buttons)
-            {
-                game.Press(button);
-                game.Wait(0.3);
-            }
-            game.App.Run(() => !Ui.IsPopupShow());
-            return (znAccountManager.Instance.nickName, before - Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
-        }
+        Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -otherData.nickNameChangeCost);
+        Ui.CreatePopup("UINickName");
+        game.Wait(0.5);
+        game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "Odda";
+        game.Press("BtnOK");
+        game.Press("BTN_OK");
+        game.App.Run(() => !Ui.IsPopupShow());
+        Assert.Equal(("Odda", crystals), (znAccountManager.Instance.nickName, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal)));
     }
 }

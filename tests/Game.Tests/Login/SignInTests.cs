@@ -178,7 +178,9 @@ public sealed class SignInTests : FolderTest
     [Fact]
     public void An_account_is_deleted_with_all_that_belongs_to_it_but_only_when_that_was_confirmed()
     {
+        const string Words = "I was born in the mill, third house from the water.";
         string player, documents;
+        File.WriteAllText(Path.Combine(Folder, "game.damaged-20300101-200000.db"), Words);
         using (var game = AtTheGate())
         {
             Enter(game, "BtnGuest");
@@ -188,6 +190,8 @@ public sealed class SignInTests : FolderTest
             var rankings = znRankingManager.Instance;
             rankings.SendRanking(znRankingType.Ranking_Damage, 1e12, null, null, new List<znRankingLeaderInfoParam>());
             rankings.SendRanking(znRankingType.Main_Power, 0, null, null, 1e6f);
+            znSetIntroducePacket.Request(Words);
+            znFBManager.Instance.community.SendMessage(znChatMessageInfo.Create(znChatType.Normal, Words));
             game.Wait(1);
             Assert.Contains(documents, Read(game, "ranking"));
             OpenSettings(game);
@@ -203,6 +207,8 @@ public sealed class SignInTests : FolderTest
             game.Press("BTN_Danger");
             game.App.Run(() => game.App.Ending);
         }
+        // Neither what he said of himself nor his name is left, not even between the lines.
+        Assert.DoesNotContain(Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(File.ReadAllText), text => text.Contains(Words) || text.Contains("Tallow"));
         using var next = AtTheGate();
         DataHost.Now = DataHost.Now with { Random = new Random(2) };
         Enter(next, "BtnGuest");

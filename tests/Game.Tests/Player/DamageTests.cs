@@ -115,6 +115,19 @@ public sealed class DamageTests : PlayerTest
     }
 
     [Fact]
+    public void A_shield_whose_time_is_over_leaves_the_others()
+    {
+        World().Load();
+        var info = Make(Captain);
+        info.SetShield(7, 20);
+        info.SetShield(8, 30);
+        info.ClearShield(7);
+        Assert.Equal((30, 30), (info.curShield, info.totalShield));
+        info.SetDamage(Hit(10), null);
+        Assert.Equal((20, 1000), (info.curShield, info.curHP));
+    }
+
+    [Fact]
     public void The_dead_take_nothing_more_and_lose_their_buffs()
     {
         World().With(znDataInfoType.Buff, TestBuff.Row(1)).Load();

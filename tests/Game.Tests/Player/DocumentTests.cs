@@ -62,6 +62,18 @@ public sealed class DocumentTests : FolderTest
         }
     }
 
+    [Fact]
+    public void A_kiln_that_stood_behind_what_it_has_given_catches_up()
+    {
+        foreach (var level in new[] { 1, 3 })
+        {
+            using var game = new PlayerGame(Folder, Monday, TestTables.Now.ToJsonString()).Loaded();
+            Assert.Equal(level, Server.db_artifact.artifactInfo.level);
+            foreach (var artifact in Server.db_artifact.artifactInfo.infoList.Where(artifact => Find<znDataInfoArtifact>(artifact.key)!.grade < 3)) artifact.level = otherData.artifactMaxLevel;
+            Server.db_artifact.Save();
+        }
+    }
+
     /// <summary>A day brings some tickets, but never more than can be held; what was bought beyond stays.</summary>
     [Theory]
     [InlineData(1, 3)]
@@ -122,11 +134,13 @@ public sealed class DocumentTests : FolderTest
         Send(true);
         // One that nobody can read keeps none of the others back.
         game.Services.Database("community").Set(["Reward", "a slip"], "7");
-        // One with more gold than there are numbers for would spoil the purse.
-        game.Services.Database("community").Set(["Reward", "a flood"], SavedJson.Write(new znAdminRewardInfo
-        {
-            period = DateTime.MaxValue.Ticks, removeTime = DateTime.MaxValue.Ticks, rewardInfo = new() { id = "flood", reward = new() { count = 7 } },
-        }).Replace("\"count\":7", "\"count\":1e39", StringComparison.Ordinal));
+        // One with a number that cannot be counted or kept would spoil the purse or the whole mail.
+        foreach (var (number, flood) in ((string, string)[])[("\"count\":7", "\"count\":1e39"), ("\"value\":8", "\"value\":1e39"), ("\"startTime\":9", "\"startTime\":-1e400"), ("\"endTime\":10", "\"endTime\":1e12")])
+            game.Services.Database("community").Set(["Reward", $"a flood of {number[1]}"], SavedJson.Write(new znAdminRewardInfo
+            {
+                period = DateTime.MaxValue.Ticks, removeTime = DateTime.MaxValue.Ticks,
+                rewardInfo = new() { id = flood, startTime = 9, endTime = 10, reward = new() { count = 7, metaList = [new() { value = 8 }] } },
+            }).Replace(number, flood, StringComparison.Ordinal));
         var letters = Server.db_account.postInfoList.infoList;
         for (var day = 0; day < 3; day++)
         {

@@ -15,11 +15,14 @@ public sealed class ContestTests : SignedInTest
 
     void Fight(long damage)
     {
+        // What became of the last one has been read.
+        if (Ui.IsMessageBox()) Game.Back();
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
         // Nobody waits for the field to come up.
         Ui.AllBackUI();
         Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
-        znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Ranking, 1);
+        // "Hand it in?"
+        Game.App.Scene.Find("UIMessageBox")!.Get<znUIMessageBox>()!.Event_Click("BTN_OK");
         Game.App.Step();
         Game.App.Step();
     }
@@ -104,6 +107,9 @@ public sealed class ContestTests : SignedInTest
         contents.Delay = TimeSpan.FromSeconds(5);
         Fight(50_000_000);
         Assert.Equal(2, Tickets);
+        // A look that is refused tells nothing of it.
+        (contents.Delay, contents.Refusal) = (default, "INVALID_PACKET");
+        Look();
         Game.Dispose();
         Game = new TestGame(Folder).Started().SignedIn();
         Assert.Equal((2, ribbons + paid), (Tickets, Held(znE_GOODS_TYPE.ContentsPoint_Ranking)));
@@ -120,17 +126,22 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void The_list_begins_with_the_first()
+    public void The_list_begins_with_the_first_as_he_stands_after_each_fight()
     {
-        Rankings.SendRanking(znRankingType.Ranking_Damage, 50_000_000, null, null, []);
-        Game.Wait(1);
-        znGetRankingContentsDataPacket.Request(Find<znDataInfoRanking>(Ranking)!);
-        Game.Await("UIL_RankingInfoPanel");
-        Game.Press("UIL_RankingInfoPanel/BtnRanking");
-        Game.Wait(1);
-        var cells = Game.App.Scene.Find("ScrollView_Ranking")!.GetAll<znUIRankingItem>();
-        Assert.True(cells.Count > 1);
-        Assert.Equal(znAccountManager.Instance.nickName, cells[0].Node.Find("Name")!.Get<Text>()!.Value);
+        foreach (var damage in new[] { 50_000_000, 60_000_000, 70_000_000 })
+        {
+            Rankings.SendRanking(znRankingType.Ranking_Damage, damage, null, null, []);
+            Game.Wait(1);
+            znGetRankingContentsDataPacket.Request(Find<znDataInfoRanking>(Ranking)!);
+            Game.Await("UIL_RankingInfoPanel");
+            Game.Press("UIL_RankingInfoPanel/BtnRanking");
+            Game.Wait(1);
+            var cells = Game.App.Scene.Find("ScrollView_Ranking")!.GetAll<znUIRankingItem>();
+            Assert.True(cells.Count > 1);
+            Assert.Equal((znAccountManager.Instance.nickName, znGameText.GetDamageString(damage)),
+                (cells[0].Node.Find("Name")!.Get<Text>()!.Value, cells[0].Node.Find("Scroe")!.Get<Text>()!.Value));
+            Game.Back();
+        }
     }
 
     [Fact]
@@ -244,6 +255,23 @@ public sealed class ContestTests : SignedInTest
         Storm(znBattleEndReason.Clear);
         HandIn(3);
         Assert.Equal(4, Steps);
+    }
+
+    /// <summary>What the list of the first keep says of the player stands in the same record, and counts more than steps.</summary>
+    [Fact]
+    public void A_look_at_the_keep_that_is_refused_leads_there_and_moves_nobody()
+    {
+        Guide(60);
+        Enter(1);
+        Storm(znBattleEndReason.Clear);
+        HandIn(1);
+        Game.WaitMinute();
+        Enter(1);
+        Game.Services.ContentsServer!.Conduct.Refusal = "INVALID_PACKET";
+        znGetRankingContentsDataPacket.Request(Find<znDataInfoRanking>(Keeps)!);
+        Game.Wait(1);
+        Assert.True(Game.App.Scene.Find("BastionMasterSubSelectView")!.ActiveInTree);
+        Assert.Equal((2, 2), (Steps, Player.GetRankingContentsInfo(Keeps)!.info.bastionMasterStep));
     }
 
     static int Keeps => znDataInfoRankingGroup.GetBastionMasterRankingDataKey();

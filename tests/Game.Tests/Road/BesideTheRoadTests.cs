@@ -48,11 +48,13 @@ public sealed class BesideTheRoadTests : SignedInTest
         // Two quick clicks pay one sweep.
         Game.Press("UIL_ContentsSweepPopup/BtnSweep");
         Assert.Equal(tickets - 3, Held(znE_GOODS_TYPE.Stamina_Exp));
-        Assert.True(Held(znE_GOODS_TYPE.KExp) > held);
+        var books = Held(znE_GOODS_TYPE.KExp) - held;
         Assert.True(Ui.FindPopup<znUIPopupReward>());
         Assert.Equal([], Game.Lines);
 
         var row = Find<znDataInfoContents>(2)!;
+        znContentsSweepPacket.Request(row, 1, 1);
+        Assert.Equal(held + books + books / 3, Held(znE_GOODS_TYPE.KExp));
         Refused(() => znContentsSweepPacket.Request(row, 1, (int)tickets));
         Refused(() => znContentsSweepPacket.Request(row, 2, 1));
         Refused(() => znBattleEndPacket.Request(znBattleEndReason.Clear, 10));
@@ -143,9 +145,11 @@ public sealed class BesideTheRoadTests : SignedInTest
         znMilegeRewardGetPacket.Request(14, Odda, 4, 3);
         Game.Wait(0.5);
         Game.Press("BTN_OK");
-        var stones = Player.goodsInfo.GetLeaderStoneCount(Odda);
+        var (stones, jar) = (Player.goodsInfo.GetLeaderStoneCount(Odda), Server.db_contents.GetStoryInfo(Odda, 4)!);
+        var beyond = jar.count - last.lastStageMileage;
         Game.Press("BtnMilegeReward");
         Assert.Equal(stones + 3, Player.goodsInfo.GetLeaderStoneCount(Odda));
+        Assert.Equal((beyond, true), (jar.count, beyond > 0));
         Assert.Equal([], Game.Lines);
     }
 

@@ -96,6 +96,8 @@ public sealed class RuneLabTests : FolderTest
         game.Wait(0.5);
         game.Press("BtnOption");
         game.Wait(0.5);
+        game.Press("UIRuneOption/BtnLock");
+        game.Press("UIRuneOption/BtnUnLock");
         game.Press("BtnChangeOptionFilter");
         game.Wait(0.5);
         game.Press("BtnAutoStart");

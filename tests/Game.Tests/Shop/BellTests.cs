@@ -95,6 +95,22 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
+    public void Keys_that_a_level_has_brought_pay_for_the_next_crate()
+    {
+        const int Crates = 2, ByCrystal = 21;
+        Give(znE_GOODS_TYPE.ItemTicket, -Held(znE_GOODS_TYPE.ItemTicket));
+        Give(znE_GOODS_TYPE.Crystal, 500);
+        Server.db_shop.shopGachaLevelInfo.GetInfo(Crates)!.level = 2;
+        znShopGachaPurchasePacket.Request(Crates, ByCrystal, 1);
+        Game.Press("BtnIntroSkip");
+        Finish();
+        Assert.Equal("10", Game.TextOf("Rings/BtnGachaBasic/BuyValue"));
+        Game.Press("UIGachaEquipmentResultPopup/BtnReward");
+        Game.Press("UIGachaLevelRewardPopup/BtnAll");
+        Assert.Equal("1", Game.TextOf("Rings/BtnGachaBasic/BuyValue"));
+    }
+
+    [Fact]
     public void What_is_drawn_has_as_many_stars_each_time()
     {
         Give(znE_GOODS_TYPE.ItemTicket, 5);

@@ -36,7 +36,11 @@ public sealed class MeantTests : SignedInTest
     public void What_has_just_moved_there_was_not_pressed()
     {
         ShowBoard(znRequestState.Proceeding, due: 2);
+        var button = Game.App.Scene.Find("RequestListItem1")!.Find("BtnRequestCancel")!;
+        Game.App.Input.Move(Vector2.Transform(button.Rect!.Local.Center, button.Flat));
+        Game.App.Input.Press();
         Game.App.Run(() => Player.requestInfo.infoList[2].state == znRequestState.Complete, 5);
+        Game.App.Input.Release();
         Game.Press("RequestListItem1/BtnRequestCancel");
         Assert.Null(Game.App.Scene.Find("UIOfferMessageBox"));
         Game.Wait(0.3);
@@ -50,16 +54,19 @@ public sealed class MeantTests : SignedInTest
         Show(Wardens[0]);
         Player.ReadyBattle(otherData.battleStageKey, 0, Player.GetStageClearStep() + 1, 0);
         Game.Wait(0.1);
+        // Whoever only looks at a lamp has not said that others are to follow.
+        Assert.False(Player.isAutoBattleStart);
         Game.Press("BtnEnter");
         Game.Wait(0.5);
         znGameUtil.MoveContents(znE_CONTENTS_TYPE.Gold);
         Game.Wait(0.5);
         Player.ReadyContents(All<znDataInfoContents>().First(), 1);
         Game.Wait(0.5);
+        Assert.False(Player.isAutoBattleStart);
         Show(Wardens[1]);
         for (var i = 0; i < 3; i++) Game.Back();
         Assert.NotNull(Game.App.Scene.Find("BtnBattleStart"));
-        Assert.Equal(otherData.battleStageKey, Player.battleInfo.bastionKey);
+        Assert.Equal((otherData.battleStageKey, true), (Player.battleInfo.bastionKey, Player.isAutoBattleStart));
         Game.Back();
         Assert.Equal(Wardens[0], znUIWardenPanel.current!.key);
 
@@ -68,6 +75,27 @@ public sealed class MeantTests : SignedInTest
             Ui.CreatePanel("UIL_WardenPanel")!.AddMeta(znUIMetaType.key, warden);
             Game.Wait(0.5);
         }
+    }
+
+    [Theory]
+    [InlineData(znCharacterTab.Skill)]
+    [InlineData(znCharacterTab.Item)]
+    public void From_the_bell_the_captains_page_is_the_one_that_the_player_goes_to(znCharacterTab page)
+    {
+        Ui.CreatePanel("UIL_CharacterPanel");
+        Game.Wait(0.5);
+        Ui.CreatePopup("UIMainSkillDescUI", Player.skillInfoList.Find(skill => skill.level == 0));
+        Game.Await("BtnGotoSummon");
+        Game.Press("BtnGotoSummon");
+        Game.Wait(0.5);
+        if (page == znCharacterTab.Skill) Game.Back();
+        else
+        {
+            Ui.AllBackUI();
+            znGameUtil.MoveCharacter(page);
+        }
+        Game.Wait(0.5);
+        Assert.Equal((int)page, Ui.CurPanel<znUICharacterPanel>()!.tapIndex);
     }
 
     /// <summary>Opens the board with three requests of a kind; another one is soon answered, and moves to the front then.</summary>

@@ -35,9 +35,11 @@ public sealed class SettingTests : FolderTest
         _game.Choose("BtnRadioFrameRate", 0);
         _game.Choose("BtnRadioCameraShake", 1);
         _game.Choose("DamageDisplayBtns", 1);
+        _game.App.Scene.Find("SfxSlider")!.Get<Slider>()!.Set(0.4f, notify: true);
         Assert.Equal(30, _game.App.Clock.TargetRate);
         Reopen();
         Assert.Equal(30, _game.App.Clock.TargetRate);
+        Assert.Equal((1, 0.4f), (znSoundManager.Instance.GetBGMVolume(), znSoundManager.Instance.GetSFXVolume()));
         Assert.True(znGameCamera.shakeOff);
         Assert.Equal(znDamageDisplayType.Critical | znDamageDisplayType.AllHeal, znDamageDisplayManager.type);
         Assert.Equal([0, 1, 1, 0], new[] { "BtnRadioFrameRate", "BtnRadioCameraShake", "DamageDisplayBtns", "HealDisplayBtns" }

@@ -81,8 +81,9 @@ public sealed class znAIStateRuntime(znCharacter owner, znAIStateData data, stri
         {
             if (branch.isOnce && _onceBranchData.Contains(branch) || !branch.Check(owner)) continue;
             if (branch.executeList is [{ type: znAIExecuteType.AutoSkill }, ..]) return znAIBranchResult.AutoSkillCheck;
-            if (branch.isOnce && phase == data.update) _onceBranchData.Add(branch);
             RunAIExecute(branch);
+            // Only now: it may have led back to this state, which has forgotten all.
+            if (branch.isOnce && phase == data.update) _onceBranchData.Add(branch);
             return znAIBranchResult.Change;
         }
         return znAIBranchResult.None;

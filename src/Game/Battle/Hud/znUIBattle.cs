@@ -106,7 +106,7 @@ public sealed class znUIBattle : znUIPanel
     {
         contentsUI = null;
         if (!ContentsUI.TryGetValue(type, out var shown)) znErrorLog.Print(true, znErrorLog.ERROR_STAGE_TYPE, type);
-        else if (!znBattleSceneBase.isUnseen)
+        else if (!znBattleSceneBase.isUnseen && shown.Layout.Length > 0)
         {
             contentsUI = CreateUI<znUIBattleContentsBase>(_trTop, shown.Layout);
             if (!shown.IsGraded && contentsUI) contentsUI.HideGrade();
@@ -161,7 +161,7 @@ public sealed class znUIBattle : znUIPanel
 
     [Button("BtnSpeedX2")] void SwitchSpeed() => SetBattleSpeedX2(!Player.isSpeedX2);
 
-    /// <summary>Asks whether the watch shall still go on to the next lamp by itself.</summary>
+    /// <summary>Asks whether the watch shall still go on to the next fight by itself. The result may stand there before the answer does.</summary>
     [Button("AutoBattleStart")]
     void StopSeries()
     {
@@ -170,6 +170,7 @@ public sealed class znUIBattle : znUIPanel
         Ui.MessageBoxGameText("GT_Stop_AutoBattleStart_Popup", () =>
         {
             Player.isAutoBattleStart = false;
+            Ui.OpenPopup<znUIBattleReward>()?.SetAutoBattleStart(false);
             _btnAutoBattleStart.Active = false;
             znGameMessageManager.Instance.SetGameText("GT_Stop_AutoBattleStart_Toast");
             battle.BattleStop(false);

@@ -45,10 +45,10 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
     /// <summary>The marks come whether anybody looks or not: a fight ends the same way.</summary>
     IEnumerator<Wait> C_Play(znSkill skill)
     {
-        yield return Wait.RealSeconds(RunSkillTime);
+        yield return Wait.SmoothSeconds(RunSkillTime);
         _waiting = null;
         if (skill.owner && !skill.owner.isDead) skill.owner.comSkill.RunSkill(skill.info.index);
-        yield return Wait.RealSeconds(EndTime - RunSkillTime);
+        yield return Wait.SmoothSeconds(EndTime - RunSkillTime);
         End();
     }
 
@@ -108,7 +108,7 @@ public sealed class znTimeline : Component
     {
         Action<float> open = part => Node.Scale = new(1, part, 1), close = part => Node.Scale = new(1, 1 - part, 1);
         yield return Wait.For(Tween.Run(BandTime, Ease.OutCubic, open, real: true));
-        yield return Wait.RealSeconds(OutAfter - BandTime);
+        yield return Wait.SmoothSeconds(OutAfter - BandTime);
         yield return Wait.For(Tween.Run(OutTime, Ease.InQuad, close, real: true));
     }
 
@@ -116,7 +116,7 @@ public sealed class znTimeline : Component
     {
         Action<float> place = Place;
         place(0);
-        yield return Wait.RealSeconds(LeapAfter);
+        yield return Wait.SmoothSeconds(LeapAfter);
         yield return Wait.For(Tween.Run(LeapTime, Ease.OutBack, place, real: true));
     }
 

@@ -4,8 +4,8 @@ namespace Wardens.Game;
 
 public sealed partial class znGlobalObject
 {
-    /// <summary>How long a step may take before the player is asked.</summary>
-    const double StepLimit = 20;
+    /// <summary>How long a step may take before the player is asked. Some wait for two answers, one after the other, and go on without them after 20 seconds each.</summary>
+    const double StepLimit = 45;
 
     /// <summary>Finds the databases of the chosen game server; the login runs it again when the player chooses another.</summary>
     static readonly StartStep[] LoadProcess =

@@ -124,14 +124,12 @@ public sealed class znUIRequestStaffingLeaderListItem : Widget
 
     public Action<znCharacterInfo>? cb_select { get; set; }
 
-    public znCharacterInfo info { get; private set; } = null!;
-
     public void SetData(znCharacterInfo leader)
     {
-        info = leader;
+        Means(leader);
         UILeaderItem.SetData(leader, leader.key);
     }
 
     [Button]
-    void Choose() => cb_select?.Invoke(info);
+    void Choose(znCharacterInfo leader) => cb_select?.Invoke(leader);
 }

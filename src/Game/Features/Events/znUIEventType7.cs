@@ -60,10 +60,10 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         Turn(0);
     }
 
-    /// <summary>Who leaves while the wheel turns sees at once what he won, unless he left the whole game.</summary>
+    /// <summary>Who leaves while the wheel turns sees at once what he won.</summary>
     protected override void Deactivated()
     {
-        if (_isTurning && Ui.rootNode.ActiveInTree) Pay();
+        if (_isTurning) Pay();
     }
 
     [Button("BtnClick")]

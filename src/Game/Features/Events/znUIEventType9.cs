@@ -71,7 +71,11 @@ public sealed class znUIEventType9 : znUIEventTypeBase
     }
 
     /// <summary>A game that was left costs nothing.</summary>
-    protected override void Deactivated() => _game.Stop();
+    protected override void Deactivated()
+    {
+        _game.Stop();
+        (_score, _place, _isBack) = (0, 0, false);
+    }
 
     [Button("BtnStart")]
     void Start()
@@ -134,6 +138,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
     {
         (BtnStart.Node.Active, BtnCatch.Active) = (true, false);
         Grade.Node.Active = _grade.Running;
+        _chances = znLocalServer.TimingCatches;
         if (_score == 0) LayOut();
         ShowScore();
         Sail();

@@ -82,13 +82,14 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
         GachaLevelInfo.Node.Active = package.gachaLevelKey > 0;
         SetLevel();
         _goodsSetter.SetData(znUIShopGachaPanel.BarOf(package.type));
-        Rings.SetData(package);
     }
 
-    /// <summary>Shows how far this kind of draw has come, and whether that still pays something.</summary>
+    /// <summary>Shows how far this kind of draw has come, whether that still pays something, and with what the player can draw again.</summary>
     public void SetLevel()
     {
-        if (Find<znDataInfoShopPackage>(Subject.PackageKey) is { gachaLevelKey: > 0 } package) GachaLevelInfo.SetData(package);
+        if (Find<znDataInfoShopPackage>(Subject.PackageKey) is not { } package) return;
+        if (package.gachaLevelKey > 0) GachaLevelInfo.SetData(package);
+        Rings.SetData(package);
     }
 
     /// <summary>Ten neighbours who look out make ten small knocks; the best one makes the street shake.</summary>

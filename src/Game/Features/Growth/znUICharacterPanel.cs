@@ -18,6 +18,8 @@ public sealed class znUICharacterPanel : PagedPanel
 
     protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.MainCharacter;
 
+    protected override int HelpGroup(int tab) => tab + 1;
+
     public override void Show(bool isShow)
     {
         base.Show(isShow);

@@ -110,7 +110,7 @@ public sealed class znUIItemListView : Widget
 
     void SetButtons()
     {
-        BtnCombineAll.LooksOff = !Player.itemInfoList.Exists(znItemAlarmCheck.CheckCombine);
+        BtnCombineAll.LooksOff = !_items.Exists(znItemAlarmCheck.CheckCombine);
         BtnAutoEquip.LooksOff = !CheckHighestItem(showMessage: false);
         BtnExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnExChangeAll.Offer(Last is { count: > 0 });

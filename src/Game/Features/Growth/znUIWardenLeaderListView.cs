@@ -116,6 +116,7 @@ public sealed class znUILeaderGridItem : Widget
 
     public void SetData(znCharacterInfo leader, bool isEdit, PlaceMark mark)
     {
+        Means(leader);
         (info, _isEdit) = (leader, isEdit);
         UILeaderItem.SetData(leader, leader.key);
         var (stones, needed) = (Player.goodsInfo.GetLeaderStoneCount(leader.key), otherDataList.GetLeaderGradeUpGoods(leader.grade, leader.reinforce + 1));

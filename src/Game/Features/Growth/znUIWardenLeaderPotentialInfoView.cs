@@ -76,7 +76,7 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
         else if (Preset.IsHaveHighGradeOption()) Ui.AskGameText("GT_HaveHighGradeOption", Send);
         else Send();
 
-        static void Send() => znLeaderPotentialRollPacket.Request(Shown!.key, Shown.potentialInfo.preset);
+        void Send() => znLeaderPotentialRollPacket.Request(leader.key, leader.potentialInfo.preset);
     }
 
     [Button("BtnProbability")]

@@ -29,6 +29,8 @@ public sealed class znUIWardenPanel : PagedPanel
 
     protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.LeaderDetail;
 
+    protected override int HelpGroup(int tab) => tab + 1;
+
     protected override int FirstTab => _lastTab;
 
     public znUIWardenLeaderInfoView infoView => LeaderInfoView;

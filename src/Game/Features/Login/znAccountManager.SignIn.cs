@@ -72,14 +72,19 @@ public sealed partial class znAccountManager
 
     public void Save() => znFBManager.Instance.login.SaveUserInfo(data!);
 
-    /// <summary>Deletes the account with all that is saved of its player and all that he has reached among others, and sets his name free.</summary>
-    public void Delete()
+    /// <summary>Deletes the account with all that is saved of its player and all that he has said and reached among others, and sets his name free.</summary>
+    public void Delete(Action done)
     {
         znLocalServer.Instance.DBDelete();
         znRankingManager.Instance.Leave();
         znFBManager.Instance.login.reference.Set([znLoginDB.UserNode, accountID], null);
         data!.nickName = Player.profileIntroduce = "";
         znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Profile, []);
+        znFBManager.Instance.community.Leave(() =>
+        {
+            GameHost.Services.File?.Wipe();
+            done();
+        });
     }
 
     /// <summary>Reads the account with its blocks, or makes a new one. Answers why not, or nothing.</summary>

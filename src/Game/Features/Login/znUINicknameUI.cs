@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Wardens.Game;
 
-/// <summary>Asks for the player's name: at first within the tutorial for nothing, later for crystals.</summary>
+/// <summary>Asks for the player's name: the first one for nothing, later ones for crystals.</summary>
 public sealed partial class znUINicknameUI : znUIPopup
 {
     const int MinLength = 2, MaxLength = 8;
@@ -16,6 +16,8 @@ public sealed partial class znUINicknameUI : znUIPopup
 
     static bool IsTutorial => Ui.IsTutorial();
 
+    static bool IsFree => IsTutorial || znAccountManager.Instance.nickName.Length == 0;
+
     public override bool isFilledOnce => true;
 
     public override void SetData()
@@ -23,9 +25,10 @@ public sealed partial class znUINicknameUI : znUIPopup
         InputField.Value = znAccountManager.Instance.nickName;
         Desc2.Value = znGameText.GetText("GT_NicknameDesc2", MinLength, MaxLength);
         txtCost.Value = znGameText.GetCommaString(Cost);
-        BtnOK_Tutorial.Active = IsTutorial;
+        BtnOK_Tutorial.Active = IsFree;
         BtnReset.Active = znAccountManager.Instance.isAdmin;
-        BtnOK.Node.Active = BtnClose.Active = !IsTutorial;
+        BtnOK.Node.Active = !IsFree;
+        BtnClose.Active = !IsTutorial;
         BtnOK.Interactable = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal) >= Cost;
         InputField.Focus();
     }
@@ -52,7 +55,7 @@ public sealed partial class znUINicknameUI : znUIPopup
         BtnOK.Refused += () => znGameUtil.ShowEmptyGoods(znE_GOODS_TYPE.Crystal);
         InputField.Submitted += _ =>
         {
-            if (IsTutorial || BtnOK.Interactable) Ok();
+            if (IsFree || BtnOK.Interactable) Ok();
         };
     }
 
@@ -61,7 +64,7 @@ public sealed partial class znUINicknameUI : znUIPopup
     {
         var name = InputField.Value.Trim();
         if (Refusal(name, znAccountManager.Instance.nickName, isFirst: Player.guideQuestInfo.key == 1) is { } refusal) Ui.MessageBox(refusal, InputField.Focus);
-        else if (IsTutorial) znSetNicknamePacket.Request(name, isCost: false);
+        else if (IsFree) znSetNicknamePacket.Request(name, isCost: false);
         else Ui.MessageBox(znGameText.GetText("GT_NicknameChangeWarning", Cost), () => znSetNicknamePacket.Request(name, isCost: true), () => { });
     }
 

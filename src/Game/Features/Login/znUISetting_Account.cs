@@ -91,12 +91,13 @@ public sealed class znUISetting_Account : znUIBase
             Ui.MessageBox(znGameText.GetText("GT_Account_Failed", Disk.Trouble ?? answer.Error!));
             return;
         }
-        if (isDeleted)
+        if (!isDeleted)
         {
-            znAnalyticsManager.Instance.EventDataGameDeletion(Account.accountID);
-            Account.Delete();
+            znGlobalObject.Quit();
+            return;
         }
-        znGlobalObject.Quit();
+        znAnalyticsManager.Instance.EventDataGameDeletion(Account.accountID);
+        Account.Delete(znGlobalObject.Quit);
     }
 
     /// <summary>The new language begins at the title.</summary>

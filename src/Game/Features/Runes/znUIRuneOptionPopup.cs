@@ -51,7 +51,6 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
     public void SetResponse(bool isFound)
     {
         znSoundManager.Instance.Play("RuneOptionChange");
-        SetData();
         if (!isFound) return;
         StopAutoFilter();
         Ui.MessageBoxGameText("GT_GetFilterOption");

@@ -17,6 +17,8 @@ public sealed class znUIWardenRuneLab : PagedPanel
 
     protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.RuneLab;
 
+    protected override int HelpGroup(int tab) => tab + 1;
+
     /// <summary>The rune that the player looked at last; the best one when it is gone.</summary>
     protected override object? PageData => Player.GetRuneInfo(_current) ?? Player.runeInfoList.FirstOrDefault();
 

@@ -77,28 +77,26 @@ public sealed class znUIExChangeItem : Widget
     [Child] Button BtnBuy;
     [Child] Node Lock, EffectParent, EffectParent2;
 
-    znDataInfoExChangeItem _row = null!;
     znEffectObject? _back, _front;
-
-    int Left => Player.exchangeGroupList.infoList.Find(item => item.key == _row._key)?.buyCount ?? 0;
 
     public void SetData(znDataInfoExChangeItem row)
     {
-        _row = row;
+        Means(row);
+        var left = Player.exchangeGroupList.infoList.Find(item => item.key == row._key)?.buyCount ?? 0;
         Name.Value = row.GetName();
         if (Find<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) OfflineRewardItem.SetData(reward.GetInfoParam());
-        BuyCountText.Value = $"{Left}/{row.buyCount} {znGameText.GetText($"GT_Shop_Per_{row.resetType}")}";
+        BuyCountText.Value = $"{left}/{row.buyCount} {znGameText.GetText($"GT_Shop_Per_{row.resetType}")}";
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
         BtnBuy.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
-        (BtnBuy.Node.Active, Lock.Active) = (Left > 0, Left < 1);
-        znEffectManager.Instance.Replace(ref _back, Left > 0 ? row.effectName : "", EffectParent);
-        znEffectManager.Instance.Replace(ref _front, Left > 0 ? row.effectName2 : "", EffectParent2);
+        (BtnBuy.Node.Active, Lock.Active) = (left > 0, left < 1);
+        znEffectManager.Instance.Replace(ref _back, left > 0 ? row.effectName : "", EffectParent);
+        znEffectManager.Instance.Replace(ref _front, left > 0 ? row.effectName2 : "", EffectParent2);
     }
 
     [Button("BtnBuy")]
-    void Buy()
+    void Buy(znDataInfoExChangeItem row)
     {
-        if (!Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, _row.buyValue)) Ui.MessageBoxGameText("GT_NotEnoughExChangePoint");
-        else Ui.AskGameText("GT_CanDoExChange", () => znExChangeBuyPacket.Request(_row._key));
+        if (!Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue)) Ui.MessageBoxGameText("GT_NotEnoughExChangePoint");
+        else Ui.AskGameText("GT_CanDoExChange", () => znExChangeBuyPacket.Request(row._key));
     }
 }

@@ -77,8 +77,6 @@ public sealed class znUIShopPanel : PagedPanel
 
     protected override int TabOf(int tap) => GetIndex(tap);
 
-    protected override int HelpGroup(int tab) => 1;
-
     protected override void Created()
     {
         znDataInfoShopCategory.GetCategoryData(_categories);

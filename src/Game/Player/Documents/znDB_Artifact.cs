@@ -10,9 +10,21 @@ public sealed class znDB_Artifact : znDB_GameBase
         Follow(nameof(artifactInfo), artifactInfo.infoList, artifact => artifact.key, All<znDataInfoArtifact>(), row => row._key, row => new() { key = row._key });
         var levels = otherDataList.artifactGachaLevelInfo;
         artifactInfo.level = FollowLevel(nameof(artifactInfo), artifactInfo.level, (levels.Find(row => row.isMax) ?? levels.LastOrDefault())?.level ?? 1);
+        RaiseLevel();
+    }
+
+    /// <summary>The next grade comes when all of one are as good as new. Those of the next may have been for long, so one thing can open several.</summary>
+    public void RaiseLevel()
+    {
+        var level = artifactInfo.level;
+        while (otherDataList.GetArtifactGachaLevelData(artifactInfo.level) is { isMax: false })
+        {
+            znGameUtil.GetArtifactExp(artifactInfo, out var total, out var current);
+            if (current < total) break;
+            artifactInfo.level++;
+        }
+        if (artifactInfo.level > level) SaveData1s(nameof(artifactInfo), nameof(artifactInfo.level));
     }
 
     public void SaveArtifact(znArtifactInfoParam artifact) => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.infoList), artifact);
-
-    public void SaveArtifactLevel() => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.level));
 }

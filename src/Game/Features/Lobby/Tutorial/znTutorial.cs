@@ -137,6 +137,9 @@ public abstract partial class znTutorial : Widget
     /// <summary>What the step needs, such as a cell of a list, is not there yet: the step begins anew in the next frame, until it runs out of patience.</summary>
     protected void NotYet() => _isMissing = true;
 
+    /// <summary>What the step is about stands there, though not above the cover: it waits for as long as the player does.</summary>
+    protected void Found() => _missed = 0;
+
     /// <summary>Decides whether the player can press what lies below.</summary>
     protected void EventBlock(bool isBlock) => _bg.Catches = isBlock;
 

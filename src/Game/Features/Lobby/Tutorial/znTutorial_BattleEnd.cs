@@ -12,18 +12,25 @@ public sealed class znTutorial_BattleEnd : znTutorial
         {
             if (!Ui.IsPopupShow()) Next();
         }, Quiet);
-        // Whose name could not be kept is asked again the next time.
-        AddInit("End", () =>
-        {
-            if (znAccountManager.Instance.nickName.Length > 0) EndDoneSave(true);
-            else End();
-        });
+        AddInit("End", Cancel);
+    }
+
+    /// <summary>Whoever has no name after all is asked again the next time.</summary>
+    public override void Cancel()
+    {
+        if (znAccountManager.Instance.nickName.Length > 0) base.Cancel();
+        else End();
     }
 
     /// <summary>The box stands above the cover.</summary>
     void OpenNickname()
     {
-        if (Ui.IsFade()) NotYet();
-        else Ui.CreatePopup("UINickName")?.Node.MoveTo(Ui.GetNode(znUINode.Tutorial), keepPlace: true);
+        if (Ui.IsFade())
+        {
+            NotYet();
+            return;
+        }
+        Ui.CreatePopup("UINickName")?.Node.MoveTo(Ui.GetNode(znUINode.Tutorial), keepPlace: true);
+        Found();
     }
 }
