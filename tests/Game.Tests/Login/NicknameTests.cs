@@ -113,10 +113,13 @@ public sealed class NicknameTests : FolderTest
         Ui.CreatePopup("UINickName");
         game.Wait(0.1);
         Assert.False(game.App.Scene.Find("BtnOK")!.Get<Button>()!.Interactable);
+        game.Press("BtnOK");
+        Assert.NotEqual("", game.Box);
+        game.Back();
         Ui.ClosePopup();
         Server.ConsumeGoods(znE_GOODS_TYPE.Crystal, -otherData.nickNameChangeCost);
         Ui.CreatePopup("UINickName");
-        game.Wait(0.1);
+        game.Wait(0.5);
         game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "Odda";
         game.Press("BtnOK");
         game.Press("BTN_OK");

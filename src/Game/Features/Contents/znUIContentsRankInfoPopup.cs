@@ -4,10 +4,14 @@ namespace Wardens.Game;
 public sealed class znUIContentsRankInfoPopup : znUIPopup<ContentsSweep>
 {
     [Child] znUIContentsRankInfoListView ListView;
+    [Child] Node ConstRewardDescText;
 
     public override void SetData()
     {
-        if (Find<znDataInfoStage>(Subject.Row.stage) is { } stage) ListView.SetData(stage, Subject.Index);
+        if (Find<znDataInfoStage>(Subject.Row.stage) is not { } stage) return;
+        ListView.SetData(stage, Subject.Index);
+        // It tells about a mark that only some dungeons have.
+        ConstRewardDescText.Active = otherDataList.GetDungeonConstGoodsTypeInfo(stage.type) is not null;
     }
 }
 
