@@ -136,4 +136,25 @@ public sealed class ShopPurchaseTests : SignedInTest
             if (waiting.Count > 0) znPostGetPacket.Request(waiting);
         }
     }
+
+    /// <summary>A week's oil is bought before an evening by a clock that is two months off, or in it. One day is paid with the purchase.</summary>
+    [Theory]
+    [InlineData(0, 60, 5)]
+    [InlineData(0, -60, 5)]
+    [InlineData(60, 60, 6)]
+    public void Oil_pays_on_after_an_evening_by_a_wrong_clock(int bought, int wrong, int letters)
+    {
+        Go(bought);
+        Pay(Oil);
+        Go(wrong);
+        for (var day = 2; day <= 9; day++) Go(day);
+        Assert.Equal((letters, 1), (Player.postList.Count(letter => letter.title == "Lamp Oil for a Week" && !letter.isGet), Player.GetShopInfo(Oil)!.buyCount));
+
+        void Go(int day)
+        {
+            Game.Dispose();
+            Game = new TestGame(Folder, days: day).Started().SignedIn();
+            Game.Wait(1);
+        }
+    }
 }
