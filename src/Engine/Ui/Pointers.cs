@@ -97,20 +97,20 @@ public sealed class Pointers
 
     void Press()
     {
+        // It may have been made right after the frame before.
+        _pressedSince = _app.Clock.RealNow - _app.Clock.RealDelta;
         // Nobody presses what he does not see yet.
         _hit = _app.Renderer.IsSeen ? Hit(_at) : null;
         if (IsAgain && Above<IClick>(_hit) != _done) _hit = null;
         _before = _pressedAt = _at;
-        _pressedSince = _app.Clock.RealNow;
         _pressed = Above<IPress>(_hit);
         _clicked = Above<IClick>(_hit);
         if (_focus && Above<IKeys>(_hit) != _focus.Node) Focus = null;
         Call<IPress>(_pressed, c => c.Down(Now));
     }
 
-    /// <summary>This press belongs to the click before, and not to what that one has brought up there, such as the answer to a question that nobody has read. It may
-    /// have been made right after the frame before.</summary>
-    bool IsAgain => _app.Clock.RealNow - _app.Clock.RealDelta < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
+    /// <summary>This press belongs to the click before, and not to what that one has brought up there, such as the answer to a question that nobody has read.</summary>
+    bool IsAgain => _pressedSince < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
 
     /// <summary>Something else stood there when the finger came down, or just before.</summary>
     bool HasChanged(Node? node)

@@ -38,7 +38,7 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
         [znE_BUFF_TYPE.Dot] = () => new BuffSentence((b, level) => b.Amount(b.Timed($"Dot{b.Sign(level)}", level).With(b.Row.param3), level), Amount),
         [znE_BUFF_TYPE.Shield] = () => new BuffSentence((b, level) => b.Amount(b.Timed("Shield", level), level), Amount),
         [znE_BUFF_TYPE.Summon] = () => new znBuffDescParser(),
-        [znE_BUFF_TYPE.Reflect] = Shared("Reflect"),
+        [znE_BUFF_TYPE.Reflect] = () => new BuffSentence((b, level) => b.Part("Reflect", level).With(Percent(otherData.reflectMaxRate)), (b, level) => b.Share(level)),
         [znE_BUFF_TYPE.Dispel] = () => new BuffSentence((b, level) =>
         {
             var removed = b.Row.applyType == znE_BUFF_APPLY_TYPE.Buff ? znE_BUFF_APPLY_TYPE.Debuff : znE_BUFF_APPLY_TYPE.Buff;
@@ -82,12 +82,7 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
     static Func<znBuffValueInfo> Timed(string kind) => () => new BuffSentence((b, level) => b.Timed(kind, level));
 
     /// <summary>A part of a hit or heal, or an amount.</summary>
-    static Func<znBuffValueInfo> Shared(string kind) => () => new BuffSentence((b, level) =>
-    {
-        var phrase = b.ByStat(b.Timed(kind, level));
-        if (!b.IsByStat && b.Row.valueType == znE_BUFF_VALUE_TYPE.Percent) phrase.End("_Percent");
-        return phrase.With(b.Share(level));
-    }, (b, level) => b.Share(level));
+    static Func<znBuffValueInfo> Shared(string kind) => () => new BuffSentence((b, level) => b.Part(kind, level), (b, level) => b.Share(level));
 
     /// <summary>Tells a chance unless it is certain.</summary>
     static Phrase Chance(Phrase phrase, float rate) => rate < 1 ? phrase.End("_Rate").With(Percent(rate)) : phrase;
@@ -96,6 +91,13 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
     float Value(int level) => Row.type == znE_BUFF_TYPE.OverHeal ? Row.ApplyValueUseParam34(level) : Row.ApplyValue(level);
 
     string Share(int level) => IsByStat || Row.valueType == znE_BUFF_VALUE_TYPE.Percent ? Percent(Value(level)) : Whole(Value(level));
+
+    Phrase Part(string kind, int level)
+    {
+        var phrase = ByStat(Timed(kind, level));
+        if (!IsByStat && Row.valueType == znE_BUFF_VALUE_TYPE.Percent) phrase.End("_Percent");
+        return phrase.With(Share(level));
+    }
 
     string Sign(int level) => Value(level) < 0 ? "_Heal" : "_Damage";
 

@@ -125,11 +125,19 @@ public static partial class znGameUtil
     public static string GetRewardDesc(znRewardInfoParam reward, bool isRandom, bool isBasic) =>
         GetRewardDesc(reward.pType, reward.pValue, "", isRandom, isBasic);
 
+    /// <summary>What a reward is for, or whom: of what lies in the bag that says it, and of a coat its owner.</summary>
+    public static string GetRewardUse(znRewardInfoParam reward) => reward.pType switch
+    {
+        znRewardType.InventoryUse => Need<znDataInfoInventory>(reward.pValue)?.GetGameDesc() ?? "",
+        znRewardType.Costume when Find<znDataInfoCharacterCostume>(reward.pValue) is { } coat => znGameText.GetText("GT_Costume_Of", Name<znDataInfoCharacter>(coat.group.ownerKey)),
+        _ => GetRewardDesc(reward, isRandom: false, isBasic: true),
+    };
+
     /// <summary>What a cell tells that has no room for the reward's name: first that, then what it is for.</summary>
     public static string GetRewardTip(znRewardInfoParam reward)
     {
-        string name = GetRewardTitle(reward), desc = GetRewardDesc(reward, isRandom: false, isBasic: true);
-        return name.Length == 0 || desc.StartsWith(name, StringComparison.Ordinal) ? desc : desc.Length == 0 ? name : $"{name}\n{desc}";
+        string name = GetRewardTitle(reward), use = GetRewardUse(reward);
+        return name.Length == 0 || use.StartsWith(name, StringComparison.Ordinal) ? use : use.Length == 0 ? name : $"{name}\n{use}";
     }
 
     /// <summary>The name that stands below a reward.</summary>

@@ -29,7 +29,7 @@ public static partial class znGameUtil
     };
 
     /// <summary>What must be open for a gacha; the others are open with the shop.</summary>
-    static readonly Dictionary<znShopPackageType, znE_CONTENTS_OPEN_TYPE> GachaOpen = new()
+    internal static readonly Dictionary<znShopPackageType, znE_CONTENTS_OPEN_TYPE> GachaOpen = new()
     {
         [znShopPackageType.CharacterGacha] = znE_CONTENTS_OPEN_TYPE.GachaLeader,
         [znShopPackageType.EquipmentGacha] = znE_CONTENTS_OPEN_TYPE.GachaItem,

@@ -69,6 +69,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         _loadedPopupList.Clear();
         _popupList.Clear();
+        _waiting.Clear();
         _isBlockClose = false;
         blurCam.Enable(false);
     }
@@ -97,6 +98,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         if (_curPanel && _curPanel.Node.Active && _curPanel.Node.Name == templateName)
         {
+            _curPanel.Forget();
             if (about is not null) _curPanel.SetSubject(about);
             _curPanel.ShowUI(true);
             return _curPanel;
@@ -108,7 +110,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (!panel) return null;
             if (_curPanel) _curPanel.AddChild(templateName, panel);
         }
-        panel.ClearMeta();
+        panel.Forget();
         if (about is not null) panel.SetSubject(about);
         ActivePanel(panel, false);
         znSpeechBubbleManager.Instance.Clear();
@@ -164,13 +166,13 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     public void Refill()
     {
         foreach (var screen in (List<znUIBase?>)[_curPanel, .. _popupList])
-            if (screen && screen.ActiveInTree && !screen.isFilledOnce) screen.SetData();
+            if (screen) screen.Refill();
     }
 
     /// <summary>The first popup of a kind that was ever opened in this scene, shown or not.</summary>
     public T? FindPopup<T>() where T : znUIPopup => _loadedPopupList.Find(popup => popup && popup is T) as T;
 
-    /// <summary>Opens a popup over all others; one that is open stays where it is.</summary>
+    /// <summary>Opens a popup over all others; one that is open stays where it is, and shows there what it is about now.</summary>
     /// <param name="about">What the popup is about, if it is about one thing.</param>
     public znUIPopup? CreatePopup(string templateName, object? about = null)
     {
@@ -183,8 +185,12 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             _loadedPopupList.Add(popup);
         }
         if (about is not null) popup.SetSubject(about);
-        if (_popupList.Contains(popup)) return popup;
-        popup.ClearMeta();
+        if (_popupList.Contains(popup))
+        {
+            if (about is not null) popup.Refill();
+            return popup;
+        }
+        popup.Forget();
         popup.ShowUI(true);
         popup.Node.Index = int.MaxValue;
         // What the workshop opens lies below it, and waits there.

@@ -41,7 +41,12 @@ public sealed class DoorTests : SignedInTest
                 var list = Game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
                 list.MoveChild(i);
                 Game.App.Step();
-                if (list.GetItem(i)!.Node.Find("BtnMove") is { ActiveInTree: true } move) Press(move);
+                if (list.GetItem(i)!.Node.Find("BtnMove") is not { ActiveInTree: true } move) continue;
+                var (quest, isGrey) = (list.GetItem(i)!.info.data._name, move.Get<Button>()!.LooksOff);
+                Press(move);
+                // Where the place is closed, the list waits behind what is said about it.
+                var isClosed = Game.App.Scene.Find("GameMessage0") is not null;
+                if (isClosed != isGrey || isClosed && Ui.CurPopup<znUIQuestPanel>() is null) _faults.Add($"{quest}: grey {isGrey}, closed {isClosed}");
             }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }

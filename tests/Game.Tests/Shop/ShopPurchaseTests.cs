@@ -15,6 +15,11 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
+    public void Whatever_is_sold_says_what_it_is() => Assert.Equal([], All<znDataInfoShop>().Concat(All<znDataInfoShopContents>())
+        .Where(row => Find<znDataInfoShopPackage>(row.packageKey) is not { isDraw: true } && znUIShopItem.Contents(row).Count < 2 && znUIShopItem.Words(row).Length == 0)
+        .Select(row => $"{row._key}"));
+
+    [Fact]
     public void A_product_takes_its_price_for_each_piece_and_can_be_had_as_often_as_it_says()
     {
         Give(znE_GOODS_TYPE.Crystal, 200);
@@ -129,6 +134,27 @@ public sealed class ShopPurchaseTests : SignedInTest
             var waiting = Player.postList.Where(letter => letter.title == "Lamp Oil for a Week" && !letter.isGet).Select(letter => letter.id).ToList();
             Assert.Equal((days, left, letters), (days, Player.GetShopInfo(Oil)!.buyCount, waiting.Count));
             if (waiting.Count > 0) znPostGetPacket.Request(waiting);
+        }
+    }
+
+    /// <summary>A week's oil is bought before an evening by a clock that is two months off, or in it. One day is paid with the purchase.</summary>
+    [Theory]
+    [InlineData(0, 60, 5)]
+    [InlineData(0, -60, 5)]
+    [InlineData(60, 60, 6)]
+    public void Oil_pays_on_after_an_evening_by_a_wrong_clock(int bought, int wrong, int letters)
+    {
+        Go(bought);
+        Pay(Oil);
+        Go(wrong);
+        for (var day = 2; day <= 9; day++) Go(day);
+        Assert.Equal((letters, 1), (Player.postList.Count(letter => letter.title == "Lamp Oil for a Week" && !letter.isGet), Player.GetShopInfo(Oil)!.buyCount));
+
+        void Go(int day)
+        {
+            Game.Dispose();
+            Game = new TestGame(Folder, days: day).Started().SignedIn();
+            Game.Wait(1);
         }
     }
 }

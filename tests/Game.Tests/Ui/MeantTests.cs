@@ -77,6 +77,27 @@ public sealed class MeantTests : SignedInTest
         }
     }
 
+    [Theory]
+    [InlineData(znCharacterTab.Skill)]
+    [InlineData(znCharacterTab.Item)]
+    public void From_the_bell_the_captains_page_is_the_one_that_the_player_goes_to(znCharacterTab page)
+    {
+        Ui.CreatePanel("UIL_CharacterPanel");
+        Game.Wait(0.5);
+        Ui.CreatePopup("UIMainSkillDescUI", Player.skillInfoList.Find(skill => skill.level == 0));
+        Game.Await("BtnGotoSummon");
+        Game.Press("BtnGotoSummon");
+        Game.Wait(0.5);
+        if (page == znCharacterTab.Skill) Game.Back();
+        else
+        {
+            Ui.AllBackUI();
+            znGameUtil.MoveCharacter(page);
+        }
+        Game.Wait(0.5);
+        Assert.Equal((int)page, Ui.CurPanel<znUICharacterPanel>()!.tapIndex);
+    }
+
     /// <summary>Opens the board with three requests of a kind; another one is soon answered, and moves to the front then.</summary>
     void ShowBoard(znRequestState state, int due)
     {

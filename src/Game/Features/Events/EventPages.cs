@@ -26,6 +26,7 @@ public abstract class EventStepsPage : znUIEventTypeBase
     void SetProgress(znQuestItemData quest)
     {
         BtnProcess.Node.Active = !quest.IsComplete() && quest.Move(false);
+        BtnProcess.LooksOff = !quest.IsPlaceOpen();
         // What is collected has no end that could be reached by counting.
         var isCounted = quest.data.type != znE_QUEST_TYPE.Collect;
         ProgressBar.Node.Active = RewardLabel.Node.Active = isCounted;
@@ -36,12 +37,7 @@ public abstract class EventStepsPage : znUIEventTypeBase
     }
 
     [Button("BtnProcess")]
-    void Process()
-    {
-        if (_info.quest?.Move(false) != true) return;
-        Ui.CurPopup<znUIEventUI>()?.Close();
-        _info.quest.Move(true);
-    }
+    void Process() => _info.quest?.MoveFrom(() => Ui.CurPopup<znUIEventUI>()?.Close());
 
     [Button("BtnAll")]
     void All()

@@ -44,9 +44,9 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
         var isDraw = isGacha && package?.type is znShopPackageType.CharacterGacha or znShopPackageType.EquipmentGacha or znShopPackageType.SpecialWeaponGacha or znShopPackageType.SkillGacha;
         Title.Value = isDraw ? package!.GetName() : isOnly ? shop.GetName() : znGameText.GetText("GT_Common_Batch_Buy");
-        TextDesc.Node.Active = !isOnly || shop.desc.Length > 0;
-        if (isOnly) TextDesc.Key = shop.desc;
-        else TextDesc.Value = isDraw ? znGameText.GetText("GT_Gacha_Batch_Summon") : znGameText.GetText("GT_Common_Batch_Buy_Desc", shop.GetName());
+        var words = isGacha ? "" : znUIShopItem.Words(shop);
+        if (!isOnly) words = isDraw ? znGameText.GetText("GT_Gacha_Batch_Summon") : $"{znGameText.GetText("GT_Common_Batch_Buy_Desc", shop.GetName())}\n{words}".TrimEnd();
+        (TextDesc.Value, TextDesc.Node.Active) = (words, words.Length > 0);
         SetCost();
     }
 

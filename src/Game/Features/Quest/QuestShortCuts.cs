@@ -1,5 +1,6 @@
 using static Wardens.Game.znE_QUEST_TYPE;
 using static Wardens.Game.znGameUtil;
+using Open = Wardens.Game.znE_CONTENTS_OPEN_TYPE;
 
 namespace Wardens.Game;
 
@@ -11,99 +12,127 @@ public static class QuestShortCuts
     public static bool Move(this znQuestItemData quest, bool isMove)
     {
         var row = quest.data;
-        if (Way(row) is not { } way) return false;
-        if (isMove) way();
+        if (WayOf(row) is not { } way) return false;
+        if (isMove && quest.IsPlaceOpen(isAloud: true)) way.Go();
         return (row.type, row.subType) switch
         {
             // The list shows what it is about, but does not lead any further.
             (Leader, "Total_LevelSync") => false,
-            (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon),
-            (Spawn, "SpecialWeapon") => !isMove || otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.GachaSpecialWeapon),
+            (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => otherDataList.IsContentsOpen(Open.SpecialWeapon),
+            (Spawn, "SpecialWeapon") => !isMove || otherDataList.IsContentsOpen(Open.GachaSpecialWeapon),
             _ => true,
         };
+    }
+
+    /// <summary>Whether the place where a quest is done has opened.</summary>
+    /// <param name="isAloud">Also tells the player what is missing.</param>
+    public static bool IsPlaceOpen(this znQuestItemData quest, bool isAloud = false) => WayOf(quest.data)?.Needs is not { } needed
+        || (isAloud ? otherDataList.ContentsCheckAndMessage(needed) : otherDataList.IsContentsOpen(needed));
+
+    /// <summary>Leaves a list for the place where one of its quests is done. As long as that is closed, the player hears why, and the list stays.</summary>
+    /// <returns>False where there is no such place.</returns>
+    public static bool MoveFrom(this znQuestItemData quest, Action leave)
+    {
+        if (!quest.IsPlaceOpen(isAloud: true)) return true;
+        if (!quest.Move(false)) return false;
+        leave();
+        quest.Move(true);
+        return true;
     }
 
     /// <summary>Goes there. Where no screen shows the quest, the player is told what counts.</summary>
     public static void Move(this znGuideQuestData guide)
     {
         if (guide.info is not { } quest) return;
-        if (Way(quest.data) is null) Ui.MessageBoxGameText(quest.data.moveTooltip);
+        if (WayOf(quest.data) is null) Ui.MessageBoxGameText(quest.data.moveTooltip);
         else quest.Move(true);
     }
 
-    static Action? Way(znDataInfoQuest row) => (row.type, row.subType) switch
+    static Way? WayOf(znDataInfoQuest row) => (row.type, row.subType) switch
     {
-        (Character, "SkillLevel" or "TotalSkillLevel" or "SkillReinforce" or "TotalSkillReinforce" or "TotalEquipSkillCount") => () => MoveCharacter(znCharacterTab.Skill),
-        (Character, "Level" or "TotalLevel") => () => MoveCharacter(znCharacterTab.Stat),
+        (Character, "SkillLevel" or "TotalSkillLevel" or "SkillReinforce" or "TotalSkillReinforce" or "TotalEquipSkillCount") => Skills,
+        (Character, "Level" or "TotalLevel") => Captain,
         (Goods, "Get") => Source(row.subType2),
         (Goods, "Use") => Use(row.subType2),
-        (Leader, "Count") => () => MoveShopGacha(znShopPackageType.CharacterGacha),
-        (Leader, "TotalLevel" or "LevelUpCount") => () => MoveWarden(znWardenTab.StatInfo),
-        (Leader, "PotentialRoll") => () => MoveWarden(znWardenTab.Potential),
-        (Leader, "TotalGrade" or "Total_LevelSync") => MoveWardenList,
-        (Item, "TypeCount") => () => MoveContents(znE_CONTENTS_TYPE.Item),
-        (Item, "CombineCount" or "EquipItem") => () => MoveCharacter(znCharacterTab.Item),
-        (Item, "TypeLevel" or "TypeTotalLevel") => () => MoveCharacter(znCharacterTab.Item, Read(row.subType2, znE_ITEM_TYPE.None)),
-        (Item, "InventoryUse") => () => MoveInventory((int)znInventoryTab.UseableItem),
-        (TimeReward, _) => () => znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal),
-        (DungionClear, "Clear" or "ClearCount" or "HighGradeCountByType") => () => MoveContents(Read(row.subType2.Split(',')[0], znE_CONTENTS_TYPE.None)),
-        (DungionClear, "ClearCountByKey") => () => MoveContents(Find<znDataInfoContents>(Read(row.subType2, 0))?.type ?? znE_CONTENTS_TYPE.None),
-        (DungionClear, "HighGradeCount") => () => MoveContents(znE_CONTENTS_TYPE.None),
-        (StageClear, _) => MoveToNextStage,
-        (Spawn, "Item") => () => MoveShopGacha(znShopPackageType.EquipmentGacha),
-        (Spawn, "Skill") => () => MoveShopGacha(znShopPackageType.SkillGacha),
-        (Spawn, "SpecialWeapon") => () => MoveShopGacha(znShopPackageType.SpecialWeaponGacha),
-        (Spawn, "Character" or "PickUpCharacter") => () => MoveShopGacha(znShopPackageType.CharacterGacha),
-        (Rune, "CombineCount") => MoveToCombine,
-        (Rune, "DismentleCount") => () => MoveRuneLab(znRuneLabTab.Combine),
-        (Rune, "Summon") => () => MoveRuneLab(znRuneLabTab.Summon),
-        (Rune, "Equip" or "TotalEquip") => () => MoveWarden(znWardenTab.Rune),
-        (Castle, "StartRequest" or "EndRequest" or "Get_RequestExp" or "RequestLevel") => MoveRequest,
-        (znE_QUEST_TYPE.OpenUI, "Collection") => () => Look(znE_CONTENTS_OPEN_TYPE.Collection, "UIL_CollectPanel", row.subType),
-        (znE_QUEST_TYPE.OpenUI, "Collection_Leader") => () => MoveCollect((int)znCollectType.Leader),
-        (znE_QUEST_TYPE.OpenUI, "Collection_Item") => () => MoveCollect((int)znCollectType.Item),
-        (znE_QUEST_TYPE.OpenUI, "Collection_Skill") => () => MoveCollect((int)znCollectType.Skill),
-        (znE_QUEST_TYPE.OpenUI, "Collection_SpecialWeapon") => () => MoveCollect((int)znCollectType.SpecialWeapon),
-        (znE_QUEST_TYPE.OpenUI, "Library_Relation") => () => Look(znE_CONTENTS_OPEN_TYPE.Relation, "UIRelationPanel", row.subType),
-        (znE_QUEST_TYPE.OpenUI, "Subquest_Manual" or "Subquest_WardensStory") => () => MoveSubQuest(znE_SUBQUEST_GROUP_TYPE.None),
-        (znE_QUEST_TYPE.OpenUI, "Profile") or (ETC, "Active_Portrait") => MovePortrait,
-        (Library, "Get_Relation") => () => Enter(znE_CONTENTS_OPEN_TYPE.Relation, "UIRelationPanel"),
-        (Library, "Get_Adventure") => () => OpenUI("UIAdventurePanel", false),
-        (SubQuest, "ClearCount") => () => MoveSubQuest(Read(row.subType2, znE_SUBQUEST_GROUP_TYPE.None)),
-        (SubQuest, "StageClear") => () => MoveToSubQuest(row),
-        (Attendance, "Get_Attendance") => () => Enter(znE_CONTENTS_OPEN_TYPE.Attendance, "UIAttendance", isPopup: true),
-        (ETC, "Get_Immediately_TimeReward") => AskForRider,
-        (ETC, "AccountBuff_Active") => () => Enter(znE_CONTENTS_OPEN_TYPE.AccountBuff, "UIAccountBuffInfoUI", isPopup: true),
-        (ETC, "Get_Collection") => () => Enter(znE_CONTENTS_OPEN_TYPE.Collection, "UIL_CollectPanel"),
-        (znE_QUEST_TYPE.SpecialWeapon, "Equip" or "TotalEquipCount" or "TotalLevel") => () => MoveWarden(znWardenTab.SpecialWeapon),
-        (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => MoveToSpecialWeapons,
-        (Artifact, _) => MoveArtifact,
+        (Leader, "Count") => Draw(znShopPackageType.CharacterGacha),
+        (Leader, "TotalLevel" or "LevelUpCount") => new(Open.WardensLeader, () => MoveWarden(znWardenTab.StatInfo)),
+        (Leader, "PotentialRoll") => new(Open.Wardens_Potential, () => MoveWarden(znWardenTab.Potential)),
+        (Leader, "TotalGrade" or "Total_LevelSync") => new(Open.Wardens_List, MoveWardenList),
+        (Item, "TypeCount") => Dungeon(znE_CONTENTS_TYPE.Item),
+        (Item, "CombineCount" or "EquipItem") => Gear(),
+        (Item, "TypeLevel" or "TypeTotalLevel") => Gear(Read(row.subType2, znE_ITEM_TYPE.None)),
+        (Item, "InventoryUse") => new(null, () => MoveInventory((int)znInventoryTab.UseableItem)),
+        (TimeReward, _) => new(Open.TimeReward, () => znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal)),
+        (DungionClear, "Clear" or "ClearCount" or "HighGradeCountByType") => Dungeon(Read(row.subType2.Split(',')[0], znE_CONTENTS_TYPE.None)),
+        (DungionClear, "ClearCountByKey") => Dungeon(Find<znDataInfoContents>(Read(row.subType2, 0))?.type ?? znE_CONTENTS_TYPE.None),
+        (DungionClear, "HighGradeCount") => Dungeon(znE_CONTENTS_TYPE.None),
+        (StageClear, _) => new(null, MoveToNextStage),
+        (Spawn, "Item") => Draw(znShopPackageType.EquipmentGacha),
+        (Spawn, "Skill") => Draw(znShopPackageType.SkillGacha),
+        (Spawn, "SpecialWeapon") => Draw(znShopPackageType.SpecialWeaponGacha),
+        (Spawn, "Character" or "PickUpCharacter") => Draw(znShopPackageType.CharacterGacha),
+        (Rune, "CombineCount") => new(Open.RuneLab, MoveToCombine),
+        (Rune, "DismentleCount") => new(Open.RuneLab, () => MoveRuneLab(znRuneLabTab.Combine)),
+        (Rune, "Summon") => new(Open.RuneLab, () => MoveRuneLab(znRuneLabTab.Summon)),
+        (Rune, "Equip" or "TotalEquip") => new(Open.RuneLab, () => MoveWarden(znWardenTab.Rune)),
+        (Castle, "StartRequest" or "EndRequest" or "Get_RequestExp" or "RequestLevel") => new(Open.Request, MoveRequest),
+        (znE_QUEST_TYPE.OpenUI, "Collection") => new(Open.Collection, () => Look("UIL_CollectPanel", row.subType)),
+        (znE_QUEST_TYPE.OpenUI, "Collection_Leader") => Book(znCollectType.Leader),
+        (znE_QUEST_TYPE.OpenUI, "Collection_Item") => Book(znCollectType.Item),
+        (znE_QUEST_TYPE.OpenUI, "Collection_Skill") => Book(znCollectType.Skill),
+        (znE_QUEST_TYPE.OpenUI, "Collection_SpecialWeapon") => Book(znCollectType.SpecialWeapon),
+        (znE_QUEST_TYPE.OpenUI, "Library_Relation") => new(Open.Relation, () => Look("UIRelationPanel", row.subType)),
+        (znE_QUEST_TYPE.OpenUI, "Subquest_Manual" or "Subquest_WardensStory") => new(Open.SubQuest, () => MoveSubQuest(znE_SUBQUEST_GROUP_TYPE.None)),
+        (znE_QUEST_TYPE.OpenUI, "Profile") or (ETC, "Active_Portrait") => new(null, MovePortrait),
+        (Library, "Get_Relation") => new(Open.Relation, () => OpenUI("UIRelationPanel", false)),
+        (Library, "Get_Adventure") => new(null, () => OpenUI("UIAdventurePanel", false)),
+        (SubQuest, "ClearCount") => new(Open.SubQuest, () => MoveSubQuest(Read(row.subType2, znE_SUBQUEST_GROUP_TYPE.None))),
+        (SubQuest, "StageClear") => new(Open.SubQuest, () => MoveToSubQuest(row)),
+        (Attendance, "Get_Attendance") => new(Open.Attendance, () => OpenUI("UIAttendance", true)),
+        (ETC, "Get_Immediately_TimeReward") => new(Open.ImmediatelyTimeReward, AskForRider),
+        (ETC, "AccountBuff_Active") => new(Open.AccountBuff, () => OpenUI("UIAccountBuffInfoUI", true)),
+        (ETC, "Get_Collection") => new(Open.Collection, () => OpenUI("UIL_CollectPanel", false)),
+        (znE_QUEST_TYPE.SpecialWeapon, "Equip" or "TotalEquipCount" or "TotalLevel") => new(Open.SpecialWeapon, () => MoveWarden(znWardenTab.SpecialWeapon)),
+        (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => new(Open.SpecialWeapon, () => MoveToShop(otherData.shopDefaultSpecialWeaponCategoryKey, znShopPackageType.SpecialWeaponGacha)),
+        (Artifact, _) => new(Open.Artifact, MoveArtifact),
         _ => null,
     };
 
     /// <summary>The dungeon that gives some goods.</summary>
-    static Action? Source(string goods) => Read(goods, znE_GOODS_TYPE.Count) switch
+    static Way? Source(string goods) => Read(goods, znE_GOODS_TYPE.Count) switch
     {
-        znE_GOODS_TYPE.Gold => () => MoveContents(znE_CONTENTS_TYPE.Gold),
-        znE_GOODS_TYPE.KExp => () => MoveContents(znE_CONTENTS_TYPE.Exp),
-        znE_GOODS_TYPE.SkillPoint => () => MoveContents(znE_CONTENTS_TYPE.Skill),
-        znE_GOODS_TYPE.ItemPoint => () => MoveContents(znE_CONTENTS_TYPE.Item),
-        znE_GOODS_TYPE.ArtifactTicket => () => MoveContents(znE_CONTENTS_TYPE.LavaGolem),
-        znE_GOODS_TYPE.RuneTicket => () => MoveContents(znE_CONTENTS_TYPE.Rune),
+        znE_GOODS_TYPE.Gold => Dungeon(znE_CONTENTS_TYPE.Gold),
+        znE_GOODS_TYPE.KExp => Dungeon(znE_CONTENTS_TYPE.Exp),
+        znE_GOODS_TYPE.SkillPoint => Dungeon(znE_CONTENTS_TYPE.Skill),
+        znE_GOODS_TYPE.ItemPoint => Dungeon(znE_CONTENTS_TYPE.Item),
+        znE_GOODS_TYPE.ArtifactTicket => Dungeon(znE_CONTENTS_TYPE.LavaGolem),
+        znE_GOODS_TYPE.RuneTicket => Dungeon(znE_CONTENTS_TYPE.Rune),
         _ => null,
     };
 
-    static Action? Use(string goods) => Read(goods, znE_GOODS_TYPE.Count) switch
+    static Way? Use(string goods) => Read(goods, znE_GOODS_TYPE.Count) switch
     {
-        znE_GOODS_TYPE.Gold => () => MoveCharacter(znCharacterTab.Stat),
-        znE_GOODS_TYPE.Crystal => () => MoveToShop(otherData.shopDefaultGachaCategoryKey),
-        znE_GOODS_TYPE.SkillPoint => () => MoveCharacter(znCharacterTab.Skill),
-        znE_GOODS_TYPE.ItemPoint => () => MoveCharacter(znCharacterTab.Item),
-        znE_GOODS_TYPE.RuneDismentle => () => MoveRuneLab(znRuneLabTab.Info),
-        znE_GOODS_TYPE.MemberTicket => () => MoveShopGacha(znShopPackageType.CharacterGacha),
-        znE_GOODS_TYPE.ItemTicket => () => MoveShopGacha(znShopPackageType.EquipmentGacha),
+        znE_GOODS_TYPE.Gold => Captain,
+        znE_GOODS_TYPE.Crystal => new(Open.Shop, () => MoveToShop(otherData.shopDefaultGachaCategoryKey)),
+        znE_GOODS_TYPE.SkillPoint => Skills,
+        znE_GOODS_TYPE.ItemPoint => Gear(),
+        znE_GOODS_TYPE.RuneDismentle => new(Open.RuneLab, () => MoveRuneLab(znRuneLabTab.Info)),
+        znE_GOODS_TYPE.MemberTicket => Draw(znShopPackageType.CharacterGacha),
+        znE_GOODS_TYPE.ItemTicket => Draw(znShopPackageType.EquipmentGacha),
         _ => null,
     };
+
+    static Way Captain => new(Open.MainCharacter, () => MoveCharacter(znCharacterTab.Stat));
+
+    static Way Skills => new(Open.MainCharacterSkill, () => MoveCharacter(znCharacterTab.Skill));
+
+    static Way Gear(znE_ITEM_TYPE type = znE_ITEM_TYPE.None) => new(Open.MainCharacterItem, () => MoveCharacter(znCharacterTab.Item, type));
+
+    static Way Dungeon(znE_CONTENTS_TYPE type) => new(GetContentsOpenType(type), () => MoveContents(type));
+
+    static Way Draw(znShopPackageType type) => new(GachaOpen[type], () => MoveShopGacha(type));
+
+    static Way Book(znCollectType shelf) => new(Open.Collection, () => MoveCollect((int)shelf));
 
     static void MoveToNextStage()
     {
@@ -124,12 +153,6 @@ public static class QuestShortCuts
         if (Find<znDataInfoShopCategory>(categoryKey) is { } category) MoveShop(category.sortIndex, type is { } package ? category.GetGroupIndex(package) : 0);
     }
 
-    static void MoveToSpecialWeapons()
-    {
-        if (otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.SpecialWeapon))
-            MoveToShop(otherData.shopDefaultSpecialWeaponCategoryKey, znShopPackageType.SpecialWeaponGacha);
-    }
-
     static void MoveToSubQuest(znDataInfoQuest row)
     {
         if (Read(row.subType2, 0) is > 0 and var stage) MoveSubQuest(stage, row.param1);
@@ -138,22 +161,18 @@ public static class QuestShortCuts
 
     static void AskForRider()
     {
-        if (!otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.ImmediatelyTimeReward)) return;
         znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
         znImmediatelyOfflineRewardInfoPacket.Request();
     }
 
-    /// <summary>Opens a screen, or tells what it takes until that can be.</summary>
-    static bool Enter(znE_CONTENTS_OPEN_TYPE needed, string screen, bool isPopup = false)
+    /// <summary>Opens a screen that some quests only want to be looked at.</summary>
+    static void Look(string panel, string seen)
     {
-        if (!otherDataList.ContentsCheckAndMessage(needed)) return false;
-        OpenUI(screen, isPopup);
-        return true;
+        OpenUI(panel, false);
+        RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
     }
 
-    /// <summary>The same for one that some quests only want to be looked at.</summary>
-    static void Look(znE_CONTENTS_OPEN_TYPE needed, string panel, string seen)
-    {
-        if (Enter(needed, panel)) RulesHost.Now.ReportGuideQuest(znE_QUEST_TYPE.OpenUI, seen, 1);
-    }
+    /// <summary>The way to where a quest is done.</summary>
+    /// <param name="Needs">What has to have opened before.</param>
+    sealed record Way(Open? Needs, Action Go);
 }

@@ -87,6 +87,7 @@ public class znUIQuestItem : Widget
     {
         var (isComplete, waits) = (info.IsComplete(), info.IsComplete() && !info.IsGetReward());
         _btnMove.Node.Active = !isComplete && (info.data.moveTooltip.Length > 0 || info.Move(false));
+        _btnMove.LooksOff = !info.IsPlaceOpen();
         (_btnReward.Node.Active, _btnReward.Interactable) = (isComplete, waits);
         _goNotify.Active = waits;
     }
@@ -105,12 +106,7 @@ public class znUIQuestItem : Widget
     [Button(BTN_MOVE)]
     void Go()
     {
-        if (info.Move(false))
-        {
-            Ui.OnBack(false);
-            info.Move(true);
-        }
-        else if (info.data.moveTooltip is { Length: > 0 } tip) Ui.MessageBoxGameText(tip);
+        if (!info.MoveFrom(() => Ui.OnBack(false)) && info.data.moveTooltip is { Length: > 0 } tip) Ui.MessageBoxGameText(tip);
     }
 }
 

@@ -94,20 +94,25 @@ public sealed class znUIRelationListItem : znUISelectItem
         }
     }
 
-    [Button]
+    /// <summary>Held down, a portrait tells who that is.</summary>
+    protected override string? Tip(string name) =>
+        LeaderList.Find(name) is { } place ? znGameUtil.GetRewardName(znRewardType.Leader, info.data!.leaderKeyList[place.Index]) : null;
+
+    [Button, Button("Leader1"), Button("Leader2"), Button("Leader3")]
     void Choose() => cb_select?.Invoke(info);
 }
 
 /// <summary>A relation with its picture and its steps.</summary>
 public sealed class znUIRelationInfoView : Widget
 {
-    [Child] Text TextName;
+    [Child] Text TextName, Wardens;
     [Child] Image ImgStory;
     [Child] znUIListView<znUIRelationCollectBuffItem> BuffListView;
 
     public void SetData(znRelationInfo relation)
     {
         TextName.Value = relation.data!.GetName();
+        Wardens.Value = string.Join(" · ", relation.data.leaderKeyList.Select(key => znGameUtil.GetRewardName(znRewardType.Leader, key)));
         znAddressables.LoadImage("Library", relation.data.icon, ImgStory);
         BuffListView.Fill([.. Enumerable.Range(0, relation.data.collectBuff.Count)], (item, step) => item.SetData(relation, step));
     }

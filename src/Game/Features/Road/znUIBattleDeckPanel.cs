@@ -137,7 +137,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     {
         foreach (var region in All<znDataInfoWorldMapRegion>())
             foreach (var stretch in region.stageDic.Values)
-                if (stretch.startIndex <= index && index <= stretch.endIndex) return znGameText.GetText("GT_Lobby_NextStage", region.index, index - stretch.startIndex + 1);
+                if (stretch.startIndex <= index && index <= stretch.endIndex) return znGameText.GetText("GT_Lobby_NextStage", region.GetName(), index - stretch.startIndex + 1);
         return znGameText.GetText("GT_RecommandCombat");
     }
 

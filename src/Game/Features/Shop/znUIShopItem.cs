@@ -23,6 +23,9 @@ public class znUIShopItem : Widget
     public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true }
         ? znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop) : [];
 
+    /// <summary>What a product is, in its own words or else in those of the only thing that it holds.</summary>
+    public static string Words(znDataInfoShop row) => row.desc.Length > 0 ? znGameText.GetText(row.desc) : Contents(row) is [var only] ? znGameUtil.GetRewardUse(only) : "";
+
     public virtual void SetData(znDataInfoShop row)
     {
         data = znGameUtil.GetPaidRow(row, 1);
@@ -89,8 +92,8 @@ public class znUIShopItem : Widget
     }
 
     /// <summary>Held down, the picture tells what is sold.</summary>
-    protected override string? Tip(string name) =>
-        name == Icon.Node.Name && Contents(data) is [var first, ..] ? znGameUtil.GetRewardDesc(first, isRandom: false, isBasic: true) : null;
+    protected override string? Tip(string name) => name != Icon.Node.Name ? null
+        : Contents(data) is [var first, ..] ? znGameUtil.GetRewardTip(first) : Words(data);
 
     /// <summary>What is still to be drawn is listed with its odds.</summary>
     [Button("Icon")]

@@ -37,6 +37,9 @@ public sealed class znDB_Shop : znDB_GameBase
         InitGachaPickUp();
     }
 
+    /// <summary>What runs pays for today, though no new day may have come since the last evening's clock.</summary>
+    public override void LoadPostProcessAffter() => Server.ShopSubscriptionInit();
+
     public override void OnResetDaily() => Reset(znE_TIMER_TYPE.Daily);
 
     public override void OnResetWeekly() => Reset(znE_TIMER_TYPE.Weekly);
@@ -94,7 +97,25 @@ public sealed class znDB_Shop : znDB_GameBase
             if (item is { buyCount: 0, complete: true } && subscriptions.TryGetValue(item.key, out var row) && row.shopKey > 0
                 && !shopSubscriptionInfo.infoList.Exists(info => info.key == item.key))
                 shopSubscriptionInfo.infoList.Add(new() { key = item.key, startTick = today, getTick = today });
+        foreach (var info in shopSubscriptionInfo.infoList) SetRight(info, subscriptions[info.key].productCount, today);
         SaveSubscription();
+    }
+
+    /// <summary>Whose clock was far off for an evening gets what he paid for: what he bought by a clock that was ahead counts as bought today, and what would run today
+    /// without that evening goes on, unless something else has paid since.</summary>
+    void SetRight(znShopSubscriptionInfoParam info, int days, long today)
+    {
+        if (info.startTick == info.getTick && !IsOn(info.startTick) && IsOn(info.lastStartTick))
+        {
+            (info.startTick, info.getTick) = (info.lastStartTick, info.lastGetTick);
+            if (shopInfo.itemList.Find(item => item.key == info.key) is not { } bought) return;
+            (bought.buyCount, bought.complete) = (0, true);
+            SaveShopItem(bought);
+        }
+        else if (Math.Max(info.startTick, info.getTick) > today + 7 * TimeSpan.TicksPerDay)
+            (info.startTick, info.getTick, info.lastStartTick, info.lastGetTick) = (Math.Min(info.startTick, today), today, info.startTick, info.getTick);
+
+        bool IsOn(long start) => today >= start && today < start + days * TimeSpan.TicksPerDay;
     }
 
     void InitShopGachaLevel()
