@@ -72,11 +72,20 @@ public sealed class znDB_AttendPass : znDB_GameBase
 
     public znAttendPassInfoParam passInfo = new();
 
+    /// <summary>The week that ran before. Whoever is back in it had a wrong clock for an evening, and goes on there.</summary>
+    public znAttendPassInfoParam lastPassInfo = new();
+
     static long Today => znGameUtil.GetServerTime().Date.Ticks;
 
     public override void LoadPostProcess()
     {
-        if (passInfo.expireTick == 0 || passInfo.expireTick < Today) NewPeriod();
+        // What was bought while the clock was ahead goes on all the same.
+        if (!IsNow(passInfo) && IsNow(lastPassInfo) && !(passInfo.isBuySpecial && passInfo.expireTick > Today))
+        {
+            lastPassInfo.day = (int)((Today - lastPassInfo.expireTick + Week) / TimeSpan.TicksPerDay) + 1;
+            Begin(lastPassInfo);
+        }
+        else if (passInfo.expireTick == 0 || passInfo.expireTick < Today) NewPeriod();
     }
 
     public override void OnResetDaily()
@@ -95,10 +104,15 @@ public sealed class znDB_AttendPass : znDB_GameBase
 
     public void SavePassInfo() => SaveData1s(nameof(passInfo));
 
-    void NewPeriod()
+    static bool IsNow(znAttendPassInfoParam week) => Today < week.expireTick && Today >= week.expireTick - Week;
+
+    void NewPeriod() => Begin(new() { expireTick = Today + Week, day = 1, buyCount = passInfo.buyCount });
+
+    void Begin(znAttendPassInfoParam week)
     {
-        passInfo = new() { expireTick = Today + Week, day = 1, buyCount = passInfo.buyCount };
+        (passInfo, lastPassInfo) = (week, passInfo);
         SavePassInfo();
+        SaveData1s(nameof(lastPassInfo));
     }
 }
 
