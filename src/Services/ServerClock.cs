@@ -6,7 +6,7 @@ public interface IServerClock
     /// <summary>How far the server's time is ahead of UTC.</summary>
     TimeSpan Offset { get; }
 
-    /// <summary>The server's time when it was started for the first time.</summary>
+    /// <summary>The server's time when it was started for the first time, as far as a clock could be trusted.</summary>
     DateTime FirstStart { get; }
 
     /// <summary>Answers ticks since the year 1, or -1 and an error.</summary>
@@ -16,13 +16,20 @@ public interface IServerClock
 /// <summary>Follows the program's clock. Its offset is that of the machine at the first start, so that the day changes at the player's midnight, on every journey.</summary>
 public sealed class LocalServerClock : LocalService, IServerClock
 {
+    /// <summary>Nobody has played before.</summary>
+    static readonly DateTime FirstEvening = new(2026, 12, 1);
+
+    static readonly TimeSpan Week = TimeSpan.FromDays(7);
+
     public LocalServerClock(DatabaseFile file, ServiceContext context) : base(context)
     {
         var offset = new Kept<long?>(file, "clock", null);
         if (offset.Value is null) offset.Set(context.Time.GetLocalNow().Offset.Ticks);
         Offset = new(offset.Value!.Value);
-        var first = new Kept<long?>(file, "first start", null);
-        if (first.Value is null) first.Set(Now.Ticks);
+        var (first, latest) = (new Kept<long?>(file, "first start", null), new Kept<long>(file, "latest start", Now.Ticks));
+        // Who has played on for a week has begun by a clock that was right: then today's is wrong.
+        if (first.Value is not { } known || IsWrong(new(known)) && latest.Value <= known + Week.Ticks) first.Set(Now.Ticks);
+        latest.Set(Math.Max(latest.Value, Now.Ticks));
         FirstStart = new(first.Value!.Value);
     }
 
@@ -36,4 +43,6 @@ public sealed class LocalServerClock : LocalService, IServerClock
     {
         if (Accepts(done, -1)) Answer(done, new(Now.Ticks));
     }
+
+    bool IsWrong(DateTime start) => Now >= FirstEvening && (start < FirstEvening || start > Now + Week);
 }

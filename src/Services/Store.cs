@@ -61,6 +61,8 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
     public void Open(string account, Action<Answer<Purchase>> ended)
     {
         (_account, _ended) = (account, ended);
+        // What was bought while the clock was far ahead counts as bought today.
+        if (Array.Exists(_payments.Value, IsFarAhead)) _payments.Set(Array.ConvertAll(_payments.Value, payment => IsFarAhead(payment) ? payment with { Time = clock.Now } : payment));
         foreach (var purchase in Paid) End(account, purchase);
     }
 
@@ -87,6 +89,8 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
 
     /// <summary>Also true for one from the future: somebody has set the clock back.</summary>
     bool IsOfThisWeek(Payment payment) => payment.Time > clock.Now - Week;
+
+    bool IsFarAhead(Payment payment) => payment.Time > clock.Now + Week;
 
     /// <summary>Nobody hears of another account's purchase; it is reported when that one is back.</summary>
     void End(string account, Purchase purchase, string? error = null)

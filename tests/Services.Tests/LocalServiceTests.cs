@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Wardens.Services.Tests;
@@ -68,6 +69,25 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(new DateTime(2026, 3, 1, 21, 0, 30), away.Now);
         away.Conduct.Refusal = "down";
         Assert.Equal(new(-1, "down"), _world.Ask<long>(away.Ask));
+    }
+
+    /// <summary>Each year is that of an evening; the last one tells since when the player is there.</summary>
+    [Theory]
+    [InlineData("2036-05-01 2027-02-01 2027-02-02 2027-06-01", "2027-02-01")]
+    [InlineData("2015-01-01 2027-02-01 2027-02-02 2027-06-01", "2027-02-01")]
+    [InlineData("2027-02-01 2027-02-03 2036-05-01 2027-02-04", "2027-02-01")]
+    [InlineData("2027-02-01 2027-02-03 2015-01-01 2027-02-04", "2027-02-01")]
+    [InlineData("2027-02-01 2027-02-09 2027-01-10 2027-02-10", "2027-02-01")]
+    public void Who_begins_by_a_clock_that_is_wrong_begins_anew_with_the_right_one_and_nobody_later(string evenings, string first)
+    {
+        DateTime start = default;
+        foreach (var evening in evenings.Split(' '))
+        {
+            _world.Clock.Advance(DateTimeOffset.Parse($"{evening}Z", CultureInfo.InvariantCulture) - _world.Clock.GetUtcNow());
+            Restart();
+            start = new LocalServerClock(_file, _world.Context).FirstStart;
+        }
+        Assert.Equal(first, start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
     }
 
     [Theory]
@@ -215,6 +235,15 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(LocalStore.Spent, Buy(store, "crystal_1"));
         _world.Pass(TimeSpan.FromDays(7).TotalSeconds);
         Assert.Null(Buy(store, "crystal_1"));
+
+        // By a clock that is two months ahead he has spent all, and a week later he has it again.
+        _world.Clock.Advance(TimeSpan.FromDays(60));
+        store = Start();
+        for (var i = 0; i < 2; i++) Assert.Null(Buy(store, "crystal_1"));
+        _world.Clock.Advance(TimeSpan.FromDays(-60));
+        Assert.Equal(LocalStore.Spent, Buy(Start(), "crystal_1"));
+        _world.Clock.Advance(TimeSpan.FromDays(7));
+        Assert.Null(Buy(Start(), "crystal_1"));
     }
 
     [Theory]

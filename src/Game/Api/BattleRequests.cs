@@ -29,8 +29,12 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
         Ui.CreatePanel("UILoadingPanel");
     }
 
+    /// <summary>While the line was chosen, the season of the trial may have ended.</summary>
+    static bool IsOver => Player.battleInfo is var battle && Find<znDataInfoTrial>(battle.param)?.stageKey == battle.GetStageKey()
+        && !(Player.trialInfo.key == battle.param && Player.trialInfo.IsValid());
+
     /// <summary>Whoever asked from the line stays there, and can change it.</summary>
-    static void Refused(znResultCode code) => Ui.MessageBox(znGameText.GetText("GT_Server_Result_Error", code), () =>
+    static void Refused(znResultCode code) => Ui.MessageBox(IsOver ? znGameText.GetText("GT_Period_End_Desc") : znGameText.GetText("GT_Server_Result_Error", code), () =>
     {
         if (Ui.CurPanel<znUIBattleDeckPanel>() is { } deck) deck.SetData();
         else znSceneLoader.LoadLobbyScene();
@@ -229,6 +233,12 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
         {
             if (rankings.GetBastionContentsData()?.seasonIndex != rankings.PlaySeasonIndex) Ui.MessageBoxGameText("GT_InvalidBastionMasterPlay", znSceneLoader.LoadLobbyScene);
             else znRegistBastionMasterRankingScorePacket.Request(castle.type, castle.key, castle.bastionMasterStep, battle.battleDeckIndex);
+            return true;
+        }
+        else if (battle.IsTrialStage && data.rewardList.Count == 0)
+        {
+            // Another season has begun during the fight: the candles of this one are gone, and so is all that they bought.
+            Ui.MessageBoxGameText("GT_Period_End_Desc", () => znBattleExitPacket.Request(znBattleGuideType.None));
             return true;
         }
         return false;

@@ -19,7 +19,7 @@ public sealed class znQuestInfosPacket() : znWebPacket<znQuestInfosPacket.Respon
             group.SetData(record);
             Player.questGroupInfos.Add(group);
         }
-        WithPopup<znUIQuestPanel>(quests => quests.Refresh());
+        WithPopup<znUIQuestPanel>(quests => quests.SetData());
         WithPopup<znUIBattlePassPopup>(pass => pass.SetData());
         WithPanel<znUITrialPanel>(trial => trial.SetData());
     }

@@ -30,12 +30,13 @@ public static partial class znGameText
         return $"{s_value.AsSpan(0, head)}.{s_value.AsSpan(head, head == 1 ? 2 : 1)}{unit}";
     }
 
-    /// <summary>The highest two groups of four digits, each with the word that the language has for it. Without such words all digits.</summary>
+    /// <summary>The highest two groups of four digits, each with the word that the language has for it. Without such words all digits, with commas.</summary>
     public static string GetDamageString(double damage)
     {
         var digits = Math.Abs(damage).ToString("F0", Plain);
         var (groups, head) = Math.DivRem(digits.Length, 4);
-        if (groups == 0 || znAddressables.NumberUnit.Count < groups || Unit(0).Length == 0) return digits;
+        if (groups == 0 || znAddressables.NumberUnit.Count < groups) return digits;
+        if (Unit(0).Length == 0) return Math.Abs(damage).ToString("N0", Plain);
         var next = int.Parse(digits.AsSpan(head, 4), Plain);
         return (head, next) switch
         {

@@ -110,6 +110,9 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
 
     public znDataInfoStage? GetStage() => Need<znDataInfoStage>(stageKey);
 
+    /// <summary>What somebody is here whose own attribute is this one; with Count he takes that of the sector.</summary>
+    public znAttributeType AttributeOf(znAttributeType own) => own == znAttributeType.Count ? attribute : own;
+
     public void AddSpawnGroup(znDataInfoSpawnGroup group) => groupList.Add(group);
 
     public void AddDialogKey(int key) => dialogList.Add(key);

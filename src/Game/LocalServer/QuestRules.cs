@@ -174,7 +174,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         && server.db_vip.vipParam.vipValue >= step.stepThreshold;
 }
 
-/// <summary>Checks that every quest can be done.</summary>
+/// <summary>Checks that every quest can be done, and pays all that it holds.</summary>
 public static class QuestCheck
 {
     /// <summary>All faults. Tables have been read.</summary>
@@ -182,6 +182,10 @@ public static class QuestCheck
         from list in Enum.GetValues<znE_QUEST_GROUP_TYPE>().SkipLast(1)
         let table = znGameUtil.GetQuestDataType(list)
         from row in All<znDataInfoQuest>(table)
-        where !QuestRule.IsCounted(row)
-        select $"{table} {row._key}: nothing that happens counts for {row.type} \"{row.subType}\" \"{row.subType2}\"";
+        let fault = !QuestRule.IsCounted(row) ? $"nothing that happens counts for {row.type} \"{row.subType}\" \"{row.subType2}\""
+            // Only the guide pays more than the first.
+            : list != znE_QUEST_GROUP_TYPE.Guide && Find<znDataInfoRewardGroup>(row.rewardGroupKey) is { isSure: true } && znGameUtil.GetAllRewards(row.rewardGroupKey).Count > 1
+                ? $"it pays only the first reward of the group {row.rewardGroupKey}" : null
+        where fault is not null
+        select $"{table} {row._key}: {fault}";
 }

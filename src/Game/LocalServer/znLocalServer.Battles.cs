@@ -219,7 +219,7 @@ public sealed partial class znLocalServer
                 mobs.Add(new()
                 {
                     key = spawn.characterKey, uid = znDB_Account.GetUID(uid => mobs.Exists(mob => mob.uid == uid)), data = row,
-                    setAttribute = spawn.attribute == znAttributeType.Count ? sector.attribute : spawn.attribute,
+                    setAttribute = sector.AttributeOf(spawn.attribute),
                 });
         return mobs;
     }

@@ -79,7 +79,7 @@ public sealed partial class znLocalServer
         if (!data.isEquip) character.itemEquipInfo.RemoveAll(worn => worn.itemType == data.itemType);
         else if (GetItem(data.itemKey) is { level: > 0 } item && item.itemType == data.itemType) Equip(character, item);
         else return Refuse("ItemEquip db 에러!");
-        SaveLeaderInfo(character);
+        SaveEquippedItems(character);
         return Answer(new znItemEquipPacket.ResponseData { characterKey = character.key, equipList = character.itemEquipInfo });
     }
 
@@ -91,7 +91,7 @@ public sealed partial class znLocalServer
         if (db_item.GetHighestItem(data.itemType) is { } best)
         {
             Equip(character, best);
-            SaveLeaderInfo(character);
+            SaveEquippedItems(character);
         }
         return Answer(new znItemAutoEquipPacket.ResponseData { characterKey = character.key, equipList = character.itemEquipInfo });
     }
@@ -137,12 +137,18 @@ public sealed partial class znLocalServer
         UpdateQuest(znE_QUEST_TYPE.Item, "CombineCount", "", count);
     }
 
-    void Equip(znCharacterInfoParam character, znItemInfoParam item)
+    static void Equip(znCharacterInfoParam character, znItemInfoParam item)
     {
         var worn = character.itemEquipInfo.Find(worn => worn.itemType == item.itemType);
         if (worn is null) character.itemEquipInfo.Add(worn = new() { itemType = item.itemType });
         worn.key = item.key;
-        UpdateQuest(znE_QUEST_TYPE.Item, "EquipItem", "", 1);
+    }
+
+    /// <summary>What was put on counts, and what was taken off no longer does.</summary>
+    void SaveEquippedItems(znCharacterInfoParam character)
+    {
+        SaveLeaderInfo(character);
+        UpdateQuest(znE_QUEST_TYPE.Item, "EquipItem", "", 0);
     }
 
     /// <summary>The first other type whose items can be combined; the same one when there is none.</summary>

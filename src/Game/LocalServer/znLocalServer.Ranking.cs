@@ -16,8 +16,6 @@ public sealed partial class znLocalServer
         if (record is null or { prevRanking: 0, prevPer: 0 }) return Refuse("The player had no place in the season before");
         var type = isCastle ? znRankingType.Ranking_BastionMaster : znRankingType.Ranking_Damage;
         if (otherDataList.GetRankingRewards(type, record.prevRanking, record.prevPer) is not { } rewards) return Refuse($"{type} has no reward for the place {record.prevRanking}");
-        var own = db_costume.custumeInfo;
-        rewards.RemoveAll(reward => znCostumeInfoWrapper.Has(reward.pType, reward.pValue, own.infoList, own.singleIllustList));
         info.isReward = false;
         db_contents.SaveRanking(data.key);
         var given = ProcessRewards(rewards, isCastle ? znLogReason.I_BastionMasterRewardGet : znLogReason.I_RankingReward);

@@ -10,11 +10,14 @@ public sealed partial class znLocalServer
         return ProcessRewards(rewards, reason);
     }
 
-    /// <summary>Gives rewards, and brings all that they change to the screens. What was given comes back, equal things put together.</summary>
+    /// <summary>Gives rewards, and brings all that they change to the screens. What was given comes back, equal things put together, without
+    /// the coats and pictures that the player had already.</summary>
     /// <param name="isCash">They were paid for with money.</param>
     public List<znRewardInfoParam> ProcessRewards(List<znRewardInfoParam> rewardList, znLogReason reason = znLogReason.Unknown, bool isCash = false)
     {
         var given = znGameUtil.CollectReward(rewardList);
+        var own = db_costume.custumeInfo;
+        given.RemoveAll(reward => znCostumeInfoWrapper.Has(reward.pType, reward.pValue, own.infoList, own.singleIllustList));
         var changed = new List<Action<znLocalServer>>();
         foreach (var reward in given)
             if (!RewardKind.Of.TryGetValue(reward.pType, out var kind) || !kind.Give(this, reward, isCash, reason)) Log.Error($"There is no {reward.pType} {reward.value} to give");

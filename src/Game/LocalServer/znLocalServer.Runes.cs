@@ -41,8 +41,14 @@ public sealed partial class znLocalServer
             owner.runeEquipInfo = null;
             SaveLeaderInfo(owner);
         }
+        Free(rune);
+    }
+
+    void Free(znRuneInfoParam rune)
+    {
         rune.ownerKey = 0;
         db_rune.SaveOwner(rune);
+        UpdateQuest(znE_QUEST_TYPE.Rune, "TotalEquip", "", 0);
     }
 
     /// <summary>Puts a rune on a character in place of the one that it wears, or takes it off.</summary>
@@ -93,8 +99,7 @@ public sealed partial class znLocalServer
     public ulong RuneAllClear(znEquipRuneInfoParam? worn)
     {
         if (worn is not { uid: > 0 } || db_rune.GetRuneInfo(worn.uid) is not { } rune) return 0;
-        rune.ownerKey = 0;
-        db_rune.SaveOwner(rune);
+        Free(rune);
         return rune.uid;
     }
 

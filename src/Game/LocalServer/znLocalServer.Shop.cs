@@ -195,6 +195,7 @@ public sealed partial class znLocalServer
             if (Need<znDataInfoShop>(subscription.key) is not { } row) continue;
             if (new DateTime(subscription.startTick).Date.AddDays(row.productCount - 1) < today)
             {
+                (subscription.lastStartTick, subscription.lastGetTick) = (subscription.startTick, subscription.getTick);
                 subscription.startTick = subscription.getTick = 0;
                 if (db_shop.shopInfo.itemList.Find(item => item.key == subscription.key) is { } item)
                 {

@@ -74,9 +74,11 @@ public sealed partial class znLocalServer
         if (db_specialweapon.GetSpecialWeaponInfo(leader.specialWeaponInfo.key) is { } worn) Move(worn, -1);
         leader.specialWeaponInfo = new() { key = weapon?.key ?? 0, itemType = (int)znE_ITEM_TYPE.SpecialWeapon };
         db_leader.Save(leader);
-        if (weapon is null) return;
-        Move(weapon, 1);
-        UpdateQuest(znE_QUEST_TYPE.SpecialWeapon, "Equip", "", 1);
+        if (weapon is not null)
+        {
+            Move(weapon, 1);
+            UpdateQuest(znE_QUEST_TYPE.SpecialWeapon, "Equip", "", 1);
+        }
         UpdateQuest(znE_QUEST_TYPE.SpecialWeapon, "TotalEquipCount", "", 0);
 
         void Move(znSpecialWeaponInfoParam one, int worn)

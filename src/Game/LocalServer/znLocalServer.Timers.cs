@@ -49,11 +49,9 @@ public sealed partial class znLocalServer
         });
     }
 
-    /// <summary>Begins the battle pass of a new season when it has come, with its quests.</summary>
+    /// <summary>Tells which battle passes run on the new day.</summary>
     public znResultCode BattlePassReset()
     {
-        db_battlepass.LoadPostProcess();
-        db_battlepass.LoadPostProcessAffter();
         // The marks of the old season went with it.
         GoodsInfo();
         var pass = db_battlepass.battlePassInfo;

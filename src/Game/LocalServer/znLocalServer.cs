@@ -75,6 +75,9 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
         _dbUpdater.Update(seconds);
     }
 
+    /// <summary>After a sleep of the machine it may be another day.</summary>
+    public void WakeUp() => _timeUpdater?.Hurry();
+
     /// <summary>Does something once all that has changed so far is safe on disk, such as telling a shop that its goods have arrived.</summary>
     public void WhenSaved(Action act) => _dbUpdater.WhenSaved(act);
 

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Looks on each full minute whether a reset has come due.</summary>
+/// <summary>Looks on each full minute whether a reset has come due, and as soon as the machine wakes.</summary>
 sealed class znTimerInfoPoller
 {
     const double Minute = 60;
@@ -15,4 +15,7 @@ sealed class znTimerInfoPoller
         _elapseTime = Minute;
         znWPGetTimerInfosPacket2.Request(false);
     }
+
+    /// <summary>Lets it look with this frame.</summary>
+    public void Hurry() => _elapseTime = 0;
 }

@@ -76,7 +76,8 @@ public sealed partial class znVirtualServerManager : Component
         var seconds = App.Current.Clock.RealDelta;
         if (seconds < LongestFrame) m_lTimeTicks += (long)(seconds * (double)TimeSpan.TicksPerSecond);
         m_fElapsedTime += seconds;
-        if (seconds >= LongestFrame || m_fElapsedTime >= RefreshSeconds) Refresh();
+        if (seconds >= LongestFrame) Refresh(znLocalServer.Instance.WakeUp);
+        else if (m_fElapsedTime >= RefreshSeconds) Refresh();
         else CheckLine(seconds);
     }
 

@@ -32,6 +32,9 @@ public sealed class znPortraitGroupInfo
     public znE_PORTRAIT_TYPE type { get; private set; }
     public List<znPortraitInfo> infoList { get; } = [];
 
+    /// <summary>The one that the player shows: the first portrait until he chooses, and no frame.</summary>
+    public znPortraitInfo? worn => type == znE_PORTRAIT_TYPE.Frame ? GetInfo(Player.portraitFrameId) : GetInfo(Player.portraitId) ?? infoList.FirstOrDefault();
+
     /// <summary>Takes the type of a group and appends what is in it.</summary>
     public void SetData(znPortraitInfoGroup group)
     {

@@ -59,6 +59,9 @@ public sealed class znShopSubscriptionInfoParam
 {
     public int key;
     public long startTick, getTick;
+
+    /// <summary>The same days as they were before it ended, or was set right.</summary>
+    public long lastStartTick, lastGetTick;
 }
 
 /// <summary>The offers that were made to this player alone.</summary>

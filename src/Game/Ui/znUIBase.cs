@@ -19,7 +19,14 @@ public abstract class znUIBase : Widget
     /// <summary>The screen has opened or closed.</summary>
     public virtual void Show(bool isShow)
     {
-        if (isShow) SetData();
+        if (!isShow) return;
+        Opened();
+        SetData();
+    }
+
+    /// <summary>The screen has opened, and is filled next: here begins whatever the player can choose on it, such as a tab.</summary>
+    protected virtual void Opened()
+    {
     }
 
     /// <summary>Follows <see cref="Show"/>, for what a whole kind of screens does.</summary>
@@ -38,9 +45,15 @@ public abstract class znUIBase : Widget
         if (this is not IAbout screen || !screen.TryTake(subject)) Log.Error($"{Node.Name} cannot be about {subject}");
     }
 
-    /// <summary>Fills the screen with the present state of the player.</summary>
+    /// <summary>Fills the screen with the present state of the player. That happens at any time while he looks, and leaves what he has chosen.</summary>
     public virtual void SetData()
     {
+    }
+
+    /// <summary>Fills the screen anew, if it is open and has nothing against it. One that opens in this moment is filled anyway.</summary>
+    internal void Refill()
+    {
+        if (ActiveInTree && !isFilledOnce && !_init.Running) SetData();
     }
 
     /// <summary>Opens or closes the screen. Closed before it was filled, it is not filled any more.</summary>

@@ -19,6 +19,9 @@ public sealed partial class znUIManager
         [znShopPackageType.SkillGacha] = "UIGachaSkillResultPopup",
     };
 
+    /// <summary>What came while a question stood there.</summary>
+    readonly Queue<(string Message, Action Ask)> _waiting = [];
+
     znUIMessageBox? _messageBox;
     znUIOfferMessageBox? _offerMessageBox;
     znUIAdCard? _adCard;
@@ -32,14 +35,9 @@ public sealed partial class znUIManager
 
     public bool IsMessageBox() => IsShown(_messageBox);
 
-    /// <summary>Asks the player. Without an answer to "cancel" there is only one button. While a box stands there that nobody can pass by, no other is shown.</summary>
-    public void MessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null)
-    {
-        // The player has gone on in another game: what this one has to say does not matter any more.
-        if (znFBManager.Instance.duplicateLogin) return;
-        if (!znGlobalObject.isImmutabilityMessageBox) Have(ref _messageBox, "UIMessageBox").Show(message, cb_ok, cb_cancel);
-        else if (_messageBox) _messageBox.Node.Index = int.MaxValue;
-    }
+    /// <summary>Asks the player. Without an answer to "cancel" there is only one button. While a question stands there, others wait for its answer; while a box does
+    /// that nobody can pass by, no other is shown.</summary>
+    public void MessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null) => Ask(message, cb_ok, cb_cancel);
 
     public void MessageBoxGameText(string gameText, Action? cb_ok = null, Action? cb_cancel = null) => MessageBox(znGameText.GetText(gameText), cb_ok, cb_cancel);
 
@@ -47,11 +45,7 @@ public sealed partial class znUIManager
     public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
 
     /// <summary>Asks before something is gone for good: the answer is red and says what it does.</summary>
-    public void AskDanger(string message, string answer, Action cb_ok)
-    {
-        MessageBox(message, cb_ok, () => { });
-        if (IsMessageBox()) _messageBox!.SetDanger(answer);
-    }
+    public void AskDanger(string message, string answer, Action cb_ok) => Ask(message, cb_ok, () => { }, answer);
 
     /// <summary>The server has refused something that cannot be put right here.</summary>
     public void ServerCallbackErrorMessageBox(string errorCode, Action? cb_ok = null, Action? cb_cancel = null) =>
@@ -74,8 +68,9 @@ public sealed partial class znUIManager
     public void ImmutabilityMessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null, bool isQuit = false)
     {
         znGlobalObject.InitImmutabilityMessageBox();
+        // It waits for nobody: a question that stands there gives way without an answer. Behind "cancel" the game may end.
         // Any answer lets later boxes show again, first of all those of the answer itself.
-        MessageBox(message, Pass + cb_ok, cb_cancel is null ? null : Pass + cb_cancel);
+        Show(message, Pass + cb_ok, cb_cancel is null ? null : Pass + cb_cancel);
         znGlobalObject.getInstance().SetForceMove(isQuit);
 
         static void Pass() => znGlobalObject.isImmutabilityMessageBox = false;
@@ -199,6 +194,30 @@ public sealed partial class znUIManager
     {
         if (isShow) Have(ref _tooltip, "UITooltip").SetData(isGameText && text.Length > 0 ? znGameText.GetText(text) : text, about);
         else if (_tooltip) _tooltip.Node.Active = false;
+    }
+
+    /// <summary>The question has its answer: the next one may be asked, unless the answer has asked one itself.</summary>
+    internal void AskNext()
+    {
+        if (!IsMessageBox() && _waiting.TryDequeue(out var next)) next.Ask();
+    }
+
+    void Ask(string message, Action? cb_ok, Action? cb_cancel, string? danger = null)
+    {
+        if (znGlobalObject.isImmutabilityMessageBox)
+        {
+            if (_messageBox) _messageBox.Node.Index = int.MaxValue;
+        }
+        else if (!IsMessageBox() || !_messageBox!.isAsking) Show(message, cb_ok, cb_cancel, danger);
+        // When a line is cut, many say so at once, and one answer is enough for all.
+        else if (_messageBox.message != message && !_waiting.Any(waiting => waiting.Message == message))
+            _waiting.Enqueue((message, () => Ask(message, cb_ok, cb_cancel, danger)));
+    }
+
+    void Show(string message, Action? cb_ok, Action? cb_cancel, string? danger = null)
+    {
+        // The player has gone on in another game: what this one has to say does not matter any more.
+        if (!znFBManager.Instance.duplicateLogin) Have(ref _messageBox, "UIMessageBox").Show(message, cb_ok, cb_cancel, danger);
     }
 
     void Offer(Action<znUIOfferMessageBox> fill)

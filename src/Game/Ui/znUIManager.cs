@@ -69,6 +69,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         _loadedPopupList.Clear();
         _popupList.Clear();
+        _waiting.Clear();
         _isBlockClose = false;
         blurCam.Enable(false);
     }
@@ -165,13 +166,13 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     public void Refill()
     {
         foreach (var screen in (List<znUIBase?>)[_curPanel, .. _popupList])
-            if (screen && screen.ActiveInTree && !screen.isFilledOnce) screen.SetData();
+            if (screen) screen.Refill();
     }
 
     /// <summary>The first popup of a kind that was ever opened in this scene, shown or not.</summary>
     public T? FindPopup<T>() where T : znUIPopup => _loadedPopupList.Find(popup => popup && popup is T) as T;
 
-    /// <summary>Opens a popup over all others; one that is open stays where it is.</summary>
+    /// <summary>Opens a popup over all others; one that is open stays where it is, and shows there what it is about now.</summary>
     /// <param name="about">What the popup is about, if it is about one thing.</param>
     public znUIPopup? CreatePopup(string templateName, object? about = null)
     {
@@ -184,7 +185,11 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             _loadedPopupList.Add(popup);
         }
         if (about is not null) popup.SetSubject(about);
-        if (_popupList.Contains(popup)) return popup;
+        if (_popupList.Contains(popup))
+        {
+            if (about is not null) popup.Refill();
+            return popup;
+        }
         popup.Forget();
         popup.ShowUI(true);
         popup.Node.Index = int.MaxValue;

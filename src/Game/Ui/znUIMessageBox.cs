@@ -12,13 +12,19 @@ public class znUIMessageBox : znUIPopup
     /// <summary>The box of the popup below, which would stick out behind this one.</summary>
     Veil? _below;
 
+    internal string message => Text.Value;
+
+    /// <summary>Something hangs on what the player answers.</summary>
+    internal bool isAsking => (_cb_ok ?? _cb_cancel) is not null;
+
     /// <summary>Asks; without an answer to "cancel" there is no button for it.</summary>
-    public void Show(string message, Action? cb_ok, Action? cb_cancel)
+    /// <param name="danger">Has the answer say what it does, in red. What is gone for good takes more than a key.</param>
+    public void Show(string message, Action? cb_ok, Action? cb_cancel, string? danger = null)
     {
         Text.Value = message;
         BTN_Cancel.Node.Active = cb_cancel is not null;
         (_cb_ok, _cb_cancel) = (cb_ok, cb_cancel);
-        SetDanger(null);
+        SetDanger(danger);
         // Nobody writes on in a field that lies below.
         App.Current.Pointers.Focus = null;
         Node.Active = true;
@@ -40,8 +46,7 @@ public class znUIMessageBox : znUIPopup
         _below = null;
     }
 
-    /// <summary>Has the answer say what it does, in red, or puts the plain one back. What is gone for good takes more than a key.</summary>
-    internal void SetDanger(string? answer)
+    void SetDanger(string? answer)
     {
         if (!BTN_Danger) return;
         BTN_Danger.Active = answer is not null;
@@ -77,5 +82,6 @@ public class znUIMessageBox : znUIPopup
         znGlobalObject.getInstance().ForceMoveClear(true);
         ShowUI(false);
         answer?.Invoke();
+        Ui.AskNext();
     }
 }

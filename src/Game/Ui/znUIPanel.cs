@@ -46,9 +46,10 @@ public class znUITapPanel : znUIPanel
     public void SetTapPanelData(object? param)
     {
         ShowUI(true);
+        Opened();
         SetTapData(param);
     }
 
-    /// <summary>Fills the page.</summary>
+    /// <summary>Fills the page, as <see cref="znUIBase.SetData"/> does a screen.</summary>
     public virtual void SetTapData(object? param) => Log.Error("SetTapData() Override!");
 }

@@ -77,6 +77,7 @@ public sealed class BattleTests : GameTest
     [InlineData(Contents_Skill, "", TimeOver, 81, Clear, 5, 8)]
     [InlineData(Contents_Rune, "* Contents_RuneBoss", Clear, 0, Clear, 6, 8)]
     [InlineData(Contents_LavaGolem, "", AllDead, 50, AllDead, 0, 9)]
+    [InlineData(Contents_InfiniteKill, "", TimeOver, 0, TimeOver, 0, 9)]
     [InlineData(Contents_InfiniteKill, "20 Monster", TimeOver, 0, Clear, 3, 8)]
     [InlineData(Ranking_Damage, "", AllDead, 60000, Clear, 3, 9)]
     [InlineData(Trial_Kill_Boss, "* Boss", Clear, 0, Clear, 6, 8)]

@@ -50,6 +50,17 @@ public sealed class GivingTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    /// <summary>So the night book gives its coat once, and the second time only what comes besides.</summary>
+    [Fact]
+    public void A_coat_and_its_picture_are_given_once()
+    {
+        var gift = znGameUtil.DrawRewards(otherDataList.attendanceReward[^1].reward);
+        Assert.Equal([znRewardType.Goods, znRewardType.Costume, znRewardType.SingleIllust], Given());
+        Assert.Equal([znRewardType.Goods], Given());
+
+        IEnumerable<znRewardType> Given() => Server.ProcessRewards(gift).Select(reward => reward.pType).Order();
+    }
+
     [Fact]
     public void What_is_unknown_does_not_keep_the_rest_and_what_finds_no_place_comes_by_mail()
     {

@@ -29,7 +29,7 @@ public sealed class LoginTests : FolderTest
             var quest = Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[0];
             quest.isGetReward = true;
             game.App.Step(TimeSpan.FromHours(4.1).TotalSeconds);
-            game.App.Run(() => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Gold) > tickets, limit: 61);
+            game.App.Run(() => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Gold) > tickets, limit: 0.1);
             Assert.False(quest.isGetReward);
             Assert.False(Player.questGroupInfos[0].infoList[0].IsGetReward());
             Assert.Equal(6, new DateTime(Server.db_account.lastLoginTick).Day);

@@ -134,6 +134,10 @@ public sealed class QuestTests : GameTest
                     var key = Server.db_item.itemInfoList.Find(item => item.itemType == (int)type)!.key;
                     Give(znRewardType.Item, key);
                     znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, true);
+                    // What is taken off again no longer counts.
+                    znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, false);
+                    Assert.Equal((int)type, Guide.value);
+                    znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, true);
                 }
                 break;
             default:

@@ -187,6 +187,22 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void A_row_of_lamps_ends_with_the_answer_that_comes_after_the_last_blow()
+    {
+        Guide(20);
+        Player.isAutoBattleStart = true;
+        Fight(4);
+        Game.Press("AutoBattleStart");
+        foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList()) foe.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
+        Game.Wait(9);
+        Assert.Equal(znGameText.GetText("GT_Stop_AutoBattleStart_Popup"), Game.Box);
+        Game.Press("BTN_OK");
+        Game.Wait(9);
+        Assert.Equal((4, false, true), (Player.battleInfo.sector, Player.isAutoBattleStart, (bool)Ui.CurPopup<znUIBattleReward>()));
+    }
+
+    [Fact]
     public void A_row_of_lamps_goes_on_by_itself_until_one_is_lost()
     {
         Guide(20);

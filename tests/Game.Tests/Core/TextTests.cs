@@ -72,6 +72,18 @@ public sealed class TextTests : IDisposable
     public void Numbers_are_written_like_this(string expected, string written) => Assert.Equal(expected, written);
 
     [Theory]
+    [InlineData("萬", 148_300, "14萬8300")]
+    [InlineData("萬", 9999, "9999")]
+    [InlineData("", 148_300, "148,300")]
+    [InlineData("", 999, "999")]
+    public void Damage_is_counted_in_the_words_of_the_language_or_with_commas(string word, double damage, string written)
+    {
+        znAddressables.NumberUnit.ReplaceWith(["GT_Unit_1"]);
+        znGameText.LoadTextJson($$"""{ "GT_Unit_1": "{{word}}" }""", znTextKind.Start);
+        Assert.Equal(written, znGameText.GetDamageString(damage));
+    }
+
+    [Theory]
     [InlineData("0:00:00:59", "00:59", "59s", "00h:00m:59s", "59s")]
     [InlineData("0:01:00:00", "01:00:00", "01h:00s", "01h:00m:00s", "1h")]
     [InlineData("1:02:03:04", "01 Day 02:03:04", "01d:02h", "01d:02h:03m:04s", "1d 2h 3m")]

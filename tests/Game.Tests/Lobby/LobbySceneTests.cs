@@ -234,6 +234,11 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIGachaBatchPopup", "BtnMin")]
     [InlineData("UIProfileLeaderPopup", "ListView/UIProfileLeaderPopupItem2")]
     [InlineData("UIIllustBookPanel", "UIIllustBookCatalogTapBtn1")]
+    [InlineData("RuneCombineView", "RuneListView/RuneInfoItem0")]
+    [InlineData("RuneDismentleView", "TG_1")]
+    [InlineData("WardenListPanel", "BtnEditLevelSync")]
+    [InlineData("CostumePanel", "UICostumeInfoItem1/TouchItemArea")]
+    [InlineData("UIL_ContentsInfoPanel", "UISkillInfoBtnItem1")]
     public void What_the_player_has_begun_outlives_a_new_day(string screen, string button)
     {
         Showcase.Show(screen);
@@ -249,7 +254,8 @@ public sealed class LobbySceneTests : GameTest
         {
             var shown = (Ui.CurPopup<znUIPopup>() ?? (znUIBase?)Ui.CurPanel<znUIPanel>())!.Node;
             return [.. shown.GetAll<Control>().OfType<Toggle>().Select(toggle => $"{toggle.Node.Name} {toggle.On}"),
-                .. shown.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value)];
+                .. shown.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value),
+                .. shown.GetAll<znUIRuneInfoItem>().Where(rune => rune.ActiveInTree).Select(rune => $"{rune.info?.uid}")];
         }
     }
 
@@ -277,7 +283,23 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void Every_screen_opens_without_a_word_and_has_no_deaf_button()
+    public void A_new_day_leaves_the_player_where_he_looks_along_the_road()
+    {
+        Showcase.Show("UI_WorldMap");
+        Game.Wait(0.5);
+        Game.Press("BtnSelectWorld");
+        Game.Wait(0.5);
+        Game.Press("UI_WorldSelectPopup/UIWorldListItem1");
+        Game.Wait(0.5);
+        var (map, before) = (Game.App.Scene.Find("RegionMap")!.Get<ScrollView>()!, Game.TextOf("txtName"));
+        map.MoveTo(new Vector2(-300, 0));
+        var place = map.Content!.Rect!.Place;
+        Ui.Refill();
+        Assert.Equal((before, place), (Game.TextOf("txtName"), map.Content.Rect.Place));
+    }
+
+    [Fact]
+    public void Every_screen_opens_without_a_word_has_no_deaf_button_and_keeps_its_page_over_a_new_day()
     {
         foreach (var (address, _, place, _, _) in Game.App.Assets.All.ToList())
         {
@@ -296,7 +318,9 @@ public sealed class LobbySceneTests : GameTest
         void Listen()
         {
             Game.Wait(0.5);
+            var chosen = Chosen();
             Ui.Refill();
+            Game.Lines.AddRange(chosen.Except(Chosen()).Select(page => $"A new day leads away from {page}"));
             Game.Lines.AddRange(Shown<Button>().Where(button => !IsHeard(button)).Select(button => $"Nobody hears {button.Node.Path}"));
             if (Game.App.Scene.Find("BtnContentsHelp") is not { } help) return;
             help.Send<IClick>(heard => heard.Click(default));
@@ -304,6 +328,8 @@ public sealed class LobbySceneTests : GameTest
             if (Ui.CurPopup<znUIContentsHelpPopup>()) Ui.ClosePopup();
             else Game.Lines.Add($"The question mark of {Ui.CurPanel<znUIPanel>()!.Node.Name} opens nothing on one of its pages");
         }
+
+        List<string> Chosen() => [.. Shown<Toggle>().Where(toggle => toggle is { On: true, Group: not null }).Select(toggle => toggle.Node.Path)];
 
         IEnumerable<T> Shown<T>() where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).Where(part => part.ActiveInTree).ToList();
 

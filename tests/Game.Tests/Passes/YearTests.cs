@@ -70,6 +70,57 @@ public sealed class YearTests : FolderTest
         Assert.Equal([], game.Lines);
     }
 
+    /// <summary>The quests of a season begin with it, and its first day counts, whether somebody comes on that day or has stayed awake.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_quests_of_a_season_begin_with_its_first_day(bool isAwake)
+    {
+        using (var game = Play("2028-03-31"))
+        {
+            Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 7);
+            game.App.Step(isAwake ? 4 * 3600 : 1);
+            game.WaitMinute();
+            if (isAwake) Look();
+        }
+        if (isAwake) return;
+        using (Play("2028-04-01")) Look();
+
+        static void Look()
+        {
+            foreach (var list in (znE_QUEST_GROUP_TYPE[])[znE_QUEST_GROUP_TYPE.Pass_Weekly, znE_QUEST_GROUP_TYPE.Pass_Achieve])
+                Assert.Equal([1, 0, 0, 0], Player.questGroupInfos.Find(group => group.type == list)!.infoList.Where(quest => quest.key / 10 == 2).Select(quest => quest.value));
+        }
+    }
+
+    /// <summary>Four minutes before midnight somebody stands before the gate, or has just gone in.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_comes_too_late_for_the_trial_hears_that_it_is_over(bool isFighting)
+    {
+        using var game = Play("2028-03-31 03:56").Named();
+        Guide(60);
+        Give(znE_GOODS_TYPE.Stamina_Trial, 5);
+        Assert.True(Showcase.Ready(Find<znDataInfoTrial>(1)!.stageKey, 1, 1));
+        if (isFighting)
+        {
+            znBattleStartPacket.Request();
+            game.App.Run(() => znBattleScene.battle is { isBattleActive: true }, 30);
+            znBattleScene.battle!.BattleStop(true);
+        }
+        else Player.ShowBattleDeck(true);
+        game.Wait(250);
+        Assert.Equal(2, Player.trialInfo.key);
+        if (isFighting)
+            foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList()) foe.info.SelfDead();
+        else game.Press("BtnBattleStart");
+        game.App.Run(() => Ui.IsMessageBox(), 20);
+        Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), game.Box);
+        game.Press("BTN_OK");
+        game.App.Run(() => isFighting ? Ui.CurPanel<znUITrialPanel>() : Ui.CurPanel<znUIBattleDeckPanel>(), 20);
+    }
+
     TestGame Play(string date) =>
         new TestGame(Folder, days: (DateTime.Parse(date, CultureInfo.InvariantCulture) - new DateTime(2030, 1, 5)).TotalDays).Started().SignedIn();
 

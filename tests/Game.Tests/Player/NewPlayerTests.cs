@@ -32,33 +32,34 @@ public sealed class NewPlayerTests : FolderTest
         using (new TestGame(Folder, days: 0.02).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
     }
 
-    /// <summary>The evening after somebody has bought a pass is played by a clock that is wrong. Then the nights come one by one, as before.</summary>
+    /// <summary>The evening after somebody has bought his passes is played by a clock that is wrong. Then the nights come one by one, as before.</summary>
     [Theory]
-    [InlineData(400, "1 2 3 4 5 6 7 1")]
-    [InlineData(120, "1 2 3 4 5 6 7 1")]
-    [InlineData(-400, "2 3 4 5 6 7 1 2")]
-    public void A_wrong_clock_costs_nobody_what_a_season_keeps(int days, string nights)
+    [InlineData(400)]
+    [InlineData(120)]
+    [InlineData(-400)]
+    public void A_wrong_clock_costs_nobody_what_a_season_keeps(int days)
     {
         const double Now = -1090;
         const int Bell = 51, Tokens = 512;
         using (new TestGame(Folder, days: Now).Started().SignedIn())
         {
             Give(znRewardType.BattlePassPremium, Player.battlepass.Single().seasonKey, 1);
+            Give(znRewardType.AttendPassPremium, 1, 1);
             Give(znE_GOODS_TYPE.TrialPoint, 50);
             Give(znE_GOODS_TYPE.EventShopCoin_01, 40);
             Give(znE_GOODS_TYPE.CharacterPickUpTicket, 10);
             znShopGachaPurchasePacket.Request(Bell, Tokens, 10);
         }
         using (new TestGame(Folder, days: Now + days).Started().SignedIn()) Assert.DoesNotContain(Player.battlepass, pass => pass.buyPremium);
-        var seen = new List<int>();
+        var seen = new List<(int, bool)>();
         for (var night = 1; night <= 8; night++)
         {
             using var game = new TestGame(Folder, days: Now + night).Started().SignedIn();
             Assert.Equal((true, 50, 40, 10), (Player.battlepass.Single().buyPremium, Held(znE_GOODS_TYPE.TrialPoint), Held(znE_GOODS_TYPE.EventShopCoin_01),
                 Player.shopGachaPickUpInfoList.Find(info => info.key == Bell)!.currentPoint));
-            seen.Add(Player.attendPassInfo.day);
+            seen.Add((Player.attendPassInfo.day, Player.attendPassInfo.isBuySpecial));
         }
-        Assert.Equal(nights, string.Join(' ', seen));
+        Assert.Equal([(2, true), (3, true), (4, true), (5, true), (6, true), (7, true), (1, false), (2, false)], seen);
     }
 
     /// <summary>Each of these is used up before every reset; by which it is back.</summary>

@@ -18,4 +18,15 @@ public sealed class QuestCheckTests : GameDataTest
             .With(znDataInfoType.DailyQuest, new { Key = 5, Type = type, SubType1 = subType, SubType2 = subType2, Param1 = 1 }).Load();
         Assert.Equal(isSound ? [] : [$"DailyQuest 5: nothing that happens counts for {type} \"{subType}\" \"{subType2}\""], QuestCheck.Run());
     }
+
+    [Fact]
+    public void A_quest_that_holds_more_than_it_pays_is_named()
+    {
+        new GameData().With(znDataInfoType.RewardGroup, new { Key = 1, GetType = "All", Packages = "1" }).With(znDataInfoType.RewardPackage, new { Key = 1, GetType = "All", Rate = 100 })
+            .With(znDataInfoType.Reward, new { Key = 1, PackageKey = 1, Type = "Goods", Value = "Gold", Count = 1, Rate = 100 })
+            .With(znDataInfoType.Reward, new { Key = 2, PackageKey = 1, Type = "Goods", Value = "Crystal", Count = 1, Rate = 100 })
+            .With(znDataInfoType.WeekQuest, new { Key = 5, Type = "Leader", SubType1 = "LevelUpCount", Param1 = 1, RewardKey = 1 })
+            .With(znDataInfoType.GuideQuest, new { Key = 6, Type = "Leader", SubType1 = "LevelUpCount", Param1 = 1, RewardKey = 1 }).Load();
+        Assert.Equal(["WeekQuest 5: it pays only the first reward of the group 1"], QuestCheck.Run());
+    }
 }

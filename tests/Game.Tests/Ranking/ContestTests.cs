@@ -15,11 +15,14 @@ public sealed class ContestTests : SignedInTest
 
     void Fight(long damage)
     {
+        // What became of the last one has been read.
+        if (Ui.IsMessageBox()) Game.Back();
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
         // Nobody waits for the field to come up.
         Ui.AllBackUI();
         Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
-        znRegistRankingScorePacket.Request(znRankingType.Ranking_Damage, Ranking, 1);
+        // "Hand it in?"
+        Game.App.Scene.Find("UIMessageBox")!.Get<znUIMessageBox>()!.Event_Click("BTN_OK");
         Game.App.Step();
         Game.App.Step();
     }

@@ -33,7 +33,7 @@ public sealed class CustomerTests : SignedInTest
         var chest = Player.GetTimeRewardMaxTime();
         Buy(1, znShopGetType.VIP);
         Refused(() => Buy(2, znShopGetType.VIP));
-        for (var key = 103; key < 106; key++) Buy(key);
+        for (var key = 106; key < 110; key++) Buy(key);
         Assert.Equal((120, 2, chest + 3600), (Player.vipParam.vipValue, Player.GetVipCurrStep(), Player.GetTimeRewardMaxTime()));
         Buy(2, znShopGetType.VIP);
         Refused(() => Buy(2, znShopGetType.VIP));

@@ -17,6 +17,10 @@ public sealed class TollTests : SignedInTest
 
         Game.Wait(121);
         Assert.StartsWith("00h:02m:", Game.TextOf("txtTime"));
+        // Whatever fills it anew does not turn its clock back.
+        Game.Wait(30);
+        Ui.Refill();
+        Assert.StartsWith("00h:02m:3", Game.TextOf("txtTime"));
         Assert.NotEmpty(Counts);
 
         var full = Player.GetTimeRewardMaxTime();
@@ -54,6 +58,7 @@ public sealed class TollTests : SignedInTest
 
         Game.App.Step(86400);
         Game.WaitMinute();
+        Assert.Equal(znGameText.GetNumberShort(brought), Counts.First());
         Game.Press("BtnBuyReceive");
         Game.Await("UIPopupReward");
         Assert.Equal((gold + brought * 2, 1), (Held(znE_GOODS_TYPE.Gold), Player.timeRewardBuyCount));

@@ -168,6 +168,44 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
+    public void A_message_waits_until_the_question_has_its_answer()
+    {
+        var answers = new List<string>();
+        void Ask(string text) => Ui.MessageBox(text, () => answers.Add($"{text} yes"), () => answers.Add($"{text} no"));
+        Ask("first");
+        Ask("second");
+        Ui.MessageBox("by the way");
+        // Many may say the same at once.
+        Ask("first");
+        Ask("second");
+        Game.Press("BTN_OK");
+        Game.Wait(0.5);
+        Assert.Equal("second", Game.Box);
+        // Only what nobody can pass by comes at once, and takes the question away without an answer.
+        Ui.ImmutabilityMessageBox("stop");
+        Assert.Equal("stop", Game.Box);
+        Game.Press("BTN_OK");
+        Assert.Equal("by the way", Game.Box);
+        Game.Wait(0.5);
+        Game.Press("BTN_OK");
+        Assert.Equal(("", "first yes"), (Game.Box, Assert.Single(answers)));
+    }
+
+    [Fact]
+    public void An_open_popup_shows_what_it_is_about_now_and_stays_where_it_lies()
+    {
+        Ui.CreatePopup("UIProbabilityPopup", Find<znDataInfoRewardGroup>(6005)!);
+        Game.Wait(0.5);
+        Ui.CreatePopup("UISettingPanel");
+        var before = Listed();
+        Ui.CreatePopup("UIProbabilityPopup", All<znDataInfoRewardGroup>().First());
+        Assert.NotEqual(before, Listed());
+        Assert.True(Ui.CurPopup<znUISetting>());
+
+        List<string> Listed() => Ui.FindPopup<znUIProbabilityPopup>()!.Node.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value).ToList();
+    }
+
+    [Fact]
     public void An_offer_has_the_buttons_that_fit_it_and_leaving_it_is_no_answer()
     {
         var answers = new List<string>();

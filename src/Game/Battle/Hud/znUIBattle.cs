@@ -161,7 +161,7 @@ public sealed class znUIBattle : znUIPanel
 
     [Button("BtnSpeedX2")] void SwitchSpeed() => SetBattleSpeedX2(!Player.isSpeedX2);
 
-    /// <summary>Asks whether the watch shall still go on to the next lamp by itself.</summary>
+    /// <summary>Asks whether the watch shall still go on to the next fight by itself. The result may stand there before the answer does.</summary>
     [Button("AutoBattleStart")]
     void StopSeries()
     {
@@ -170,6 +170,7 @@ public sealed class znUIBattle : znUIPanel
         Ui.MessageBoxGameText("GT_Stop_AutoBattleStart_Popup", () =>
         {
             Player.isAutoBattleStart = false;
+            Ui.OpenPopup<znUIBattleReward>()?.SetAutoBattleStart(false);
             _btnAutoBattleStart.Active = false;
             znGameMessageManager.Instance.SetGameText("GT_Stop_AutoBattleStart_Toast");
             battle.BattleStop(false);

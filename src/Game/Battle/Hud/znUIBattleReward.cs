@@ -65,7 +65,8 @@ public sealed class znUIBattleReward : znUIPopup
         SetAutoBattleStart(isOpen && Player.isAutoBattleStart);
     }
 
-    void SetAutoBattleStart(bool isOn)
+    /// <summary>Goes on to the next fight by itself, or no longer.</summary>
+    public void SetAutoBattleStart(bool isOn)
     {
         Player.isAutoBattleStart = AutoBattleStart.On = isOn;
         SetNextButton();
@@ -83,8 +84,8 @@ public sealed class znUIBattleReward : znUIPopup
     {
         for (var left = Rest; left > 0;)
         {
-            // Who reads the numbers is not torn away from them.
-            if (!Ui.CurPopup<znUIBattleDamageInfoPopup>()) TextAutoBattle.Value = znGameText.GetText("GT_AutoBattleStartTime", --left);
+            // Who reads the numbers or a question is not torn away from them.
+            if (!Ui.CurPopup<znUIBattleDamageInfoPopup>() && !Ui.IsMessageBox()) TextAutoBattle.Value = znGameText.GetText("GT_AutoBattleStartTime", --left);
             yield return Wait.RealSeconds(1);
         }
         ExitUI(znBattleGuideType.NextBattleStart);

@@ -6,6 +6,8 @@ public sealed class znUIArtifactPanel : znUIPanelHaveTitleBar
     [Child] znUIArtifactListView ArtifactListInfo;
     [Child] znUIArtifactGachaView ArtifactSummonInfo;
 
+    protected override void Opened() => ArtifactListInfo.Begin();
+
     public override void SetData()
     {
         ArtifactListInfo.SetData();
@@ -28,7 +30,9 @@ public sealed class znUIArtifactListView : Widget
 
     public List<int> availableLevelupList { get; private set; } = [];
 
-    /// <summary>Shows the grade that the kiln gives now.</summary>
+    /// <summary>Begins at the grade that the kiln gives now.</summary>
+    public void Begin() => _selectGrade = Player.artifactInfo.level;
+
     public void SetData()
     {
         var (level, total, current) = (Player.artifactInfo.level, Player.artifactTotalExp, Player.artifactCurrentExp);
@@ -38,7 +42,7 @@ public sealed class znUIArtifactListView : Widget
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(level), IconPrevGrade);
         if (NextGradeBack.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(level + 1), IconNextGrade);
         foreach (var (i, tab) in BtnTap.tabs.Index()) tab.Notify(znArtifactNoticeCheck.Check(i + 1));
-        Select(level);
+        Select(_selectGrade);
     }
 
     public override void Event_Click(string name)

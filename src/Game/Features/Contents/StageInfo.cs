@@ -60,8 +60,7 @@ public sealed class StageInfo : Widget
             return;
         }
         if (IconClass) znGameUtil.SetClassType(row.classType, IconClass);
-        var attribute = boss!.Value.attribute;
-        if (IconAttr) znGameUtil.SetAttribute(attribute == znAttributeType.Count ? sector.attribute : attribute, IconAttr);
+        if (IconAttr) znGameUtil.SetAttribute(sector.AttributeOf(boss!.Value.attribute), IconAttr);
     }
 
     void SetCombat(znDataInfoSector sector)

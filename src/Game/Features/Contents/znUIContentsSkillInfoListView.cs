@@ -19,7 +19,7 @@ public sealed class znUIContentsSkillInfoListView : Widget
             foreach (var key in row.skillKeyList)
                 if (Need<znDataInfoSkill>(key) is { _name.Length: > 0 } skill) skills.Add(skill);
         }
-        SimpleSkillInfoItem.Node.Active = false;
+        if (!skills.Exists(skill => skill._key == SimpleSkillInfoItem.key)) SimpleSkillInfoItem.Node.Active = false;
         Node.Active = skills.Count > 0;
         List.Fill(skills, (item, skill) => item.SetData(skill, SimpleSkillInfoItem));
     }
@@ -53,18 +53,19 @@ public sealed class znUISimpleSkillInfoItem : Widget
     [Child] Image SkillIcon;
     [Child] Text NameText, DescText;
 
-    int _key;
+    /// <summary>The skill that it explains; 0 while it is closed.</summary>
+    public int key { get; private set; }
 
     public void SetData(znDataInfoSkill skill)
     {
-        Node.Active = _key != skill._key;
+        Node.Active = key != skill._key;
         if (!Node.Active) return;
-        _key = skill._key;
+        key = skill._key;
         znAddressables.LoadImage("SkillIcon", skill.icon, SkillIcon);
         (NameText.Value, DescText.Value) = (skill.GetName(), skill.GetDesc());
     }
 
-    protected override void Deactivated() => _key = 0;
+    protected override void Deactivated() => key = 0;
 
     [Button]
     void Close() => Node.Active = false;

@@ -59,7 +59,7 @@ public sealed class znUITrialChallengeView : znUITapPanel
         var others = sector.groupList.SelectMany(group => group.dataList)
             .Where(spawn => Need<znDataInfoCharacter>(spawn.characterKey)?.characterType == znCharacterType.EpicMonster).ToList();
         MonsterGroup.Active = others.Count > 0;
-        MonsterListView.Fill(others, (item, spawn) => item.SetData(spawn));
+        MonsterListView.Fill(others, (item, spawn) => item.SetData(spawn, sector.AttributeOf(spawn.attribute)));
 
         (SweepNotify.Active, StartNotify.Active) = (Trial.step > 0 && HasCandle && _data.IsValid(), HasCandle && _data.IsValid());
         BtnSweep.LooksOff = !SweepNotify.Active;
@@ -97,13 +97,13 @@ public sealed class znUITrialMonsterInfo : Widget
     [Child] Image IconCharacter, IconClass, IconAttr;
     [Child] znUIListView<znUITrialMonsterSimpleSkillInfoButton> ListView;
 
-    public void SetData(znDataInfoSpawnData spawn)
+    public void SetData(znDataInfoSpawnData spawn, znAttributeType attribute)
     {
         if (Find<znDataInfoCharacter>(spawn.characterKey) is not { } row) return;
         NameText.Value = row.GetName();
         znAddressables.LoadImage("CharacterIconAtlas", row.icon, IconCharacter);
         znGameUtil.SetClassType(row.classType, IconClass);
-        znGameUtil.SetAttribute(row.attribute, IconAttr);
+        znGameUtil.SetAttribute(attribute, IconAttr);
         var about = new TrialMonster(row, spawn.skillCount);
         ListView.Fill(Enumerable.Range(0, row.skillKeyList.Count).ToList(),
             (item, place) => item.SetData(Need<znDataInfoSkill>(row.skillKeyList[place]), place >= spawn.skillCount, about));

@@ -11,12 +11,18 @@ public sealed class znCostumePanel : znUITapPanel
     /// <summary>What is tried on; what he wears as long as the player has touched nothing.</summary>
     int _selectCostumeKey;
 
+    /// <summary>Nobody has tried anything on yet.</summary>
+    protected override void Opened() => _charInfo = null!;
+
     public override void SetTapData(object? param) => SetData(Ui.CurPanel<znUIWardenPanel>() is not null && znUIWardenPanel.current is { } leader ? leader : Player.pcInfo);
 
     public void SetData(znCharacterInfo info)
     {
+        var isTried = info == _charInfo && _selectCostumeKey != info.param.costumeKey;
         _charInfo = info;
-        SetSelectItem(info.param.costumeKey);
+        SetSelectItem(isTried ? _selectCostumeKey : info.param.costumeKey);
+        // Whoever stands beside the page is filled after it, with what he wears.
+        if (isTried) NextFrame(() => TryOn(_selectCostumeKey));
     }
 
     /// <summary>Marks what is tried on.</summary>

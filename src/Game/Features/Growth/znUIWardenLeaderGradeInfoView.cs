@@ -11,7 +11,7 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
     [Child] znUIWardenLeaderGradeDifferencesListView DifferencesListView;
     [Child] Image StoneIcon, ExStoneIcon;
     [Child] Text StoneValue, ExStoneValue;
-    [Child] Node ExNotify;
+    [Child] Node ButtonInfo, ExNotify;
     [Child] Button BtnGradeUp, BtnExChange;
 
     readonly znUIAlarmList<znGradeUpAlarmType> _redDot = new(() => Shown is { } info ? znLeaderGradeAlarmCheck.Check(info) : new());
@@ -29,21 +29,12 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
         CombatInfo.SetDataNext(info);
         StatListView.SetDataNextGrade(info, 0);
         DifferencesListView.SetData(info, []);
-        MakeRoom();
         SetStones(info);
+        MakeRoom();
         _redDot.UpdateAlarm(0.3f);
     }
 
     protected override void Created() => _redDot.AddAlarm(znGradeUpAlarmType.GradeUp, BtnGradeUp.Node);
-
-    /// <summary>The stats end where begins what else the rank brings.</summary>
-    void MakeRoom()
-    {
-        var gains = DifferencesListView.Node.Rect!;
-        gains.LayoutNow();
-        var stats = StatListView.Node.Rect!;
-        stats.OffsetMin = stats.OffsetMin with { Y = gains.OffsetMax.Y + 8 };
-    }
 
     /// <summary>At the highest rank stones are only worth something elsewhere.</summary>
     void SetStones(znCharacterInfo info)
@@ -58,6 +49,14 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
         else ExStoneValue.Value = stones.ToString(CultureInfo.InvariantCulture);
         BtnExChange.LooksOff = stones < 1;
         ExNotify.Active = BtnExChange.Node.Active && stones > 0;
+    }
+
+    /// <summary>The stats get all that is free above the rest.</summary>
+    void MakeRoom()
+    {
+        var (stats, rest) = (StatListView.Node.Rect!, ButtonInfo.Rect!);
+        rest.LayoutNow();
+        stats.OffsetMin = stats.OffsetMin with { Y = rest.Size.Y + 6 };
     }
 
     [Button("BtnExChange")]

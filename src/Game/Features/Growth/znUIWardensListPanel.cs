@@ -29,7 +29,9 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
     /// <summary>The cell of a warden, above or below; the tutorial points at it.</summary>
     public Node? GetCell(int key) => LevelSyncView.GetCell(key) ?? WardenListView.GetListItemByCharacterKey(key);
 
-    public override void SetTapData(object? param) => SetEditLevelSyncMode(false);
+    protected override void Opened() => (_isEdit, _selectKey) = (false, 0);
+
+    public override void SetTapData(object? param) => SetEditLevelSyncMode(_isEdit);
 
     /// <summary>Shows everybody anew, and forgets who was picked.</summary>
     public override void SetData()

@@ -154,7 +154,11 @@ public sealed class znUILobby : znUIPanel
     protected override void Update()
     {
         _untilTime -= App.Current.Clock.RealDelta;
-        if (_untilTime <= 0) SetPersonalShop();
+        if (_untilTime <= 0)
+        {
+            SetPersonalShop();
+            SetThreeDayPass();
+        }
         _elapseTime += App.Current.Clock.Delta;
         if (_elapseTime >= TollEvery)
         {
@@ -185,11 +189,18 @@ public sealed class znUILobby : znUIPanel
         List<znBattlePassInfoParam> seasons = otherDataList.IsContentsOpen(Event)
             ? Player.battlepass.FindAll(pass => Find<znDataInfoPassRewardSeason>(pass.seasonKey)?.IsActive() == true) : [];
         PassBtnGroup.Fill(seasons, (button, pass) => button.SetData(pass));
-        var (passes, threeDays) = (new List<znDataInfoCommonPassGroup>(), Player.threeDayPassInfo);
+        var passes = new List<znDataInfoCommonPassGroup>();
         znDataInfoCommonPassGroup.GetValidPassGroup(passes);
         BtnCommonPass.Active = passes.Count > 0;
-        BtnThreeDayPass.Active = threeDays.isBuy ? threeDays.rewardDay < otherDataList.threeDayPassRewardList.Count : !threeDays.IsEndBuyChance();
         BtnRelayShop.Active = znDataInfoRelayShopGroup.GetValidRelayShopData() is not null;
+        SetThreeDayPass();
+    }
+
+    /// <summary>The pass of three days is offered for a day from whenever it was earned, and stays for whoever has bought it.</summary>
+    void SetThreeDayPass()
+    {
+        var pass = Player.threeDayPassInfo;
+        BtnThreeDayPass.Active = pass.isBuy ? pass.rewardDay < otherDataList.threeDayPassRewardList.Count : !pass.IsEndBuyChance();
     }
 
     [Button("BtnMission")]

@@ -72,6 +72,7 @@ public sealed class znUIAttendanceItem : Widget
         }
         txtDay.Value = znGameText.GetText("GT_Attendance_Day", i);
         var rewards = znGameUtil.DrawRewards(day.reward);
+        rewards.RemoveAll(reward => znCostumeInfoWrapper.Has(reward.pType, reward.pValue, Player.costumeList, Player.singleIllustList));
         if (rewards.Count > 0) _reward.SetData(rewards[0]);
         (_backSeven.Active, _backNormal.Active) = (isWide, !isWide);
         if (_width == 0) _width = Body.Rect!.Size.X;

@@ -33,9 +33,7 @@ public sealed class znUIPortraitPopup : znUIPopup
         TapButtons.Select(Array.IndexOf(Tabs, tab));
         var group = Player.GetPortraitGroupInfo(tab);
         UIPortraitListView.SetData(group);
-        // Who has not chosen any shows the first.
-        if ((group?.GetInfo(tab == znE_PORTRAIT_TYPE.Portrait ? Player.portraitId : Player.portraitFrameId) ?? group?.infoList.FirstOrDefault()) is { } current)
-            SetData(current, updateRedDot: false);
+        if ((group?.worn ?? group?.infoList.FirstOrDefault()) is { } current) SetData(current, updateRedDot: false);
     }
 
     /// <param name="updateRedDot">It has just been unlocked.</param>
@@ -45,7 +43,6 @@ public sealed class znUIPortraitPopup : znUIPopup
         UIPortraitListView.Select(info.key);
         if (!updateRedDot) return;
         _redDot.UpdateAlarm(0.3f);
-        UIPortraitListView.Refresh();
         if (info.param.type == znE_PORTRAIT_TYPE.Frame) _frame = -1;
         else _portrait = -1;
     }
@@ -76,8 +73,8 @@ public sealed class znUIPortraitListView : znUIListView<znUIPortraitItem>
         Fill(shown, (item, info) =>
         {
             item.cb_select = cb_select;
-            item.SetData(info);
-            item.Select(info.key == _key);
+            item.SetData(info, info == group!.worn);
+            item.Select(item.key == _key);
         });
         // What waits is in sight.
         if (shown.FindIndex(znPortraitAlarmCheck.Check) is >= 0 and var waiting) MoveChild(waiting);
@@ -86,7 +83,7 @@ public sealed class znUIPortraitListView : znUIListView<znUIPortraitItem>
     public void Select(int key)
     {
         _key = key;
-        foreach (var item in itemList) item.Select(item.key == key);
+        Refresh();
     }
 }
 
@@ -95,7 +92,7 @@ public sealed class znUIPortraitItem : znUISelectItem
 {
     [Child] Image Icon;
     [Child] Text TextName;
-    [Child] Node Notify, Lock, lockIcon;
+    [Child] Node Notify, Lock, lockIcon, Worn;
 
     znPortraitInfo _info = null!;
 
@@ -103,9 +100,10 @@ public sealed class znUIPortraitItem : znUISelectItem
 
     public int key => _info.key;
 
-    public void SetData(znPortraitInfo info)
+    public void SetData(znPortraitInfo info, bool isWorn)
     {
         _info = info;
+        Worn.Active = isWorn;
         znAddressables.LoadImage(info.data!.atlas, info.data.icon, Icon);
         TextName.Value = info.data.GetName();
         UpdateRedDot();
@@ -156,7 +154,7 @@ public sealed class znUIPortraitInfoView : Widget
             TextConditionProgress.Value = $"{znGameText.GetCommaString(Math.Truncate(quest.param.value))} / {znGameText.GetCommaString(Math.Truncate(quest.destValue))}";
         }
         BtnSelect.Node.Active = param.isOn;
-        BtnSelect.Interactable = info.key != (isFrame ? Player.portraitFrameId : Player.portraitId);
+        BtnSelect.Interactable = info != Player.GetPortraitGroupInfo(param.type)?.worn;
         BtnActive.Node.Active = !param.isOn;
         BtnActive.Interactable = znPortraitAlarmCheck.Check(info);
         BuffValue.Value = GetBuff(row);

@@ -17,7 +17,12 @@ public sealed class znUIQuestPanel : znUIPopup
     /// <summary>None until the panel is filled for the first time.</summary>
     znE_QUEST_GROUP_TYPE? Selected => TapButtons.Index is >= 0 and var tab ? Tabs[tab] : null;
 
-    public override void SetData() => SetData(znE_QUEST_GROUP_TYPE.Daily);
+    protected override void Opened() => TapButtons.Index = 0;
+
+    public override void SetData()
+    {
+        if (Selected is { } type) SetData(type);
+    }
 
     /// <summary>Shows a list, or only how one of its quests stands now.</summary>
     public void SetData(znE_QUEST_GROUP_TYPE type, znQuestInfoParam? record = null)
@@ -36,18 +41,12 @@ public sealed class znUIQuestPanel : znUIPopup
         Look();
     }
 
-    /// <summary>Shows the present list anew, for instance because a new day has begun.</summary>
-    public void Refresh()
-    {
-        if (Selected is { } type) SetData(type);
-    }
-
     /// <summary>Goes on from a list that has paid to the next one in which a reward waits. After the last comes only the first.</summary>
     public void ShowNext(znE_QUEST_GROUP_TYPE paid)
     {
         var later = Tabs[(Array.IndexOf(Tabs, paid) + 1)..];
         if (later.Append(Tabs[0]).Where(znQuestAlarmCheck.Check).ToList() is [var next, ..]) SetData(next);
-        else Refresh();
+        else SetData();
     }
 
     protected override void Created() =>

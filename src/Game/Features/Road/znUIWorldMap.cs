@@ -16,15 +16,26 @@ public sealed class znUIWorldMap : znUIPanelHaveTitleBar
     /// <summary>The region that is shown.</summary>
     public znDataInfoWorldMapRegion? regionData { get; private set; }
 
-    /// <summary>Shows how far the player has come.</summary>
-    public override void SetData()
+    /// <summary>Begins where the player has come to.</summary>
+    protected override void Opened()
     {
         var region = Player.GetCurrentWorldMapRegionData(out var difficult) ?? Player.GetClearIndexWorldMapRegionData(out difficult);
         if (region is null) (region, difficult) = (All<znDataInfoWorldMapRegion>().FirstOrDefault(), 1);
-        if (region is not null) SetData(region, difficult);
+        if (region is not null) Choose(region, difficult);
+    }
+
+    public override void SetData()
+    {
+        if (regionData is not null) Refresh();
     }
 
     public void SetData(znDataInfoWorldMapRegion region, int difficult)
+    {
+        Choose(region, difficult);
+        Refresh();
+    }
+
+    void Choose(znDataInfoWorldMapRegion region, int difficult)
     {
         if (region != regionData)
         {
@@ -34,7 +45,6 @@ public sealed class znUIWorldMap : znUIPanelHaveTitleBar
             DropdownDifficult.Node.Active = _regionStageList.Count > 1;
         }
         _difficult = difficult;
-        Refresh();
     }
 
     /// <summary>The lamp that is lit next, if it stands on this map.</summary>
@@ -55,12 +65,13 @@ public sealed class znUIWorldMap : znUIPanelHaveTitleBar
         txtName.Value = znGameText.GetText("GT_Region_Difficult", region._name, NameOf(_difficult));
         DropdownDifficult.Index = _regionStageList.FindIndex(stage => stage.difficult == _difficult);
         znAddressables.LoadImage(znGameUtil.CommonAtlas, region.iconSelect, RegionIcon);
-        if (_currStage) _currStage.Node.Active = false;
-        if (!_mapPrefabDic.TryGetValue(region.prefab, out _currStage))
+        if (!_mapPrefabDic.TryGetValue(region.prefab, out var map))
         {
-            if (CreateUI<znUIWorldMapStage>(MapPrefab, "RegionMap") is not { } map) return;
-            _mapPrefabDic[region.prefab] = _currStage = map;
+            if ((map = CreateUI<znUIWorldMapStage>(MapPrefab, "RegionMap")) is null) return;
+            _mapPrefabDic[region.prefab] = map;
         }
+        if (_currStage && _currStage != map) _currStage.Node.Active = false;
+        _currStage = map;
         _currStage.Node.Active = true;
         _currStage.SetData(region, _difficult);
     }

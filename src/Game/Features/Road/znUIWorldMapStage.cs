@@ -11,6 +11,9 @@ public sealed class znUIWorldMapStage : Widget
 
     readonly List<znUIWorldMapStageItem> _stageList = [];
 
+    /// <summary>The lamp at which the player began to look.</summary>
+    znUIWorldMapStageItem? _first;
+
     /// <summary>The lamp that is lit next, if it stands here.</summary>
     public znUIWorldMapStageItem? Next { get; private set; }
 
@@ -28,11 +31,15 @@ public sealed class znUIWorldMapStage : Widget
         if (_stageList.Count == 0) return;
         var isLit = Player.stageClearInfo.pClearIndex >= stretch.endIndex;
         SetDark(isLit);
-        Center(Next ? Next : isLit ? _stageList.Last(lamp => lamp.Node.Active) : _stageList[0]);
+        var first = Next ? Next : isLit ? _stageList.Last(lamp => lamp.Node.Active) : _stageList[0];
+        // Whoever has gone on from there stays where he is.
+        if (first != _first) Center(_first = first);
         var lit = Player.stageClearInfo.pClearIndex;
         if (Next && lit == _seen + 1 && _stageList.IndexOf(Next) is > 0 and var place) Next.Arrive(_stageList[place - 1]);
         _seen = lit;
     }
+
+    protected override void Deactivated() => _first = null;
 
     /// <summary>Puts a lamp on each mark, and the dark between the land and the lamps.</summary>
     void Build(string place)

@@ -21,9 +21,13 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
     Action? _complete;
 
     /// <summary>The first rune that lies there. All others have its grade.</summary>
-    znRuneInfo? firstRune => _slots.Select(uid => uid == 0 ? null : Player.GetRuneInfo(uid)).FirstOrDefault(rune => rune is not null);
+    znRuneInfo? firstRune => _slots.Select(Player.GetRuneInfo).FirstOrDefault(rune => rune is not null);
 
     int materialCount => _slots.Count(uid => uid != 0);
+
+    protected override void Opened() => Array.Clear(_slots);
+
+    public override void SetTapData(object? param) => Refresh();
 
     public override void SetData(znRuneInfo rune)
     {
@@ -59,9 +63,12 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
 
     void Refresh()
     {
+        // The box may have changed.
+        for (var i = 0; i < _slots.Length; i++)
+            if (Player.GetRuneInfo(_slots[i]) is null) _slots[i] = 0;
         var first = firstRune;
         var grade = first?.data!.grade ?? 0;
-        foreach (var (i, uid) in _slots.Index()) _materials[i].Cell.SetData(uid == 0 ? null : Player.GetRuneInfo(uid));
+        foreach (var (i, uid) in _slots.Index()) _materials[i].Cell.SetData(Player.GetRuneInfo(uid));
         ResultGrade.Node.Active = first is not null;
         Info.Color = first is null ? Dark : znGameUtil.GetColotByString(znGameUtil.GetRankHexColorCode(grade + 1));
         if (first is not null) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade + 1), ResultGrade);

@@ -9,6 +9,10 @@ public sealed class znUIRuneDismentleView : znUIRuneTapBase
 
     readonly List<ulong> _runeList = [];
 
+    protected override void Opened() => Clear();
+
+    public override void SetTapData(object? param) => UpdateDismentleList();
+
     public override void SetData(znRuneInfo rune)
     {
         if (!_runeList.Contains(rune.uid)) _runeList.Add(rune.uid);
@@ -18,19 +22,23 @@ public sealed class znUIRuneDismentleView : znUIRuneTapBase
     public override void RemoveData(znRuneInfo? rune)
     {
         if (rune is not null) _runeList.Remove(rune.uid);
-        else
-        {
-            _runeList.Clear();
-            for (var grade = 1; grade <= (int)znE_GRADE.SSR; grade++) ToggleOf(grade).On = false;
-        }
+        else Clear();
         UpdateDismentleList();
+    }
+
+    void Clear()
+    {
+        _runeList.Clear();
+        for (var grade = 1; grade <= (int)znE_GRADE.SSR; grade++) ToggleOf(grade).On = false;
     }
 
     Toggle ToggleOf(int grade) => Node.Find($"TG_{grade}")!.Get<Toggle>()!;
 
     void UpdateDismentleList()
     {
-        var runes = _runeList.Select(Player.GetRuneInfo).OfType<znRuneInfo>().ToList();
+        // The box may have changed.
+        _runeList.RemoveAll(uid => Player.GetRuneInfo(uid) is null);
+        var runes = _runeList.ConvertAll(uid => Player.GetRuneInfo(uid)!);
         Count.Value = znGameText.GetCommaString(runes.Sum(rune => otherDataList.GetRuneDismentleValue(rune.data!.grade)));
         BtnDismentle.Interactable = runes.Count > 0;
         RuneListView?.SetCombineData(0, 0, znRuneListAttr.ShowMaxGrade);

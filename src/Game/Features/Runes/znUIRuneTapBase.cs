@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Something that can be done at the rune table. It begins anew whenever its page opens, and says which runes of the box it takes.</summary>
+/// <summary>Something that can be done at the rune table. It says which runes of the box it takes.</summary>
 /// <remarks>The box makes its runes anew when one of them comes or goes, so pages keep only their ids.</remarks>
 public abstract class znUIRuneTapBase : znUITapPanel
 {
@@ -14,7 +14,4 @@ public abstract class znUIRuneTapBase : znUITapPanel
     public virtual void RemoveData(znRuneInfo? rune)
     {
     }
-
-    /// <summary>The page opens, or the box has changed.</summary>
-    public override void SetTapData(object? param) => RemoveData(null);
 }

@@ -10,12 +10,14 @@ public sealed class znUIImmediatelyTimeRewardPopup : znUIPopup
 
     static bool IsLeft => Player.timeRewardBuyCount < otherData.immediatelyTimeRewardBuyCount;
 
-    public override void SetData()
+    /// <summary>What a rider brings is told once, before he goes.</summary>
+    protected override void Opened()
     {
         DescText.Value = znGameText.GetText("GT_Get_Immediately_Receive_Reward", znGameText.GetFloatString(otherData.immediatelyTimeRewardTime / 3600f));
         ListView.SetData(true);
-        SetBtns();
     }
+
+    public override void SetData() => SetBtns();
 
     /// <summary>Shows what the next rider takes, and how many are left today.</summary>
     public void SetBtns()

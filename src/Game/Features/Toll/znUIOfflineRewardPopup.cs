@@ -12,7 +12,11 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
 
     readonly znUIAlarmList<znTimeRewardAlarmType> _redDot = new(znTimeRewardAlarmCheck.Check);
     IReadOnlyList<znUIOfflineRewardGoodsInfo> _goodsInfo = [];
+    DateTime _emptied;
     Job _time;
+
+    /// <summary>For how long it has gathered by now. The clock may have been turned back.</summary>
+    double Elapsed => Math.Clamp((znGameUtil.GetServerTime() - _emptied).TotalSeconds, 0, Player.GetTimeRewardMaxTime());
 
     public override void Show(bool isShow)
     {
@@ -29,13 +33,11 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
     {
         StopTimeUpdate();
         _lock.Active = !otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ImmediatelyTimeReward);
-        var full = Player.GetTimeRewardMaxTime();
-        var elapsed = Math.Clamp(Subject, 0, full);
-        ShowTime(elapsed);
+        ShowTime(Elapsed);
         ListView.SetData(false);
         EmptyLabel.Active = BtnGetOfflineReward.LooksOff = Player.offlineRewardList.Count == 0;
         SetRates();
-        if (elapsed < full) _time = Run(Co_TimeUpdate(elapsed, full));
+        _time = Run(Co_TimeUpdate());
     }
 
     /// <summary>Looks a moment later whether a fast rider waits.</summary>
@@ -43,12 +45,7 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
 
     public void StopTimeUpdate() => _time.Stop();
 
-    /// <summary>While the chest stands open and fills, each answer is shown at once.</summary>
-    protected override void Take(double seconds)
-    {
-        base.Take(seconds);
-        if (_time.Running) SetData();
-    }
+    protected override void Take(double seconds) => _emptied = znGameUtil.GetServerTime().AddSeconds(-Math.Min(seconds, Player.GetTimeRewardMaxTime()));
 
     protected override void Created()
     {
@@ -86,24 +83,17 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
     }
 
     /// <summary>Counts on, and asks once a minute what has come since.</summary>
-    IEnumerator<Wait> Co_TimeUpdate(double counted, int full)
+    IEnumerator<Wait> Co_TimeUpdate()
     {
-        var (last, minute) = (znGameUtil.GetServerTime(), Minute(counted));
-        while (counted < full)
+        var minute = (int)(Elapsed / 60);
+        while (Elapsed < Player.GetTimeRewardMaxTime())
         {
             yield return Wait.RealSeconds(1);
-            var now = znGameUtil.GetServerTime();
-            // The clock may have been turned back.
-            counted = Math.Clamp(counted + (now - last).TotalSeconds, 0, full);
-            last = now;
-            ShowTime(counted);
-            if (Minute(counted) == minute) continue;
-            minute = Minute(counted);
-            znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
+            ShowTime(Elapsed);
+            // The answer fills the popup anew, and begins to count once more.
+            if ((int)(Elapsed / 60) != minute) znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
         }
     }
-
-    static int Minute(double seconds) => (int)(seconds / 60);
 
     void ShowTime(double seconds)
     {

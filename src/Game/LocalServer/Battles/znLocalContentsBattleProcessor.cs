@@ -64,7 +64,7 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
     }
 
     /// <summary>Time never runs against who has felled anybody.</summary>
-    protected override bool IsTimeOver => battleClearInfo is { type: Contents_Gold or Contents_Item or Contents_Warden, count: 0 };
+    protected override bool IsTimeOver => battleClearInfo is { type: Contents_Gold or Contents_Item or Contents_Warden or Contents_InfiniteKill, count: 0 };
 
     protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList)
     {

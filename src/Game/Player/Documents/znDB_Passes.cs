@@ -33,9 +33,18 @@ public sealed class znDB_BattlePass : znDB_GameBase
 
     public override void LoadPostProcessAffter()
     {
-        foreach (var season in _begun) Server.QuestResetProcess(znE_QUEST_GROUP_TYPE.Pass_Achieve, season);
+        foreach (var season in _begun)
+            foreach (var group in (ReadOnlySpan<znE_QUEST_GROUP_TYPE>)[znE_QUEST_GROUP_TYPE.Pass_Weekly, znE_QUEST_GROUP_TYPE.Pass_Achieve])
+                Server.QuestResetProcess(group, season);
         _begun.Clear();
         if (!CheckSeason()) SavePassSeason();
+    }
+
+    /// <summary>A new season begins before its first day is counted.</summary>
+    public override void OnResetDaily()
+    {
+        LoadPostProcess();
+        LoadPostProcessAffter();
     }
 
     /// <summary>True when the player has seen the newest season.</summary>
@@ -63,11 +72,20 @@ public sealed class znDB_AttendPass : znDB_GameBase
 
     public znAttendPassInfoParam passInfo = new();
 
+    /// <summary>The week that ran before. Whoever is back in it had a wrong clock for an evening, and goes on there.</summary>
+    public znAttendPassInfoParam lastPassInfo = new();
+
     static long Today => znGameUtil.GetServerTime().Date.Ticks;
 
     public override void LoadPostProcess()
     {
-        if (passInfo.expireTick == 0 || passInfo.expireTick < Today) NewPeriod();
+        // What was bought while the clock was ahead goes on all the same.
+        if (!IsNow(passInfo) && IsNow(lastPassInfo) && !(passInfo.isBuySpecial && passInfo.expireTick > Today))
+        {
+            lastPassInfo.day = (int)((Today - lastPassInfo.expireTick + Week) / TimeSpan.TicksPerDay) + 1;
+            Begin(lastPassInfo);
+        }
+        else if (passInfo.expireTick == 0 || passInfo.expireTick < Today) NewPeriod();
     }
 
     public override void OnResetDaily()
@@ -86,10 +104,15 @@ public sealed class znDB_AttendPass : znDB_GameBase
 
     public void SavePassInfo() => SaveData1s(nameof(passInfo));
 
-    void NewPeriod()
+    static bool IsNow(znAttendPassInfoParam week) => Today < week.expireTick && Today >= week.expireTick - Week;
+
+    void NewPeriod() => Begin(new() { expireTick = Today + Week, day = 1, buyCount = passInfo.buyCount });
+
+    void Begin(znAttendPassInfoParam week)
     {
-        passInfo = new() { expireTick = Today + Week, day = 1, buyCount = passInfo.buyCount };
+        (passInfo, lastPassInfo) = (week, passInfo);
         SavePassInfo();
+        SaveData1s(nameof(lastPassInfo));
     }
 }
 

@@ -37,6 +37,9 @@ public sealed class znDB_Shop : znDB_GameBase
         InitGachaPickUp();
     }
 
+    /// <summary>What runs pays for today, though no new day may have come since the last evening's clock.</summary>
+    public override void LoadPostProcessAffter() => Server.ShopSubscriptionInit();
+
     public override void OnResetDaily() => Reset(znE_TIMER_TYPE.Daily);
 
     public override void OnResetWeekly() => Reset(znE_TIMER_TYPE.Weekly);
@@ -94,7 +97,23 @@ public sealed class znDB_Shop : znDB_GameBase
             if (item is { buyCount: 0, complete: true } && subscriptions.TryGetValue(item.key, out var row) && row.shopKey > 0
                 && !shopSubscriptionInfo.infoList.Exists(info => info.key == item.key))
                 shopSubscriptionInfo.infoList.Add(new() { key = item.key, startTick = today, getTick = today });
+        foreach (var info in shopSubscriptionInfo.infoList) SetRight(info, subscriptions[info.key].productCount, today);
         SaveSubscription();
+    }
+
+    /// <summary>Whose clock was far off for an evening gets what he paid for. What begins more than a week ahead counts as bought today; where today's clock is the
+    /// wrong one, it goes on when its own days are back, as does what ended by a clock that was ahead.</summary>
+    void SetRight(znShopSubscriptionInfoParam info, int days, long today)
+    {
+        if (info.startTick > today + 7 * TimeSpan.TicksPerDay)
+            (info.startTick, info.getTick, info.lastStartTick, info.lastGetTick) = (today, today, info.startTick, info.getTick);
+        else if (info.lastStartTick > info.startTick && today >= info.lastStartTick && today < info.lastStartTick + days * TimeSpan.TicksPerDay)
+        {
+            (info.startTick, info.getTick) = (info.lastStartTick, info.lastGetTick);
+            if (shopInfo.itemList.Find(item => item.key == info.key) is not { } bought) return;
+            (bought.buyCount, bought.complete) = (0, true);
+            SaveShopItem(bought);
+        }
     }
 
     void InitShopGachaLevel()
