@@ -61,7 +61,8 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         var minimized = Sdl.IsMinimized(Window.Handle);
         if (minimized != _paused) _app.Pause(_paused = minimized);
         if (_dismissed) Exit();
-        TargetElapsedTime = TimeSpan.FromSeconds(1d / _app.Clock.TargetRate);
+        // Between two frames there is nothing new to be seen: more pictures would only come unevenly.
+        TargetElapsedTime = TimeSpan.FromSeconds(1d / Math.Min(_app.Clock.TargetRate, Clock.Rate));
         PlaceComposition();
     }
 

@@ -6,8 +6,8 @@ public sealed class Clock
     /// <summary>Nothing moves further at once, or for one picture, than it does in this time, however long the machine hung.</summary>
     public const float LongestStep = 0.1f;
 
-    /// <summary>Frames that the game takes in a second of play, however many of them are drawn. All that happens in it was weighed at that pace.</summary>
-    const int Rate = 60;
+    /// <summary>Frames that the game takes in a second, however many of them are drawn. All that happens in it was weighed at that pace.</summary>
+    internal const int Rate = 60;
 
     /// <summary>Frames by which the game is behind the real time, or ahead of it.</summary>
     double _behind;

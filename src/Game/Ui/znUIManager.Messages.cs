@@ -20,7 +20,7 @@ public sealed partial class znUIManager
     };
 
     /// <summary>What came while a question stood there.</summary>
-    readonly Queue<Action> _waiting = [];
+    readonly Queue<(string Message, Action Ask)> _waiting = [];
 
     znUIMessageBox? _messageBox;
     znUIOfferMessageBox? _offerMessageBox;
@@ -199,7 +199,7 @@ public sealed partial class znUIManager
     /// <summary>The question has its answer: the next one may be asked, unless the answer has asked one itself.</summary>
     internal void AskNext()
     {
-        if (!IsMessageBox() && _waiting.TryDequeue(out var ask)) ask();
+        if (!IsMessageBox() && _waiting.TryDequeue(out var next)) next.Ask();
     }
 
     void Ask(string message, Action? cb_ok, Action? cb_cancel, string? danger = null)
@@ -208,8 +208,10 @@ public sealed partial class znUIManager
         {
             if (_messageBox) _messageBox.Node.Index = int.MaxValue;
         }
-        else if (IsMessageBox() && _messageBox!.isAsking) _waiting.Enqueue(() => Ask(message, cb_ok, cb_cancel, danger));
-        else Show(message, cb_ok, cb_cancel, danger);
+        else if (!IsMessageBox() || !_messageBox!.isAsking) Show(message, cb_ok, cb_cancel, danger);
+        // When a line is cut, many say so at once, and one answer is enough for all.
+        else if (_messageBox.message != message && !_waiting.Any(waiting => waiting.Message == message))
+            _waiting.Enqueue((message, () => Ask(message, cb_ok, cb_cancel, danger)));
     }
 
     void Show(string message, Action? cb_ok, Action? cb_cancel, string? danger = null)

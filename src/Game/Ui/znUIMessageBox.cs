@@ -12,6 +12,8 @@ public class znUIMessageBox : znUIPopup
     /// <summary>The box of the popup below, which would stick out behind this one.</summary>
     Veil? _below;
 
+    internal string message => Text.Value;
+
     /// <summary>Something hangs on what the player answers.</summary>
     internal bool isAsking => (_cb_ok ?? _cb_cancel) is not null;
 

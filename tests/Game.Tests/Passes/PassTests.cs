@@ -125,6 +125,12 @@ public sealed class PassTests : FeastTest
         Assert.Equal(crystals + 20, Held(znE_GOODS_TYPE.Crystal));
         Game.Back();
 
+        // The camp offers it as long as it can be bought.
+        Player.threeDayPassInfo.expireBuyChanceTick = znGameUtil.GetServerTime().AddSeconds(3).Ticks;
+        Game.Wait(2);
+        Assert.NotNull(Game.App.Scene.Find("BtnThreeDayPass"));
+        Game.Wait(2);
+        Assert.Null(Game.App.Scene.Find("BtnThreeDayPass"));
         Server.db_account.CreateThreeDayPass();
         Give(znRewardType.ThreeDayPass, 1, 1);
         for (var day = 1; day <= 4; day++)

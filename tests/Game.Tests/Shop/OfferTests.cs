@@ -71,9 +71,11 @@ public sealed class OfferTests : SignedInTest
         Server.db_player.AddLevel(20);
         znShopPersonalInfoSetPacket.Request([Captain]);
         Game.Await("UIPersonalShop");
-        Game.Wait(0.5);
+        // A new day would take the question away.
+        Game.App.Step(5 * 3600);
+        Game.WaitMinute();
         Game.Press("UIPersonalShop/BtnBuy");
-        Game.App.Step(86400);
+        Game.App.Step(19 * 3600);
         Game.Wait(1.5);
         Assert.Null(Game.App.Scene.Find("UIPersonalShop"));
         Game.Lines.Clear();

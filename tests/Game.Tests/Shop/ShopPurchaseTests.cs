@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Wardens.Game.Tests;
 
 /// <summary>What the counter takes and gives.</summary>
@@ -137,24 +139,21 @@ public sealed class ShopPurchaseTests : SignedInTest
         }
     }
 
-    /// <summary>A week's oil is bought before an evening by a clock that is two months off, or in it. One day is paid with the purchase.</summary>
+    /// <summary>Each number is the day of an evening, by a clock that is sometimes far off; on those with a mark a week's oil is bought, which pays the first day at once.</summary>
     [Theory]
-    [InlineData(0, 60, 5)]
-    [InlineData(0, -60, 5)]
-    [InlineData(60, 60, 6)]
-    public void Oil_pays_on_after_an_evening_by_a_wrong_clock(int bought, int wrong, int letters)
+    [InlineData("0! 60 2 3 4 5 6 7 8 9", 5)]
+    [InlineData("0! -60 -59 2 3 4 5 6 7 8 9", 6)]
+    [InlineData("60! 2 3 4 5 6 7 8 9", 6)]
+    [InlineData("0! 7! 5 8 9 10 11 12 13 14", 6)]
+    public void Oil_pays_on_after_an_evening_by_a_wrong_clock(string evenings, int letters)
     {
-        Go(bought);
-        Pay(Oil);
-        Go(wrong);
-        for (var day = 2; day <= 9; day++) Go(day);
-        Assert.Equal((letters, 1), (Player.postList.Count(letter => letter.title == "Lamp Oil for a Week" && !letter.isGet), Player.GetShopInfo(Oil)!.buyCount));
-
-        void Go(int day)
+        foreach (var evening in evenings.Split(' '))
         {
             Game.Dispose();
-            Game = new TestGame(Folder, days: day).Started().SignedIn();
+            Game = new TestGame(Folder, days: int.Parse(evening.TrimEnd('!'), CultureInfo.InvariantCulture)).Started().SignedIn();
             Game.Wait(1);
+            if (evening.EndsWith('!')) Pay(Oil);
         }
+        Assert.Equal((letters, 1), (Player.postList.Count(letter => letter.title == "Lamp Oil for a Week" && !letter.isGet), Player.GetShopInfo(Oil)!.buyCount));
     }
 }

@@ -175,6 +175,9 @@ public sealed class ScreenTests : GameTest
         Ask("first");
         Ask("second");
         Ui.MessageBox("by the way");
+        // Many may say the same at once.
+        Ask("first");
+        Ask("second");
         Game.Press("BTN_OK");
         Game.Wait(0.5);
         Assert.Equal("second", Game.Box);

@@ -11,6 +11,7 @@ public sealed class znCostumePanel : znUITapPanel
     /// <summary>What is tried on; what he wears as long as the player has touched nothing.</summary>
     int _selectCostumeKey;
 
+    /// <summary>Nobody has tried anything on yet.</summary>
     protected override void Opened() => _charInfo = null!;
 
     public override void SetTapData(object? param) => SetData(Ui.CurPanel<znUIWardenPanel>() is not null && znUIWardenPanel.current is { } leader ? leader : Player.pcInfo);

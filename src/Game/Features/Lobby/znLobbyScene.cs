@@ -87,7 +87,7 @@ public sealed class znLobbyScene : znSceneBase
         if (znLocalServer.Instance.isRestored) Ui.MessageBoxGameText("GT_DB_Restored");
         znLocalServer.Instance.isRestored = false;
         var guide = Player.guideQuestInfo;
-        if (guide.key == otherData.guideQuestKey && (!guide.tutorialDone || znAccountManager.Instance.nickName.Length == 0))
+        if (guide.key == otherData.guideQuestKey && !guide.tutorialDone)
         {
             yield return Wait.Until(InLobby);
             znTutorialManager.Instance.RunTutorial("Tutorial_BattleEnd");

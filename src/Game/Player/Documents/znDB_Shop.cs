@@ -101,21 +101,19 @@ public sealed class znDB_Shop : znDB_GameBase
         SaveSubscription();
     }
 
-    /// <summary>Whose clock was far off for an evening gets what he paid for: what he bought by a clock that was ahead counts as bought today, and what would run today
-    /// without that evening goes on, unless something else has paid since.</summary>
+    /// <summary>Whose clock was far off for an evening gets what he paid for. What begins more than a week ahead counts as bought today; where today's clock is the
+    /// wrong one, it goes on when its own days are back, as does what ended by a clock that was ahead.</summary>
     void SetRight(znShopSubscriptionInfoParam info, int days, long today)
     {
-        if (info.startTick == info.getTick && !IsOn(info.startTick) && IsOn(info.lastStartTick))
+        if (info.startTick > today + 7 * TimeSpan.TicksPerDay)
+            (info.startTick, info.getTick, info.lastStartTick, info.lastGetTick) = (today, today, info.startTick, info.getTick);
+        else if (info.lastStartTick > info.startTick && today >= info.lastStartTick && today < info.lastStartTick + days * TimeSpan.TicksPerDay)
         {
             (info.startTick, info.getTick) = (info.lastStartTick, info.lastGetTick);
             if (shopInfo.itemList.Find(item => item.key == info.key) is not { } bought) return;
             (bought.buyCount, bought.complete) = (0, true);
             SaveShopItem(bought);
         }
-        else if (Math.Max(info.startTick, info.getTick) > today + 7 * TimeSpan.TicksPerDay)
-            (info.startTick, info.getTick, info.lastStartTick, info.lastGetTick) = (Math.Min(info.startTick, today), today, info.startTick, info.getTick);
-
-        bool IsOn(long start) => today >= start && today < start + days * TimeSpan.TicksPerDay;
     }
 
     void InitShopGachaLevel()
