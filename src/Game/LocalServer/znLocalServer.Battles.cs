@@ -82,9 +82,10 @@ public sealed partial class znLocalServer
     {
         var battle = db_battle.battleInfo;
         if (_battleProcessor is not { } processor || battle.reason != znBattleEndReason.None) return Refuse("No battle runs that could end");
-        // Time and the captain's death end a battle by themselves, and the first night can be left as a victory. All else is decided by who falls.
+        // Time and the captain's death end a battle by themselves, and the first night can be left as a victory, as can any in the workshop. All else is
+        // decided by who falls.
         var isOwnEnd = data.reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead
-            || data.reason == znBattleEndReason.Clear && db_battle.isTutorialBattle && battle.IsMissionStage;
+            || data.reason == znBattleEndReason.Clear && (db_battle.isTutorialBattle && battle.IsMissionStage || znAccountManager.Instance.isAdmin);
         if (!isOwnEnd && (data.reason == default || data.reason != _decision)) return Refuse($"A battle cannot end by {data.reason}");
         var answer = new znBattleEndPacket.ResponseData
         {

@@ -130,6 +130,16 @@ public sealed class AdminTests : GameTest
         static znResultCode Begin() => znLocalServer.Instance.Handle(() => znLocalServer.Instance.BattleStart(new() { info = new() { bastionKey = 202, param = 2, sector = 3 } }));
     }
 
+    [Fact]
+    public void It_wins_any_battle()
+    {
+        Enter();
+        Assert.True(Showcase.Fight(otherData.battleStageKey, 4));
+        Do("BattleClear");
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
+        Assert.Equal(4, Player.GetStageClearStep());
+    }
+
     static void Enter() => znAccountManager.Instance.data!.admin = true;
 
     void OpenWorkshop()
