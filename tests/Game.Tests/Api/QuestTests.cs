@@ -120,12 +120,26 @@ public sealed class QuestTests : GameTest
         Game.SignedIn();
         Server.db_contents.GetContentsInfo(znE_CONTENTS_TYPE.Gold)!.AddClearInfo(1, new() { index = 1, grade = 1 });
         Assert.Equal((true, false), (IsDone(OldRoad), IsDone(Yard)));
+    }
 
-        static bool IsDone(int key)
-        {
-            Guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
-            return Guide.IsComplete();
-        }
+    /// <summary>Crates bring so many kinds of gear that their levels alone are more than a few. Who is not asked for a deed gets no lesson.</summary>
+    [Fact]
+    public void Only_the_whetstone_ends_the_quest_about_it()
+    {
+        Game.SignedIn();
+        var gear = Server.db_item.itemInfoList.Take(20).ToList();
+        gear.ForEach(item => Give(znRewardType.Item, item.key));
+        Give(znE_GOODS_TYPE.ItemPoint, 100);
+        Assert.False(IsDone(18));
+        znItemLevelupPacket.Request(gear[0].itemType, gear[0].key, 1, false);
+        Assert.True(Guide.IsComplete());
+    }
+
+    /// <summary>Begins a quest of the guide, and looks whether anything is left to do.</summary>
+    static bool IsDone(int key)
+    {
+        Guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
+        return Guide.IsComplete();
     }
 
     /// <summary>Does what a quest asks for by the requests that the player has for it.</summary>
