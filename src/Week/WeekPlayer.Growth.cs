@@ -17,6 +17,7 @@ public sealed partial class WeekPlayer
         for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++) GrowItem(type);
         if (IsOpen("MainCharacterSkill")) GrowSkills();
         if (IsOpen("SpecialWeapon")) GrowWeapons();
+        if (IsOpen("Artifact")) GrowArtifacts();
         if (IsOpen("Wardens_Potential")) RollPotential();
         WearRunes();
         if (Strength(Line()) > before * 1.01f) Spend(Look);
@@ -86,6 +87,13 @@ public sealed partial class WeekPlayer
         if (znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList) is { Count: > 0 } able) znSpecialWeaponLevelUpAllPacket.Request(able);
         foreach (var leader in Line())
             if (znGameUtil.CheckHighestSpecialWeapon(leader, Player.specialWeaponInfoList)) znSpecialWeaponAutoEquipPacket.Request(leader.key);
+    }
+
+    /// <summary>The same for what the kiln has given.</summary>
+    void GrowArtifacts()
+    {
+        foreach (var grade in All<znDataInfoArtifact>().Select(row => row.grade).Distinct())
+            if (znGameUtil.GetAvailableArtifactLevelupList(Player.artifactInfo.infoList, grade) is { Count: > 0 } able) znArtifactLevelupAllPacket.Request(able);
     }
 
     /// <summary>Rolls for those who march, until each has something that is worth keeping.</summary>

@@ -239,8 +239,10 @@ public sealed class SignInTests : FolderTest
         Enter(next, "BtnStart");
         OpenSettings(next);
         next.Press("BtnDeleteAccount");
+        // Also when nobody answers any more.
+        next.Services.File!.Conduct.Silent = true;
         next.Press("BTN_Danger");
-        next.App.Run(() => next.App.Ending);
+        next.App.Run(() => next.App.Ending, limit: 25);
         Assert.True(Account.isFirstLogin);
     }
 

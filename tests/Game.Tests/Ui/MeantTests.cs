@@ -48,6 +48,23 @@ public sealed class MeantTests : SignedInTest
         Assert.NotNull(Game.App.Scene.Find("UIOfferMessageBox"));
     }
 
+    [Theory]
+    [InlineData(0.1, 1)]
+    [InlineData(0.2, 2)]
+    public void A_double_click_chooses_one_and_two_quick_presses_choose_two(double pace, int chosen)
+    {
+        ShowBoard(znRequestState.Common, due: 2);
+        Player.requestInfo.infoList[0].requireLeaderCount = 2;
+        Game.Press("RequestListItem0/BtnRequestStaffing");
+        Game.Await("RequestStaffingLeaderListItem1");
+        for (var i = 0; i < 2; i++)
+        {
+            Game.Press("RequestStaffingLeaderListItem0");
+            Game.Wait(pace);
+        }
+        Assert.Equal(chosen, Ui.CurPopup<znUIRequestStaffingPopup>()!.Node.GetAll<znUIRequestPickLeaderSlotItem>().Count(slot => slot.info is not null));
+    }
+
     [Fact]
     public void The_way_back_leads_to_the_warden_and_the_battle_that_were_there()
     {

@@ -6,7 +6,7 @@ namespace Wardens.Game;
 public sealed class znUIItemUseUI : znUIPopup<znInventoryItemInfo>
 {
     [Child] znUIInventoryItem InventoryItem;
-    [Child] Text Name, Desc, UseCount, MaxCount;
+    [Child] Text Name, Desc, Gives, UseCount, MaxCount;
     [Child] Slider Slider;
     [Child] Button BtnMin, BtnMinus, BtnPlus, BtnMax;
     [Child] znUIInventoryRewardListView RewardListView;
@@ -15,11 +15,15 @@ public sealed class znUIItemUseUI : znUIPopup<znInventoryItemInfo>
 
     public override bool isFilledOnce => true;
 
+    /// <summary>Whether chance decides which of the things that are shown will come.</summary>
+    bool IsDrawn => Subject.data!.rewardType == znE_INVENTORY_REWARD_TYPE.Reward && znGameUtil.GetRewardGroupGetType(Subject.data.param1) != znRewardGetType.All;
+
     public override void SetData()
     {
         (Slider.Max, Slider.Value) = (Math.Max(Subject.count, 1), 1);
         InventoryItem.SetData(Subject);
         (Name.Value, Desc.Value) = (Subject.data!.GetName(), Subject.data.GetGameDesc());
+        Gives.Key = IsDrawn ? "GT_Obtainable_Reward_List" : "GT_Use_Gives";
         MaxCount.Value = znGameText.GetCommaString(Subject.count);
         OnChange();
     }

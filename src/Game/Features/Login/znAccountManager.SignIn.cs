@@ -85,6 +85,7 @@ public sealed partial class znAccountManager
             GameHost.Services.File?.Wipe();
             done();
         });
+        znCoroutineRunner.SetCoroutine(Patience, done, real_time: true);
     }
 
     /// <summary>Reads the account with its blocks, or makes a new one. Answers why not, or nothing.</summary>
