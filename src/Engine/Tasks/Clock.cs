@@ -61,17 +61,21 @@ public sealed class Clock
     /// <summary>Begins a frame of the usual length.</summary>
     /// <param name="lost">Real seconds before it in which nothing moved.</param>
     /// <param name="heard">The frames in which its input has come.</param>
-    internal void AdvanceOne(double lost, int heard) => Advance(lost + 1d / Rate, 1d / Rate, (float)heard / Rate);
+    internal void AdvanceOne(double lost, int heard) => Advance(lost + 1d / Rate, 1d / Rate, (double)heard / Rate);
 
     /// <summary>Begins a frame of any length.</summary>
-    internal void Advance(double seconds) => Advance(seconds, Math.Min(seconds, LongestStep), Math.Min((float)seconds, LongestStep));
+    internal void Advance(double seconds)
+    {
+        var smooth = Math.Min(seconds, LongestStep);
+        Advance(seconds, smooth, smooth);
+    }
 
-    void Advance(double seconds, double smooth, float heard)
+    void Advance(double seconds, double smooth, double heard)
     {
         Frame++;
         RealDelta = (float)seconds;
         Volatile.Write(ref RealNowField, RealNowField + seconds);
-        (SmoothDelta, HeardDelta) = ((float)smooth, heard);
+        (SmoothDelta, HeardDelta) = ((float)smooth, (float)heard);
         SmoothNow += smooth;
         Delta = (float)(smooth * Scale);
         Now += smooth * Scale;
