@@ -27,8 +27,7 @@ public sealed class LocalServerClock : LocalService, IServerClock
         if (offset.Value is null) offset.Set(context.Time.GetLocalNow().Offset.Ticks);
         Offset = new(offset.Value!.Value);
         var (first, latest) = (new Kept<long?>(file, "first start", null), new Kept<long>(file, "latest start", Now.Ticks));
-        // Who has played on for a week has begun by a clock that was right: then today's is wrong.
-        if (first.Value is not { } known || IsWrong(new(known)) && latest.Value <= known + Week.Ticks) first.Set(Now.Ticks);
+        if (first.Value is not { } known || IsWrong(new(known), new(latest.Value))) first.Set(Now.Ticks);
         latest.Set(Math.Max(latest.Value, Now.Ticks));
         FirstStart = new(first.Value!.Value);
     }
@@ -44,5 +43,8 @@ public sealed class LocalServerClock : LocalService, IServerClock
         if (Accepts(done, -1)) Answer(done, new(Now.Ticks));
     }
 
-    bool IsWrong(DateTime start) => Now >= FirstEvening && (start < FirstEvening || start > Now + Week);
+    /// <summary>Nobody has begun before the first evening, nor on a day that is still to come. But who was back on a day after that one has begun by a clock that was right:
+    /// then today's is wrong.</summary>
+    bool IsWrong(DateTime first, DateTime latest) => Now >= FirstEvening
+        && (first < FirstEvening ? latest < FirstEvening : first > Now + Week && latest.Date <= first.Date);
 }

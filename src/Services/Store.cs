@@ -90,7 +90,8 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
     /// <summary>Also true for one from the future: somebody has set the clock back.</summary>
     bool IsOfThisWeek(Payment payment) => payment.Time > clock.Now - Week;
 
-    bool IsFarAhead(Payment payment) => payment.Time > clock.Now + Week;
+    /// <summary>Before the first start it is today's clock that is wrong.</summary>
+    bool IsFarAhead(Payment payment) => clock.Now >= clock.FirstStart && payment.Time > clock.Now + Week;
 
     /// <summary>Nobody hears of another account's purchase; it is reported when that one is back.</summary>
     void End(string account, Purchase purchase, string? error = null)

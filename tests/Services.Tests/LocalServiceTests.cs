@@ -74,10 +74,10 @@ public sealed class LocalServiceTests : IDisposable
     /// <summary>Each year is that of an evening; the last one tells since when the player is there.</summary>
     [Theory]
     [InlineData("2036-05-01 2027-02-01 2027-02-02 2027-06-01", "2027-02-01")]
-    [InlineData("2015-01-01 2027-02-01 2027-02-02 2027-06-01", "2027-02-01")]
+    [InlineData("2015-01-01 2015-01-20 2027-02-01 2027-06-01", "2027-02-01")]
     [InlineData("2027-02-01 2027-02-03 2036-05-01 2027-02-04", "2027-02-01")]
     [InlineData("2027-02-01 2027-02-03 2015-01-01 2027-02-04", "2027-02-01")]
-    [InlineData("2027-02-01 2027-02-09 2027-01-10 2027-02-10", "2027-02-01")]
+    [InlineData("2027-02-01 2027-02-02 2027-01-10 2027-02-03", "2027-02-01")]
     public void Who_begins_by_a_clock_that_is_wrong_begins_anew_with_the_right_one_and_nobody_later(string evenings, string first)
     {
         DateTime start = default;
@@ -244,6 +244,14 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(LocalStore.Spent, Buy(Start(), "crystal_1"));
         _world.Clock.Advance(TimeSpan.FromDays(7));
         Assert.Null(Buy(Start(), "crystal_1"));
+
+        // An evening by one that is behind brings nothing back.
+        _world.Clock.Advance(TimeSpan.FromDays(-600));
+        Start();
+        _world.Clock.Advance(TimeSpan.FromDays(600));
+        store = Start();
+        Assert.Null(Buy(store, "crystal_1"));
+        Assert.Equal(LocalStore.Spent, Buy(store, "crystal_1"));
     }
 
     [Theory]
