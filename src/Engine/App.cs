@@ -137,7 +137,7 @@ public sealed class App : IDisposable
         var (frames, lost) = Clock.Frame == 0 ? (1, 0) : Clock.Share(seconds);
         for (var left = frames; left > 0 && !_ended; left--, lost = 0)
         {
-            Clock.AdvanceOne(lost);
+            Clock.AdvanceOne(lost, heard: left == frames ? frames : 0);
             Frame(isDrawn: left == 1);
         }
         return frames > 0;

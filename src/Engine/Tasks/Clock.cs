@@ -21,6 +21,9 @@ public sealed class Clock
     /// <summary>What moves on real time but must not jump: real seconds since the last frame, without those that the machine hung.</summary>
     public float SmoothDelta { get; private set; }
 
+    /// <summary>The same for what the pointer has done: of the frames of a picture the first hears all of it, and the others nothing.</summary>
+    internal float HeardDelta { get; private set; }
+
     /// <summary>Scaled seconds since the start.</summary>
     public double Now { get; private set; }
 
@@ -57,17 +60,22 @@ public sealed class Clock
 
     /// <summary>Begins a frame of the usual length.</summary>
     /// <param name="lost">Real seconds before it in which nothing moved.</param>
-    internal void AdvanceOne(double lost) => Advance(lost + 1d / Rate, 1d / Rate);
+    /// <param name="heard">The frames in which its input has come.</param>
+    internal void AdvanceOne(double lost, int heard) => Advance(lost + 1d / Rate, 1d / Rate, (double)heard / Rate);
 
     /// <summary>Begins a frame of any length.</summary>
-    internal void Advance(double seconds) => Advance(seconds, Math.Min(seconds, LongestStep));
+    internal void Advance(double seconds)
+    {
+        var smooth = Math.Min(seconds, LongestStep);
+        Advance(seconds, smooth, smooth);
+    }
 
-    void Advance(double seconds, double smooth)
+    void Advance(double seconds, double smooth, double heard)
     {
         Frame++;
         RealDelta = (float)seconds;
         Volatile.Write(ref RealNowField, RealNowField + seconds);
-        SmoothDelta = (float)smooth;
+        (SmoothDelta, HeardDelta) = ((float)smooth, (float)heard);
         SmoothNow += smooth;
         Delta = (float)(smooth * Scale);
         Now += smooth * Scale;

@@ -74,7 +74,7 @@ public sealed class Entrance : Component
 
     void Show(float opacity, float scale, float slide)
     {
-        Node.GetOrAdd<Veil>().Opacity = opacity;
+        Node.GetOrAdd<Veil>().Entered = opacity;
         if (Calm) (scale, slide) = (1, 0);
         Node.Scale = new Vector3(scale, scale, 1);
         if (slide == _slid) return;

@@ -138,7 +138,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
 
     internal override void Animate()
     {
-        var time = App.Current.Clock.SmoothDelta;
+        var time = _dragged ? App.Current.Clock.HeardDelta : App.Current.Clock.SmoothDelta;
         if (!_dragged && !_gliding || time <= 0) return;
         if (_dragged)
         {

@@ -80,6 +80,9 @@ public sealed class Veil : Component
 {
     public float Opacity { get; set; } = 1;
 
+    /// <summary>How far its node has come in: that is no matter for whoever hides or shows it meanwhile.</summary>
+    internal float Entered { get; set; } = 1;
+
     public Color Color { get; set; } = Color.White;
 
     /// <summary>False lets the pointer through to what lies behind.</summary>
@@ -98,9 +101,10 @@ public sealed class Veil : Component
 
     Color Over(Color inherited)
     {
-        if (Opacity >= 1 && Color == Color.White) return inherited;
+        var opacity = Opacity * Entered;
+        if (opacity >= 1 && Color == Color.White) return inherited;
         return new Color(inherited.R * Color.R / 255, inherited.G * Color.G / 255, inherited.B * Color.B / 255,
-            (int)(inherited.A * Color.A / 255f * Math.Clamp(Opacity, 0, 1) + 0.5f));
+            (int)(inherited.A * Color.A / 255f * Math.Clamp(opacity, 0, 1) + 0.5f));
     }
 }
 

@@ -52,7 +52,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (Item, "InventoryUse", Adds.Of(znDataInfoType.Inventory)),
         (Item, "TypeTotalLevel", Is(quest => Items(quest).Sum(item => item.level)).Of<znE_ITEM_TYPE>()),
         (DungionClear, "Clear", Adds.Of<znE_CONTENTS_TYPE>()),
-        (DungionClear, "ClearCount", Adds with { Takes = which => which.Length == 0 || Enum.IsDefined(typeof(znE_CONTENTS_TYPE), which) }),
+        (DungionClear, "ClearCount", From(WonBefore) with { Takes = which => which.Length == 0 || Enum.IsDefined(typeof(znE_CONTENTS_TYPE), which) }),
         (DungionClear, "ClearCountByKey", Adds.Of(znDataInfoType.Contents)),
         (DungionClear, "HighGradeCount", Is(quest => quest.Number is { } grade
             ? quest.Server.db_contents.contentsInfoList.Sum(group => group.contentsList.Sum(info => info.clearList.Count(clear => clear.grade >= grade))) : null).OfNumber()),
@@ -163,6 +163,11 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         Cells.TryEnum<znE_ITEM_TYPE>(quest.Row.subType2, out var type) && type != znE_ITEM_TYPE.None
             ? quest.Server.db_item.itemInfoList.Where(item => item.level > 0 && item.itemType == (int)type)
             : quest.Server.db_item.itemInfoList.Where(item => item.level > 0);
+
+    /// <summary>A dungeon may open before the guide asks for a win there. By then its tickets may be spent, so what the player has won counts.</summary>
+    static double? WonBefore(Case quest) =>
+        Cells.TryEnum<znE_CONTENTS_TYPE>(quest.Row.subType2, out var type) && quest.Server.db_contents.GetContentsInfo(type) is { } dungeon
+            ? Math.Max(quest.Quest.value, dungeon.contentsList.Sum(info => info.clearList.Count)) : null;
 
     /// <summary>How many quests of a list are done and paid.</summary>
     static double Done(Case quest, znE_QUEST_GROUP_TYPE type) =>

@@ -97,6 +97,11 @@ public sealed class MotionTests : UiTest
         App.Renderer.IsCovered = true;
         box.Active = false;
         Assert.Equal(ground, Middle());
+        // Whoever hides it while it comes in has hidden it.
+        box.Active = true;
+        box.Get<Veil>()!.Opacity = 0;
+        Steps(20);
+        Assert.Equal(ground, Middle());
     });
 
     [Theory]

@@ -53,6 +53,30 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
+    public void However_seldom_it_is_drawn_what_is_flung_glides_as_far()
+    {
+        Fill("""<image height="2000"/>""");
+        float Fling(int pictures)
+        {
+            _view.MoveTo(default);
+            App.Input.Move(new(640, 220));
+            App.Input.Press();
+            for (var picture = 1; picture <= pictures * 3 / 10; picture++)
+            {
+                App.Advance(1d / pictures);
+                App.Input.Move(new(640, 220 + 600f * picture / pictures));
+            }
+            App.Advance(1d / pictures);
+            App.Input.Release();
+            for (var picture = 0; picture < 3 * pictures; picture++) App.Advance(1d / pictures);
+            return _view.Position.Y;
+        }
+        var usual = Fling(60);
+        Assert.InRange(usual, 300, 600);
+        Assert.All([30, 20, 10], pictures => Assert.Equal(usual, Fling(pictures), 0.1f * usual));
+    }
+
+    [Fact]
     public void The_wheel_scrolls_until_the_view_is_locked()
     {
         Fill("""<image height="1000"/>""");
@@ -98,7 +122,7 @@ public sealed class ScrollTests : UiTest
         Assert.InRange(list.Node.Children.Count, 8, 18);
 
         Press(new(640, 300));
-        DragTo(new(640, 200));
+        DragTo(new(640, 220));
         Release();
         list.SetCount(3);
         Steps(20);

@@ -112,6 +112,36 @@ public sealed class QuestTests : GameTest
         Assert.Equal((znE_QUEST_GROUP_TYPE.Repeat, false), (Guide.groupType, Guide.isGetReward));
     }
 
+    /// <summary>The first dungeons open a quest earlier than the guide asks for them, and nobody has tickets for ever.</summary>
+    [Fact]
+    public void A_dungeon_that_was_won_before_the_guide_asks_for_it_counts()
+    {
+        const int OldRoad = 16, Yard = 17;
+        Game.SignedIn();
+        Server.db_contents.GetContentsInfo(znE_CONTENTS_TYPE.Gold)!.AddClearInfo(1, new() { index = 1, grade = 1 });
+        Assert.Equal((true, false), (IsDone(OldRoad), IsDone(Yard)));
+    }
+
+    /// <summary>Crates bring so many kinds of gear that their levels alone are more than a few. Who is not asked for a deed gets no lesson.</summary>
+    [Fact]
+    public void Only_the_whetstone_ends_the_quest_about_it()
+    {
+        Game.SignedIn();
+        var gear = Server.db_item.itemInfoList.Take(20).ToList();
+        gear.ForEach(item => Give(znRewardType.Item, item.key));
+        Give(znE_GOODS_TYPE.ItemPoint, 100);
+        Assert.False(IsDone(18));
+        znItemLevelupPacket.Request(gear[0].itemType, gear[0].key, 1, false);
+        Assert.True(Guide.IsComplete());
+    }
+
+    /// <summary>Begins a quest of the guide, and looks whether anything is left to do.</summary>
+    static bool IsDone(int key)
+    {
+        Guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
+        return Guide.IsComplete();
+    }
+
     /// <summary>Does what a quest asks for by the requests that the player has for it.</summary>
     void Do(znDataInfoQuest quest)
     {

@@ -35,6 +35,7 @@ public sealed class BagUseTests : SignedInTest
         var popup = Ui.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(SmithBox)!)!;
         Game.Wait(0.3);
         Assert.NotEmpty(popup.Node.GetAll<znUIInventoryRewardListView>()[0].itemList);
+        Assert.Equal(znGameText.GetText("GT_Obtainable_Reward_List"), Game.TextOf("UIItemUseUI/Gives"));
         Game.Press("UIItemUseUI/BtnMax");
         Game.Press("UIItemUseUI/BtnUse");
         Assert.Null(Player.GetInventoryItemInfo(SmithBox));

@@ -289,6 +289,12 @@ public sealed class BattleScreenTests : SignedInTest
         // Then everybody has his place.
         Game.Wait(1);
         Assert.Equal(seen, line.ConvertAll(one => one.seenPosition));
+
+        // An archer may stand beyond the edge of the picture.
+        var stage = znStageManager.Instance.comStage!;
+        line[0].position = place with { X = stage.camBound.Min.X };
+        Game.Wait(2);
+        Assert.InRange(line[0].seenPosition.X, stage.Sight.Left - 0.1f, stage.Sight.Right);
     }
 
     [Fact]

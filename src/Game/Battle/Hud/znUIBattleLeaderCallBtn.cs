@@ -80,6 +80,8 @@ public sealed class znUIBattleBtnAllCall : znUIBattleLeaderCallBtn
 {
     protected override void Created() => SetCharacter(null, true);
 
+    protected override string Tip(string name) => znGameText.GetText("GT_Tuto_Order2");
+
     [Button]
     void CallAll()
     {

@@ -3,9 +3,6 @@ namespace Wardens.Game;
 /// <summary>Moves an actor over the ground: where it wants to, where it is pushed, or as the player steers.</summary>
 public sealed class znMoveComponent : BaseComponent
 {
-    /// <summary>So near to the edge of what the camera can see the player leads somebody.</summary>
-    const float Edge = 1;
-
     readonly znMoveProcess?[] moveProcessList = new znMoveProcess?[5];
     znMoveProcess? moveProcess;
 
@@ -85,8 +82,8 @@ public sealed class znMoveComponent : BaseComponent
     }
 
     /// <summary>The ground goes on beyond the picture, but nobody is led out of it.</summary>
-    static Vector3 Seen(Vector3 from, Vector3 goal) => znStageManager.Instance.comStage is not { camBound: var picture } ? goal
-        : goal with { X = Math.Clamp(goal.X, Math.Min(picture.Min.X + Edge, from.X), Math.Max(picture.Max.X - Edge, from.X)) };
+    static Vector3 Seen(Vector3 from, Vector3 goal) => znStageManager.Instance.comStage is not { Sight: var (left, right) } ? goal
+        : goal with { X = Math.Clamp(goal.X, Math.Min(left, from.X), Math.Max(right, from.X)) };
 
     /// <summary>Stands still in the middle of its way, or goes on.</summary>
     public void SetStop(bool isStop) => moveProcess?.SetStop(isStop);

@@ -133,8 +133,10 @@ sealed class SeenPlaces : Component
             if (!isFirm && actor.info.data.characterType == znCharacterType.Player) Place += new Vector2(0, (FirstRow - Place.Y) * ToFirstRow);
         }
 
+        /// <summary>Ours who shoot from beyond the edge of the picture are drawn within it.</summary>
         public void Choose()
         {
+            if (!IsFoe && Gives > 0 && znStageManager.Instance.comStage is { Sight: var (left, right) }) Place = Place with { X = Math.Clamp(Place.X, left, right) };
             var way = Place - Truth;
             var place = Truth + way * Math.Min(1, Most / Math.Max(way.Length(), Most));
             _wanted = new Vector2(place.X, Math.Clamp(place.Y, Math.Min(Front, Truth.Y), Math.Max(Back, Truth.Y))) - Truth;

@@ -24,6 +24,9 @@ public sealed class znStageComponent : Component
     public Area bound => Bound;
     public Area camBound => CamBound;
 
+    /// <summary>From where to where across the field somebody is seen whole.</summary>
+    public (float Left, float Right) Sight => (camBound.Min.X + 1, camBound.Max.X - 1);
+
     public znGameCamera camera => StageCamera;
 
     /// <summary>The lamps of the place, which a victory lights.</summary>

@@ -19,7 +19,7 @@ public sealed class znTutorial_Order : BattleTutorial
         }, needs: static () => Player.GetBattleDeckInfo() is { deckList.Count: > 1 });
         AddInit("NextWait", () => EventBlock(false), () =>
         {
-            _time += App.Current.Clock.RealDelta;
+            _time += App.Current.Clock.SmoothDelta;
             if (_time <= _delay) return;
             Hold(true);
             Next();
