@@ -108,6 +108,21 @@ public sealed class LobbyTests : GameTest
         Assert.Equal(1, Praise.Count);
     }
 
+    /// <summary>Somebody points the reward out to him in the moment in which he takes it.</summary>
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(0.38)]
+    [InlineData(0.42)]
+    public void Whoever_takes_his_reward_at_once_has_it(double after)
+    {
+        Ui.CreatePanel("InventoryPanel");
+        DoGuideQuest();
+        Ui.AllBackUI();
+        Wait(after);
+        Game.Hold("BtnGet", 0.06);
+        Assert.False(Player.guideQuestInfo.IsComplete());
+    }
+
     [Fact]
     public void The_chat_listens_behind_the_lobby_and_opens_only_when_asked()
     {

@@ -106,12 +106,13 @@ public abstract partial class znTutorial
     protected static Node? Find(string name) =>
         Ui.CurPopup<znUIPopup>()?.Node.Find(name) is { ActiveInTree: true } found ? found : App.Current.Scene.Find(name);
 
+    /// <summary>What comes first the player may be pressing already: there the cover has its opening from the beginning.</summary>
     void AddPress(string step, Action show, Action? then) => AddInit(step, show, () =>
     {
         if (!_isPressed) return;
         then?.Invoke();
         Next();
-    });
+    }, Node.Find(step) is { Index: 0 } ? 0 : UsualDelay);
 
     void Open(Node? button)
     {
