@@ -71,7 +71,7 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(new(-1, "down"), _world.Ask<long>(away.Ask));
     }
 
-    /// <summary>Each year is that of an evening; the last one tells since when the player is there.</summary>
+    /// <summary>Each date is that of an evening; the last one tells since when the player is there.</summary>
     [Theory]
     [InlineData("2036-05-01 2027-02-01 2027-02-02 2027-06-01", "2027-02-01")]
     [InlineData("2015-01-01 2015-01-20 2027-02-01 2027-06-01", "2027-02-01")]

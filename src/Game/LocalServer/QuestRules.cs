@@ -165,8 +165,8 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
             : quest.Server.db_item.itemInfoList.Where(item => item.level > 0);
 
     /// <summary>A dungeon may open before the guide asks for a win there. By then its tickets may be spent, so what the player has won counts.</summary>
-    static double? WonBefore(Case quest) =>
-        Cells.TryEnum<znE_CONTENTS_TYPE>(quest.Row.subType2, out var type) && quest.Server.db_contents.GetContentsInfo(type) is { } dungeon
+    static double? WonBefore(Case quest) => quest.Quest.groupType == znE_QUEST_GROUP_TYPE.Guide
+        && Cells.TryEnum<znE_CONTENTS_TYPE>(quest.Row.subType2, out var type) && quest.Server.db_contents.GetContentsInfo(type) is { } dungeon
             ? Math.Max(quest.Quest.value, dungeon.contentsList.Sum(info => info.clearList.Count)) : null;
 
     /// <summary>How many quests of a list are done and paid.</summary>

@@ -127,6 +127,7 @@ public sealed partial class znRankingManager
     /// <summary>The player's best score of the running season.</summary>
     public double GetCurrentRankingScroe(znRankingType type) => GetCurrentRecord(type)?.bestScore ?? 0;
 
+    /// <summary>The same at the keeps, where it can be that of a list. Who climbs goes by the steps that were counted, so nobody asks.</summary>
     public double GetCurrentBastionMasterScroe() => GetBastionContentsUserData() is { } record && IsSameSeason(record) ? record.bestScore : 0;
 
     public int GetCurrentBastionMasterRanking() => GetBastionContentsUserData() is { } record && IsSameSeason(record) ? Math.Max(0, record.currentRanking) : 0;

@@ -45,7 +45,6 @@ public sealed class SkillTests : FieldTest
         Game.App.Step();
         Assert.Equal((false, false), (shield.isReady, captain.comSkill.isRunnigSkill));
         Assert.InRange(shield.remainCoolTime, 15, 16);
-
     }
 
     [Fact]

@@ -154,7 +154,7 @@ public sealed class znUIPortraitInfoView : Widget
             TextConditionProgress.Value = $"{znGameText.GetCommaString(Math.Truncate(quest.param.value))} / {znGameText.GetCommaString(Math.Truncate(quest.destValue))}";
         }
         BtnSelect.Node.Active = param.isOn;
-        BtnSelect.Interactable = info != Player.GetPortraitGroupInfo(param.type)?.worn;
+        BtnSelect.Interactable = info.key != Player.GetPortraitGroupInfo(param.type)?.worn?.key;
         BtnActive.Node.Active = !param.isOn;
         BtnActive.Interactable = znPortraitAlarmCheck.Check(info);
         BuffValue.Value = GetBuff(row);
