@@ -23,8 +23,10 @@ public sealed class znDB_Artifact : znDB_GameBase
             if (current < total) break;
             artifactInfo.level++;
         }
-        if (artifactInfo.level > level) SaveData1s(nameof(artifactInfo), nameof(artifactInfo.level));
+        if (artifactInfo.level > level) SaveArtifactLevel();
     }
 
     public void SaveArtifact(znArtifactInfoParam artifact) => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.infoList), artifact);
+
+    public void SaveArtifactLevel() => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.level));
 }
