@@ -1,7 +1,11 @@
 using System.Buffers;
 using System.Buffers.Binary;
 using System.Globalization;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text;
 using System.Text.Json;
+using System.Text.Unicode;
 using Microsoft.Data.Sqlite;
 using Microsoft.Win32.SafeHandles;
 
@@ -37,6 +41,7 @@ sealed record Snapshot(JsonNode Tree, long Last)
 /// <summary>
 /// The SQLite file behind the database: one row with a whole tree, and a journal of what was written since, a row for each group of writes.
 /// A small change to a large document is a small row; several processes follow each other by the journal's numbers.
+/// Each row has a sum, that of the tree under the negative number, for SQLite takes whatever stands in it for the truth. What an older version of the game has written has none.
 /// </summary>
 sealed class Journal : IDisposable
 {
@@ -50,6 +55,8 @@ sealed class Journal : IDisposable
     readonly ArrayBufferWriter<byte> _group = new(1 << 16);
     readonly SafeFileHandle _note;
     long _seenVersion, _last, _journalSize, _treeSize;
+    long? _changed;
+    bool _isToBeSummed;
 
     /// <summary>The journal is folded into the tree when it is this much longer than the tree.</summary>
     long _slack = 1 << 20;
@@ -61,8 +68,8 @@ sealed class Journal : IDisposable
         (_begin, _commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
         _version = Command("PRAGMA data_version");
         _treeEntry = Command("SELECT entry FROM tree");
-        _newer = Command("SELECT entry, writes FROM journal WHERE entry > $last ORDER BY entry", "$last");
-        _insert = Command("INSERT INTO journal VALUES ($entry, CAST($writes AS TEXT))", "$entry", "$writes");
+        _newer = Command("SELECT entry, writes, sum FROM journal LEFT JOIN sums USING (entry) WHERE entry > $last ORDER BY entry", "$last");
+        _insert = Command("INSERT INTO journal VALUES ($entry, CAST($text AS TEXT)); INSERT INTO sums VALUES ($entry, $sum)", "$entry", "$text", "$sum");
     }
 
     public JsonNode Tree { get; private set; } = JsonNode.NewObject();
@@ -92,16 +99,14 @@ sealed class Journal : IDisposable
             Execute(connection, $"""
                 CREATE TABLE IF NOT EXISTS tree (entry INTEGER NOT NULL, json TEXT NOT NULL);
                 CREATE TABLE IF NOT EXISTS journal (entry INTEGER PRIMARY KEY, writes TEXT NOT NULL);
+                CREATE TABLE IF NOT EXISTS sums (entry INTEGER PRIMARY KEY, sum INTEGER NOT NULL);
                 PRAGMA user_version = {Version};
                 """);
-            using (var seed = connection.CreateCommand())
-            {
-                seed.CommandText = "INSERT INTO tree SELECT $entry, $json WHERE NOT EXISTS (SELECT 1 FROM tree)";
-                seed.Parameters.AddWithValue("$entry", start.Last);
-                seed.Parameters.AddWithValue("$json", start.Tree.ToString());
-                seed.ExecuteNonQuery();
-            }
             journal = new Journal(connection, path);
+            using (var seed = journal.Command("""
+                INSERT OR REPLACE INTO sums SELECT -$entry, $sum WHERE NOT EXISTS (SELECT 1 FROM tree);
+                INSERT INTO tree SELECT $entry, CAST($text AS TEXT) WHERE NOT EXISTS (SELECT 1 FROM tree)
+                """, "$entry", "$text", "$sum")) Put(seed, start.Last, Encoding.UTF8.GetBytes(start.Tree.ToString()));
             try
             {
                 journal.Load();
@@ -110,6 +115,7 @@ sealed class Journal : IDisposable
             {
                 if (journal._treeSize > 0) read = journal.Snapshot;
             }
+            if (journal._changed is { } entry) throw new InvalidDataException($"change {entry} is not as it was written");
             if (journal.Noted > journal._last) throw new InvalidDataException($"of {journal.Noted} changes {journal._last} are left");
             journal._commit.ExecuteNonQuery();
             KeepLog(connection, false);
@@ -154,11 +160,12 @@ sealed class Journal : IDisposable
     public void Load()
     {
         _seenVersion = (long)_version.ExecuteScalar()!;
-        using (var command = Command("SELECT entry, CAST(json AS BLOB) FROM tree"))
+        using (var command = Command("SELECT tree.entry, CAST(json AS BLOB), sum FROM tree LEFT JOIN sums ON sums.entry = -tree.entry"))
         using (var row = command.ExecuteReader())
         {
             row.Read();
-            var json = row.GetFieldValue<byte[]>(1);
+            var json = TextOf(row);
+            _isToBeSummed = row.IsDBNull(2);
             Tree = JsonNode.Parse(json, JsonNode.Depth) ?? throw new JsonException("the tree is empty");
             (_last, _treeSize, _journalSize) = (row.GetInt64(0), json.Length, 0);
         }
@@ -186,7 +193,7 @@ sealed class Journal : IDisposable
         {
             // Beside an older file that somebody has laid back, the log of a later evening leaves a gap.
             if (rows.GetInt64(0) != _last + 1) throw new InvalidDataException($"after change {_last} comes {rows.GetInt64(0)}");
-            var json = rows.GetFieldValue<byte[]>(1);
+            var json = TextOf(rows);
             // Read to the end before anything is applied: a group counts as a whole or not at all.
             var writes = JsonNode.Parse(json, JsonNode.Depth)!.Children
                 .Select(item => (Path: item.Value.Find(["0"])!.Children.Select(key => key.Value.AsText()).ToArray(), Value: item.Value.Find(["1"])))
@@ -195,6 +202,31 @@ sealed class Journal : IDisposable
             _last = rows.GetInt64(0);
             _journalSize += json.Length;
         }
+    }
+
+    /// <summary>Writes a text with its number and its sum.</summary>
+    static void Put(SqliteCommand command, long entry, byte[] text)
+    {
+        (command.Parameters[0].Value, command.Parameters[1].Value, command.Parameters[2].Value) = (entry, text, SumOf(text));
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>The text of a row. One that has changed is damage, but better than none where no copy knows more.</summary>
+    byte[] TextOf(SqliteDataReader row)
+    {
+        var text = row.GetFieldValue<byte[]>(1);
+        if (row.IsDBNull(2) ? Utf8.IsValid(text) : row.GetInt64(2) == SumOf(text)) return text;
+        _changed ??= row.GetInt64(0);
+        // JSON is read as far as somebody asks for it, so that a name with a broken letter would fail much later.
+        return Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(text));
+    }
+
+    static long SumOf(ReadOnlySpan<byte> text)
+    {
+        var sum = ~0u;
+        foreach (var eight in MemoryMarshal.Cast<byte, ulong>(text)) sum = BitOperations.Crc32C(sum, eight);
+        foreach (var one in text[(text.Length & ~7)..]) sum = BitOperations.Crc32C(sum, one);
+        return sum;
     }
 
     /// <summary>Opens a group of writes; until it is committed nobody else writes.</summary>
@@ -223,9 +255,7 @@ sealed class Journal : IDisposable
         if (_group.WrittenCount > 0)
         {
             _group.Write("]"u8);
-            _insert.Parameters[0].Value = _last + 1;
-            _insert.Parameters[1].Value = _group.WrittenSpan.ToArray();
-            _insert.ExecuteNonQuery();
+            Put(_insert, _last + 1, _group.WrittenSpan.ToArray());
         }
         _commit.ExecuteNonQuery();
         if (_group.WrittenCount == 0) return;
@@ -242,28 +272,25 @@ sealed class Journal : IDisposable
     /// <summary>What was deleted can still be read between the rows, until the journal is folded the next time.</summary>
     public bool IsToBeWiped { get; set; }
 
-    public bool IsLong => IsToBeWiped || _journalSize > _treeSize + _slack;
+    public bool IsLong => IsToBeWiped || _isToBeSummed || _journalSize > _treeSize + _slack;
 
     /// <summary>Folds the journal into the tree. Begin and CatchUp come before.</summary>
     public void Fold()
     {
         var output = new ArrayBufferWriter<byte>((int)_treeSize + 1024);
         Tree.Write(output);
-        using (var command = Command("UPDATE tree SET entry = $entry, json = CAST($json AS TEXT)", "$entry", "$json"))
-        {
-            command.Parameters[0].Value = _last;
-            command.Parameters[1].Value = output.WrittenSpan.ToArray();
-            command.ExecuteNonQuery();
-        }
-        Execute(_connection, "DELETE FROM journal");
+        using (var command = Command("""
+            DELETE FROM journal; DELETE FROM sums;
+            UPDATE tree SET entry = $entry, json = CAST($text AS TEXT); INSERT INTO sums VALUES (-$entry, $sum)
+            """, "$entry", "$text", "$sum")) Put(command, _last, output.WrittenSpan.ToArray());
         _commit.ExecuteNonQuery();
-        (_treeSize, _journalSize) = (output.WrittenCount, 0);
+        (_treeSize, _journalSize, _isToBeSummed) = (output.WrittenCount, 0, false);
         if (!IsToBeWiped) return;
         Execute(_connection, "VACUUM; PRAGMA wal_checkpoint(TRUNCATE)");
         IsToBeWiped = false;
     }
 
-    public void FoldLater() => _slack *= 2;
+    public void FoldLater() => (_slack, _isToBeSummed) = (_slack * 2, false);
 
     public void Dispose()
     {
