@@ -64,10 +64,12 @@ public class znActorComponent : BaseComponent
         foreach (var buff in buffs) OnRemoveBuff(buff);
     }
 
-    /// <summary>The player steers; nothing happens to who has no control of himself. Letting go always counts, or he would wait for a hand that is gone.</summary>
+    /// <summary>The player steers; nothing happens to who has no control of himself, or whose skill is still to work: he follows right after it. Letting go
+    /// always counts, or he would wait for a hand that is gone.</summary>
     public void ControlMove(float dir_x, float dir_y, float rate)
     {
-        if (rate <= 0 || !character.IsState(znCharacterState.DisableControl | znCharacterState.CC | znCharacterState.AllStop)) character.ControlMove(dir_x, dir_y, rate);
+        const znCharacterState helpless = znCharacterState.DisableControl | znCharacterState.CC | znCharacterState.AllStop;
+        if (rate <= 0 || !character.comSkill.isSkillDue && !character.IsState(helpless)) character.ControlMove(dir_x, dir_y, rate);
     }
 
     public void Dead()

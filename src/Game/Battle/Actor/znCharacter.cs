@@ -121,7 +121,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
     {
         comMove.ControlMove(dir_x, dir_y, rate);
         if (rate > 0) comAI.ControlMove();
-        else comAI.ChangeAI(znAIChangeType.Default);
+        else if (!comSkill.isSkillDue) comAI.ChangeAI(znAIChangeType.Default);
         AddState(znCharacterState.ControlMove, rate > 0);
     }
 

@@ -13,6 +13,9 @@ public sealed class znSkillComponent : BaseComponent
     /// <summary>A skill is being cast; pressing its button sets it at once.</summary>
     public bool isRunnigSkill { get; set; }
 
+    /// <summary>A skill has begun, and its moment is still to come.</summary>
+    public bool isSkillDue => GetCurrentSkill() is { remainCoolTime: <= 0 };
+
     public void Init(znCharacterInfo info)
     {
         Clear();
