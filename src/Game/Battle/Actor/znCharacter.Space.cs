@@ -126,7 +126,8 @@ public sealed partial class znCharacter
 
     bool isRight = true;
 
-    void Face(bool right)
+    /// <summary>Turns it at once, also one that cannot turn by itself.</summary>
+    internal void Face(bool right)
     {
         if (isRight == right) return;
         isRight = right;

@@ -23,7 +23,7 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
         actor.Stand(App.Current.Assets.Now<FigureData>(data.model), isShadow: !data.noTargeting);
         actor.Init(info, aiChart, state);
         // Half a turn faces left.
-        if (Vector3.Transform(Vector3.UnitX, rotation).X < 0) actor.RotationToTarget(-Vector3.UnitX, true);
+        if (Vector3.Transform(Vector3.UnitX, rotation).X < 0) actor.Face(false);
         characterList.Add(actor);
         return actor;
     }
