@@ -155,7 +155,10 @@ public sealed class znAIConditionHP(znXmlNode node) : znAIConditionData
 
     public override bool Run(znCharacter owner)
     {
+        // Who is asked about is nobody to turn to.
+        var aimed = owner.comTarget.target;
         var subject = _findTarget is null ? owner : znAIConditionData_SearchTarget.GetTarget(owner, _findTarget, 0);
+        owner.comTarget.SetTarget(aimed);
         return subject && (_isOver ? subject.info.hpRate > _rate : subject.info.hpRate < _rate);
     }
 }
