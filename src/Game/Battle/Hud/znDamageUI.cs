@@ -12,7 +12,7 @@ public sealed class znDamageUI : Component
     const float SameTime = 0.3f;
 
     /// <summary>How high the name of a state begins above the highest head, over bar and signs, and how high it is itself: pixels.</summary>
-    const float OverHead = 52, WordHeight = 26;
+    const float OverHead = 52, WordHeight = 26, Gap = 6;
 
     /// <summary>Where it begins above the feet, in units of the field. What is 0 does not stray.</summary>
     static readonly Vector3 offSet = new(0.01f, 2.25f, 0);
@@ -49,7 +49,7 @@ public sealed class znDamageUI : Component
     Action<znDamageUI>? cbEnd;
     Motion _motion;
     Vector3 _offset;
-    float _passed, _size, _lift;
+    float _passed, _size, _lift, _aside;
 
     /// <summary>How it comes and goes: seconds and pixels. It pops from a size, stays a while, rises, and fades at the end.</summary>
     readonly record struct Motion(float Length, float Rise, float From, float Pop, float Hold, float Fade);
@@ -71,7 +71,7 @@ public sealed class znDamageUI : Component
     /// <param name="cbEnd">Takes it back.</param>
     public void SetDamage(znCharacter owner, znDamageInfo info, Action<znDamageUI> cbEnd)
     {
-        (this.owner, this.cbEnd, _passed, _size, _lift) = (owner, cbEnd, 0, 1, 0);
+        (this.owner, this.cbEnd, _passed, _size, _lift, _aside) = (owner, cbEnd, 0, 1, 0, 0);
         _group.Clear();
         _group.Add(owner);
         var (isText, isCritical, isEvade) = (info.attr.IsAttr(znDamageAttr.BuffText), info.attr.IsAttr(znDamageAttr.Critical), info.attr.IsAttr(znDamageAttr.Evade));
@@ -150,7 +150,16 @@ public sealed class znDamageUI : Component
         var top = App.Current.Screen.Size.Y - znCharacter.Sky - half.Y;
         if (place.Y <= top) return place;
         place.Y = top;
-        return place with { X = znSpeechBubbleManager.Instance.Beside(new(place - half, place + half)) };
+        place.X = znSpeechBubbleManager.Instance.Beside(new(place - half, place + half));
+        // The names that rose before are there too. Once aside it stays there.
+        foreach (var older in Flying)
+        {
+            if (older == this) break;
+            if (older._motion != BuffText) continue;
+            var (at, room) = (older.Node.WorldPosition, half.X + older.Damage.Measure(0).X / 2 + Gap);
+            if (Math.Abs(at.Y - place.Y) < WordHeight && Math.Abs(at.X - place.X - _aside) < room) _aside = at.X + room - place.X;
+        }
+        return place + new Vector2(_aside, 0);
     }
 
     /// <summary>In the middle of all whom it concerns, above the highest head, what is said, and what rose before.</summary>
