@@ -101,7 +101,7 @@ public sealed class znHPBar : Component
         var info = owner.info;
         hp.Value = info.hpRate;
         Cover(shield, info.isShield ? info.shieldRate : 0);
-        Cover(overHealHp, info.overHealRate > 0 ? info.overHealRate : 0);
+        Cover(overHealHp, info.overHpRate);
         // Whoever is not hurt yet can wait, and in a crowd he needs no bar; there foes tell their attribute by their colours.
         _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : Crowd.IsCrowded ? 0 : Unhurt;
         attribute.Node.Active = IsOurs || !Crowd.IsCrowded;
