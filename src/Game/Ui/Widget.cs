@@ -6,6 +6,9 @@ namespace Wardens.Game;
 /// </summary>
 public abstract class Widget : Component, IChanging
 {
+    /// <summary>Whoever presses one skill after another in a fight needs so many real seconds more to see that something else stands there.</summary>
+    const double Surprise = 0.5;
+
     Job _seconds;
     double _changedAt = double.NegativeInfinity;
 
@@ -40,6 +43,9 @@ public abstract class Widget : Component, IChanging
         if (Meant is not null) _changedAt = App.Current.Clock.RealNow;
         Meant = thing;
     }
+
+    /// <summary>It has come up by itself while the player was fighting: what he presses in the first moment was not meant for it.</summary>
+    protected void Interrupts() => _changedAt = App.Current.Clock.RealNow + Surprise;
 
     /// <summary>Does something a frame later or more, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>
     protected void NextFrame(Action act, int frames = 1)

@@ -34,7 +34,7 @@ public sealed class BattleScreenTests : SignedInTest
             Game.Wait(0.5);
             if (!Player.isAutoBattle) Game.Press("BtnAuto");
             Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 120);
-            Game.Wait(0.5);
+            Game.Wait(1);
             Game.Press("Step1");
             Game.Wait(2);
             Game.Press("BtnNext");
@@ -393,7 +393,7 @@ public sealed class BattleScreenTests : SignedInTest
         {
             var talk = znAddressables.LoadPrefab("UIBattleDialog", Ui.GetNode(znUINode.Tutorial))!.Get<znUIBattleDialog>()!;
             talk.SetData([101, 102], () => ended++, znDataInfoType.Dialog);
-            Game.Wait(0.5);
+            Game.Wait(1);
             return talk;
         }
         Talk();

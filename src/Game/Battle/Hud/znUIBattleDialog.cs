@@ -30,6 +30,7 @@ public sealed class znUIBattleDialog : Widget
         ShowBattle(false);
         SetText();
         RunAuto();
+        Interrupts();
     }
 
     /// <summary>Shows the next line; false when there is none.</summary>
