@@ -58,10 +58,10 @@ public sealed class znUIBattleLeaderInfoItem : Widget
     public void SetData(znCharacter actor)
     {
         character = actor;
-        znCoroutineRunner.SetCoroutine(() => !actor || actor.comSkill.activeSkill is not null, () =>
+        znCoroutineRunner.SetCoroutine(() => !actor || actor.comSkill.GetActiveSkill() is not null, () =>
         {
             if (!Node || !actor || character != actor) return;
-            _skill = actor.comSkill.activeSkill!;
+            _skill = actor.comSkill.GetActiveSkill()!;
             znAddressables.LoadImage("CharacterIconAtlas", $"{actor.info.data.icon}_Window", charIcon);
             znGameUtil.SetAttribute(actor.info.attribute, Attr);
             InitProcess(znLeaderInfoState.Alive);
