@@ -16,7 +16,6 @@ public sealed class znBattleBossSequencer : Component
     public void Play(znCharacter boss)
     {
         this.boss = boss;
-        if (znGamePad.instance is { } pad) pad.OnEndDrag();
         znCharacterManager.Instance.AllStop(true);
         Hide(true);
     }
@@ -31,6 +30,8 @@ public sealed class znBattleBossSequencer : Component
         znCharacterManager.Instance.AllStop(false);
         foreach (var actor in znCharacterManager.Instance.characterList.ToArray())
             if (actor && !actor.isDead) actor.comAI.ChangeAI(znAIChangeType.Clear);
+        // Whoever steers goes on. Who has let go meanwhile was not heard.
+        if (znGamePad.instance is { isDrag: false, pc: { } captain } && captain && captain.character.IsState(znCharacterState.ControlMove)) captain.ControlMove(0, 0, 0);
     }
 
     // The first night has lessons of its own, which want everybody to move.
