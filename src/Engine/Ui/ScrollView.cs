@@ -101,7 +101,8 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         return MoveTo(Position + by, seconds);
     }
 
-    public bool Takes(Vector2 way) => !Locked && Hears && (Math.Abs(way.Y) >= Math.Abs(way.X) ? Vertical : Horizontal);
+    /// <summary>Where all is in sight there is nothing to drag: a press that slips stays a press.</summary>
+    public bool Takes(Vector2 way) => !Locked && Hears && (Math.Abs(way.Y) >= Math.Abs(way.X) ? Range.Y > 0 : Range.X < 0);
 
     public void DragBegin(Pointer pointer)
     {
