@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>Can be dragged.</summary>
 public abstract class znUIDrag : Widget, IDrag
 {
+    /// <summary>Whether so long a way is meant as one; until then it stays a press.</summary>
+    public virtual bool Takes(Vector2 way) => true;
+
     public void DragBegin(Pointer pointer) => DragStart(pointer);
 
     public void Drag(Pointer pointer) => Dragging(pointer);
@@ -21,6 +24,8 @@ public class znUIBattleLeaderCallBtn : znUIDrag
 {
     /// <summary>A shorter way is a slip of the hand.</summary>
     const float Least = 100;
+
+    public override bool Takes(Vector2 way) => way.Length() >= Least;
 
     znCharacter? _char;
     znEffectObject? _eoArrow, _eoArrowImpact;
