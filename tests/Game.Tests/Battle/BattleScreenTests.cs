@@ -401,6 +401,9 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Press("Back", new(640, 400));
         Assert.Equal((znGameText.GetText("GT_Dialog_102"), 0), (Game.TextOf("TalkText"), ended));
         Game.Press("Back", new(640, 400));
+        Assert.Equal(0, ended);
+        Game.Wait(1);
+        Game.Press("Back", new(640, 400));
         Assert.Equal(1, ended);
         Talk();
         Game.Press("BtnSkip");

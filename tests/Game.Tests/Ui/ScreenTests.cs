@@ -312,7 +312,10 @@ public sealed class ScreenTests : GameTest
         Assert.Equal((znGameText.GetText("GT_Say_Odda_1"), "", "Odda"), (Game.TextOf("TalkText"), Game.TextOf("LeftSpeakerNameText"), Game.TextOf("RightSpeakerNameText")));
         Game.Press("TalkBox");
         Assert.Equal(znGameText.GetText("GT_Say_Odda_2"), Game.TextOf("TalkText"));
+        // The second press of a double click is not meant for it.
+        Game.Press("TalkBox");
         Assert.Empty(Noted);
+        Game.Wait(1);
         Game.Press("TalkBox");
         Game.Press("TalkBox");
         Assert.Equal(["over"], Noted);
