@@ -8,6 +8,7 @@ public sealed class znUIBattleSkillButton : Widget
     znSkillCooltimeView _setter = null!;
     Button _btn = null!;
     bool? _isReady;
+    PressedSkill _pressed;
 
     public znSkill? skill => _setter.skill;
 
@@ -27,6 +28,7 @@ public sealed class znUIBattleSkillButton : Widget
 
     protected override void Update()
     {
+        _pressed.Update();
         if (skill is not { } shown || !_setter.UpdateCoolTime()) return;
         _btn.Interactable = !shown.owner.isDead;
         var isReady = _btn.Interactable && shown.coolRate >= 1;
@@ -35,7 +37,7 @@ public sealed class znUIBattleSkillButton : Widget
         _isReady = isReady;
     }
 
-    [Button] void Cast() => znGameUtil.SkillRun(skill);
+    [Button] void Cast() => _pressed.Press(skill);
 }
 
 /// <summary>The light around a skill: it swells once when the skill is ready and breathes from then on, and flashes with the cast.</summary>

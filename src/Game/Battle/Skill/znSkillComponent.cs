@@ -116,7 +116,8 @@ public sealed class znSkillComponent : BaseComponent
         if (isRunnigSkill && !isSkillAction && character.IsState(znCharacterState.CC))
             foreach (var skill in skillList)
                 if (skill.info.isActive) skill.RunCooltime(false);
-        isRunnigSkill = isSkillAction;
+        // While his cut-in plays he is at it, whatever his hands still do.
+        isRunnigSkill = isSkillAction || znSkillTimelinePlayer.Instance.Awaits(character);
     }
 
     /// <summary>Ends an aura.</summary>

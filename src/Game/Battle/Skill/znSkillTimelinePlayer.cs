@@ -16,6 +16,12 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
 
     public bool isPlaying => _play.Running;
 
+    /// <summary>His skill begins with the cut-in that plays.</summary>
+    public bool Awaits(znCharacter character) => _waiting is { } skill && skill.owner == character;
+
+    /// <summary>The skill of the cut-in that plays has not begun yet.</summary>
+    public bool isAwaited => _waiting is not null;
+
     public void Init() => Clear();
 
     /// <summary>Makes the cut-in ahead.</summary>
