@@ -71,8 +71,10 @@ public sealed class znLobbyScene : znSceneBase
     {
         var input = App.Current.Input;
         if (!input.WasReleased || input.OverUi || !znGameCamera.camera) return;
-        var tapped = App.Current.Colliders.At(znGameCamera.camera.ToWorld(input.Position), "Character").FirstOrDefault()?.Node.Get<LobbyGuest>();
-        if (tapped?.character.info.data.characterType != znCharacterType.WardenLeader) return;
+        // Others may stand before him, who have nothing to say.
+        var tapped = App.Current.Colliders.At(znGameCamera.camera.ToWorld(input.Position), "Character").Select(body => body.Node.Get<LobbyGuest>())
+            .FirstOrDefault(guest => guest?.character.info.data.characterType == znCharacterType.WardenLeader);
+        if (tapped is null) return;
         tapped.Speak();
         znSoundManager.Instance.Play("ButtonSound");
     }
