@@ -166,9 +166,11 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
     static Gain? Skill(znLocalServer server, znRewardInfoParam reward)
     {
         if (server.db_skill.GetSkillInfoParam(reward.value) is not { } skill) return null;
-        if (skill.level == 0) (skill.level, skill.reinforce) = (1, 0);
+        var isNew = skill.level == 0;
+        if (isNew) (skill.level, skill.reinforce) = (1, 0);
         skill.count += reward.count;
         server.db_skill.Save(skill);
+        if (isNew) server.UpdateQuest(znE_QUEST_TYPE.Character, "TotalSkillLevel", "", 0);
         return new(skill.count - reward.count, skill.count);
     }
 
@@ -182,6 +184,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
         {
             artifact.level = 1;
             artifact.count--;
+            server.UpdateQuest(znE_QUEST_TYPE.Artifact, "TotalLevel", "", 0);
         }
         server.db_artifact.SaveArtifact(artifact);
         return new(before, artifact.count);

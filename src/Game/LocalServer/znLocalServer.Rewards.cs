@@ -80,6 +80,7 @@ public sealed partial class znLocalServer
         if (weapon.level != 0) return;
         weapon.level = 1;
         UpdateQuest(znE_QUEST_TYPE.SpecialWeapon, "TypeCount", "None", 0);
+        UpdateQuest(znE_QUEST_TYPE.SpecialWeapon, "TotalLevel", "", 0);
     }
 
     /// <summary>Counts draws towards the next level of a gacha; no more than one level at a time.</summary>
