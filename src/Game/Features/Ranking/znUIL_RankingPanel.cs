@@ -72,11 +72,16 @@ public static class znRankingOpenChecker
 public sealed class SeasonTimer : Widget
 {
     [Child] Text RemainTime;
+    [Child] Node? RemainTimeLabel;
 
-    public void Show(Func<znRankingContentsDataBase?> season) => EachSecond(() => RemainTime.Value = season() switch
+    public void Show(Func<znRankingContentsDataBase?> season) => EachSecond(() =>
     {
-        null => "-",
-        { state: znRankingState.ING } running => znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)),
-        var resting => znGameText.GetText($"GT_RankingSeasonState_{resting.state}"),
+        RemainTime.Value = season() switch
+        {
+            null => "-",
+            { state: znRankingState.ING } running => znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)),
+            var resting => znGameText.GetText($"GT_RankingSeasonState_{resting.state}"),
+        };
+        if (RemainTimeLabel) RemainTimeLabel.Active = season() is null or { state: znRankingState.ING };
     });
 }
