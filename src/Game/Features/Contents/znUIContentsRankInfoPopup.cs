@@ -5,11 +5,13 @@ public sealed class znUIContentsRankInfoPopup : znUIPopup<ContentsSweep>
 {
     [Child] znUIContentsRankInfoListView ListView;
     [Child] Node ConstRewardDescText;
+    [Child] Text OpensText;
 
     public override void SetData()
     {
         if (Find<znDataInfoStage>(Subject.Row.stage) is not { } stage) return;
         ListView.SetData(stage, Subject.Index);
+        OpensText.Key = znGameUtil.IsSwapRankIgnore(Subject.Row.type) ? "GT_Rank_Opens_Any" : "GT_Rank_Opens";
         // It tells about a mark that only some dungeons have.
         ConstRewardDescText.Active = otherDataList.GetDungeonConstGoodsTypeInfo(stage.type) is not null;
     }
