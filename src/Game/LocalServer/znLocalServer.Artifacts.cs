@@ -66,7 +66,7 @@ public sealed partial class znLocalServer
             znAnalyticsManager.Instance.EventDataArtifactLevelUp(result.prevLeve, artifact.level, artifact.key);
             return result;
         });
-        db_artifact.RaiseLevel();
+        db_artifact.SetLevel();
         var rewards = TradeCopies(artifacts);
         UpdateQuest(znE_QUEST_TYPE.Artifact, "Levelup", "", results.Sum(result => result.tryCount));
         UpdateQuest(znE_QUEST_TYPE.Artifact, "TotalLevel", "", 0);

@@ -56,7 +56,8 @@ public sealed class DocumentTests : FolderTest
             using var game = new PlayerGame(Folder, Monday, tables.ToJsonString()).Loaded();
             Assert.Equal((kiln, board), (Server.db_artifact.artifactInfo.level, Server.db_requstboard.requestInfo.level));
             if (board > 1) continue;
-            (Server.db_artifact.artifactInfo.level, Server.db_requstboard.requestInfo.level) = (4, 9);
+            foreach (var artifact in Server.db_artifact.artifactInfo.infoList) artifact.level = otherData.artifactMaxLevel;
+            Server.db_requstboard.requestInfo.level = 9;
             Server.db_artifact.Save();
             Server.db_requstboard.Save();
         }

@@ -8,22 +8,21 @@ public sealed class znDB_Artifact : znDB_GameBase
     public override void FollowTables()
     {
         Follow(nameof(artifactInfo), artifactInfo.infoList, artifact => artifact.key, All<znDataInfoArtifact>(), row => row._key, row => new() { key = row._key });
-        var levels = otherDataList.artifactGachaLevelInfo;
-        artifactInfo.level = FollowLevel(nameof(artifactInfo), artifactInfo.level, (levels.Find(row => row.isMax) ?? levels.LastOrDefault())?.level ?? 1);
-        RaiseLevel();
+        SetLevel();
     }
 
-    /// <summary>The next grade comes when all of one are as good as new. Those of the next may have been for long, so one thing can open several.</summary>
-    public void RaiseLevel()
+    /// <summary>The kiln stands at the first grade of which not all are as good as new. So what a table lacks for an evening, or gets later, can still be found.</summary>
+    public void SetLevel()
     {
         var level = artifactInfo.level;
-        while (otherDataList.GetArtifactGachaLevelData(artifactInfo.level) is { isMax: false })
+        artifactInfo.level = 1;
+        while (otherDataList.GetArtifactGachaLevelData(artifactInfo.level) is { isMax: false } && otherDataList.GetArtifactGachaLevelData(artifactInfo.level + 1) is not null)
         {
             znGameUtil.GetArtifactExp(artifactInfo, out var total, out var current);
             if (current < total) break;
             artifactInfo.level++;
         }
-        if (artifactInfo.level > level) SaveArtifactLevel();
+        if (artifactInfo.level != level) SaveArtifactLevel();
     }
 
     public void SaveArtifact(znArtifactInfoParam artifact) => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.infoList), artifact);
