@@ -19,7 +19,8 @@ public sealed class Term(RowReader r, DateTime start, DateTime end)
 
     public DateTime Start => Returns is > 0 and var times ? _again.AddYears(times - 1) : start;
 
-    public DateTime End => Returns is > 0 and var times ? end.AddYears(times) : end;
+    /// <summary>An open end stays open.</summary>
+    public DateTime End => Returns is > 0 and var times && end.Year + times <= DateTime.MaxValue.Year ? end.AddYears(times) : end;
 
     /// <summary>Tells what a save holds of one year apart from that of another: in the first it is the key of the row.</summary>
     public static int Number(int key, int returns) => key + 1000 * returns;
