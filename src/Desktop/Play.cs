@@ -29,7 +29,7 @@ static class Play
         return 0;
     }
 
-    /// <summary>Opens the window in the middle of a battle, or on the training ground, without playing up to it. The player's own game is left alone.</summary>
+    /// <summary>Opens the window with a layout, in the middle of a battle, or on the training ground, without playing up to it. The player's own game is left alone.</summary>
     public static int Look(string scene, string[] options)
     {
         using var place = Shot.TakePlace(out var data);

@@ -14,8 +14,7 @@ try
         ["frames", _, ..] => Frames.Run(args[1..]),
         ["check"] => Check.Run(),
         ["gallery"] => Play.Run("Gallery"),
-        ["gallery", "BattleScene" or "TestScene", .. var options] => Play.Look(args[1], options),
-        ["gallery", var name] => Play.Run(name),
+        ["gallery", var name, .. var options] => Play.Look(name, options),
         _ => Refuse($"'{string.Join(' ', args)}' is not how a command goes; ./wardens alone shows them all"),
     };
 }

@@ -43,11 +43,13 @@ public static partial class Showcase
     public static bool SetOut()
     {
         if (!Request()) return false;
+        // The one before can still stand there with its closing words.
+        var before = znBattleScene.battle;
         znSceneLoader.LoadBattleScene();
-        App.Current.Run(static () =>
+        App.Current.Run(() =>
         {
             (znTutorialManager.Instance.current as BattleTutorial)?.Cancel();
-            return znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog };
+            return znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog } battle && battle != before;
         }, 20);
         return true;
     }

@@ -179,7 +179,9 @@ public static partial class Showcase
     static object? Subject(znUIPopup popup)
     {
         for (var type = popup.GetType(); type is not null; type = type.BaseType)
-            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(znUIPopup<>)) return Samples[type.GenericTypeArguments[0]]();
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(znUIPopup<>))
+                return Samples.TryGetValue(type.GenericTypeArguments[0], out var sample) ? sample()
+                    : throw new InvalidDataException($"{popup.GetType().Name} is about a {type.GenericTypeArguments[0].Name}, and Showcase.Samples has none to show");
         return null;
     }
 
