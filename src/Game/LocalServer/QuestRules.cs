@@ -133,6 +133,9 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     /// <summary>Under which names something is counted.</summary>
     public static IEnumerable<(znE_QUEST_TYPE Type, string SubType)> Names => ByName.Keys;
 
+    /// <summary>Whether something is counted under a name. Of what is bought, quests ask for some kinds only.</summary>
+    public static bool IsName(znE_QUEST_TYPE type, string subType) => type == Shop || ByName.ContainsKey((type, subType));
+
     public static QuestRule Of(znDataInfoQuest row) =>
         ByName.GetValueOrDefault((row.type, row.subType)) ?? First.GetValueOrDefault(row.type, Adds);
 

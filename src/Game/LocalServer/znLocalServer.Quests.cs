@@ -8,6 +8,7 @@ public sealed partial class znLocalServer
     /// <summary>Reports what the player has done to all quests that count it, wherever they stand, and brings their progress to the screens.</summary>
     public void UpdateQuest(znE_QUEST_TYPE type, string subType, string subType2, double value)
     {
+        if (!QuestRule.IsName(type, subType)) Log.ErrorOnce($"No quest counts {type} \"{subType}\"");
         var code = znGameUtil.GetQuestTypeCode(type, subType, subType2);
         var quests = db_quest.questTypeInfos.SelectMany(group => group.infoList).Where(Counts).ToList();
         quests.ForEach(db_quest.Save);
