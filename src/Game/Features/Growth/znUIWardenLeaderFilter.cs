@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Narrows a list of wardens by attribute and class. The list hears of it when the popup is closed beside it.</summary>
+/// <summary>Narrows a list of wardens by attribute and class. The list hears of it when the popup is closed.</summary>
 public sealed class znUIWardenLeaderFilter : znUIPopup<znLeaderFilterTarget>
 {
     FilterGroup _filter = null!, _filterClass = null!;
@@ -13,9 +13,13 @@ public sealed class znUIWardenLeaderFilter : znUIPopup<znLeaderFilterTarget>
     {
         _filter.Click(name);
         _filterClass.Click(name);
-        if (name != "TouchClose") return;
+        base.Event_Click(name);
+    }
+
+    public override void Close()
+    {
         Subject.SetFilter(_filter.Value, _filterClass.Value);
-        Close();
+        base.Close();
     }
 
     protected override void Created()

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Narrows a box of runes by grade and by whether somebody wears them. The box hears of it when the popup is closed beside it.</summary>
+/// <summary>Narrows a box of runes by grade and by whether somebody wears them. The box hears of it when the popup is closed.</summary>
 public sealed class znUIRuneFilter : znUIPopup<znUIRuneListView>
 {
     FilterGroup _gradefilter = null!, _equipfilter = null!;
@@ -13,9 +13,13 @@ public sealed class znUIRuneFilter : znUIPopup<znUIRuneListView>
     {
         _gradefilter.Click(name);
         _equipfilter.Click(name);
-        if (name != "TouchClose") return;
+        base.Event_Click(name);
+    }
+
+    public override void Close()
+    {
         Subject.SetData(_gradefilter.Value, _equipfilter.Value);
-        Close();
+        base.Close();
     }
 
     protected override void Created()
