@@ -4,6 +4,7 @@ namespace Wardens.Game;
 public sealed class znUITrialPanel : PagedPanel
 {
     readonly znUIAlarmList<znTrialAlarmType> _redDot;
+    int _lastTab;
 
     public znUITrialPanel() => _redDot = new(() => data is { } season ? znTrialShopAlarmChecker.Check(season) : new());
 
@@ -21,6 +22,15 @@ public sealed class znUITrialPanel : PagedPanel
     protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.None;
 
     protected override object? PageData => data;
+
+    /// <summary>The player finds the tab that he has left.</summary>
+    protected override int FirstTab => _lastTab;
+
+    public override void Show(bool isShow)
+    {
+        if (!isShow && tapIndex < Pages.Count) _lastTab = tapIndex;
+        base.Show(isShow);
+    }
 
     protected override void Created() => _redDot.AddAlarms(Node, ("BtnChallenge", znTrialAlarmType.Challenge), ("BtnSpecialExchange", znTrialAlarmType.ExchangeSpecial),
         ("BtnNormalExchange", znTrialAlarmType.ExchangeNormal), ("BtnQuest", znTrialAlarmType.Quest));
