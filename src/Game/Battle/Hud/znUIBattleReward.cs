@@ -83,13 +83,15 @@ public sealed class znUIBattleReward : znUIPopup
 
     IEnumerator<Wait> C_AutoBattleStart()
     {
-        for (var left = Rest; left > 0;)
+        for (var left = Rest; left > 0 || IsReading();)
         {
-            // Who reads the numbers or a question is not torn away from them.
-            if (!Ui.CurPopup<znUIBattleDamageInfoPopup>() && !Ui.IsMessageBox()) TextAutoBattle.Value = znGameText.GetText("GT_AutoBattleStartTime", --left);
+            if (!IsReading()) TextAutoBattle.Value = znGameText.GetText("GT_AutoBattleStartTime", --left);
             yield return Wait.RealSeconds(1);
         }
         ExitUI(znBattleGuideType.NextBattleStart);
+
+        // Who reads the numbers or a question is not torn away from them.
+        static bool IsReading() => Ui.CurPopup<znUIBattleDamageInfoPopup>() || Ui.IsMessageBox();
     }
 
     /// <summary>Only the road and the bastion lead on; after the last lamp there is nowhere to go.</summary>
