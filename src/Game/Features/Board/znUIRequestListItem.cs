@@ -59,7 +59,9 @@ public sealed class znUIRequestListItem : Widget
 
     public void RefreshTime()
     {
-        if (_info.state == znRequestState.Proceeding) SetRequestTime();
+        if (_info.state != znRequestState.Proceeding) return;
+        SetRequestTime();
+        SetPrices();
     }
 
     protected override void Created()
