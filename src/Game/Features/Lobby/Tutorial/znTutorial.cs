@@ -42,7 +42,7 @@ public abstract partial class znTutorial : Widget
     public void SetEndCallBack(Action? cb) => _cbEnd = cb;
 
     /// <summary>Shows it, or lets it step aside for as long as something else needs the player. It stays active: the step that is just beginning would never come.</summary>
-    public void SetActive(bool isActive)
+    public virtual void SetActive(bool isActive)
     {
         _isAside = !isActive;
         var veil = Node.GetOrAdd<Veil>();

@@ -55,6 +55,12 @@ public sealed class znTutorial_Battle : znTutorial
 
     public override void Cancel() => EndTuto();
 
+    public override void SetActive(bool isActive)
+    {
+        base.SetActive(isActive);
+        _skip?.Active = isActive;
+    }
+
     protected override void Started()
     {
         if (Battle is not { pc.character: { } captain } battle || Screen is not { } screen) return;
