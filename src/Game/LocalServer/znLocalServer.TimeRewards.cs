@@ -85,7 +85,7 @@ public sealed partial class znLocalServer
     List<znTimeRewardInfoParam> GetOfflineReward(bool isTutoRun)
     {
         var seconds = GetTimeRewardTime(db_account.timeReward.timeRewardTakeitTime);
-        if (isTutoRun && IsGuidedTo(znE_QUEST_TYPE.TimeReward)) seconds = Math.Max(seconds, 1);
+        if (isTutoRun && IsGuidedTo(znE_QUEST_TYPE.TimeReward)) seconds = Math.Max(seconds, 60);
         return seconds < 1 ? [] : [.. GetTimeRewardList(seconds), .. znGameUtil.GetEventTimeRewardList(seconds)];
     }
 

@@ -72,7 +72,7 @@ public static class QuestShortCuts
         (Spawn, "SpecialWeapon") => Draw(znShopPackageType.SpecialWeaponGacha),
         (Spawn, "Character" or "PickUpCharacter") => Draw(znShopPackageType.CharacterGacha),
         (Rune, "CombineCount") => new(Open.RuneLab, MoveToCombine),
-        (Rune, "DismentleCount") => new(Open.RuneLab, () => MoveRuneLab(znRuneLabTab.Combine)),
+        (Rune, "DismentleCount") => new(Open.RuneLab, () => MoveRuneLab(znRuneLabTab.Dismentle)),
         (Rune, "Summon") => new(Open.RuneLab, () => MoveRuneLab(znRuneLabTab.Summon)),
         (Rune, "Equip" or "TotalEquip") => new(Open.RuneLab, () => MoveWarden(znWardenTab.Rune)),
         (Castle, "StartRequest" or "EndRequest" or "Get_RequestExp" or "RequestLevel") => new(Open.Request, MoveRequest),
