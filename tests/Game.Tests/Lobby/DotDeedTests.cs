@@ -106,6 +106,7 @@ public sealed class DotDeedTests : SignedInTest
         Guide(60);
         Give(znRewardType.Leader, Odda);
         znDeckSetLeaderPacket.Request(0, [new() { index = 1, key = Odda }]);
+        Ui.CurPanel<znUILobby>()!.SetData();
     }
 
     public static TheoryData<string> Buttons => [.. Kinds.Select(kind => kind.Button)];
@@ -142,7 +143,8 @@ public sealed class DotDeedTests : SignedInTest
             Ui.reservationPopupUI.Clear();
             Ui.AllClosePopup();
         }
-        Ui.CurPanel<znUILobby>()!.SetData();
+        Game.Press("BtnMenu");
+        Game.Back();
         Game.Wait(0.5);
         var parts = button.Split('/');
         var isLit = IsOn(parts[0]);

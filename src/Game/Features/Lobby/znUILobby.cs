@@ -43,6 +43,9 @@ public sealed class znUILobby : znUIPanel
     znEffectObject? _eoEventShortCutBtn;
     float _elapseTime, _untilTime;
 
+    /// <summary>Popups lie over the lobby.</summary>
+    bool _isCovered;
+
     /// <summary>What the button of the offers says, as a number: a new text is written only when it changes.</summary>
     long _shownTime;
 
@@ -61,19 +64,15 @@ public sealed class znUILobby : znUIPanel
         _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Lobby);
         PCLevel.Value = $"{Player.pcInfo.level}";
         NextLevel.Max = (float)znGrowthFormula.GetNextExp(Player.pcInfo.level, 1);
-        NextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
         // Nothing is saved up for beyond the highest level.
         NextLevel.Node.Active = Savings.Node.Active = Player.pcInfo.level < otherData.playerMaxLevel;
         SetNextStage();
-        znGetTimeRewardTimePacket.Request(true);
         SetGuideQuestInfo();
         CheckOpen();
         SetPortrait();
-        SetRedDot();
-        SetEvent();
         SetTrial();
-        SetEventShortCutBtn();
         SetPassBtns();
+        SetWon();
         SetAccountBuff();
         BtnIllustBook.Active = otherData.illustBookAble;
         SetPersonalShop();
@@ -153,6 +152,11 @@ public sealed class znUILobby : znUIPanel
 
     protected override void Update()
     {
+        if (_isCovered != Ui.IsPopupShow())
+        {
+            _isCovered = !_isCovered;
+            if (!_isCovered) SetWon();
+        }
         _untilTime -= App.Current.Clock.RealDelta;
         if (_untilTime <= 0)
         {
@@ -167,6 +171,17 @@ public sealed class znUILobby : znUIPanel
             _elapseTime = 0;
         }
         guideQuestInfo.Update_();
+    }
+
+    /// <summary>Looks anew at all that the player wins and uses up in popups, while the lobby lies below them.</summary>
+    void SetWon()
+    {
+        NextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
+        znGetTimeRewardTimePacket.Request(true);
+        SetEvent();
+        SetEventShortCutBtn();
+        SetPassReddot();
+        SetRedDot();
     }
 
     void SetNextStage()

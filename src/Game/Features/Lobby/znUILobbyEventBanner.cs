@@ -8,6 +8,7 @@ public sealed class znUILobbyEventBanner : Widget
 
     [Child] znUIListView<znUIEventBannerItem> Banners;
 
+    List<znDataInfoEventBanner> _shown = [];
     Job _turns;
 
     public void SetData()
@@ -15,6 +16,9 @@ public sealed class znUILobbyEventBanner : Widget
         var now = znGameUtil.GetServerTime();
         var rows = All<znDataInfoEventBanner>().Where(row => row.isOpen && row.bannerImage.Length > 0 && row.startTime <= now
             && now < row.endTime && znUIEventBannerItem.Leads(row)).ToList();
+        // They go on taking turns as long as they are the same.
+        if (_turns.Running && rows.SequenceEqual(_shown)) return;
+        _shown = rows;
         Node.Active = rows.Count > 0;
         Banners.Fill(rows, (cell, row) => cell.SetData(row));
         Clear();
