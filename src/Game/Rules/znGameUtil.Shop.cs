@@ -21,7 +21,7 @@ public static partial class znGameUtil
         return (Rank(row1), row1.sortIndex).CompareTo((Rank(row2), row2.sortIndex));
 
         static int Rank(znDataInfoShop row) =>
-            !row.IsValid(true) ? 2 : row.buyCount > 0 && Player.GetShopInfo(row._key) is not { buyCount: > 0 } ? 1 : 0;
+            !row.IsValid(true) ? 2 : row.buyCount > 0 && Player.GetPurchasesLeft(row) < 1 ? 1 : 0;
     }
 
     /// <summary>The goods that a price is paid in, which bear the same name; Count for none.</summary>
@@ -109,7 +109,7 @@ public static partial class znGameUtil
 
     /// <summary>The row by which a product is sold: one that it is linked to, such as one for tickets, goes first as soon as the player can pay so many of it.</summary>
     public static znDataInfoShop GetPaidRow(znDataInfoShop row, int count) =>
-        row is { isSequential: false, getType: not (znShopGetType.Subscription or znShopGetType.Bonus) } && Linked(row) is { } linked && CanPay(linked, count) ? linked : row;
+        Linked(row) is { } linked && CanPay(linked, count) ? linked : row;
 
     /// <summary>What a draw is paid with, and its price; Count when it is free.</summary>
     public static znE_GOODS_TYPE GetGachaGoodsType(znDataInfoShop row, out float price, int minCount = 0)
@@ -124,7 +124,9 @@ public static partial class znGameUtil
 
     static bool IsFree(znDataInfoShop row) => row.shopKey == 0 && row.IsFreeBuyType();
 
-    static znDataInfoShop? Linked(znDataInfoShop row) => row.shopKey > 0 ? Need<znDataInfoShop>(row.shopKey) : null;
+    /// <summary>Another row by which a product can be paid. A step of a sequence names the one before it there, and others what they count.</summary>
+    static znDataInfoShop? Linked(znDataInfoShop row) =>
+        row is { shopKey: > 0, isSequential: false, getType: not (znShopGetType.Subscription or znShopGetType.Bonus) } ? Need<znDataInfoShop>(row.shopKey) : null;
 
     static bool CanPay(znDataInfoShop row, int count) => Player.goodsInfo.CheckGoods(ConvertGoodsType(row.buyType), row.buyValue * count);
 

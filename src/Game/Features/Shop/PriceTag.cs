@@ -9,10 +9,9 @@ public sealed class PriceTag : Component
     Color _orgCostColor;
 
     /// <summary>Cells are fresh before they are filled, so that a lit one does not stay lit.</summary>
-    /// <param name="isAds">The next one takes an advertisement.</param>
-    public void SetData(znDataInfoShop row, bool isAds = false)
+    public void SetData(znDataInfoShop row)
     {
-        var isFree = row.IsFreeBuyType();
+        var (isFree, isAds) = (row.IsFreeBuyType(), row.IsPaidByAds(Player.GetPurchasesLeft(row)));
         znGameUtil.GetBuyInfo(isAds ? znE_BUY_TYPE.AD : row.buyType, 0, out var icon, out _);
         znGameUtil.GetBuyInfo(row, out _, out var price);
         var sale = row.buyType == znE_BUY_TYPE.Cash ? row.discountData : null;

@@ -85,7 +85,7 @@ public sealed class znUIExChangeItem : Widget
         var left = Player.exchangeGroupList.infoList.Find(item => item.key == row._key)?.buyCount ?? 0;
         Name.Value = row.GetName();
         if (Find<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) OfflineRewardItem.SetData(reward.GetInfoParam());
-        BuyCountText.Value = $"{left}/{row.buyCount} {znGameText.GetText($"GT_Shop_Per_{row.resetType}")}";
+        BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{row.buyCount} {znUIShopItem.Per(row.resetType)}";
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
         BtnBuy.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
         (BtnBuy.Node.Active, Lock.Active) = (left > 0, left < 1);
@@ -97,6 +97,7 @@ public sealed class znUIExChangeItem : Widget
     void Buy(znDataInfoExChangeItem row)
     {
         if (!Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue)) Ui.MessageBoxGameText("GT_NotEnoughExChangePoint");
+        else if (!Player.goodsInfo.HasRoom(znGameUtil.GetAllRewards(row.rewardKey))) Ui.MessageBoxGameText("GT_Ticket_Max");
         else Ui.AskGameText("GT_CanDoExChange", () => znExChangeBuyPacket.Request(row._key));
     }
 }

@@ -17,8 +17,6 @@ public class znUIShopItem : Widget
     /// <summary>When its sale ends.</summary>
     protected virtual DateTime End => data.endTime;
 
-    bool IsPaidByAds => Player.GetShopInfo(data._key) is { } state && data.IsPaidByAds(state.buyCount);
-
     /// <summary>What a product holds for sure; nothing when that is still to be drawn. The next offer of a chain, which it opens, is nothing to have.</summary>
     public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true }
         ? znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop) : [];
@@ -37,14 +35,17 @@ public class znUIShopItem : Widget
         SetNotice();
         SetLock(left);
         Notify.Active = data.IsFreeBuyType() || data != row;
-        BtnBuy.SetData(data, IsPaidByAds);
+        BtnBuy.SetData(data);
         Time.Active = End != DateTime.MaxValue;
         EachSecond(Time.Active ? SetTime : null);
     }
 
     /// <summary>What stands behind the number left: how often there are new ones.</summary>
-    protected virtual string SubDesc(int left) =>
-        data.resetType is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{data.resetType}") : "";
+    protected virtual string SubDesc(int left) => Per(data.resetType);
+
+    /// <summary>How often there are new ones: "a day". Nothing where none ever come.</summary>
+    public static string Per(znE_TIMER_TYPE reset) =>
+        reset is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{reset}") : "";
 
     /// <summary>How much it is, how often it can still be had, and the rope that money brings.</summary>
     void SetCounts(int left)
@@ -126,7 +127,7 @@ public class znUIShopItem : Widget
             case znE_BUY_TYPE.Cash when row.buyCount > 0 && Player.GetShopInfo(row._key) is { buyCount: < 1 }: Ui.MessageBoxGameText("GT_Shop_BuyCount"); break;
             case znE_BUY_TYPE.Cash: znInAppPurchaseManager.Instance.Purchase(row); break;
             case not znE_BUY_TYPE.Cash when row.getType != znShopGetType.Personal && !HasRoom(row, 1): break;
-            case znE_BUY_TYPE.AD or znE_BUY_TYPE.Free when row.IsPaidByAds(Player.GetShopInfo(row._key)?.buyCount ?? row.buyCount):
+            case znE_BUY_TYPE.AD or znE_BUY_TYPE.Free when row.IsPaidByAds(Player.GetPurchasesLeft(row)):
                 znADViewPacket.Request(() => znShopPurchasePacket.Request(row._key, (int)row.getType, 1));
                 break;
             case znE_BUY_TYPE.Free: znShopPurchasePacket.Request(row._key, (int)row.getType, 1); break;
