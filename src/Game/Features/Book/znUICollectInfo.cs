@@ -75,6 +75,8 @@ public sealed class znUICollectSpecialWeaponInfo : znUICollectInfoBase
         SetData(weapon.key, weapon.isActive);
     }
 
+    /// <summary>Elsewhere a touch on the picture opens what can be done with the weapon.</summary>
+    [Button("Gear")]
     protected override void OnClickDetail() => Ui.CreatePopup("UICollectSpecialWeaponDesc", Gear.info!);
 }
 
