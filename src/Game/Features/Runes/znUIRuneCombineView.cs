@@ -59,7 +59,11 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         _slots = new ulong[Math.Min(_materials.Count, otherData.runeCombineCount)];
     }
 
-    protected override void Deactivated() => AnimationOff();
+    protected override void Deactivated()
+    {
+        base.Deactivated();
+        AnimationOff();
+    }
 
     void Refresh()
     {

@@ -78,8 +78,6 @@ public sealed class znUIRuneLookView : znUIRuneTapBase
 
     public override void SetData(znRuneInfo rune) => Look(rune);
 
-    protected override void Deactivated() => RuneListView?.Mark();
-
     void Look(znRuneInfo? rune)
     {
         RuneInfoView.SetData(rune, znUIRuneInfoView.GradeOfOwner(rune));

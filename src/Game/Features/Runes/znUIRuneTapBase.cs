@@ -14,4 +14,7 @@ public abstract class znUIRuneTapBase : znUITapPanel
     public virtual void RemoveData(znRuneInfo? rune)
     {
     }
+
+    /// <summary>What was chosen on a page is chosen nowhere else.</summary>
+    protected override void Deactivated() => RuneListView?.Mark();
 }
