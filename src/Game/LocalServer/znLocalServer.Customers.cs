@@ -33,7 +33,8 @@ public sealed partial class znLocalServer
     {
         if (row.buyType != znE_BUY_TYPE.Cash || Find<znDataInfoShopPackage>(row.packageKey) is not { } package
             || Find<znDataInfoShopGroup>(package.groupKey) is not { } group) return;
-        var events = db_purchaseEvent.purchaseEventParam.dataList.FindAll(data => data.shopCategoryKey == group.categoryKey);
+        var events = db_purchaseEvent.purchaseEventParam.dataList.FindAll(data => data.shopCategoryKey == group.categoryKey
+            && Need<znDataInfoPurchaseEventGroup>(data.eventGroupKey)?.IsVaildData() == true);
         if (events.Count == 0) return;
         foreach (var data in events)
         {

@@ -26,11 +26,12 @@ public sealed partial class znLocalServer
         return answer(taken, ProcessRewards([.. reached.Select(step => step.GetRewardParam()).OfType<znRewardInfoParam>()], reason));
     }
 
-    /// <summary>Notes offers that a draw has brought. They open once the player is in the lobby.</summary>
+    /// <summary>Notes offers that a draw has brought. They open once the player is in the lobby, and all else that they ask for holds.</summary>
     public znResultCode AddShopPersonalInfo(znShopPersonalInfoAddPacket.RequestData data)
     {
         var offers = db_shop.shopPersonalInfo.infoList;
-        var added = data.keyList.Distinct().Where(key => Find<znDataInfoShopPersonal>(key) is { } row && IsDue(row) && !offers.Exists(offer => offer.key == key))
+        var added = data.keyList.Distinct().Where(key => Find<znDataInfoShopPersonal>(key) is { isActive: true } row && !offers.Exists(offer => offer.key == key)
+                && row.conditionList.Exists(reason => reason.type == znE_SHOP_PERSONAL_TYPE.NewLeader && IsOwn(reason.param1)))
             .Select(key => new znShopPersonalInfoParam { key = key }).ToList();
         if (added.Count == 0) return Refuse("None of these offers is new");
         offers.AddRange(added);
