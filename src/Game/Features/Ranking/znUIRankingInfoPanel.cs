@@ -294,7 +294,11 @@ public sealed class znRankingInfoShopView : RankingPage
 {
     [Child] znUIListView<znUIShopItem> ListView;
 
-    protected override void Fill() => ListView.Fill(
-        All<znDataInfoShopPackage>().Where(package => package.isActive && package.type == znShopPackageType.Contents_Ranking).SelectMany(package => package.dataList).ToList(),
-        (cell, row) => cell.SetData(row));
+    protected override void Fill()
+    {
+        var wares = All<znDataInfoShopPackage>().Where(package => package.isActive && package.type == znShopPackageType.Contents_Ranking)
+            .SelectMany(package => package.dataList).ToList();
+        wares.Sort(znGameUtil.Comparer);
+        ListView.Fill(wares, (cell, row) => cell.SetData(row));
+    }
 }
