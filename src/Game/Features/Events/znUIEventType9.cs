@@ -130,6 +130,8 @@ public sealed class znUIEventType9 : znUIEventTypeBase
             return;
         }
         _game.Stop();
+        // Where the boat came home by itself, this is still its last step: the answer must find it over.
+        _game = default;
         End();
         znEventRouletteRewardPacket.Request(EventKey, _score);
     }
