@@ -7,7 +7,7 @@ public sealed class znUICharacterRender : Component
     const float MinSize = 180;
 
     /// <summary>What moves around a standing figure needs some air.</summary>
-    const float Air = 1.1f;
+    const float Air = 1.16f;
 
     [Child] Node SpawnPos;
     [Child] Camera Camera;
