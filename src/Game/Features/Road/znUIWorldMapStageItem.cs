@@ -33,16 +33,18 @@ public sealed class znUIWorldMapStageItem : Widget
     {
         _sectorData = sector;
         _way.Stop();
-        (Sign.Active, Clear.Scale) = (true, Vector3.One);
         var clear = Player.stageClearInfo.pClearIndex;
         bool isClear = clear >= sector.index, isNext = sector.index == clear + 1;
+        // At the end of the road he stays beside the last lamp.
+        var isHere = isNext || sector.index == clear && stage.GetSector(clear + 1) is null;
+        (Sign.Active, Clear.Scale) = (isNext, Vector3.One);
         txtStage.Value = Number.Value = $"{region}-{number}";
         txtStage.Color = Theme.ColorOf(isClear ? "paper" : "pale");
-        (Clear.Active, LockInfo.Active, Next.Active, Ember.Active, Label.Active) = (isClear, !isClear && !isNext, isNext, isNext, !isNext);
+        (Clear.Active, LockInfo.Active, Next.Active, Ember.Active, Label.Active) = (isClear, !isClear && !isNext, isHere, isNext, !isNext);
         StageSkeleton.Color = isClear || isNext ? Color.White : Dark;
         Lamp.Scale = new Vector3((Size - Growth * Node.Parent!.Position.Y) * (isNext ? NextSize : 1));
         Sign.Rect!.Place = new Vector2(0, Math.Max(-SignDepth, LowestSign - Node.Parent.Position.Y));
-        if (isNext) ShowCaptain();
+        if (isHere) ShowCaptain();
         return isNext;
     }
 
