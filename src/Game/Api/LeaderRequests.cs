@@ -61,7 +61,7 @@ public sealed class znLeaderLevelUpPacket()
         if (!LeaderGrowth.Apply(data.leaderList, "LeaderLevelUp Response 에러!", out _)) return;
         leader.growthType = znGrowthType.LevelUp;
         if (leader.skillInfoList.ElementAtOrDefault(data.openSlotIndex - 1) is { } skill)
-            znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Leader_Skill_Open", skill.data.GetName()));
+            znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Leader_Skill_Open", skill.data.GetName(), leader.data.GetName()));
         WithPanel<znUIWardenPanel>(panel => panel.SetData((int)znWardenTab.StatInfo, null));
         znCombatPowerNotice.ShowCharacter(leader);
         znLeaderPowerRanking.SendLeaderPowerRanking();
