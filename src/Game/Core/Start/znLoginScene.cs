@@ -5,6 +5,9 @@ public sealed class znLoginScene : znSceneBase
 {
     const float TitleVolume = 0.6f;
 
+    /// <summary>So far the place reaches; a wider window sees less of its height.</summary>
+    const float Widest = 1640;
+
     [Child] Camera Camera = null!;
 
     SoundPlayer? _title;
@@ -66,5 +69,5 @@ public sealed class znLoginScene : znSceneBase
     }
 
     // The place and what stands over it keep together in every window.
-    protected override void LateUpdate() => Camera.Size = App.Current.Screen.Size.Y / 2;
+    protected override void LateUpdate() => Camera.Size = App.Current.Screen.Size.Y / 2 * Math.Min(1, Widest / App.Current.Screen.Size.X);
 }
