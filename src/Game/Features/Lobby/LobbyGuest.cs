@@ -114,14 +114,16 @@ public sealed class LobbyGuest : Component, ISpeaker
     {
         var spot = Spot!;
         _ground = character.position;
-        // He comes to a stand first.
-        yield return Wait.Seconds(Breath);
+        // He comes to a stand first; who was here before the player has sat down already.
+        var isNew = _staysUntil > 0;
+        yield return isNew ? Wait.Seconds(Breath) : Wait.NextFrame;
         if (IsSeat)
         {
             character.agent.Enabled = false;
             var seat = spot.WorldPosition - new Vector3(0, SeatHeight, 0);
+            if (!isNew) character.position = seat;
             while (IsFree && !Shift(seat)) yield return Wait.NextFrame;
-            character.animator.Play("sit", Fade);
+            character.animator.Play("sit", isNew ? Fade : 0);
         }
         else character.animator.Play(Rest, Fade);
         character.RotationToTarget(new(spot.Scale.X, 0, 0), true);
