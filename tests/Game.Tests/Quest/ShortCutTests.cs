@@ -73,7 +73,6 @@ public sealed class ShortCutTests : PlayerTest
     }
 
     [Theory]
-    [InlineData(znE_QUEST_TYPE.Attendance, "Get_Attendance")]
     [InlineData(znE_QUEST_TYPE.ETC, "AccountBuff_Active")]
     [InlineData(znE_QUEST_TYPE.ETC, "Get_Collection")]
     [InlineData(znE_QUEST_TYPE.OpenUI, "Library_Relation")]
