@@ -129,6 +129,7 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     public void Init()
     {
         for (var type = znConfigType.AutoBattle; type <= znConfigType.NoticeToday; type++) ConfigData(type, false, true);
+        InitSkipTimeline();
     }
 
     /// <summary>Saves a setting, or loads it: what was never saved stays as it is.</summary>
