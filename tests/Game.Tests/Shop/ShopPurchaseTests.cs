@@ -115,7 +115,7 @@ public sealed class ShopPurchaseTests : SignedInTest
         Refused(() => znPurchaseEventRewardGetPacket.Request(1, 11));
         Refused(() => znPurchaseEventRewardGetPacket.Request(1, 12));
         Game.Services.Store.Buy("sack_crystals");
-        Game.App.Run(() => Game.Box.StartsWith("Your wages do not reach", StringComparison.Ordinal));
+        Game.App.Run(() => Game.Box.StartsWith("Your wages do not stretch", StringComparison.Ordinal));
         Assert.Empty(Game.Services.Store.Paid);
         Assert.Empty(Game.Lines);
     }
