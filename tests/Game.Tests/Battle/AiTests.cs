@@ -104,6 +104,18 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
+    public void Who_looks_for_the_hurt_still_aims_at_the_foe_who_taunts_him()
+    {
+        var (warden, captain, foe) = (Spawn(Odda, 0), Spawn(Captain, -2), Spawn(Marauder, 2));
+        foreach (var actor in new[] { warden, captain, foe }) actor.comAI.Enabled = false;
+        captain.info.SetDamage(new() { damage = captain.info.curHP / 2 }, foe.info);
+        warden.comTarget.AddAggro(foe);
+        warden.comTarget.SetTarget(foe);
+        var isHurt = znAIConditionData.Load(znXmlDocument.Parse("Test", """<ConditionData Type="HP" CheckType="Under" CheckValue="75" FindTarget="AI_Hurt"/>""")!)!;
+        Assert.Equal((true, foe), (isHurt.Run(warden), warden.comTarget.target));
+    }
+
+    [Fact]
     public void Wardens_keep_to_the_captain_while_there_is_nobody_to_fight()
     {
         var (captain, warden) = (Spawn(Captain, -8), Spawn(Odda, 6));

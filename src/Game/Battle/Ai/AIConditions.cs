@@ -155,12 +155,13 @@ public sealed class znAIConditionHP(znXmlNode node) : znAIConditionData
 
     public override bool Run(znCharacter owner)
     {
-        // Who is asked about is nobody to turn to.
-        var aimed = owner.comTarget.target;
-        var subject = _findTarget is null ? owner : znAIConditionData_SearchTarget.GetTarget(owner, _findTarget, 0);
-        owner.comTarget.SetTarget(aimed);
-        return subject && (_isOver ? subject.info.hpRate > _rate : subject.info.hpRate < _rate);
+        if (_findTarget is null) return Holds(owner);
+        // Who is only asked about is nobody to turn to.
+        using var found = TargetList.New();
+        return owner.comTarget.Search(_findTarget, Vector3.Zero, found) && found.Count > 0 && Holds(found[0]);
     }
+
+    bool Holds(znCharacter subject) => _isOver ? subject.info.hpRate > _rate : subject.info.hpRate < _rate;
 }
 
 /// <summary>The target is near enough for a fight.</summary>
