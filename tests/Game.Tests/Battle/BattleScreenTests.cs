@@ -164,6 +164,21 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void The_face_of_a_warden_with_two_skills_casts_the_first()
+    {
+        Fight(12);
+        Game.Press("BtnAuto");
+        var face = Battle.uiBattle!.leaderInfos.itemList[1];
+        Game.App.Run(() => !face.character!.comSkill.isRunnigSkill, 5);
+        var skills = new List<znSkill>();
+        face.character!.comSkill.GetActiveSkill(skills);
+        foreach (var skill in skills) skill.Update(skill.remainCoolTime);
+        Game.Press(face.Node.Name);
+        Game.App.Run(() => skills.Exists(skill => skill.coolRate < 1), 5);
+        Assert.Equal([true, false], skills.ConvertAll(skill => skill.coolRate < 1));
+    }
+
+    [Fact]
     public void Where_it_is_dark_captain_and_wardens_carry_a_light()
     {
         const int dark = 990;

@@ -26,7 +26,7 @@ public sealed class FirstNightTests : FolderTest
         Assert.True(dark.Parent!.Find("GuideText")!.Index > dark.Index);
         Assert.Equal(warden.Node, dark.Parent.Find("GuideArrow")!.Parent!.Get<Mirror>()!.Of);
         game.Press($"StarterSkill/{warden.Node.Name}");
-        game.App.Run(() => warden.character!.comSkill.activeSkill is { isReady: false }, 20);
+        game.App.Run(() => warden.character!.comSkill.GetActiveSkill() is { isReady: false }, 20);
         FallBack(game, captain);
         Talk(game, "TalkMother");
         game.Await("SkillButton/SkillButton1");

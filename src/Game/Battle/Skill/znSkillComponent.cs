@@ -5,10 +5,7 @@ public sealed class znSkillComponent : BaseComponent
 {
     public List<znSkill> skillList { get; } = [];
 
-    /// <summary>A warden's own active skill.</summary>
-    public znSkill? activeSkill { get; private set; }
-
-    public bool isSkillReady => activeSkill is { isReady: true };
+    public bool isSkillReady => GetActiveSkill() is { isReady: true };
 
     /// <summary>A skill is being cast; pressing its button sets it at once.</summary>
     public bool isRunnigSkill { get; set; }
@@ -22,9 +19,7 @@ public sealed class znSkillComponent : BaseComponent
         if (character.IsState(znCharacterState.DisableSkill)) return;
         foreach (var slot in info.skillInfoList)
         {
-            if (slot.level < 1 || slot.isLock || znSkill.Create(character, slot) is not { } skill) continue;
-            skillList.Add(skill);
-            if (slot.isActive) activeSkill = skill;
+            if (slot.level > 0 && !slot.isLock && znSkill.Create(character, slot) is { } skill) skillList.Add(skill);
         }
     }
 
@@ -32,7 +27,7 @@ public sealed class znSkillComponent : BaseComponent
     {
         Dead();
         skillList.Clear();
-        (activeSkill, isRunnigSkill) = (null, false);
+        isRunnigSkill = false;
     }
 
     /// <summary>Lets begin what works all the time.</summary>
@@ -98,6 +93,7 @@ public sealed class znSkillComponent : BaseComponent
     /// <summary>What stands behind a button of the captain.</summary>
     public znSkill? GetActiveSkillByUISlotIdx(int uiSlot) => skillList.Find(skill => skill.info.uiSlotIndex == uiSlot) is { info.isActive: true } skill ? skill : null;
 
+    /// <summary>A warden's own, which his face casts.</summary>
     public znSkill? GetActiveSkill() => skillList.Find(skill => skill.info.isActive);
 
     public void GetActiveSkill(List<znSkill> skills) => skills.AddRange(skillList.Where(skill => skill.info.isActive));
