@@ -320,18 +320,24 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Wait(0.3);
         znCharacterManager.Instance.AllStop(true);
         var (line, foe) = (Battle.deckInfo.ConvertAll(entry => entry.leader), znCharacterManager.Instance.GetCharacter(Marauder)!);
-        foreach (var actor in line.Append(foe))
-        {
-            var state = new znDamageInfo { buffName = "Braced" };
-            state.attr.SetAttr(znDamageAttr.BuffText);
-            actor.cbDamage!(actor, state);
-        }
+        foreach (var actor in line.Append(foe)) Befall(actor, "Braced");
         Game.Wait(0.1);
-        var words = Ui.GetNode(znUINode.GameInstance3).GetAll<znDamageUI>().Where(word => word.ActiveInTree).ToList();
+        var words = Names();
         Assert.Equal(2, words.Count);
         var heads = line.ConvertAll(one => znGameCamera.camera!.ToScreen(one.HeadPosition));
         Assert.Contains(words, word => word.Node.WorldPosition.Y > heads.Max(head => head.Y)
             && Math.Abs(word.Node.WorldPosition.X - (heads.Min(head => head.X) + heads.Max(head => head.X)) / 2) < 1);
+
+        // Above him there is no room for a second one.
+        Game.Wait(1);
+        foe.position += new Vector3(0, 4, 0);
+        Befall(foe, "Braced");
+        Befall(foe, "Faster");
+        Game.Wait(0.1);
+        words = Names();
+        var apart = words[1].Node.WorldPosition - words[0].Node.WorldPosition;
+        Assert.Equal((2, 0), (words.Count, apart.Y));
+        Assert.True(Math.Abs(apart.X) > words[0].Node.Find("Damage")!.Get<Text>()!.Measure(0).X);
     }
 
     [Theory]
@@ -462,6 +468,16 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Run(() => Ui.CurPopup<znUIBattleReward>() || Ui.CurPopup<znUIBattleDefeat>(), 240);
         Assert.Equal([], Game.Lines);
     }
+
+    /// <summary>Lets the name of a state rise over somebody.</summary>
+    static void Befall(znCharacter actor, string name)
+    {
+        var state = new znDamageInfo { buffName = name };
+        state.attr.SetAttr(znDamageAttr.BuffText);
+        actor.cbDamage!(actor, state);
+    }
+
+    static List<znDamageUI> Names() => [.. Ui.GetNode(znUINode.GameInstance3).GetAll<znDamageUI>().Where(word => word.ActiveInTree)];
 
     void Fight(int lamp)
     {

@@ -143,23 +143,36 @@ public sealed class znDamageUI : Component
         Node.WorldPosition = new(_motion == BuffText ? InSight(place) : place, 0);
     }
 
-    /// <summary>Where there is no more room above the name of a skill, that of a state stands beside it.</summary>
+    /// <summary>Where there is no more room above another name, of a skill or a state, it stands beside that one, and stays there.</summary>
     Vector2 InSight(Vector2 place)
     {
-        var half = new Vector2(Damage.Measure(0).X, WordHeight) / 2;
-        var top = App.Current.Screen.Size.Y - znCharacter.Sky - half.Y;
-        if (place.Y <= top) return place;
-        place.Y = top;
-        place.X = znSpeechBubbleManager.Instance.Beside(new(place - half, place + half));
-        // The names that rose before are there too. Once aside it stays there.
+        var top = App.Current.Screen.Size.Y - znCharacter.Sky - WordHeight / 2;
+        if (place.Y > top)
+        {
+            place.Y = top;
+            var box = CoverAt(place + new Vector2(_aside, 0));
+            while (Crossed(box) is { } cover) box = Box.Of(box.Min with { X = cover.Max.X + Gap }, box.Size);
+            _aside = znSpeechBubbleManager.Instance.Beside(box) - place.X;
+        }
+        return place + new Vector2(_aside, 0);
+    }
+
+    /// <summary>What the name of a state covers of the screen.</summary>
+    Box CoverAt(Vector2 place)
+    {
+        var size = new Vector2(Damage.Measure(0).X, WordHeight);
+        return Box.Of(place - size / 2, size);
+    }
+
+    /// <summary>The name of a state that rose before this one and crosses a box.</summary>
+    Box? Crossed(Box box)
+    {
         foreach (var older in Flying)
         {
             if (older == this) break;
-            if (older._motion != BuffText) continue;
-            var (at, room) = (older.Node.WorldPosition, half.X + older.Damage.Measure(0).X / 2 + Gap);
-            if (Math.Abs(at.Y - place.Y) < WordHeight && Math.Abs(at.X - place.X - _aside) < room) _aside = at.X + room - place.X;
+            if (older._motion == BuffText && older.CoverAt(older.Node.WorldPosition.AsVector2()) is var cover && cover.Crosses(box)) return cover;
         }
-        return place + new Vector2(_aside, 0);
+        return null;
     }
 
     /// <summary>In the middle of all whom it concerns, above the highest head, what is said, and what rose before.</summary>
@@ -172,19 +185,12 @@ public sealed class znDamageUI : Component
             var head = camera.ToScreen(actor.HeadPosition);
             (left, right, top) = (Math.Min(left, head.X), Math.Max(right, head.X), Math.Max(top, head.Y));
         }
-        var half = new Vector2(Damage.Measure(0).X, WordHeight) / 2;
         var place = new Vector2((left + right) / 2, top + OverHead);
-        var free = place.Y;
-        foreach (var older in Flying)
-        {
-            if (older == this) break;
-            if (older._motion != BuffText) continue;
-            var apart = Vector2.Abs(older.Node.WorldPosition.AsVector2() - place with { Y = free });
-            if (apart.X < half.X + older.Damage.Measure(0).X / 2 && apart.Y < WordHeight) free = older.Node.WorldPosition.Y + WordHeight;
-        }
-        free = znSpeechBubbleManager.Instance.Above(new(place with { Y = free } - half, place with { Y = free } + half)) + half.Y;
+        var box = CoverAt(place);
+        while (Crossed(box) is { } cover) box = Box.Of(box.Min with { Y = cover.Max.Y }, box.Size);
+        var lift = znSpeechBubbleManager.Instance.Above(box) + WordHeight / 2 - place.Y;
         // It makes way softly for what comes later.
-        _lift = _passed == 0 ? free - place.Y : float.Lerp(_lift, free - place.Y, 0.2f);
+        _lift = _passed == 0 ? lift : float.Lerp(_lift, lift, 0.2f);
         return place + new Vector2(0, _lift);
     }
 
