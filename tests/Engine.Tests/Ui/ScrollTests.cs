@@ -52,6 +52,20 @@ public sealed class ScrollTests : UiTest
         Assert.Equal(0, _view.Position.Y);
     }
 
+    [Theory]
+    [InlineData(300, 1)]
+    [InlineData(400, 0)]
+    public void A_press_that_slips_is_lost_only_where_there_is_something_to_scroll(int height, int clicks)
+    {
+        Fill($"""<button name="B" height="{height}"/>""");
+        var told = 0;
+        _root.Find("B")!.Get<Button>()!.Clicked += () => told++;
+        Press(new(640, 360));
+        DragTo(new(640, 369));
+        Release();
+        Assert.Equal(clicks, told);
+    }
+
     [Fact]
     public void However_seldom_it_is_drawn_what_is_flung_glides_as_far()
     {

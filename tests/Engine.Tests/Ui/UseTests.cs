@@ -137,6 +137,7 @@ public sealed class UseTests : UiTest
         var root = Show("""
             <scrollview name="Page" size="400 300"><column name="Content"><image height="200"/>
               <scrollview name="Inner" size="400 100" horizontal="true" vertical="false"><row name="Content"><image size="900 100"/></row></scrollview>
+              <scrollview name="Short" size="400 100"><column name="Content"><image size="400 50"/></column></scrollview>
               <image height="300"/></column></scrollview>
             """);
         var (page, inner) = (root.Find("Page")!.Get<ScrollView>()!, root.Find("Inner")!.Get<ScrollView>()!);
@@ -147,6 +148,14 @@ public sealed class UseTests : UiTest
         DragTo(Center(inner.Node) + new Vector2(-60, 4));
         Assert.True(page.Position.Y >= 60);
         Assert.Equal(-60, inner.Position.X);
+        Release();
+
+        // Where all of the inner list is in sight it leaves every way to the page.
+        page.MoveTo(new(0, 100));
+        Steps(1);
+        Press(Center(root.Find("Short")!));
+        DragTo(Center(root.Find("Short")!) + new Vector2(0, 60));
+        Assert.Equal(160, page.Position.Y);
     }
 
     [Fact]

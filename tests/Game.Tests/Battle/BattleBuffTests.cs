@@ -138,8 +138,11 @@ public sealed class BattleBuffTests : FieldTest
     public void Many_who_are_called_come_little_by_little_unless_their_caller_falls(int fallsAfter, int first, int all)
     {
         int Called() => znCharacterManager.Instance.characterList.Count(actor => actor.info.key == 10510001 && !actor.isDead);
+        _captain.RotationToTarget(-Vector3.UnitX, true);
         Put(_captain, 8);
         Assert.Equal(first, Called());
+        // Whoever cannot turn by himself looks where his caller does.
+        Assert.All(znCharacterManager.Instance.characterList.Where(actor => actor.info.key == 10510001), actor => Assert.Equal(-Vector3.UnitX, actor.GetForward()));
         if (fallsAfter > 0) _captain.info.SelfDead();
         Game.Wait(0.2);
         Assert.Equal(all, Called());

@@ -136,12 +136,13 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Press(warden.Node.Name);
         Game.App.Run(() => !warden.character!.comSkill.isSkillReady, 5);
 
-        // The line keeps its front, wherever the captain looks.
-        var captain = Battle.pc!.character;
+        // The line keeps its front, wherever the captain looks. A press that slips is one all the same.
+        var (captain, flag) = (Battle.pc!.character, Game.App.Scene.Find("BtnAllCall")!.WorldPosition);
         float Called(Vector3 look)
         {
             captain.RotationToTarget(look, true);
-            Game.Press("BtnAllCall");
+            Drag(new(flag.X, flag.Y), new(flag.X + 9, flag.Y));
+            Assert.Equal("AIS_ForceMove", warden.character!.comAI.getCurrentState());
             return warden.character!.comAI.aiValue!.GetValueFloat(znMetaKey.PosX) - captain.position.X;
         }
         Assert.Equal(Called(Vector3.UnitX), Called(-Vector3.UnitX), 1f);
@@ -155,7 +156,6 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.InRange(znGameCamera.camera!.ToViewport(captain.position).X, 0.02f, 0.98f);
 
         // Beside the ground nobody can stand: no order goes out.
-        var flag = Game.App.Scene.Find("BtnAllCall")!.WorldPosition;
         Drag(new(flag.X, flag.Y), new(640, 700));
         Assert.NotEqual("AIS_ForceMove", warden.character!.comAI.getCurrentState());
         Drag(new(flag.X, flag.Y), new(300, 240));
@@ -338,6 +338,21 @@ public sealed class BattleScreenTests : SignedInTest
         var apart = words[1].Node.WorldPosition - words[0].Node.WorldPosition;
         Assert.Equal((2, 0), (words.Count, apart.Y));
         Assert.True(Math.Abs(apart.X) > words[0].Node.Find("Damage")!.Get<Text>()!.Measure(0).X);
+    }
+
+    [Fact]
+    public void The_health_bar_shows_healing_that_is_stored()
+    {
+        Fight(4);
+        znCharacterManager.Instance.AllStop(true);
+        var captain = Battle.pc!.character;
+        var line = captain.comActor!.hpBar!.Node.Find("OverHealHp")!.Get<Image>()!;
+        captain.info.InitOverHeal(0.5f);
+        Game.Wait(0.1);
+        Assert.False(line.Enabled);
+        captain.info.AddOverHeal(captain.info.GetStat(znE_STAT.HP) / 5, 0.5f);
+        Game.Wait(0.1);
+        Assert.Equal((true, 0.2f), (line.Enabled, line.Amount));
     }
 
     [Theory]

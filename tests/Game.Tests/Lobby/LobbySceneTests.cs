@@ -61,6 +61,8 @@ public sealed class LobbySceneTests : GameTest
         Assert.Null(Game.App.Scene.Find("SpeechBubble0"));
         Game.Back();
         Game.App.Run(() => !Ui.IsFade());
+        // Whoever stands before him has nothing to say.
+        Camp.Guests.First(guest => guest.character.info.data.characterType == znCharacterType.Player).character.position = nearest.position - new Vector3(0, 0.1f, 0);
         Game.Press("", Place());
         Assert.NotNull(Game.App.Scene.Find("SpeechBubble0"));
         Assert.Empty(Game.Lines);

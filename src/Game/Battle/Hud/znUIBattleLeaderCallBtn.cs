@@ -25,11 +25,11 @@ public class znUIBattleLeaderCallBtn : znUIDrag
     /// <summary>A shorter way is a slip of the hand.</summary>
     const float Least = 100;
 
-    public override bool Takes(Vector2 way) => way.Length() >= Least;
-
     znCharacter? _char;
     znEffectObject? _eoArrow, _eoArrowImpact;
     bool _isDragMove, _isAllCall;
+
+    public override bool Takes(Vector2 way) => way.Length() >= Least;
 
     /// <param name="isAllCall">It speaks for the captain, to everybody.</param>
     public void SetCharacter(znCharacter? actor, bool isAllCall) => (_char, _isAllCall) = (actor, isAllCall);
