@@ -68,6 +68,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
             }
             catch (Exception e) when (IsDamage(e))
             {
+                // What may not be written is not damaged: this fails, and says so.
+                if (File.Exists(path)) File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
                 var kept = File.Exists(path) ? Rename(path, context.Time.GetLocalNow()) : null;
                 File.Delete(path + Journal.Note);
                 context.Report($"{path} is {(kept is null ? "missing" : $"damaged: {e.Message}. It is kept as {kept}")}, and the game goes on with what could be read.");
@@ -85,7 +87,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     /// <summary>A file that was cut off can still open, and give nothing where there was something.</summary>
     static bool IsDamage(Exception e) =>
-        e is JsonException or InvalidDataException or InvalidOperationException or InvalidCastException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
+        e is JsonException or InvalidDataException or InvalidOperationException or InvalidCastException
+            or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_READONLY };
 
     static string DamagedName(string path, string time) => Path.ChangeExtension(path, $"damaged-{time}{Path.GetExtension(path)}");
 
@@ -111,7 +114,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>Lets nobody read any more what was deleted: neither between the rows of the file nor in one that was set aside. The copy follows when the file is closed.</summary>
     public void Wipe()
     {
-        Enqueue(new(() => _journal.IsToBeWiped = true, [], null));
+        Enqueue(new(() => _journal.IsToBeRewritten = true, [], null));
         Write([], null);
         foreach (var damaged in Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(_path))!, $"{Path.GetFileName(DamagedName(_path, "*"))}*")) File.Delete(damaged);
     }

@@ -2,7 +2,6 @@ using System.Buffers;
 using System.Buffers.Binary;
 using System.Globalization;
 using System.Numerics;
-using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.Json;
 using System.Text.Unicode;
@@ -41,7 +40,8 @@ sealed record Snapshot(JsonNode Tree, long Last)
 /// <summary>
 /// The SQLite file behind the database: one row with a whole tree, and a journal of what was written since, a row for each group of writes.
 /// A small change to a large document is a small row; several processes follow each other by the journal's numbers.
-/// Each row has a sum, that of the tree under the negative number, for SQLite takes whatever stands in it for the truth. What an older version of the game has written has none.
+/// SQLite takes whatever stands in the file for the truth, so each text ends with a sum. It is written in spaces and tabs: older versions of the game
+/// read over them, and what those have written has none.
 /// </summary>
 sealed class Journal : IDisposable
 {
@@ -56,7 +56,6 @@ sealed class Journal : IDisposable
     readonly SafeFileHandle _note;
     long _seenVersion, _last, _journalSize, _treeSize;
     long? _changed;
-    bool _isToBeSummed;
 
     /// <summary>The journal is folded into the tree when it is this much longer than the tree.</summary>
     long _slack = 1 << 20;
@@ -68,21 +67,19 @@ sealed class Journal : IDisposable
         (_begin, _commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
         _version = Command("PRAGMA data_version");
         _treeEntry = Command("SELECT entry FROM tree");
-        _newer = Command("SELECT entry, writes, sum FROM journal LEFT JOIN sums USING (entry) WHERE entry > $last ORDER BY entry", "$last");
-        _insert = Command("INSERT INTO journal VALUES ($entry, CAST($text AS TEXT)); INSERT INTO sums VALUES ($entry, $sum)", "$entry", "$text", "$sum");
+        _newer = Command("SELECT rowid, writes FROM journal WHERE rowid > $last ORDER BY rowid", "$last");
+        _insert = Command("INSERT INTO journal VALUES ($entry, CAST($text AS TEXT))", "$entry", "$text");
     }
 
     public JsonNode Tree { get; private set; } = JsonNode.NewObject();
 
     public Snapshot Snapshot => new(Tree, _last);
 
-    /// <summary>Which version wrote the file; read without touching it.</summary>
+    /// <summary>Which version wrote the file; read without touching it. It stands there twice, so that one wrong bit shuts nobody out.</summary>
     public static long VersionOf(string path)
     {
         using var connection = Connect(path, SqliteOpenMode.ReadOnly);
-        using var command = connection.CreateCommand();
-        command.CommandText = "PRAGMA user_version";
-        return (long)command.ExecuteScalar()!;
+        return (long)Ask(connection, "SELECT min(user_version, application_id) FROM pragma_user_version, pragma_application_id")!;
     }
 
     /// <summary>Opens the file or makes a new one that starts with the given state.</summary>
@@ -95,18 +92,19 @@ sealed class Journal : IDisposable
         {
             KeepLog(connection, true);
             // Every commit is flushed to the disk: what was confirmed also survives a power cut.
-            Execute(connection, "PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; BEGIN IMMEDIATE");
-            Execute(connection, $"""
-                CREATE TABLE IF NOT EXISTS tree (entry INTEGER NOT NULL, json TEXT NOT NULL);
-                CREATE TABLE IF NOT EXISTS journal (entry INTEGER PRIMARY KEY, writes TEXT NOT NULL);
-                CREATE TABLE IF NOT EXISTS sums (entry INTEGER PRIMARY KEY, sum INTEGER NOT NULL);
-                PRAGMA user_version = {Version};
-                """);
+            Execute(connection, "PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
             journal = new Journal(connection, path);
-            using (var seed = journal.Command("""
-                INSERT OR REPLACE INTO sums SELECT -$entry, $sum WHERE NOT EXISTS (SELECT 1 FROM tree);
-                INSERT INTO tree SELECT $entry, CAST($text AS TEXT) WHERE NOT EXISTS (SELECT 1 FROM tree)
-                """, "$entry", "$text", "$sum")) Put(seed, start.Last, Encoding.UTF8.GetBytes(start.Tree.ToString()));
+            journal._begin.ExecuteNonQuery();
+            // Only in a new file: where a table or the tree is missing later, it is damaged.
+            if (Ask(connection, "PRAGMA user_version") is 0L)
+            {
+                Execute(connection, """
+                    CREATE TABLE IF NOT EXISTS tree (entry INTEGER NOT NULL, json TEXT NOT NULL);
+                    CREATE TABLE IF NOT EXISTS journal (entry INTEGER PRIMARY KEY, writes TEXT NOT NULL);
+                    """);
+                if (journal._treeEntry.ExecuteScalar() is null) journal.PutTree(start);
+            }
+            Execute(connection, $"PRAGMA user_version = {Version}; PRAGMA application_id = {Version}");
             try
             {
                 journal.Load();
@@ -115,7 +113,7 @@ sealed class Journal : IDisposable
             {
                 if (journal._treeSize > 0) read = journal.Snapshot;
             }
-            if (journal._changed is { } entry) throw new InvalidDataException($"change {entry} is not as it was written");
+            if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new InvalidDataException($"{fault}");
             if (journal.Noted > journal._last) throw new InvalidDataException($"of {journal.Noted} changes {journal._last} are left");
             journal._commit.ExecuteNonQuery();
             KeepLog(connection, false);
@@ -160,12 +158,11 @@ sealed class Journal : IDisposable
     public void Load()
     {
         _seenVersion = (long)_version.ExecuteScalar()!;
-        using (var command = Command("SELECT tree.entry, CAST(json AS BLOB), sum FROM tree LEFT JOIN sums ON sums.entry = -tree.entry"))
+        using (var command = Command("SELECT entry, CAST(json AS BLOB) FROM tree"))
         using (var row = command.ExecuteReader())
         {
             row.Read();
             var json = TextOf(row);
-            _isToBeSummed = row.IsDBNull(2);
             Tree = JsonNode.Parse(json, JsonNode.Depth) ?? throw new JsonException("the tree is empty");
             (_last, _treeSize, _journalSize) = (row.GetInt64(0), json.Length, 0);
         }
@@ -202,31 +199,44 @@ sealed class Journal : IDisposable
             _last = rows.GetInt64(0);
             _journalSize += json.Length;
         }
+        if (_changed is { } entry) throw new InvalidDataException($"change {entry} is not as it was written");
     }
 
-    /// <summary>Writes a text with its number and its sum.</summary>
-    static void Put(SqliteCommand command, long entry, byte[] text)
-    {
-        (command.Parameters[0].Value, command.Parameters[1].Value, command.Parameters[2].Value) = (entry, text, SumOf(text));
-        command.ExecuteNonQuery();
-    }
-
-    /// <summary>The text of a row. One that has changed is damage, but better than none where no copy knows more.</summary>
+    /// <summary>The text of a row. One that has changed is damage, but all is read first: where no copy knows more, it is better than nothing.</summary>
     byte[] TextOf(SqliteDataReader row)
     {
-        var text = row.GetFieldValue<byte[]>(1);
-        if (row.IsDBNull(2) ? Utf8.IsValid(text) : row.GetInt64(2) == SumOf(text)) return text;
-        _changed ??= row.GetInt64(0);
+        var (entry, text) = (row.GetInt64(0), row.GetFieldValue<byte[]>(1));
+        var end = text.AsSpan().TrimEnd(" \t\r\n"u8).Length;
+        IsToBeRewritten |= end == text.Length;
+        if (end == text.Length ? Utf8.IsValid(text) : text.AsSpan(end).SequenceEqual(SumOf(entry, text.AsSpan(0, end)))) return text;
+        _changed ??= entry;
         // JSON is read as far as somebody asks for it, so that a name with a broken letter would fail much later.
         return Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(text));
     }
 
-    static long SumOf(ReadOnlySpan<byte> text)
+    /// <summary>The sum of a text and its number, a space or a tab for each bit.</summary>
+    static byte[] SumOf(long entry, ReadOnlySpan<byte> text)
     {
-        var sum = ~0u;
-        foreach (var eight in MemoryMarshal.Cast<byte, ulong>(text)) sum = BitOperations.Crc32C(sum, eight);
-        foreach (var one in text[(text.Length & ~7)..]) sum = BitOperations.Crc32C(sum, one);
-        return sum;
+        var sum = BitOperations.Crc32C(0, (ulong)entry);
+        foreach (var one in text) sum = BitOperations.Crc32C(sum, one);
+        return Encoding.ASCII.GetBytes($"{sum:b32}".Replace('0', ' ').Replace('1', '\t'));
+    }
+
+    static void Put(SqliteCommand command, long entry, ArrayBufferWriter<byte> text)
+    {
+        text.Write(SumOf(entry, text.WrittenSpan));
+        (command.Parameters[0].Value, command.Parameters[1].Value) = (entry, text.WrittenSpan.ToArray());
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>Puts all into one row.</summary>
+    void PutTree(Snapshot all)
+    {
+        var output = new ArrayBufferWriter<byte>((int)_treeSize + 1024);
+        all.Tree.Write(output);
+        using var command = Command("DELETE FROM journal; DELETE FROM tree; INSERT INTO tree VALUES ($entry, CAST($text AS TEXT))", "$entry", "$text");
+        Put(command, all.Last, output);
+        (_treeSize, _journalSize) = (output.WrittenCount, 0);
     }
 
     /// <summary>Opens a group of writes; until it is committed nobody else writes.</summary>
@@ -255,7 +265,7 @@ sealed class Journal : IDisposable
         if (_group.WrittenCount > 0)
         {
             _group.Write("]"u8);
-            Put(_insert, _last + 1, _group.WrittenSpan.ToArray());
+            Put(_insert, _last + 1, _group);
         }
         _commit.ExecuteNonQuery();
         if (_group.WrittenCount == 0) return;
@@ -269,28 +279,22 @@ sealed class Journal : IDisposable
         if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle!) == 0) Execute(_connection, "ROLLBACK");
     }
 
-    /// <summary>What was deleted can still be read between the rows, until the journal is folded the next time.</summary>
-    public bool IsToBeWiped { get; set; }
+    /// <summary>With the next save the whole file is to be written anew: what was deleted can still be read between the rows, or a text has no sum.</summary>
+    public bool IsToBeRewritten { get; set; }
 
-    public bool IsLong => IsToBeWiped || _isToBeSummed || _journalSize > _treeSize + _slack;
+    public bool IsLong => IsToBeRewritten || _journalSize > _treeSize + _slack;
 
     /// <summary>Folds the journal into the tree. Begin and CatchUp come before.</summary>
     public void Fold()
     {
-        var output = new ArrayBufferWriter<byte>((int)_treeSize + 1024);
-        Tree.Write(output);
-        using (var command = Command("""
-            DELETE FROM journal; DELETE FROM sums;
-            UPDATE tree SET entry = $entry, json = CAST($text AS TEXT); INSERT INTO sums VALUES (-$entry, $sum)
-            """, "$entry", "$text", "$sum")) Put(command, _last, output.WrittenSpan.ToArray());
+        PutTree(Snapshot);
         _commit.ExecuteNonQuery();
-        (_treeSize, _journalSize, _isToBeSummed) = (output.WrittenCount, 0, false);
-        if (!IsToBeWiped) return;
+        if (!IsToBeRewritten) return;
         Execute(_connection, "VACUUM; PRAGMA wal_checkpoint(TRUNCATE)");
-        IsToBeWiped = false;
+        IsToBeRewritten = false;
     }
 
-    public void FoldLater() => (_slack, _isToBeSummed) = (_slack * 2, false);
+    public void FoldLater() => _slack *= 2;
 
     public void Dispose()
     {
@@ -328,5 +332,12 @@ sealed class Journal : IDisposable
         using var command = connection.CreateCommand();
         command.CommandText = text;
         command.ExecuteNonQuery();
+    }
+
+    static object? Ask(SqliteConnection connection, string text)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = text;
+        return command.ExecuteScalar();
     }
 }

@@ -271,7 +271,7 @@ public sealed class DatabaseTests : IDisposable
     {
         Set("a", "1");
         _file.Dispose();
-        Sql("PRAGMA user_version = 2");
+        Sql("PRAGMA user_version = 2; PRAGMA application_id = 2");
         var before = File.ReadAllBytes(_world.File("save.db"));
         var answer = DatabaseFile.Open(_world.File("save.db"), new Dictionary<string, string>(), _world.Context);
         Assert.Equal(new(null, DatabaseFile.NewerVersion), answer);
@@ -317,6 +317,58 @@ public sealed class DatabaseTests : IDisposable
         Reopen();
         Assert.Null(_file.SetAside);
         Assert.Equal("3", Get("a"));
+    }
+
+    /// <summary>In what was written, in what SQLite keeps for itself, and where nothing stands.</summary>
+    [Fact]
+    public void One_wrong_bit_is_told_or_does_no_harm_and_shuts_nobody_out()
+    {
+        void Write(string where)
+        {
+            for (var i = 0; i < 15; i++) Set($"{where} {i}", $$"""{"name":"경비대 {{i}}","tickets":{{i * 99}}}""");
+        }
+        Write("tree");
+        _file.Wipe();
+        Write("journal");
+        Reopen();
+        var truth = Get("");
+        _file.Dispose();
+        var (path, good, copy) = (_world.File("save.db"), File.ReadAllBytes(_world.File("save.db")), File.ReadAllBytes(_world.File("save.db.copy")));
+
+        var random = new Random(47);
+        for (var i = 0; i < 120; i++)
+        {
+            // The first hundred bytes say what kind of file it is.
+            var bit = random.Next(8 * (i % 4 == 0 ? 100 : good.Length));
+            var bytes = good.ToArray();
+            bytes[bit / 8] ^= (byte)(1 << bit % 8);
+            File.WriteAllBytes(path, bytes);
+            var hasCopy = i % 2 == 0;
+            if (hasCopy) File.WriteAllBytes(path + ".copy", copy);
+            else File.Delete(path + ".copy");
+
+            Reopen();
+            Assert.True(Get("") == truth || !hasCopy && _file.SetAside is not null, $"bit {bit % 8} of byte {bit / 8} passes for the truth");
+            Assert.True(Set("a", "1").Value, $"with bit {bit % 8} of byte {bit / 8} nothing can be saved");
+            _file.Dispose();
+            // What is set aside is named after the second.
+            _world.Clock.Advance(TimeSpan.FromSeconds(1));
+        }
+    }
+
+    [Fact]
+    public void What_an_older_version_has_written_counts_and_from_the_next_save_on_damage_to_it_is_noticed()
+    {
+        Set("a", "41");
+        _file.Dispose();
+        Sql("""UPDATE tree SET json = trim(json, char(9, 32)); INSERT INTO journal VALUES (2, '[[["game","b"],42]]')""");
+        Reopen();
+        Assert.Equal(("41", "42", null), (Get("a"), Get("b"), _file.SetAside));
+        Set("c", "1");
+        _file.Dispose();
+        Sql("UPDATE tree SET json = replace(json, '42', '43')");
+        Reopen();
+        Assert.Equal(("42", false), (Get("b"), _file.SetAside is null));
     }
 
     /// <summary>After a kill the last evening stands in the log beside the file.</summary>
