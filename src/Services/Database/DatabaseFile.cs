@@ -122,10 +122,11 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>Blocks until the value is read: for the little that must be known before the first frame.</summary>
     internal string? ReadNow(params string[] path)
     {
-        string? json = null;
-        Enqueue(new(() => json = _journal.Tree.Find(path)?.ToString(), [], null));
+        string? json = null, fault = null;
+        Enqueue(new(() => fault = FaultOf(() => json = _journal.Tree.Find(path)?.ToString()), [], null));
         Flush();
-        return json;
+        // Nothing would be taken for a new player.
+        return fault is null ? json : throw new InvalidDataException(fault);
     }
 
     /// <summary>Writes what waits and closes the file.</summary>
@@ -174,8 +175,9 @@ public sealed class DatabaseFile : LocalService, IDisposable
         if (Accepts(done))
             Enqueue(new(() =>
             {
-                var value = read(_journal.Tree);
-                _afterwards.Add(() => Answer(done, new(value)));
+                T? value = default;
+                var fault = FaultOf(() => value = read(_journal.Tree));
+                _afterwards.Add(() => Answer(done, new(value, fault)));
             }, [], null));
     }
 
@@ -251,10 +253,11 @@ public sealed class DatabaseFile : LocalService, IDisposable
         {
             if (request.Run is not null)
             {
-                request.Run();
+                if (FaultOf(request.Run) is { } fault) Context.Report($"The database did not do what it was asked: {fault}");
                 continue;
             }
-            var refusal = _failure is null ? Apply(request.Writes) : null;
+            string? refusal = null;
+            if (_failure is null) Try(() => refusal = Apply(request.Writes));
             if (request.Done is { } done)
                 _afterwards.Add(() => Answer(done, (refusal ?? _failure) is { } why ? new(false, why) : new(true)));
             else if (refusal is null) unheard++;
@@ -286,7 +289,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             if (_failure is null) return;
             // All writes are safe in the journal; it only grows longer for now.
             Context.Report($"The database could not be tidied: {_failure}");
-            _journal.Rollback();
+            Try(_journal.Rollback);
             _journal.FoldLater();
             _failure = null;
         }
@@ -295,13 +298,22 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>Does a step on the file; the first failure of a group is the one to tell.</summary>
     void Try(Action step)
     {
+        var fault = FaultOf(step);
+        _failure ??= fault;
+    }
+
+    /// <summary>Says what has gone wrong in a step, whatever it is: the player can be told then, while an exception on this thread would end the game without a word.</summary>
+    string? FaultOf(Action step)
+    {
         try
         {
             step();
+            return null;
         }
-        catch (Exception e) when (e is SqliteException or JsonException or InvalidDataException)
+        catch (Exception e)
         {
-            _failure ??= e.Message;
+            if (e is not (SqliteException or JsonException or InvalidDataException)) Context.Report(e.ToString());
+            return e.Message;
         }
     }
 

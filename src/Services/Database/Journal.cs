@@ -55,7 +55,6 @@ sealed class Journal : IDisposable
     readonly ArrayBufferWriter<byte> _group = new(1 << 16);
     readonly SafeFileHandle _note;
     long _seenVersion, _last, _journalSize, _treeSize;
-    long? _changed;
 
     /// <summary>The journal is folded into the tree when it is this much longer than the tree.</summary>
     long _slack = 1 << 20;
@@ -199,19 +198,19 @@ sealed class Journal : IDisposable
             _last = rows.GetInt64(0);
             _journalSize += json.Length;
         }
-        if (_changed is { } entry) throw new InvalidDataException($"change {entry} is not as it was written");
     }
 
-    /// <summary>The text of a row. One that has changed is damage, but all is read first: where no copy knows more, it is better than nothing.</summary>
+    /// <summary>The text of a row, which must be as it was written.</summary>
     byte[] TextOf(SqliteDataReader row)
     {
         var (entry, text) = (row.GetInt64(0), row.GetFieldValue<byte[]>(1));
         var end = text.AsSpan().TrimEnd(" \t\r\n"u8).Length;
-        IsToBeRewritten |= end == text.Length;
-        if (end == text.Length ? Utf8.IsValid(text) : text.AsSpan(end).SequenceEqual(SumOf(entry, text.AsSpan(0, end)))) return text;
-        _changed ??= entry;
-        // JSON is read as far as somebody asks for it, so that a name with a broken letter would fail much later.
-        return Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(text));
+        var hasSum = end < text.Length;
+        IsToBeRewritten |= !hasSum;
+        // JSON is read as far as somebody asks for it: a name with a broken letter would fail much later.
+        if (hasSum ? !text.AsSpan(end).SequenceEqual(SumOf(entry, text.AsSpan(0, end))) : !Utf8.IsValid(text))
+            throw new InvalidDataException($"change {entry} is not as it was written");
+        return text;
     }
 
     /// <summary>The sum of a text and its number, a space or a tab for each bit.</summary>

@@ -371,6 +371,18 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(("42", false), (Get("b"), _file.SetAside is null));
     }
 
+    [Fact]
+    public void What_nobody_has_foreseen_is_answered_and_undoes_nothing()
+    {
+        Set("a", "1");
+        Assert.True(Set("\ud800", "2").Failed);
+        Set("list", """[{"name":"\ud800"},{"name":"\ud801"}]""");
+        Assert.True(_world.Ask<IReadOnlyList<Entry>>(done => _game.Query(["list"], "name", 0, done)).Failed);
+        Assert.True(Set("b", "2").Value);
+        Reopen();
+        Assert.Equal(("1", "2"), (Get("a"), Get("b")));
+    }
+
     /// <summary>After a kill the last evening stands in the log beside the file.</summary>
     [Theory]
     [InlineData(null)]
