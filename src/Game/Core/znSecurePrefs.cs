@@ -9,8 +9,9 @@ public static class znSecurePrefs
 {
     const string KeyFile = "installation.key";
 
-    /// <summary>Whoever holds these could sign in as the player: they are enciphered with a key that only this installation has.</summary>
-    static readonly HashSet<string> Secrets = ["GoogleIdToken", "AppleUserId", "FBAppleId"];
+    /// <summary>Whoever holds these could sign in as the player, and with one wrong letter he would be somebody else: they are enciphered with a key that only this
+    /// installation has, and count only as they were written.</summary>
+    static readonly HashSet<string> Secrets = ["GoogleIdToken", "AppleUserId", "FBAppleId", "GuestLogin"];
 
     static Preferences Store => App.Current.Preferences;
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Wardens.Services;
 
 namespace Wardens.Game.Tests;
@@ -106,7 +107,7 @@ public sealed class SignInTests : FolderTest
             game.Press("BTN_OK");
             Assert.Null(game.App.Scene.Find("BtnGoogle"));
             Enter(game, "BtnGuest");
-            player = Account.gameID;
+            player = Account.accountID;
             Assert.Equal((znLoginType.Guest, 1, ""), (Account.data!.loginType, Account.level, Account.nickName));
             Assert.Equal([], game.Lines);
         }
@@ -114,7 +115,7 @@ public sealed class SignInTests : FolderTest
         Assert.Null(second.App.Scene.Find("BtnGuest"));
         ((LocalSignIn)second.Services.SignIn).Conduct.Refusal = "nobody is asked";
         Enter(second, "BtnStart");
-        Assert.Equal(player, Account.gameID);
+        Assert.Equal(player, Account.accountID);
     }
 
     [Theory]
@@ -253,7 +254,7 @@ public sealed class SignInTests : FolderTest
         using (var game = AtTheGate())
         {
             Enter(game, "BtnGuest");
-            player = Account.gameID;
+            player = Account.accountID;
             OpenSettings(game);
             game.Press("BtnLogout");
             game.Press("BTN_OK");
@@ -261,7 +262,28 @@ public sealed class SignInTests : FolderTest
         }
         using var next = AtTheGate();
         Enter(next, "BtnGuest");
-        Assert.Equal(player, Account.gameID);
+        Assert.Equal(player, Account.accountID);
+    }
+
+    [Fact]
+    public void Whose_stored_id_has_one_wrong_letter_is_still_himself()
+    {
+        string player;
+        using (var game = AtTheGate())
+        {
+            Enter(game, "BtnGuest");
+            player = Account.accountID;
+        }
+        var file = Path.Combine(Folder, "preferences.json");
+        var preferences = JsonNode.Parse(File.ReadAllText(file))!;
+        var name = znSecurePrefs.EncodeMD5("GuestLogin");
+        var stored = preferences[name]!.GetValue<string>();
+        preferences[name] = (stored[0] == 'A' ? 'B' : 'A') + stored[1..];
+        File.WriteAllText(file, preferences.ToJsonString());
+
+        using var next = AtTheGate();
+        Enter(next, "BtnStart");
+        Assert.Equal(player, Account.accountID);
     }
 
     [Fact]
