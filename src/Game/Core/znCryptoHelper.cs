@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Unicode;
 
 namespace Wardens.Game;
 
@@ -21,7 +22,9 @@ public static class znCryptoHelper
         return cipher.DecryptCbc(cipherText, Convert.FromBase64String(GameHost.Settings.ContentVector));
     }
 
-    public static string DecryptToString(byte[] cipherText) => Encoding.UTF8.GetString(Decrypt(cipherText));
+    /// <summary>Fails also on one wrong bit, which leaves sixteen letters that are none.</summary>
+    public static string DecryptToString(byte[] cipherText) =>
+        Decrypt(cipherText) is var plain && Utf8.IsValid(plain) ? Encoding.UTF8.GetString(plain) : throw new CryptographicException("It holds what is no text.");
 
     static Aes Cipher()
     {

@@ -110,7 +110,11 @@ public sealed class StartTests : FolderTest
         var preferences = JsonNode.Parse(File.ReadAllText(Path.Combine(Player, "preferences.json")))!;
         foreach (var name in (string[])["Language", "GoogleIdToken"]) preferences[znSecurePrefs.EncodeMD5(name)] = "AAAA";
         File.WriteAllText(Path.Combine(Player, "preferences.json"), preferences.ToJsonString());
-        foreach (var file in (string[])["GameData.byte", "TextNo.json"]) File.WriteAllText(Path.Combine(Player, file), "rubbish");
+        File.WriteAllText(Path.Combine(Player, "TextNo.json"), "rubbish");
+        // One wrong bit alone: most of the data still looks right.
+        var data = File.ReadAllBytes(Path.Combine(Player, "GameData.byte"));
+        data[data.Length / 2] ^= 1;
+        File.WriteAllBytes(Path.Combine(Player, "GameData.byte"), data);
 
         using var second = new TestGame(Player).Started();
         Assert.True(znDataInfoManager.Instance._loaded);
