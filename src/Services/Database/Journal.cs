@@ -17,7 +17,8 @@ sealed record Snapshot(JsonNode Tree, long Last)
     public static Snapshot? Read(string path)
     {
         if (!File.Exists(path)) return null;
-        var text = File.ReadAllBytes(path);
+        // A broken letter is no reason to lose the rest, but could not be read later.
+        var text = Encoding.UTF8.GetBytes(File.ReadAllText(path));
         var line = text.AsSpan().IndexOf((byte)'\n');
         try
         {
