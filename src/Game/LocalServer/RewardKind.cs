@@ -166,11 +166,13 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
     static Gain? Skill(znLocalServer server, znRewardInfoParam reward)
     {
         if (server.db_skill.GetSkillInfoParam(reward.value) is not { } skill) return null;
-        var isNew = skill.level == 0;
-        if (isNew) (skill.level, skill.reinforce) = (1, 0);
+        if (skill.level == 0)
+        {
+            (skill.level, skill.reinforce) = (1, 0);
+            server.UpdateQuest(znE_QUEST_TYPE.Character, "TotalSkillLevel", "", 0);
+        }
         skill.count += reward.count;
         server.db_skill.Save(skill);
-        if (isNew) server.UpdateQuest(znE_QUEST_TYPE.Character, "TotalSkillLevel", "", 0);
         return new(skill.count - reward.count, skill.count);
     }
 

@@ -135,6 +135,26 @@ public sealed class QuestTests : GameTest
         Assert.True(Guide.IsComplete());
     }
 
+    [Fact]
+    public void What_is_newly_found_counts_at_once_for_the_quests_that_add_levels_up()
+    {
+        Game.SignedIn();
+        foreach (var (type, key, list, quest) in new[]
+        {
+            (znRewardType.Leader, Server.db_leader.wardensList.First().key, znE_QUEST_GROUP_TYPE.Achieve, 303),
+            (znRewardType.Skill, Server.db_skill.skillInfoList.First().key, znE_QUEST_GROUP_TYPE.Achieve, 308),
+            (znRewardType.Item, Server.db_item.itemInfoList.First().key, znE_QUEST_GROUP_TYPE.Achieve, 309),
+            (znRewardType.Artifact, Server.db_artifact.artifactInfo.infoList.First().key, znE_QUEST_GROUP_TYPE.Achieve, 312),
+            (znRewardType.SpecialWeapon, Server.db_specialweapon.specialWeaponInfo.infoList.First().key, znE_QUEST_GROUP_TYPE.Guide, 58),
+        })
+        {
+            Guide.NewData(list, Find<znDataInfoQuest>(quest, znGameUtil.GetQuestDataType(list))!, Server);
+            var before = Guide.value;
+            Give(type, key);
+            Assert.Equal((type, before + 1), (type, Guide.value));
+        }
+    }
+
     /// <summary>Begins a quest of the guide, and looks whether anything is left to do.</summary>
     static bool IsDone(int key)
     {
