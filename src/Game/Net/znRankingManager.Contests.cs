@@ -51,13 +51,12 @@ public sealed partial class znRankingManager
     public bool EntraceBastionMasterDataAll() =>
         GetBastionContentsData() is { } data && Server.Handle(() => Server.EntraceBastionMasterDataCheck(data, GetBastionContentsUserData()));
 
-    /// <summary>Lets the lobby and the open page of a contest know what a season has left for the player. Whoever still fights hears of it when he comes back.</summary>
+    /// <summary>Shows what a season has left for the player, wherever he looks at it. Whoever still fights hears of it when he comes back.</summary>
     public void ShowRewards()
     {
         if (znGlobalObject.curScene is not znLobbyScene) return;
         EntraceBastionMasterDataAll();
-        Ui.CurPanel<znUILobby>()?.SetRedDot(znLobbyMenuType.Rank);
-        if (Ui.CurPanel<znUIPanel>() is znUIL_RankingPanel or znUIRankingInfoPanel) Ui.Refill();
+        Ui.Refill();
     }
 
     /// <summary>Gives the frame of the masters to whoever is one, and takes it from others.</summary>

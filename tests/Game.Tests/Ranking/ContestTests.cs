@@ -326,5 +326,15 @@ public sealed class ContestTests : SignedInTest
         }
     }
 
+    [Fact]
+    public void An_open_page_shows_the_prize_when_a_new_season_begins()
+    {
+        Rankings.SendRanking(znRankingType.Ranking_Damage, 50_000_000, null, null, []);
+        Ui.CreatePanel("UIL_RankingInfoPanel")!.AddMeta(znUIMetaType.Tap, 2);
+        Game.Await("txtEmptyPrev");
+        Game.App.Step((new DateTime(Rankings.GetRankingContentsData(znRankingType.Ranking_Damage)!.nextSeasonStartTicks) - znGameUtil.GetServerTime()).TotalSeconds + 1);
+        Game.Await("PrevRankingRewardItem");
+    }
+
     static int Steps => Server.GetBastionMasterFBData()!.info.bastionMasterStep;
 }

@@ -6,8 +6,6 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
     [Child] znUIBastionMasterMainSelectView BastionMasterMainSelectView;
     [Child] znUIBastionMasterSubSelectView BastionMasterSubSelectView;
 
-    int _season;
-
     static znRankingManager Rankings => znRankingManager.Instance;
 
     static znDataInfoRanking? Row => Find<znDataInfoRanking>(znDataInfoRankingGroup.GetBastionMasterRankingDataKey());
@@ -18,8 +16,7 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
         titleBar.goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.Ranking);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.BastionMaster, 1);
         (BastionMasterMainSelectView.Node.Active, BastionMasterSubSelectView.Node.Active) = (false, false);
-        if (Row is not { } row || Rankings.GetBastionContentsData() is not { } season) return;
-        _season = season.seasonIndex;
+        if (Row is not { } row || Rankings.GetBastionContentsData() is null) return;
         // The server knows the choice, even when the game could not note it any more.
         if (Rankings.HasCastle) znBastionMasterEntrancePacket.Return(row._key, MainSelectCallback, ShowGates);
         else ShowGates();
@@ -33,12 +30,10 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
         BastionMasterMainSelectView.SetData(row, MainSelectCallback);
     }
 
-    /// <summary>The contest has changed: at its end the screen leads back, and whoever is still here in the next season stands before the gates again.</summary>
+    /// <summary>The contest has changed: at its end the screen leads back.</summary>
     public void Refresh()
     {
-        if (Rankings.GetBastionContentsData() is not { } season) return;
-        if (season.state == znRankingState.END_CALC) Ui.OnBack(false);
-        else if (season.seasonIndex != _season) SetData();
+        if (Rankings.GetBastionContentsData() is { state: znRankingState.END_CALC }) Ui.OnBack(false);
     }
 
     public void RefreshRedDot()
