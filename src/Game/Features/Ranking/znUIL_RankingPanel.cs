@@ -71,17 +71,17 @@ public static class znRankingOpenChecker
 /// <summary>Counts down to the next season, or says why there is nothing to count.</summary>
 public sealed class SeasonTimer : Widget
 {
-    [Child] Text RemainTime;
-    [Child] Node? RemainTimeLabel;
+    [Child] Text RemainTimeLabel, RemainTime;
 
     public void Show(Func<znRankingContentsDataBase?> season) => EachSecond(() =>
     {
-        RemainTime.Value = season() switch
+        var now = season();
+        RemainTimeLabel.Node.Active = now?.state == znRankingState.ING;
+        RemainTime.Value = now switch
         {
             null => "-",
-            { state: znRankingState.ING } running => znGameText.GetTimeTwoPartShortString(new DateTime(running.nextSeasonStartTicks)),
-            var resting => znGameText.GetText($"GT_RankingSeasonState_{resting.state}"),
+            { state: znRankingState.ING } => znGameText.GetTimeTwoPartShortString(new DateTime(now.nextSeasonStartTicks)),
+            _ => znGameText.GetText($"GT_RankingSeasonState_{now.state}"),
         };
-        if (RemainTimeLabel) RemainTimeLabel.Active = season() is null or { state: znRankingState.ING };
     });
 }
