@@ -71,9 +71,15 @@ public sealed class BesideTheRoadTests : SignedInTest
         Assert.NotNull(Shown<znSubQuestUI_ListItem_Detail>(item => item.key == 4).Find("Lock"));
         var quest = Find<znDataInfoSubQuest>(6)!;
         Refused(() => znSubQuestFinalRewardPacket.Request(quest));
+        Press<znSubQuestUI_ListItem_Detail>(item => item.key == 6, "BtnEnter");
+        Game.Wait(0.5);
+        Press<znUIContentsStepItem>(item => item.index == 2);
+        Game.Press("BtnEnter");
+        Assert.Equal(znGameText.GetText("GT_Prior_Step"), Game.Box);
+        Game.Press("BTN_OK");
+        Press<znUIContentsStepItem>(item => item.index == 1);
         for (var step = 1; step <= 3; step++)
         {
-            if (step == 1) Press<znSubQuestUI_ListItem_Detail>(item => item.key == 6, "BtnEnter");
             Assert.Equal(step, Step);
             SetOut();
             Win();
@@ -129,6 +135,9 @@ public sealed class BesideTheRoadTests : SignedInTest
             Game.Wait(0.5);
             Ui.ClosePopup();
         }
+        // Her rank is enough now, so only the evening before is spoken of.
+        Press<znUIContentsStepItem>(item => item.index == 3);
+        Assert.Equal(znGameText.GetText("GT_StoryStageWarning_NotClearBeforeStep"), Game.TextOf("LockHelpInfoText"));
         Game.Lines.Clear();
         var last = Find<znDataInfoStoryStage>(14)!;
         Refused(() => znMilegeRewardGetPacket.Request(14, Odda, 4, 1));

@@ -68,7 +68,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
     {
         if (!HasEntry) Ui.MessageBoxGameText("GT_Remain_AD_Count_Zero");
         else if (!StateOf(index).IsOpen) Refuse("GT_Dungeon_Not_Enough_Prior_Rank", znE_GRADE.S);
-        else if (!IsSwept) Refuse(znGameUtil.IsSwapRankIgnore(data!.type) ? "GT_Sweep_Not_Won" : "GT_Sweep_Not_Enough_Grade", znE_GRADE.SR);
+        else if (!IsSwept) Refuse(znGameUtil.IsSwapRankIgnore(data!.type) ? "GT_Trial_Sweep_Disable" : "GT_Sweep_Not_Enough_Grade", znE_GRADE.SR);
         else Pay(isAd =>
         {
             if (isAd) znContentsSweepPacket.Request(data!, index, 1);

@@ -48,7 +48,8 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         (TextTitle.Value, Desc.Value) = (row._name, znGameText.GetText(row.summary));
         SetOnce(state.IsClear);
         LockHelpInfoGroup.Active = !state.IsOpen;
-        if (!state.IsOpen) LockHelpInfoText.Value = znGameText.GetText("GT_StoryStageHelpInfo", Find<znDataInfoCharacter>(Character)?.GetName() ?? "", row.openGrade);
+        if (!state.IsOpen) LockHelpInfoText.Value = Player.GetCharacterInfo(Character)?.reinforce >= row.openGrade ? znGameText.GetText("GT_StoryStageWarning_NotClearBeforeStep")
+            : znGameText.GetText("GT_StoryStageHelpInfo", Find<znDataInfoCharacter>(Character)?.GetName() ?? "", row.openGrade);
         var held = Player.goodsInfo.GetGoods(Ticket);
         BtnSweep.Node.Active = Milege.Active = row.lastStage;
         if (row.lastStage) Price.Show(Ticket, otherData.storyContentsMaxCount);
