@@ -63,14 +63,19 @@ public sealed class DocumentTests : FolderTest
         }
     }
 
+    /// <summary>Something is missing in the tables for an evening, and all else of its grade is as good as new.</summary>
     [Fact]
-    public void A_kiln_that_stood_behind_what_it_has_given_catches_up()
+    public void The_kiln_follows_its_things_and_comes_back_for_one_that_is_there_again()
     {
-        foreach (var level in new[] { 1, 3 })
+        var (now, without) = (TestTables.Now, TestTables.Now);
+        var lost = without.Rows(znDataInfoType.Artifact).First(row => (int)row!["Grade"]! == 1)!;
+        without.Rows(znDataInfoType.Artifact).Remove(lost);
+        foreach (var (tables, level) in new[] { (now, 1), (without, 3), (now, 1) })
         {
-            using var game = new PlayerGame(Folder, Monday, TestTables.Now.ToJsonString()).Loaded();
+            using var game = new PlayerGame(Folder, Monday, tables.ToJsonString()).Loaded();
             Assert.Equal(level, Server.db_artifact.artifactInfo.level);
-            foreach (var artifact in Server.db_artifact.artifactInfo.infoList.Where(artifact => Find<znDataInfoArtifact>(artifact.key)!.grade < 3)) artifact.level = otherData.artifactMaxLevel;
+            foreach (var artifact in Server.db_artifact.artifactInfo.infoList.Where(artifact => Find<znDataInfoArtifact>(artifact.key)!.grade < 3 && artifact.key != (int)lost["Key"]!))
+                artifact.level = otherData.artifactMaxLevel;
             Server.db_artifact.Save();
         }
     }

@@ -14,15 +14,13 @@ public sealed class znDB_Artifact : znDB_GameBase
     /// <summary>The kiln stands at the first grade of which not all are as good as new. So what a table lacks for an evening, or gets later, can still be found.</summary>
     public void SetLevel()
     {
-        var level = artifactInfo.level;
-        artifactInfo.level = 1;
-        while (otherDataList.GetArtifactGachaLevelData(artifactInfo.level) is { isMax: false } && otherDataList.GetArtifactGachaLevelData(artifactInfo.level + 1) is not null)
-        {
-            znGameUtil.GetArtifactExp(artifactInfo, out var total, out var current);
-            if (current < total) break;
-            artifactInfo.level++;
-        }
-        if (artifactInfo.level != level) SaveArtifactLevel();
+        var levels = otherDataList.artifactGachaLevelInfo.OrderBy(row => row.level).ToList();
+        var level = (levels.Find(row => row.isMax || IsUnfinished(row.level)) ?? levels.LastOrDefault())?.level ?? 1;
+        if (level == artifactInfo.level) return;
+        artifactInfo.level = level;
+        SaveArtifactLevel();
+
+        bool IsUnfinished(int grade) => artifactInfo.infoList.Exists(artifact => !artifactInfo.IsFinished(artifact.key) && Find<znDataInfoArtifact>(artifact.key)!.grade == grade);
     }
 
     public void SaveArtifact(znArtifactInfoParam artifact) => SaveData1s(nameof(artifactInfo), nameof(artifactInfo.infoList), artifact);
