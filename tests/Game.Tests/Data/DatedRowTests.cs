@@ -30,9 +30,12 @@ public sealed class DatedRowTests : GameDataTest
     [InlineData("2041-02-28", "2041-01-01", "2041-03-01")]
     public void A_time_that_comes_again_does_so_each_year(string now, string start, string end)
     {
-        new GameData().With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = "Normal", StartTime = "2026-12-01", EndTime = "2027-03-01", Again = "2028-01-01" }).Load();
+        new GameData().With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = "Normal", StartTime = "2026-12-01", EndTime = "2027-03-01", Again = "2028-01-01" })
+            .With(znDataInfoType.Event, new { Key = 2, Type = "UIType1", Process = "Normal", StartTime = "2026-12-01", Again = "2028-01-01" }).Load();
         Now = now;
         Assert.Equal((At(start), At(end)), (Row<znDataInfoEvent>(1).startTime, Row<znDataInfoEvent>(1).endTime));
+        // An open end stays open.
+        Assert.Equal((At(start), DateTime.MaxValue), (Row<znDataInfoEvent>(2).startTime, Row<znDataInfoEvent>(2).endTime));
     }
 
     [Theory]
