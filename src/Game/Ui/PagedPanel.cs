@@ -34,6 +34,9 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
     /// <summary>Where the panel opens, unless it was opened with a tab.</summary>
     protected virtual int FirstTab => 0;
 
+    /// <summary>The tab that the player has left; at first the first one.</summary>
+    protected int LastTab { get; private set; }
+
     /// <summary>The tab that is shown; behind the last one for none.</summary>
     public int tapIndex => _tab ?? Pages.Count;
 
@@ -41,6 +44,7 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
     {
         if (!isShow)
         {
+            LastTab = _tab ?? LastTab;
             _tab = null;
             return;
         }

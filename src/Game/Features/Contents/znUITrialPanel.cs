@@ -4,7 +4,6 @@ namespace Wardens.Game;
 public sealed class znUITrialPanel : PagedPanel
 {
     readonly znUIAlarmList<znTrialAlarmType> _redDot;
-    int _lastTab;
 
     public znUITrialPanel() => _redDot = new(() => data is { } season ? znTrialShopAlarmChecker.Check(season) : new());
 
@@ -23,14 +22,7 @@ public sealed class znUITrialPanel : PagedPanel
 
     protected override object? PageData => data;
 
-    /// <summary>The player finds the tab that he has left.</summary>
-    protected override int FirstTab => _lastTab;
-
-    public override void Show(bool isShow)
-    {
-        if (!isShow && tapIndex < Pages.Count) _lastTab = tapIndex;
-        base.Show(isShow);
-    }
+    protected override int FirstTab => LastTab;
 
     protected override void Created() => _redDot.AddAlarms(Node, ("BtnChallenge", znTrialAlarmType.Challenge), ("BtnSpecialExchange", znTrialAlarmType.ExchangeSpecial),
         ("BtnNormalExchange", znTrialAlarmType.ExchangeNormal), ("BtnQuest", znTrialAlarmType.Quest));

@@ -7,7 +7,7 @@ public sealed class znUIWardenPanel : PagedPanel
 
     readonly znUIAlarmList<znLeaderAlarmType> _redDot = new(() => current is null ? new() : znLeaderAlarmCheck.Check(current));
     static int _currentKey;
-    int _lastTab, _key;
+    int _key;
 
     /// <summary>The warden that was shown last. It outlives the panel, and another one opens at him.</summary>
     public static znCharacterInfo? current
@@ -31,7 +31,7 @@ public sealed class znUIWardenPanel : PagedPanel
 
     protected override int HelpGroup(int tab) => tab + 1;
 
-    protected override int FirstTab => _lastTab;
+    protected override int FirstTab => LastTab;
 
     public znUIWardenLeaderInfoView infoView => LeaderInfoView;
 
@@ -45,7 +45,6 @@ public sealed class znUIWardenPanel : PagedPanel
             Log.Error("There is no warden to show");
             return;
         }
-        if (!isShow && tapIndex < Pages.Count) _lastTab = tapIndex;
         base.Show(isShow);
     }
 
