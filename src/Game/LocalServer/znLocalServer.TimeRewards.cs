@@ -81,7 +81,7 @@ public sealed partial class znLocalServer
 
     static double SecondsSince(long ticks) => TimeSpan.FromTicks(znGameUtil.GetServerTime().Ticks - ticks).TotalSeconds;
 
-    /// <summary>What has gathered while the player was away. A tutorial always finds something.</summary>
+    /// <summary>What has gathered while the player was away. A tutorial finds at least what a minute brings, which is something from the first lamp on.</summary>
     List<znTimeRewardInfoParam> GetOfflineReward(bool isTutoRun)
     {
         var seconds = GetTimeRewardTime(db_account.timeReward.timeRewardTakeitTime);

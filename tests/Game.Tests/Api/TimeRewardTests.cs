@@ -30,6 +30,15 @@ public sealed class TimeRewardTests : GameTest
     }
 
     [Fact]
+    public void The_lesson_of_the_toll_finds_something_in_a_chest_that_was_just_emptied()
+    {
+        Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(6, znDataInfoType.GuideQuest)!, Server);
+        var before = Gold;
+        Server.Handle(() => Server.OfflineRewardGet(new() { isTutoRun = true }));
+        Assert.True(Gold > before);
+    }
+
+    [Fact]
     public void An_immediate_reward_is_free_once_and_then_takes_an_advertisement()
     {
         var (before, portion) = (Gold, Math.Truncate(otherData.immediatelyTimeRewardTime * Rate));

@@ -226,7 +226,8 @@ public sealed class BattleScreenTests : SignedInTest
         foreach (var foe in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList()) foe.info.SelfDead();
         Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
         Game.Wait(2);
-        // Whoever reads the numbers is not torn away from them.
+        Game.App.Run(() => Game.TextOf("TextAutoBattle") == znGameText.GetText("GT_AutoBattleStartTime", 0), 20);
+        // Whoever reads the numbers is not torn away from them, not even in the last second.
         Game.Press("Step2/BtnDamageInfo");
         Game.Wait(9);
         Assert.Equal((4, true), (Player.battleInfo.sector, (bool)Ui.CurPopup<znUIBattleDamageInfoPopup>()));

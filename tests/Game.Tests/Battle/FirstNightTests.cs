@@ -58,7 +58,9 @@ public sealed class FirstNightTests : FolderTest
         game.App.Pause(true);
         game.Wait(1);
         game.App.Pause(false);
+        Assert.Null(game.App.Scene.Find("BtnTutoSkip"));
         game.Press("BtnCancel");
+        Assert.NotNull(game.App.Scene.Find("BtnTutoSkip"));
         if (before.Length == 0) Talk(game, "TalkGate");
         game.App.Run(() => game.App.Scene.Find("Move") is { ActiveInTree: true });
         game.Wait(0.5);

@@ -103,6 +103,22 @@ public sealed class BoardTests : SignedInTest
     }
 
     [Fact]
+    public void What_can_be_paid_after_a_while_is_offered_then()
+    {
+        Game.Named();
+        znRequestStartPacket.Request(1, [Wardens[0]]);
+        Give(znE_GOODS_TYPE.Crystal, 3 * Constants.requestImmediatelyDoneCrystalCost - Held(znE_GOODS_TYPE.Crystal));
+        Ui.CreatePanel("UIRequestBoardPanel");
+        Game.Await("BtnRequestImmediatelyDone");
+        Assert.True(LooksOff());
+        Game.App.Step((Minutes(1) - 3) * 60);
+        Game.Wait(2);
+        Assert.False(LooksOff());
+
+        bool LooksOff() => Game.App.Scene.Find("BtnRequestImmediatelyDone")!.Get<Button>()!.LooksOff;
+    }
+
+    [Fact]
     public void A_board_that_rises_has_more_requests()
     {
         (Board.level, Board.exp) = (2, 115);

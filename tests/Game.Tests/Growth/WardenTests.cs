@@ -155,12 +155,14 @@ public sealed class WardenTests : SignedInTest
     [InlineData("Water,Water", 6, 2)]
     [InlineData("Fire,Light,All", 6, 2)]
     [InlineData("Tanker,Wizard", 6, 20)]
-    public void The_filter_is_one_or_more_kinds_or_all(string pressed, int attributes, int classes)
+    [InlineData("Tanker,Wizard", 6, 20, true)]
+    public void The_filter_is_one_or_more_kinds_or_all(string pressed, int attributes, int classes, bool isEscape = false)
     {
         Game.Press("BtnFilter");
         Game.Wait(0.3);
         foreach (var name in pressed.Split(',')) Game.Press(name);
-        Game.Press("TouchClose", new Vector2(20, 20));
+        if (isEscape) Game.Back();
+        else Game.Press("TouchClose", new Vector2(20, 20));
         Assert.Equal(((ulong)attributes, (ulong)classes), (List.listView.attributes.attr, List.listView.classes.attr));
     }
 }

@@ -34,6 +34,7 @@ public sealed class ShortCutTests : PlayerTest
     [InlineData(znE_QUEST_TYPE.Spawn, "Item", "", true, "UIL_ShopPanel Tap=4 SubTap=0")]
     [InlineData(znE_QUEST_TYPE.Rune, "CombineCount", "", true, "UIL_WardenListPanel")]
     [InlineData(znE_QUEST_TYPE.Rune, "Summon", "", true, "UIL_WardenRuneLab RuneTap=1 NoSetData=0")]
+    [InlineData(znE_QUEST_TYPE.Rune, "DismentleCount", "", true, "UIL_WardenRuneLab RuneTap=3 NoSetData=0")]
     [InlineData(znE_QUEST_TYPE.Castle, "StartRequest", "", true, "UIRequestBoardPanel")]
     [InlineData(znE_QUEST_TYPE.Item, "InventoryUse", "", true, "InventoryPanel Tap=2")]
     [InlineData(znE_QUEST_TYPE.OpenUI, "Collection", "", true, "UIL_CollectPanel, OpenUI Collection 1")]

@@ -61,6 +61,21 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
+    public void The_long_night_can_be_swept_with_any_grade_and_says_so()
+    {
+        var night = All<znDataInfoContents>().First(row => row.type == znE_CONTENTS_TYPE.InfiniteKill);
+        Give(night.group.costType, 1);
+        Ui.CreatePanel("UIL_ContentsInfoPanel", night);
+        Game.Wait(0.5);
+        Game.Press("BtnSweep");
+        Assert.Equal(znGameText.GetText("GT_Trial_Sweep_Disable"), Game.Box);
+        Game.Press("BTN_OK");
+        Game.Press("BtnRankDetail");
+        Game.Wait(0.5);
+        Assert.Equal(znGameText.GetText("GT_Rank_Opens_Any"), Game.TextOf("OpensText"));
+    }
+
+    [Fact]
     public void A_side_quest_is_won_once_and_pays_at_its_end()
     {
         Game.Press("BtnMenu");
@@ -181,6 +196,13 @@ public sealed class BesideTheRoadTests : SignedInTest
         Game.Press("BtnSweep");
         Game.Press("UITrialSweepPopup/BtnSweep");
         Assert.True(Held(znE_GOODS_TYPE.TrialPoint) > wax);
+        Ui.AllClosePopup();
+        Game.Press("BtnNormalExchange");
+        Ui.CreatePanel("UIL_ShopPanel");
+        Game.Wait(0.5);
+        Game.Back();
+        Game.Wait(0.5);
+        Assert.Equal(2, Ui.CurPanel<znUITrialPanel>()!.tapIndex);
         Assert.Equal([], Game.Lines);
         Refused(() => znTrialSweepPacket2.Request(Find<znDataInfoTrial>(1)!, 5, 99));
     }
