@@ -100,7 +100,9 @@ public sealed class BesideTheRoadTests : SignedInTest
             Win();
             Assert.True(Ui.CurPanel<znSubQuestUI_InfoPanel>());
         }
-        Assert.False(Game.App.Scene.Find("BtnEnter")!.Get<Button>()!.Interactable);
+        Game.Press("BtnEnter");
+        Assert.Equal(znGameText.GetText("GT_Step_Won"), Game.Box);
+        Game.Press("BTN_OK");
         Game.Back();
         Game.Wait(0.5);
         var held = Held(znE_GOODS_TYPE.Crystal);

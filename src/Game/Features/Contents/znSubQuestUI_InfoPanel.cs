@@ -50,7 +50,7 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
         {
             var state = StateOf(index);
             if (!state.IsOpen) Ui.MessageBox(HasCost ? znGameText.GetText("GT_Dungeon_Not_Enough_Prior_Rank", znE_GRADE.S) : znGameText.GetText("GT_Prior_Step"));
-            else Ui.MessageBoxGameText(HasCost ? "GT_Remain_AD_Count_Zero" : "GT_SubQuest_Done");
+            else Ui.MessageBoxGameText(HasCost ? "GT_Remain_AD_Count_Zero" : "GT_Step_Won");
         };
     }
 
