@@ -143,6 +143,7 @@ public sealed class DotDeedTests : SignedInTest
             Ui.reservationPopupUI.Clear();
             Ui.AllClosePopup();
         }
+        // Whatever closes last lets the camp look anew.
         Game.Press("BtnMenu");
         Game.Back();
         Game.Wait(0.5);

@@ -73,6 +73,32 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
+    public void What_was_won_in_popups_shows_in_the_camp_once_the_last_has_closed()
+    {
+        TestGame.EndOffers();
+        Guide(60);
+        Lobby!.SetData();
+        Game.App.Step(86400);
+        Game.WaitMinute();
+        Ui.AllClosePopup();
+        Wait(1);
+        var banners = Banners();
+        Assert.Equal("gold100", Chest());
+        Game.Press("BtnOffline");
+        Game.Press("BtnGetOfflineReward");
+        // Meanwhile a feast has paid its last.
+        var feast = Player.eventInfo.Find(info => info.key == 1)!;
+        feast.param.rewardList.ReplaceWith(feast.data.rewardList.Select(_ => new znEventRewardInfoParam { isGetReward = true }));
+        Wait(1);
+        Game.Press("UIPopupReward/BtnGet");
+        Wait(1);
+        Assert.Equal(("gold20", banners - 1, Held(znE_GOODS_TYPE.Gold)), (Chest(), Banners(), Lobby!.Node.Find("NextLevel")!.Get<Bar>()!.Value));
+
+        string Chest() => znCharacterManager.Instance.characterList.Find(actor => actor.info.key == 10001)!.animator.State;
+        int Banners() => Lobby!.Node.Find("Banners")!.Get<List>()!.Count;
+    }
+
+    [Fact]
     public void The_arrow_points_at_the_quest_only_when_nothing_else_asks_for_the_player()
     {
         bool Points() => Game.App.Scene.Find("LobbyGuideArrow") is not null;

@@ -71,7 +71,6 @@ public sealed class znUILobby : znUIPanel
         CheckOpen();
         SetPortrait();
         SetTrial();
-        SetPassBtns();
         SetWon();
         SetAccountBuff();
         BtnIllustBook.Active = otherData.illustBookAble;
@@ -152,11 +151,9 @@ public sealed class znUILobby : znUIPanel
 
     protected override void Update()
     {
-        if (_isCovered != Ui.IsPopupShow())
-        {
-            _isCovered = !_isCovered;
-            if (!_isCovered) SetWon();
-        }
+        // One popup often makes way for the next within a frame.
+        if (_isCovered && !Ui.IsPopupShow()) SetWon();
+        _isCovered = Ui.IsPopupShow();
         _untilTime -= App.Current.Clock.RealDelta;
         if (_untilTime <= 0)
         {
@@ -173,14 +170,14 @@ public sealed class znUILobby : znUIPanel
         guideQuestInfo.Update_();
     }
 
-    /// <summary>Looks anew at all that the player wins and uses up in popups, while the lobby lies below them.</summary>
+    /// <summary>Fills what the player wins and uses up in popups, while the lobby lies below them.</summary>
     void SetWon()
     {
         NextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
         znGetTimeRewardTimePacket.Request(true);
         SetEvent();
         SetEventShortCutBtn();
-        SetPassReddot();
+        SetPassBtns();
         SetRedDot();
     }
 

@@ -8,7 +8,6 @@ public sealed class znUILobbyEventBanner : Widget
 
     [Child] znUIListView<znUIEventBannerItem> Banners;
 
-    List<znDataInfoEventBanner> _shown = [];
     Job _turns;
 
     public void SetData()
@@ -16,11 +15,11 @@ public sealed class znUILobbyEventBanner : Widget
         var now = znGameUtil.GetServerTime();
         var rows = All<znDataInfoEventBanner>().Where(row => row.isOpen && row.bannerImage.Length > 0 && row.startTime <= now
             && now < row.endTime && znUIEventBannerItem.Leads(row)).ToList();
-        // They go on taking turns as long as they are the same.
-        if (_turns.Running && rows.SequenceEqual(_shown)) return;
-        _shown = rows;
         Node.Active = rows.Count > 0;
+        var isSame = rows.Count == Banners.List.Count;
         Banners.Fill(rows, (cell, row) => cell.SetData(row));
+        // As many as before go on taking turns.
+        if (isSame && _turns.Running) return;
         Clear();
         if (rows.Count > 1 && ActiveInTree) _turns = Run(C_ScrollSnap(rows.Count));
     }
