@@ -31,14 +31,18 @@ public sealed partial class znGameInfo
 
     public bool CheckAvailableBuyShop(int key, int buyCount) => GetShopInfo(key) is { buyCount: > 0 } info && info.buyCount >= buyCount;
 
-    /// <summary>How many of a product can be had at once: what is left of it until the next reset, or the usual limit. What nobody has bought yet may have no
-    /// record.</summary>
-    public int GetPurchasesLeft(znDataInfoShop row) => row.getType == znShopGetType.Personal ? 1 : row.buyCount <= 0 ? otherData.gachaBatchMaxCount : (row.getType switch
+    /// <summary>How many of a product can be had at once: what is left of it until the next reset, or the usual limit; an offer to one player comes singly. What
+    /// nobody has bought yet may have no record.</summary>
+    public int GetPurchasesLeft(znDataInfoShop row)
     {
-        znShopGetType.Contents => GetShopContentsInfo(row._key),
-        znShopGetType.VIP => shopVipInfo.itemList.Find(item => item.key == row._key),
-        _ => GetShopInfo(row._key),
-    })?.buyCount ?? row.buyCount;
+        var left = row.buyCount <= 0 ? otherData.gachaBatchMaxCount : (row.getType switch
+        {
+            znShopGetType.Contents => GetShopContentsInfo(row._key),
+            znShopGetType.VIP => shopVipInfo.itemList.Find(item => item.key == row._key),
+            _ => GetShopInfo(row._key),
+        })?.buyCount ?? row.buyCount;
+        return row.getType == znShopGetType.Personal ? Math.Min(left, 1) : left;
+    }
 
     /// <summary>How many products of a group have been bought.</summary>
     public int GetShopGroupTotalBuyCount(int groupKey) => Need<znDataInfoShopGroup>(groupKey) is not { } group ? 0

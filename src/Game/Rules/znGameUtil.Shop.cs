@@ -124,7 +124,7 @@ public static partial class znGameUtil
 
     static bool IsFree(znDataInfoShop row) => row.shopKey == 0 && row.IsFreeBuyType();
 
-    /// <summary>Another row by which a product can be paid. A step of a sequence names the one before it there, and others what they count.</summary>
+    /// <summary>Another row by which a product can be paid. Steps and bonuses name the one before them there, and subscriptions what they pay each day.</summary>
     static znDataInfoShop? Linked(znDataInfoShop row) =>
         row is { shopKey: > 0, isSequential: false, getType: not (znShopGetType.Subscription or znShopGetType.Bonus) } ? Need<znDataInfoShop>(row.shopKey) : null;
 

@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class ShopTests : PlayerTest
 {
-    const int Endless = 1, Five = 2, Tickets = 3, Gems = 4, Free = 5, Over = 6, First = 7, Second = 8, Last = 9, Gift = 10;
+    const int Endless = 1, Five = 2, Tickets = 3, Gems = 4, Free = 5, Over = 6, First = 7, Second = 8, Last = 9, Gift = 10, Ribbons = 11;
 
     readonly TestScreens _screens = new();
 
@@ -14,11 +14,11 @@ public sealed class ShopTests : PlayerTest
         Texts(("GT_Period_End_Desc", "over"), ("GT_Shop_Purchase_Empty_Goods", "no {0}"), ("GT_GoodsName_Crystal", "gems"),
             ("GT_ADView", "watch"), ("GT_Get_Free", "free!"));
         static object Product(int key, string buy, int price, int count = 0, int after = 0, string end = "2026-12-31", int index = 0,
-            bool last = false, string get = "Basic") => new
+            bool step = false, bool last = false, string get = "Basic") => new
             {
                 Key = key, Active = true, BuyType = buy, BuyValue = price, BuyCount = count, ShopKey = after, GetType = get,
                 CheckType = "None", ResetType = "None",
-                StartTime = "2026-01-01", EndTime = end, Index = index, SequentialEnd = last,
+                StartTime = "2026-01-01", EndTime = end, Index = index, Sequential = step, SequentialEnd = last,
             };
         new GameData().Constant("GachaBatchMinCount", 10).List("StartGoods", new { Param1 = "Crystal", Param3 = "gem" },
             new { Param1 = "SkillTicket", Param3 = "ticket" })
@@ -28,8 +28,10 @@ public sealed class ShopTests : PlayerTest
             .With(znDataInfoType.Shop, Product(Gems, "Crystal", 100, after: Tickets, index: 1))
             .With(znDataInfoType.Shop, Product(Free, "AD", 0, 3, index: 8))
             .With(znDataInfoType.Shop, Product(Over, "Crystal", 1, end: "2026-05-31", index: 0))
-            .With(znDataInfoType.Shop, Product(First, "Crystal", 1, 1)).With(znDataInfoType.Shop, Product(Second, "Crystal", 1, 2, First))
-            .With(znDataInfoType.Shop, Product(Last, "Crystal", 1, 1, Second, last: true))
+            .With(znDataInfoType.Shop, Product(First, "Crystal", 1, 1, step: true))
+            .With(znDataInfoType.Shop, Product(Second, "Crystal", 2, 2, First, step: true))
+            .With(znDataInfoType.Shop, Product(Last, "Crystal", 1, 1, Second, step: true, last: true))
+            .With(znDataInfoType.ShopContents, Product(Ribbons, "Gold", 1, 3, index: 2, get: "Contents"))
             .With(znDataInfoType.Shop, Product(Gift, "Crystal", 50, get: "Bonus")).Load();
     }
 
@@ -87,9 +89,12 @@ public sealed class ShopTests : PlayerTest
     {
         Left(Five, 0);
         Left(Free, 2);
-        var rows = new[] { Over, Five, Free, Endless, Gems }.Select(Row<znDataInfoShop>).ToList();
+        var rows = new[] { Over, Five, Free, Endless, Gems }.Select(Row<znDataInfoShop>).Append(Row<znDataInfoShopContents>(Ribbons)).ToList();
         rows.Sort(znGameUtil.Comparer);
-        Assert.Equal([Gems, Endless, Free, Five, Over], Keys(rows));
+        Assert.Equal([Gems, Ribbons, Endless, Free, Five, Over], Keys(rows));
+        Player.shopContentsInfo.itemList.Add(new() { key = Ribbons });
+        rows.Sort(znGameUtil.Comparer);
+        Assert.Equal([Gems, Endless, Free, Ribbons, Five, Over], Keys(rows));
     }
 
     [Theory]
@@ -97,6 +102,7 @@ public sealed class ShopTests : PlayerTest
     [InlineData(Gems, 10, 9, 1000, true, Gems, "")]
     [InlineData(Gems, 10, 9, 999, false, Gems, "no <color=#FFEB04>gems</color>")]
     [InlineData(Free, 1, 0, 0, true, Free, "")]
+    [InlineData(Second, 1, 0, 1, false, Second, "no <color=#FFEB04>gems</color>")]
     [InlineData(Over, 1, 0, 5000, false, Over, "refresh UIL_ShopPanel, over")]
     public void A_draw_takes_tickets_before_gems(int key, int count, int tickets, int gems, bool available, int used, string told)
     {

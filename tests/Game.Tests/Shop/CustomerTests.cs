@@ -43,12 +43,18 @@ public sealed class CustomerTests : SignedInTest
     [Fact]
     public void Slips_buy_as_much_as_is_there()
     {
+        Game.Named();
         Refused(() => znExChangeBuyPacket.Request(1));
         Give(znE_GOODS_TYPE.ExChangePoint, 500);
         var crystals = Held(znE_GOODS_TYPE.Crystal);
         for (var i = 0; i < 3; i++) znExChangeBuyPacket.Request(1);
         Refused(() => znExChangeBuyPacket.Request(1));
         Assert.Equal((200, crystals + 150), (Held(znE_GOODS_TYPE.ExChangePoint), Held(znE_GOODS_TYPE.Crystal)));
+        Ui.AllClosePopup();
+        Ui.CreatePanel("UIExChangePanel");
+        Game.Wait(0.5);
+        Game.Press("Package2");
+        Assert.Equal(znGameText.GetText("GT_Shop_BuyCount_Empty"), Game.TextOf("ExChangeCell0/LockDesc"));
         Server.db_exchange.OnResetWeekly();
         znExChangeBuyPacket.Request(1);
 

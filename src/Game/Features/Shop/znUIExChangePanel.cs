@@ -85,10 +85,12 @@ public sealed class znUIExChangeItem : Widget
         var left = Player.exchangeGroupList.infoList.Find(item => item.key == row._key)?.buyCount ?? 0;
         Name.Value = row.GetName();
         if (Find<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) OfflineRewardItem.SetData(reward.GetInfoParam());
-        BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{row.buyCount} {znUIShopItem.Per(row.resetType)}";
+        BuyCountText.Value = $"{znUIShopItem.Left(left, row.buyCount)} {znUIShopItem.Per(row.resetType)}";
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
         BtnBuy.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
         (BtnBuy.Node.Active, Lock.Active) = (left > 0, left < 1);
+        OfflineRewardItem.Node.GetOrAdd<Veil>().Color = left > 0 ? Color.White : znUIShopItem.Gone;
+        if (left < 1) Name.Color = Theme.ColorOf("mist");
         znEffectManager.Instance.Replace(ref _back, left > 0 ? row.effectName : "", EffectParent);
         znEffectManager.Instance.Replace(ref _front, left > 0 ? row.effectName2 : "", EffectParent2);
     }

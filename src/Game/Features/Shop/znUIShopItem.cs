@@ -3,7 +3,8 @@ namespace Wardens.Game;
 /// <summary>A product on the shelf: what it is, how often it can still be had and until when, and what it costs. What cannot be bought says why.</summary>
 public class znUIShopItem : Widget
 {
-    static readonly Color Gone = new(255, 255, 255, 76);
+    /// <summary>The picture of what cannot be bought.</summary>
+    public static readonly Color Gone = new(255, 255, 255, 76);
 
     [Child] Image Icon;
     [Child] Text Name, BuyCountText, SubDescText, ShowCount, LockDesc, TimeText, MileageText;
@@ -27,8 +28,7 @@ public class znUIShopItem : Widget
     public virtual void SetData(znDataInfoShop row)
     {
         data = znGameUtil.GetPaidRow(row, 1);
-        // What nobody has bought yet in a contest's shop has no record.
-        var left = data is znDataInfoShopContents ? Player.GetShopContentsInfo(data._key)?.buyCount ?? data.buyCount : Player.GetShopInfo(data._key)?.buyCount ?? 0;
+        var left = Player.GetPurchasesLeft(data);
         znAddressables.LoadImage(data.atlas, data.image, Icon);
         Name.Value = data.GetName();
         SetCounts(left);
@@ -43,6 +43,9 @@ public class znUIShopItem : Widget
     /// <summary>What stands behind the number left: how often there are new ones.</summary>
     protected virtual string SubDesc(int left) => Per(data.resetType);
 
+    /// <summary>How often something can still be had, of so many times: "2/5". A red 0 when it is sold out.</summary>
+    public static string Left(int left, int count) => znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{count}";
+
     /// <summary>How often there are new ones: "a day". Nothing where none ever come.</summary>
     public static string Per(znE_TIMER_TYPE reset) =>
         reset is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{reset}") : "";
@@ -52,7 +55,7 @@ public class znUIShopItem : Widget
     {
         ShowCount.Value = data.showCount > 0 ? znGameText.GetCommaString(data.showCount) : Contents(data) is [{ pCount: > 1 } only] ? znGameText.GetNumberShort(only.pCount) : "";
         BuyCountText.Node.Active = data.buyCount > 0;
-        BuyCountText.Value = znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{data.buyCount}";
+        BuyCountText.Value = Left(left, data.buyCount);
         SubDescText.Value = SubDesc(left);
         SubDescText.Node.Active = SubDescText.Value.Length > 0;
         MileageCount.Active = data.mileageCount > 0;
