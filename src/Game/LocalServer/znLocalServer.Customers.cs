@@ -33,13 +33,11 @@ public sealed partial class znLocalServer
     {
         if (row.buyType != znE_BUY_TYPE.Cash || Find<znDataInfoShopPackage>(row.packageKey) is not { } package
             || Find<znDataInfoShopGroup>(package.groupKey) is not { } group) return;
-        var events = db_purchaseEvent.purchaseEventParam.dataList.FindAll(data => data.shopCategoryKey == group.categoryKey
-            && Need<znDataInfoPurchaseEventGroup>(data.eventGroupKey)?.IsVaildData() == true);
+        var events = db_purchaseEvent.purchaseEventParam.dataList.FindAll(data => data.shopCategoryKey == group.categoryKey && Kind(data).IsVaildData());
         if (events.Count == 0) return;
         foreach (var data in events)
         {
-            if (Need<znDataInfoPurchaseEventGroup>(data.eventGroupKey) is not { } kind) continue;
-            if (kind.eventType == znE_PURCHASE_EVENT_TYPE.Total) data.sumValue += row.buyValue;
+            if (Kind(data).eventType == znE_PURCHASE_EVENT_TYPE.Total) data.sumValue += row.buyValue;
             else if (!data.daliyCheck) (data.sumValue, data.daliyCheck) = (data.sumValue + 1, true);
             foreach (var goal in data.itemList)
                 if (!goal.isComplete && Need<znDataInfoPurchaseEventItem>(goal.itemKey)?.targetValue <= data.sumValue)
@@ -47,6 +45,8 @@ public sealed partial class znLocalServer
         }
         db_purchaseEvent.SavePurchaseEventParam();
         Answer(new znPurchaseEventPurchaseProcessPacket.ResponseData { purchaseEventWParamList = events });
+
+        static znDataInfoPurchaseEventGroup Kind(znPurcaseEventWapper data) => Find<znDataInfoPurchaseEventGroup>(data.eventGroupKey)!;
     }
 
     /// <summary>Adds the price of a purchase, in whatever it was paid, to what makes a patron. A new level can bring more of this and that at once.</summary>

@@ -43,6 +43,38 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
+    public void An_offer_for_a_new_warden_can_wait_for_another_reason()
+    {
+        const int Welcome = 131, Warden = 10210016;
+        Game.Named();
+        Guide(10);
+        Make(isActive: true);
+        Give(znRewardType.Leader, Warden);
+        znShopPersonalInfoAddPacket.Request([Reward(znRewardType.Leader, Warden)]);
+        Ui.AllClosePopup();
+        Assert.False(Comes());
+        // While it is not made, nobody asks for it.
+        Make(isActive: false);
+        Guide(25);
+        Assert.False(Comes());
+        Make(isActive: true);
+        Assert.True(Comes());
+        Assert.Empty(Game.Lines);
+
+        void Make(bool isActive)
+        {
+            Game.With((znDataInfoType.ShopPersonal, new { Key = Welcome, Active = isActive, Time = 60, Type = "NewLeader", ConditionKey = "131,134" }));
+            znPersonalShopManager.Instance.SetData();
+        }
+
+        bool Comes()
+        {
+            Game.Wait(1);
+            return znPersonalShopManager.Instance.GetOpenPersonalShopList().Exists(offer => offer.key == Welcome);
+        }
+    }
+
+    [Fact]
     public void Whoever_comes_home_hears_of_his_quest_before_any_offer()
     {
         Game.Named();

@@ -121,6 +121,32 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
+    public void Thanks_with_dates_count_from_their_first_day()
+    {
+        Game.With((znDataInfoType.PurchaseEventGroup, new { Key = 1, EventType = "Total", ResetType = "None", ShopCategoryKey = 4, StartDate = "2030-02-01", EndDate = "2030-03-01" }));
+        Pay(Cash);
+        Assert.Equal([0f, 1f], Player.purchaseEventInfo.dataList.Select(data => data.sumValue));
+    }
+
+    [Fact]
+    public void What_is_free_takes_its_advertisements_on_every_shelf()
+    {
+        const int Ribbon = 599;
+        Game.With((znDataInfoType.ShopContents, new
+        {
+            Key = Ribbon, Name = "GT_Product_RankBell", PackageKey = 31, BuyType = "Free", BuyCount = 2, SubCount = 1, ResetType = "Daily", ProductCount = 1,
+            RewardKey = 7501, GetType = "Contents", CheckType = "None", Active = true,
+        }));
+        var ribbon = Find<znDataInfoShopContents>(Ribbon)!;
+        for (var left = 1; left >= 0; left--)
+        {
+            znUIShopItem.PurchaseItem(ribbon);
+            Game.App.Run(() => Player.GetPurchasesLeft(ribbon) == left, 60);
+        }
+        Assert.Empty(Game.Lines);
+    }
+
+    [Fact]
     public void A_subscription_pays_on_each_of_its_days_and_can_then_be_had_again()
     {
         var crystals = Held(znE_GOODS_TYPE.Crystal);

@@ -34,11 +34,9 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
     public bool IsOver => param is { complete: false, openTick: > 0 } && Left <= TimeSpan.Zero;
 
     /// <summary>True once its reason holds. An offer for a new warden is noted by the draw first.</summary>
-    public bool CanOpen()
-    {
-        if (!row.isActive || param is not null ? param is not { complete: false, openTick: 0 } : row.type == znE_SHOP_PERSONAL_TYPE.NewLeader) return false;
-        return znShopCondition.Check(row, Who, Player.stageClearInfo.pClearIndex, Player.guideQuestInfo.key, Player.isBattleDefeat);
-    }
+    public bool CanOpen() => row.isActive
+        && (param is { } record ? record is { complete: false, openTick: 0 } : row.type != znE_SHOP_PERSONAL_TYPE.NewLeader)
+        && znShopCondition.Check(row, Who, Player.stageClearInfo.pClearIndex, Player.guideQuestInfo.key, Player.isBattleDefeat);
 
     static znCharacterInfoParam? Of(int key)
     {
