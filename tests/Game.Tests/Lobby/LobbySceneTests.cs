@@ -181,6 +181,12 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIRuneOption", "BtnChange")]
     [InlineData("UIRuneOption", "BtnChangeOptionFilter")]
     [InlineData("UIL_CharacterPanel", "BtnSkill", "Btn_ReinforceAll")]
+    [InlineData("UIQuestPanel", "BtnAll")]
+    [InlineData("UITrialPanel", "BtnQuest", "BtnAll")]
+    [InlineData("UIBattlePassPopup", "BtnDaily", "BtnReceiveAll")]
+    [InlineData("UIEvent", "BtnAll")]
+    [InlineData("UIGachaLevelRewardPopup", "BtnAll")]
+    [InlineData("UIShopSpecialRewardPopup", "BtnReceiveAll", "UIPopupReward/BtnGet", "BtnReceiveAll")]
     public void What_is_short_is_grey_and_a_press_says_so(string screen, params string[] buttons)
     {
         Showcase.Show(screen);
@@ -191,7 +197,11 @@ public sealed class LobbySceneTests : GameTest
         Player.specialWeaponInfoList.ForEach(weapon => weapon.param!.count = 1);
         Ui.Refill();
         Game.Wait(0.5);
-        foreach (var button in buttons[..^1]) Game.Press(button);
+        foreach (var button in buttons[..^1])
+        {
+            Game.Await(button);
+            Game.Press(button);
+        }
         Game.Wait(0.5);
         Assert.True(Game.App.Scene.Find(buttons[^1])!.Get<Button>() is { LooksOff: true } or { Interactable: false });
         Game.Press(buttons[^1]);

@@ -19,20 +19,24 @@ public sealed class BookTests : GameTest
         Assert.Equal(each, Crystals - before);
         Assert.Null(Cell(2).Find("RewardInfo") is { Active: true } waits ? waits : null);
         Ui.AllClosePopup();
+        // A touch on a weapon only tells about it.
+        Game.Press("CollectSpecialWeaponItem2/Gear");
+        Assert.Equal("UICollectSpecialWeaponDesc", Ui.CurPopup<znUIPopup>()!.templateName);
+        Ui.AllClosePopup();
         // The sixth is missing: it lies under its lock.
         Assert.Equal((false, true), (Cell(5).Find("RewardInfo")!.Active, Cell(5).Find("LockInfo")!.Active));
 
-        for (var i = 0; i < 5; i++)
-        {
-            Game.Press("BtnAll");
-            Ui.AllClosePopup();
-        }
+        Game.Press("BtnAll");
+        Ui.AllClosePopup();
+        Game.Press("BtnAll");
+        Assert.Equal(znGameText.GetText("GT_No_Get_Reward"), Game.Box);
+        Game.Press("BTN_OK");
         Assert.Equal(5 * each, Crystals - before);
         Assert.False(Game.App.Scene.Find("BtnAll")!.Find("Notify")!.Active);
         // Nothing waits here any more, but on the page of the skills.
-        Assert.False(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.Interactable);
+        Assert.True(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.LooksOff);
         Game.Press("BtnSkill");
-        Assert.True(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.Interactable);
+        Assert.False(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.LooksOff);
         Assert.Equal([], Game.Lines);
     }
 

@@ -25,7 +25,7 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
         tapButtons!.Select((int)type);
         FillPage();
         _redDot.UpdateAlarm(0.3f);
-        BtnAll.Interactable = Waiting().Count > 0;
+        BtnAll.LooksOff = Waiting().Count == 0;
         BtnAll.Notify(znCollectAlarmCheck.Check(type));
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.CollectInfo);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Collect, (int)type + 1);
@@ -70,5 +70,6 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
     void TakeAll()
     {
         if (Waiting() is { Count: > 0 } keys) znWPCollectedRewardPacket.Request(type, keys);
+        else Ui.MessageBoxGameText("GT_No_Get_Reward");
     }
 }

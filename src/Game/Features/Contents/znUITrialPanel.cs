@@ -240,7 +240,7 @@ public sealed class znUITrialQuestView : znUITapPanel
     {
         var isOn = param is znDataInfoTrial season && season.IsValid();
         (Lock.Active, Time.Active) = (!isOn, isOn);
-        BtnAll.Interactable = isOn && znQuestAlarmCheck.Check(znE_QUEST_GROUP_TYPE.Trial);
+        (BtnAll.Interactable, BtnAll.LooksOff) = (isOn, !znQuestAlarmCheck.Check(znE_QUEST_GROUP_TYPE.Trial));
         ListView.Node.Active = isOn;
         if (!isOn) return;
         ListView.SetData(znE_QUEST_GROUP_TYPE.Trial);

@@ -20,7 +20,7 @@ public abstract class EventStepsPage : znUIEventTypeBase
         if (info.quest is { } quest) SetProgress(quest);
         _listView.SetData(info, _last ? info.param.rewardList.SkipLast(1) : info.param.rewardList);
         if (_last && info.param.rewardList is [.., var last]) _last.SetData(info, last);
-        BtnAll.Interactable = info.GetWillObtainItemCount() > 0 || IsLastWaiting;
+        BtnAll.LooksOff = info.GetWillObtainItemCount() == 0 && !IsLastWaiting;
     }
 
     void SetProgress(znQuestItemData quest)
@@ -45,6 +45,7 @@ public abstract class EventStepsPage : znUIEventTypeBase
         List<int> keys = [.. _info.GetWillObtainItemkey()];
         if (IsLastWaiting) keys.Add(0);
         if (keys.Count > 0) znEventGetRewardPacket.RequestAll(EventKey, keys);
+        else Ui.MessageBoxGameText("GT_No_Get_Reward");
     }
 }
 
@@ -124,7 +125,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         var group = _days.questInfosList[_shown];
         _questListView.Fill([.. group.questInfoList.OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())],
             (item, quest) => item.SetData(EventKey, quest, ((znDataInfoEventQuest)quest.data).point));
-        BtnAll.Interactable = HasWaiting(_shown) || _days.GetWillObtainItemCount() > 0;
+        BtnAll.LooksOff = !HasWaiting(_shown) && _days.GetWillObtainItemCount() == 0;
     }
 
     /// <summary>Shows which days wait for something, which are done and which are still to come.</summary>

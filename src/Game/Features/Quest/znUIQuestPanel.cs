@@ -70,7 +70,7 @@ public sealed class znUIQuestPanel : znUIPopup
     /// <summary>Shows in which lists rewards wait, and whether one does in this.</summary>
     void Look()
     {
-        BtnAll.Interactable = Selected is { } type && znQuestAlarmCheck.Check(type);
+        BtnAll.LooksOff = Selected is not { } type || !znQuestAlarmCheck.Check(type);
         _redDot.UpdateAlarm(0.3f);
     }
 
