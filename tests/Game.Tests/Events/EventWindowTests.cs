@@ -58,6 +58,7 @@ public sealed class EventWindowTests : FeastTest
         Give(znE_GOODS_TYPE.EventShopCoin_01, 60);
         for (var draw = 0; draw < otherData.lotteryChangeMinimunCount; draw++)
         {
+            if (draw == 3) Assert.Equal("14.2857%", Game.TextOf("EachRateValue"));
             Game.Press($"LotterySlot{draw}");
             Game.Press("BtnBuyOk");
             // Others cannot be opened while it turns.
@@ -202,6 +203,11 @@ public sealed class EventWindowTests : FeastTest
         foreach (var score in (int[])[-10, 15, 160]) znEventRouletteRewardPacket.Request(12, score);
         Assert.Equal(4, Held(znE_GOODS_TYPE.EventShopCoin_02));
         Assert.Equal(3, Game.Lines.Count);
+        // One that comes home by itself at the end counts like any other.
+        OpenEvent(12);
+        Start();
+        Game.Await("UIPopupReward");
+        Assert.Equal("3", Game.TextOf("EventType_9/BuyCostText"));
 
         void Start()
         {

@@ -158,6 +158,10 @@ public sealed class ContestTests : SignedInTest
         Game.Wait(1);
         Assert.Equal((120, 0), (Held(znE_GOODS_TYPE.ContentsPoint_Ranking), Player.GetShopContentsInfo(503)!.buyCount));
         Refused(() => znShopPurchasePacket.Request(503, (int)znShopGetType.Contents, 1));
+        // What is sold out stands behind the others.
+        Player.shopContentsInfo.itemList.Add(new() { key = 501 });
+        Ui.Refill();
+        Assert.Equal([502, 501, 503], Game.App.Scene.Find("RankingInfoShopView")!.GetAll<znUIShopItem>().Where(cell => cell.ActiveInTree).Select(cell => cell.data._key));
     }
 
     [Fact]

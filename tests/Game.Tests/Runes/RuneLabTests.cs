@@ -75,6 +75,28 @@ public sealed class RuneLabTests : FolderTest
     }
 
     [Fact]
+    public void Runes_that_were_chosen_on_a_page_are_chosen_nowhere_else()
+    {
+        using var game = new TestGame(Folder).Started().SignedIn().Named();
+        Give(znRewardType.Rune, 320001, 3);
+        foreach (var page in (string[])["BtnCombine", "BtnDismentle"])
+            foreach (var leave in (Action[])[() => game.Press("BtnSummon"), game.Back, () => Ui.CreatePanel("InventoryPanel")])
+            {
+                Ui.CreatePanel("UIL_WardenRuneLab");
+                game.Wait(0.5);
+                game.Press(page);
+                game.Press("RuneListView/RuneInfoItem0");
+                Assert.True(IsAnyChosen());
+                leave();
+                game.Wait(0.5);
+                Assert.False(IsAnyChosen());
+                Ui.AllBackUI();
+            }
+
+        static bool IsAnyChosen() => Player.runeInfoList.Exists(rune => rune.attr.IsAttr(znRuneListAttr.Select));
+    }
+
+    [Fact]
     public void The_best_rune_stands_first()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();

@@ -35,7 +35,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
             if (card.GetRewardFirst() is { } reward) cell.SetData(reward.GetInfoParam());
         });
         var (dealt, drawn) = (Param.lotteryRewardList, Param.GetCompleteRewardCount());
-        EachRateValue.Value = $"{(100d / Math.Max(cards.Count - drawn, 1)).ToString("0.####", System.Globalization.CultureInfo.InvariantCulture)}%";
+        EachRateValue.Value = znGameText.GetPercentString(1f / Math.Max(cards.Count - drawn, 1));
         // While a card turns its board stays as it is.
         if (!IsDrawing) Board.Fill(dealt, (slot, card) => slot.SetData(this, dealt.IndexOf(card), card));
         EmptySkin.Active = BtnStart.Active = dealt.Count == 0;

@@ -130,7 +130,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
             return;
         }
         _game.Stop();
-        // Where the boat came home by itself, this is still its last step: the answer must find it over.
+        // The answer must find it over, also when this is its own last step.
         _game = default;
         End();
         znEventRouletteRewardPacket.Request(EventKey, _score);
