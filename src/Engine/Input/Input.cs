@@ -11,6 +11,7 @@ public sealed class Input
 
     // The key that leaves a text field must not also close the screen.
     bool _takenAtStart;
+    bool _isHandedOn;
 
     internal enum Kind { Move, Press, Release, Scroll, Strike, Lift, Text, Compose }
 
@@ -33,6 +34,9 @@ public sealed class Input
 
     /// <summary>The pointer was over the interface when the frame began, and counts as such until it ends.</summary>
     public bool OverUi { get; internal set; }
+
+    /// <summary>What happens now is the player's doing: a press of his is being answered, or a key went down in this frame.</summary>
+    public bool IsAnswered => _isHandedOn || _struck.Count > 0;
 
     /// <summary>A text field has the focus: the keys belong to it alone.</summary>
     internal bool KeysTaken
@@ -107,7 +111,9 @@ public sealed class Input
             }
         }
         read();
+        _isHandedOn = true;
         for (var i = 0; i < _arrived.Count; i++) handle(_arrived[i]);
+        _isHandedOn = false;
         _arrived.Clear();
     }
 }

@@ -19,11 +19,11 @@ public interface IClick
     void Click(Pointer pointer);
 }
 
-/// <summary>Shows one thing after another in the same place, as the cell of a list does: nobody means what he cannot have seen there yet.</summary>
+/// <summary>Shows one thing after another in the same place, as the cell of a list does, or comes up by itself: nobody means what he cannot have seen there yet.</summary>
 public interface IChanging
 {
-    /// <summary>When the last thing gave way to this one, in real seconds.</summary>
-    double ChangedAt { get; }
+    /// <summary>Since when the player can have seen what stands there now, in real seconds.</summary>
+    double SeenSince { get; }
 }
 
 /// <summary>Can be dragged; a press below it that moves away belongs to it.</summary>

@@ -12,9 +12,6 @@ public sealed class Pointers
     /// <summary>The second press of a double click comes within so many seconds.</summary>
     const double Again = 0.3;
 
-    /// <summary>Nobody has seen a change sooner than after so many seconds; whoever chooses one after another from a list is hardly slower.</summary>
-    const double Noticed = 0.2;
-
     readonly App _app;
     readonly Action<Input.Event> _handle;
     readonly Action _read;
@@ -120,7 +117,7 @@ public sealed class Pointers
     {
         for (; node; node = node.Parent)
             foreach (var component in node.Components)
-                if (component is IChanging changing && _pressedSince < changing.ChangedAt + Noticed) return true;
+                if (component is IChanging changing && _pressedSince < changing.SeenSince) return true;
         return false;
     }
 

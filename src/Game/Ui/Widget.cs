@@ -6,16 +6,16 @@ namespace Wardens.Game;
 /// </summary>
 public abstract class Widget : Component, IChanging
 {
-    /// <summary>Whoever presses one skill after another in a fight needs so many real seconds more to see that something else stands there.</summary>
-    const double Surprise = 0.5;
+    /// <summary>Nobody has seen a change sooner than after so many real seconds; whoever chooses one after another from a list is hardly slower.</summary>
+    const double Noticed = 0.2;
 
     Job _seconds;
-    double _changedAt = double.NegativeInfinity;
+    double _seenSince = double.NegativeInfinity;
 
     /// <summary>What the methods of the buttons get.</summary>
     internal object? Meant { get; private set; }
 
-    double IChanging.ChangedAt => _changedAt;
+    double IChanging.SeenSince => _seenSince;
 
     /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
@@ -40,12 +40,12 @@ public abstract class Widget : Component, IChanging
     protected void Means(object thing)
     {
         if (thing.Equals(Meant)) return;
-        if (Meant is not null) _changedAt = App.Current.Clock.RealNow;
+        if (Meant is not null) IsSeenAfter(Noticed);
         Meant = thing;
     }
 
-    /// <summary>It has come up by itself while the player was fighting: what he presses in the first moment was not meant for it.</summary>
-    protected void Interrupts() => _changedAt = App.Current.Clock.RealNow + Surprise;
+    /// <summary>What the player presses within so many real seconds from now was not meant for it.</summary>
+    protected void IsSeenAfter(double seconds) => _seenSince = App.Current.Clock.RealNow + seconds;
 
     /// <summary>Does something a frame later or more, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>
     protected void NextFrame(Action act, int frames = 1)

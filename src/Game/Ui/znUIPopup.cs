@@ -3,13 +3,21 @@ namespace Wardens.Game;
 /// <summary>A screen over the current panel. A click on "BtnExit", "BtnClose" or "TouchClose", the room beside it, closes it.</summary>
 public class znUIPopup : znUIBase
 {
+    /// <summary>Whoever presses one skill after another needs so many real seconds to see that something else stands there.</summary>
+    const double Surprise = 0.7;
+
     /// <summary>The layout that it was made of.</summary>
     public string templateName { get; internal set; } = "";
 
     [Button("BtnExit", Optional = true), Button("BtnClose", Optional = true), Button("TouchClose", Optional = true)]
     public virtual void Close() => Ui.ClosePopup(this);
 
-    protected override void Activated() => App.Current.Pointers.Renew(Node);
+    protected override void Activated()
+    {
+        App.Current.Pointers.Renew(Node);
+        // It interrupts a fight, and the player has not asked for it.
+        if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsAnswered) IsSeenAfter(Surprise);
+    }
 }
 
 /// <summary>A popup that is about one thing.</summary>

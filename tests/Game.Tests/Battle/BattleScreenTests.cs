@@ -430,6 +430,8 @@ public sealed class BattleScreenTests : SignedInTest
         {
             var talk = znAddressables.LoadPrefab("UIBattleDialog", Ui.GetNode(znUINode.Tutorial))!.Get<znUIBattleDialog>()!;
             talk.SetData([101, 102], () => ended++, znDataInfoType.Dialog);
+            // Whoever was still fighting has not meant it.
+            Game.Press("Back", new(640, 400));
             Game.Wait(1);
             return talk;
         }

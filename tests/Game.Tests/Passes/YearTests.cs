@@ -117,6 +117,7 @@ public sealed class YearTests : FolderTest
         else game.Press("BtnBattleStart");
         game.App.Run(() => Ui.IsMessageBox(), 20);
         Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), game.Box);
+        game.Wait(1);
         game.Press("BTN_OK");
         game.App.Run(() => isFighting ? Ui.CurPanel<znUITrialPanel>() : Ui.CurPanel<znUIBattleDeckPanel>(), 20);
     }

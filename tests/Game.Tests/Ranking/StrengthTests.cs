@@ -26,6 +26,7 @@ public sealed class StrengthTests : SignedInTest
         End();
         Game.App.Run(() => Game.Box.Length > 0, 20);
         Assert.Equal(znGameText.GetText("GT_RegistRankingScroe"), Game.Box);
+        Game.Wait(1);
         Game.Press("BTN_OK");
         Game.App.Run(() => znRankingManager.Instance.GetCurrentRankingScroe(znRankingType.Ranking_Damage) > 1000, 20);
         Game.Await("UIBattleRewardUI");

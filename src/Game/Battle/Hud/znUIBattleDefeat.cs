@@ -16,7 +16,6 @@ public sealed class znUIBattleDefeat : znUIPopup
     public override void SetData()
     {
         (Step1.Active, Step2.Active) = (true, false);
-        Interrupts();
         Party.SetData();
         // Others may still stand.
         Advice.Value = string.Join('\n', (string[])[znGameText.GetText($"GT_Battle_Defeat_{Player.battleInfo.reason}"), .. Hint()]);

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>What is said before and after a battle, one line a click. In a row of battles the lines go on by themselves.</summary>
-public sealed class znUIBattleDialog : Widget
+public sealed class znUIBattleDialog : znUIPopup
 {
     /// <summary>Seconds that a line stands in a row of battles.</summary>
     const int LineTime = 5;
@@ -30,7 +30,6 @@ public sealed class znUIBattleDialog : Widget
         ShowBattle(false);
         SetText();
         RunAuto();
-        Interrupts();
     }
 
     /// <summary>Shows the next line; false when there is none.</summary>

@@ -42,7 +42,6 @@ public sealed class znUIBattleReward : znUIPopup
         if (IconRankBack.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), IconRank);
         AutoBattleStart.On = Player.isAutoBattleStart;
         (Step1.Active, Step2.Active) = (true, false);
-        Interrupts();
         // Who has set out for a row of lamps wants to walk on.
         if (Player.isAutoBattleStart) OnNext();
     }

@@ -86,12 +86,6 @@ public sealed class znUITalkBox : znUIPopup
 
     protected override void Created() => znUIEventButton.EventBind(this, Node);
 
-    protected override void Activated()
-    {
-        base.Activated();
-        if (znGlobalObject.curScene is znBattleSceneBase) Interrupts();
-    }
-
     void Introduce()
     {
         (LeftSpeakerNameText.Key, RightSpeakerNameText.Key) = IsRight ? ("", Speaker) : (Speaker, "");
