@@ -163,6 +163,64 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    /// <summary>The second skill has a cut-in.</summary>
+    [Fact]
+    public void All_skills_that_were_pressed_are_cast_one_after_another_unless_somebody_is_called()
+    {
+        int[] keys = [2100001, 2100002, 2100004];
+        Server.ProcessRewards([.. keys.Select(key => Reward(znRewardType.Skill, key))]);
+        Player.pcInfo.param.skillEquipInfoList.ReplaceWith([.. keys.Select((key, i) => new znEquipSkillInfoParam { key = key, slotIndex = i })]);
+        Fight(12);
+        Game.Press("BtnAuto");
+        var skills = keys.Select(key => Battle.pc!.character.comSkill.GetSkilByKey(key)!).ToList();
+        Game.App.Run(() => !skills[0].owner.comSkill.isRunnigSkill);
+        skills.ForEach(Charge);
+
+        // The hand is back on the field before the blow has fallen.
+        Game.Press("SkillButton1");
+        Drag(new(400, 300), new(250, 300), () => skills[0].coolRate < 1);
+        Charge(skills[0]);
+        var cast = new List<znSkill>();
+        foreach (var button in (int[])[3, 1, 2]) Game.Press($"SkillButton{button}");
+        Game.App.Run(() =>
+        {
+            cast.AddRange(skills.Where(skill => skill.coolRate < 1 && !cast.Contains(skill)));
+            return cast.Count == 3;
+        }, 4);
+        Assert.Equal([skills[2], skills[0], skills[1]], cast);
+
+        var warden = Battle.uiBattle!.leaderInfos.itemList[0];
+        var strike = warden.character!.comSkill.GetActiveSkill()!;
+        Charge(strike);
+        Game.Press(warden.Node.Name);
+        Game.Press("BtnAllCall");
+        Game.Wait(1);
+        Assert.True(strike.coolRate >= 1);
+
+        static void Charge(znSkill skill) => skill.Update(skill.remainCoolTime);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_steers_while_a_boss_enters_goes_on_until_he_lets_go(bool isHeld)
+    {
+        Fight(10);
+        var (captain, entrance) = (Battle.pc!.character, Battle.Node.Get<znBattleBossSequencer>()!);
+        Game.App.Input.Move(new(400, 300));
+        Game.App.Input.Press();
+        Game.App.Step();
+        Game.App.Input.Move(new(250, 300));
+        Game.Wait(0.2);
+        entrance.Play(captain);
+        Game.Wait(0.2);
+        if (!isHeld) Game.App.Input.Release();
+        Game.Wait(0.2);
+        entrance.Clear();
+        Game.Wait(0.2);
+        Assert.Equal(isHeld, captain.IsState(znCharacterState.ControlMove));
+    }
+
     [Fact]
     public void The_face_of_a_warden_with_two_skills_casts_the_first()
     {

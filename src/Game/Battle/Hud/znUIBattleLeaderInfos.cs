@@ -51,7 +51,6 @@ public sealed class znUIBattleLeaderInfoItem : Widget
     znLeaderInfoState _state;
     Vector2 _place;
     znSkill? _skill;
-    PressedSkill _pressed;
 
     public znCharacter? character { get; private set; }
 
@@ -91,14 +90,13 @@ public sealed class znUIBattleLeaderInfoItem : Widget
     protected override void Update()
     {
         if (!character || _skill is null) return;
-        _pressed.Update();
         HPBar.Value = character.info.hpRate;
         if (!_setter.UpdateCoolTime()) return;
         var state = character.isDead ? znLeaderInfoState.Dead : _setter.cover == 0 ? znLeaderInfoState.Ready : znLeaderInfoState.Cooltime;
         if (state != _state) InitProcess(state);
     }
 
-    [Button] void Cast() => _pressed.Press(_skill);
+    [Button] void Cast() => _skill?.owner.comSkill.Press(_skill);
 
     void Jerk(float swing) => Frame.Node.Rect!.Place = _place + new Vector2((swing - 1) * JerkWidth, 0);
 }

@@ -8,7 +8,6 @@ public sealed class znUIBattleSkillButton : Widget
     znSkillCooltimeView _setter = null!;
     Button _btn = null!;
     bool? _isReady;
-    PressedSkill _pressed;
 
     public znSkill? skill => _setter.skill;
 
@@ -28,7 +27,6 @@ public sealed class znUIBattleSkillButton : Widget
 
     protected override void Update()
     {
-        _pressed.Update();
         if (skill is not { } shown || !_setter.UpdateCoolTime()) return;
         _btn.Interactable = !shown.owner.isDead;
         var isReady = _btn.Interactable && shown.coolRate >= 1;
@@ -37,7 +35,7 @@ public sealed class znUIBattleSkillButton : Widget
         _isReady = isReady;
     }
 
-    [Button] void Cast() => _pressed.Press(skill);
+    [Button] void Cast() => skill?.owner.comSkill.Press(skill);
 }
 
 /// <summary>The light around a skill: it swells once when the skill is ready and breathes from then on, and flashes with the cast.</summary>

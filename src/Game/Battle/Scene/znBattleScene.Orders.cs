@@ -104,6 +104,7 @@ public sealed partial class znBattleScene
         var bag = called.comAI.reservationValue;
         bag.RemoveMeta(znMetaKey.Target);
         bag.AddMeta(znMetaKey.Target, commanderUid);
+        called.comSkill.ForgetPressed();
         called.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMoveTarget");
     }
 
@@ -136,6 +137,7 @@ public sealed partial class znBattleScene
     static void TargetSetPosition(znCharacter actor, Vector3 point)
     {
         if (actor.isDead) return;
+        actor.comSkill.ForgetPressed();
         znAIOrderExecutor.SetPos(actor, point);
         actor.comAI.ChangeAI(znAIChangeType.Clear, "AIS_ForceMove");
     }

@@ -3,6 +3,12 @@ namespace Wardens.Game;
 /// <summary>The skills of an actor: waits, casts and what permanently works.</summary>
 public sealed class znSkillComponent : BaseComponent
 {
+    /// <summary>Seconds for which the player still means what he has pressed, at whatever pace he fights. A pause does not count.</summary>
+    const float Patience = 2;
+
+    /// <summary>What he has pressed and has not seen work yet, in that order, and until when he means it.</summary>
+    readonly List<(znSkill Skill, double Until)> _pressed = [];
+
     public List<znSkill> skillList { get; } = [];
 
     public bool isSkillReady => GetActiveSkill() is { isReady: true };
@@ -37,6 +43,18 @@ public sealed class znSkillComponent : BaseComponent
             if (!skill.info.isActive) RunSkill(skill.info.index);
         character.info.UpdateHP();
     }
+
+    /// <summary>The player wants a skill that is charged: it is cast as soon as its owner is free for it, and once more when something breaks it off before it works.</summary>
+    public void Press(znSkill skill)
+    {
+        if (skill.coolRate < 1) return;
+        _pressed.RemoveAll(pressed => pressed.Skill == skill);
+        _pressed.Add((skill, App.Current.Clock.Now + Patience * App.Current.Clock.Scale));
+        CastPressed();
+    }
+
+    /// <summary>Whoever is called or sent away goes there, whatever was pressed before.</summary>
+    public void ForgetPressed() => _pressed.Clear();
 
     /// <summary>Casts the skill of that number, at once or by an action of its own.</summary>
     public void RunSkill(int index)
@@ -103,6 +121,7 @@ public sealed class znSkillComponent : BaseComponent
 
     public void Dead()
     {
+        ForgetPressed();
         foreach (var skill in skillList) skill.Clear();
     }
 
@@ -113,7 +132,7 @@ public sealed class znSkillComponent : BaseComponent
             foreach (var skill in skillList)
                 if (skill.info.isActive) skill.RunCooltime(false);
         // While his cut-in plays he is at it, whatever his hands still do.
-        isRunnigSkill = isSkillAction || znSkillTimelinePlayer.Instance.Awaits(character);
+        isRunnigSkill = isSkillAction || znSkillTimelinePlayer.Instance.waiting?.owner == character;
     }
 
     /// <summary>Ends an aura.</summary>
@@ -126,5 +145,16 @@ public sealed class znSkillComponent : BaseComponent
     {
         if (character.isDead || character.IsState(znCharacterState.AllStop)) return;
         for (var i = 0; i < skillList.Count; i++) skillList[i].Update(0);
+        if (_pressed.Count > 0) CastPressed();
+    }
+
+    void CastPressed()
+    {
+        while (_pressed is [var (done, until), ..] && (done.coolRate < 1 || App.Current.Clock.Now > until)) _pressed.RemoveAt(0);
+        if (_pressed is not [var (skill, _), ..]) return;
+        // One cut-in after the other: the next would cut off a skill that has not begun.
+        if (skill.info.data.timeline.Length > 0 && znSkillTimelinePlayer.Instance.waiting is not null) return;
+        // Who cannot do it has said so, and need not say it again.
+        if (znGameUtil.SkillRun(skill) && !isRunnigSkill) _pressed.RemoveAt(0);
     }
 }

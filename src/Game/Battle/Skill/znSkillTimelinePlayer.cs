@@ -8,7 +8,6 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
 
     readonly Dictionary<(ulong Uid, string Timeline), znObjectPool<znTimeline>> timelinePool = [];
     Job _play;
-    znSkill? _waiting;
 
     /// <summary>What is seen of it, where anybody looks, and what lends that.</summary>
     znTimeline? currentTimeLine;
@@ -16,11 +15,8 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
 
     public bool isPlaying => _play.Running;
 
-    /// <summary>His skill begins with the cut-in that plays.</summary>
-    public bool Awaits(znCharacter character) => _waiting is { } skill && skill.owner == character;
-
-    /// <summary>The skill of the cut-in that plays has not begun yet.</summary>
-    public bool isAwaited => _waiting is not null;
+    /// <summary>The skill of the cut-in that plays, until it begins.</summary>
+    public znSkill? waiting { get; private set; }
 
     public void Init() => Clear();
 
@@ -37,7 +33,7 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
             (currentTimeLine, _lender) = (timeline, pool);
             timeline.Play(character.info);
         }
-        _waiting = skill;
+        waiting = skill;
         _play = battle.Run(C_Play(skill));
     }
 
@@ -52,7 +48,7 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
     IEnumerator<Wait> C_Play(znSkill skill)
     {
         yield return Wait.SmoothSeconds(RunSkillTime);
-        _waiting = null;
+        waiting = null;
         if (skill.owner && !skill.owner.isDead) skill.owner.comSkill.RunSkill(skill.info.index);
         yield return Wait.SmoothSeconds(EndTime - RunSkillTime);
         End();
@@ -61,8 +57,8 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
     void End()
     {
         _play.Stop();
-        if (_waiting is { owner: var owner } && owner) owner.comSkill.isRunnigSkill = false;
-        _waiting = null;
+        if (waiting is { owner: var owner } && owner) owner.comSkill.isRunnigSkill = false;
+        waiting = null;
         if (currentTimeLine) _lender!.Remove(currentTimeLine);
         currentTimeLine = null;
     }
