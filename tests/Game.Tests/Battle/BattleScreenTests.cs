@@ -182,6 +182,10 @@ public sealed class BattleScreenTests : SignedInTest
         Charge(skills[0]);
         var cast = new List<znSkill>();
         foreach (var button in (int[])[3, 1, 2]) Game.Press($"SkillButton{button}");
+        // A pause makes nobody forget.
+        Battle.BattleStop(true);
+        Game.Wait(3);
+        Battle.BattleStop(false);
         Game.App.Run(() =>
         {
             cast.AddRange(skills.Where(skill => skill.coolRate < 1 && !cast.Contains(skill)));
