@@ -57,7 +57,8 @@ public sealed class znUILeaderSelectItemPopup : znUIPopup<WardenCall>
     void Confirm()
     {
         if (info is not { } leader) return;
-        Ui.OfferMessageBox(znGameText.GetText("GT_LeaderSelectItem_Label"), znGameText.GetText("GT_LeaderSelectItem_ConfirmDesc", leader.data.GetName()), () =>
+        var question = leader.isActive ? "GT_LeaderSelectItem_StoneDesc" : "GT_LeaderSelectItem_ConfirmDesc";
+        Ui.OfferMessageBox(znGameText.GetText("GT_LeaderSelectItem_Label"), znGameText.GetText(question, leader.data.GetName()), () =>
         {
             Close();
             znInventoryUsePacket.Request(Subject.Item.key, 1, leader.key);
