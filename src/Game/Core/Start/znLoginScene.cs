@@ -5,11 +5,9 @@ public sealed class znLoginScene : znSceneBase
 {
     const float TitleVolume = 0.6f;
 
-    /// <summary>So far the place reaches; a wider window sees less of its height.</summary>
-    const float Widest = 1640;
-
     [Child] Camera Camera = null!;
 
+    Sprite _sky = null!;
     SoundPlayer? _title;
     Job _entering;
 
@@ -49,6 +47,7 @@ public sealed class znLoginScene : znSceneBase
     {
         base.Created();
         Player.Clear();
+        _sky = App.Current.Assets.Now<Sprite>("Title_sky")!;
     }
 
     protected override void Started()
@@ -68,6 +67,6 @@ public sealed class znLoginScene : znSceneBase
         if (znSoundManager.Instance is { isInit: true } sound) (_title!.Volume, _title.Mute) = (sound.GetBGMVolume() * TitleVolume, sound.muteBGM);
     }
 
-    // The place and what stands over it keep together in every window.
-    protected override void LateUpdate() => Camera.Size = App.Current.Screen.Size.Y / 2 * Math.Min(1, Widest / App.Current.Screen.Size.X);
+    // The place and what stands over it keep together in every window. One that is wider than the sky sees less of its height.
+    protected override void LateUpdate() => Camera.Size = App.Current.Screen.Size.Y / 2 * Math.Min(1, _sky.Size.X / App.Current.Screen.Size.X);
 }
