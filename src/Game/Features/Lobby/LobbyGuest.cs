@@ -22,6 +22,7 @@ public sealed class LobbyGuest : Component, ISpeaker
     Func<bool> _hasLeft = null!, _isFree = null!;
     IEnumerable<Wait>? _stay;
     Vector3 _ground;
+    bool _hasWalked;
     double _staysUntil, _speaksUntil;
 
     public znCharacter character { get; private set; } = null!;
@@ -101,6 +102,7 @@ public sealed class LobbyGuest : Component, ISpeaker
             if (Spot is null) yield return Wait.Seconds(1);
             else
             {
+                _hasWalked = true;
                 znAIOrderExecutor.SetPos(character, GroundOf(Spot));
                 character.comAI.ChangeAI(znAIChangeType.Clear, "AIS_Stroll");
                 yield return Wait.NextFrame;
@@ -115,15 +117,14 @@ public sealed class LobbyGuest : Component, ISpeaker
         var spot = Spot!;
         _ground = character.position;
         // He comes to a stand first; who was here before the player has sat down already.
-        var isNew = _staysUntil > 0;
-        yield return isNew ? Wait.Seconds(Breath) : Wait.NextFrame;
+        yield return _hasWalked ? Wait.Seconds(Breath) : Wait.NextFrame;
         if (IsSeat)
         {
             character.agent.Enabled = false;
             var seat = spot.WorldPosition - new Vector3(0, SeatHeight, 0);
-            if (!isNew) character.position = seat;
+            if (!_hasWalked) character.position = seat;
             while (IsFree && !Shift(seat)) yield return Wait.NextFrame;
-            character.animator.Play("sit", isNew ? Fade : 0);
+            character.animator.Play("sit", _hasWalked ? Fade : 0);
         }
         else character.animator.Play(Rest, Fade);
         character.RotationToTarget(new(spot.Scale.X, 0, 0), true);
