@@ -40,7 +40,7 @@ public sealed class znUIWorldMapStageItem : Widget
         (Sign.Active, Clear.Scale) = (isNext, Vector3.One);
         txtStage.Value = Number.Value = $"{region}-{number}";
         txtStage.Color = Theme.ColorOf(isClear ? "paper" : "pale");
-        (Clear.Active, LockInfo.Active, Next.Active, Ember.Active, Label.Active) = (isClear, !isClear && !isNext, isHere, isNext, !isNext);
+        (Clear.Active, LockInfo.Active, Next.Active, Ember.Active, Label.Active) = (isClear, !isClear && !isNext, isHere, isNext, !isHere);
         StageSkeleton.Color = isClear || isNext ? Color.White : Dark;
         Lamp.Scale = new Vector3((Size - Growth * Node.Parent!.Position.Y) * (isNext ? NextSize : 1));
         Sign.Rect!.Place = new Vector2(0, Math.Max(-SignDepth, LowestSign - Node.Parent.Position.Y));
