@@ -12,13 +12,14 @@ public sealed class GameInfoTests : PlayerTest
         Assert.Equal((false, true, false), (Player.isAutoBattle, Player.isSpeedX2, Player.isNoticeTodayDone));
         Player.ConfigData(znConfigType.SpeedX2, true, false);
         Player.ConfigData(znConfigType.NoticeToday, true, true);
+        Player.SetSkipTimeline(true);
         (Player.isOffline, Player.profileIntroduce) = (false, "Hello");
         Player.bastionOpenList.Add(1);
         Player.Clear();
         Assert.Same(player, Player);
         Assert.Equal((true, true, "", 0), (Player.isOffline, Player.isSpeedX2, Player.profileIntroduce, Player.bastionOpenList.Count));
         Player.Init();
-        Assert.Equal((false, true), (Player.isSpeedX2, Player.isNoticeTodayDone));
+        Assert.Equal((false, true, true), (Player.isSpeedX2, Player.isNoticeTodayDone, Player.isSkipTimeline));
         Player.SetNoticeDayCheck();
         Player.isNoticeTodayDone = true;
         Player.Init();
