@@ -22,9 +22,10 @@ public static class znCryptoHelper
         return cipher.DecryptCbc(cipherText, Convert.FromBase64String(GameHost.Settings.ContentVector));
     }
 
-    /// <summary>Fails also on one wrong bit, which leaves sixteen letters that are none.</summary>
-    public static string DecryptToString(byte[] cipherText) =>
-        Decrypt(cipherText) is var plain && Utf8.IsValid(plain) ? Encoding.UTF8.GetString(plain) : throw new CryptographicException("It holds what is no text.");
+    public static string DecryptToString(byte[] cipherText) => TextOf(Decrypt(cipherText));
+
+    /// <summary>Fails on what was damaged: one wrong bit of a cipher leaves many letters that are none.</summary>
+    public static string TextOf(byte[] plain) => Utf8.IsValid(plain) ? Encoding.UTF8.GetString(plain) : throw new CryptographicException("It holds what is no text.");
 
     static Aes Cipher()
     {

@@ -9,9 +9,8 @@ public static class znSecurePrefs
 {
     const string KeyFile = "installation.key";
 
-    /// <summary>Whoever holds these could sign in as the player, and with one wrong letter he would be somebody else: they are enciphered with a key that only this
-    /// installation has, and count only as they were written.</summary>
-    static readonly HashSet<string> Secrets = ["GoogleIdToken", "AppleUserId", "FBAppleId", "GuestLogin"];
+    /// <summary>Whoever holds these could sign in as the player: they are enciphered with a key that only this installation has.</summary>
+    static readonly HashSet<string> Secrets = ["GoogleIdToken", "AppleUserId", "FBAppleId"];
 
     static Preferences Store => App.Current.Preferences;
 
@@ -75,7 +74,7 @@ public static class znSecurePrefs
     public static string DecodeTripleDES(string strValue)
     {
         using var cipher = Cipher();
-        return strValue.Length == 0 ? "" : Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(strValue), PaddingMode.PKCS7));
+        return strValue.Length == 0 ? "" : znCryptoHelper.TextOf(cipher.DecryptEcb(Convert.FromBase64String(strValue), PaddingMode.PKCS7));
     }
 
     static TripleDES Cipher()

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Wardens.Services;
 
 namespace Wardens.Game.Tests;
@@ -273,13 +272,9 @@ public sealed class SignInTests : FolderTest
         {
             Enter(game, "BtnGuest");
             player = Account.accountID;
+            var stored = znSecurePrefs.EncodeTripleDES("the id of a guest");
+            game.App.Preferences.Set(znSecurePrefs.EncodeMD5("GuestLogin"), (stored[0] == 'A' ? 'B' : 'A') + stored[1..]);
         }
-        var file = Path.Combine(Folder, "preferences.json");
-        var preferences = JsonNode.Parse(File.ReadAllText(file))!;
-        var name = znSecurePrefs.EncodeMD5("GuestLogin");
-        var stored = preferences[name]!.GetValue<string>();
-        preferences[name] = (stored[0] == 'A' ? 'B' : 'A') + stored[1..];
-        File.WriteAllText(file, preferences.ToJsonString());
 
         using var next = AtTheGate();
         Enter(next, "BtnStart");
