@@ -139,6 +139,21 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
+    public void Take_all_finds_the_night_that_waits()
+    {
+        var saved = Server.db_account.eventInfo.eventList_2[0];
+        saved.createTick -= TimeSpan.FromDays(1).Ticks;
+        var waiting = saved.questInfosList[1]._questInfoList[0];
+        waiting.value = waiting._destValue;
+        Server.EventInfos();
+        // It opens with the first night, of which nothing waits.
+        OpenEvent(Nights);
+        Assert.False(Game.App.Scene.Find("EventType_5")!.Find("BtnAll")!.Get<Button>()!.LooksOff);
+        Game.Press("EventType_5/BtnAll");
+        Assert.True(waiting.isGetReward);
+    }
+
+    [Fact]
     public void The_lamp_of_the_week_pays_steps_and_end_together_and_begins_anew()
     {
         Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 30);

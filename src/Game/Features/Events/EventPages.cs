@@ -125,7 +125,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         var group = _days.questInfosList[_shown];
         _questListView.Fill([.. group.questInfoList.OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())],
             (item, quest) => item.SetData(EventKey, quest, ((znDataInfoEventQuest)quest.data).point));
-        BtnAll.LooksOff = !HasWaiting(_shown) && _days.GetWillObtainItemCount() == 0;
+        BtnAll.LooksOff = !Enumerable.Range(0, Open).Any(HasWaiting) && _days.GetWillObtainItemCount() == 0;
     }
 
     /// <summary>Shows which days wait for something, which are done and which are still to come.</summary>
@@ -142,12 +142,22 @@ public sealed class znUIEventType5 : znUIEventTypeBase
 
     bool HasWaiting(int day) => _days.questInfosList[day].questInfoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward());
 
-    /// <summary>First what the day has, for that brings points; then what the points have reached. The next press goes on with another day that waits.</summary>
+    /// <summary>First what the day has, for that brings points; then what the points have reached, then another day that waits.</summary>
     [Button("BtnAll")]
     void All()
     {
         if (!HasWaiting(_shown) && _days.GetWillObtainItemkey() is { Count: > 0 } steps) znEventGetRewardPacket.RequestAll(EventKey, steps);
-        else znEventQuestRewardAllPacket.Request(EventKey, _shown);
+        else
+        {
+            GoOn();
+            znEventQuestRewardAllPacket.Request(EventKey, _shown);
+        }
+        GoOn();
+    }
+
+    /// <summary>Shows another day that waits, when this one has nothing.</summary>
+    void GoOn()
+    {
         if (!HasWaiting(_shown)) SetDay(Enumerable.Range(0, Open).FirstOrDefault(HasWaiting, _shown));
     }
 }
