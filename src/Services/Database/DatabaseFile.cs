@@ -75,7 +75,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
                 context.Report($"{path} is {(kept is null ? "missing" : $"damaged: {e.Message}. It is kept as {kept}")}, and the game goes on with what could be read.");
                 // The damage may lie early in the file, and the copy know more than what could be read before it.
                 if (Snapshot.Read(path + Copy) is { } copy && copy.Last >= (read?.Last ?? 0)) read = copy;
-                var isRecovered = read is not null;
+                var isRecovered = read is { Last: > 0 };
                 return new(new DatabaseFile(path, Journal.Open(path, read ?? start, ref read), context) { SetAside = kept, Recovered = isRecovered });
             }
         }

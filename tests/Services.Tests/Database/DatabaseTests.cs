@@ -401,7 +401,7 @@ public sealed class DatabaseTests : IDisposable
 
         using var next = DatabaseFile.Open(_world.File("killed.db"), new Dictionary<string, string>(), _world.Context).Value!;
         var left = _world.Ask<string>(done => next.At("game").Get(["a"], done)).Value;
-        Assert.Equal((isGoodTo == 1, isGoodTo == 1), (left == "40", next.SetAside is null));
+        Assert.Equal((isGoodTo == 1, isGoodTo == 1, isGoodTo == 0.7), (left == "40", next.SetAside is null, next.Recovered));
         if (isGoodTo < 1) Assert.Equal(log, File.ReadAllBytes(next.SetAside + "-wal"));
     }
 
