@@ -117,6 +117,21 @@ public sealed class LessonTests : GameTest
         Assert.True(Ui.CurPopup<znUILobbyMenu>());
     }
 
+    [Fact]
+    public void Whoever_fills_the_line_while_he_learns_hears_nobody_call_for_a_place()
+    {
+        Begin(3, isTaught: false);
+        Game.App.Run(() => Lessons.isRun, 20);
+        var (pupil, pressed) = (new Pupil(Game), new List<string>());
+        while (pressed.LastOrDefault() != "BtnInsert") pupil.Step(pressed);
+        Game.Wait(0.5);
+        Game.Press("BtnAutoSet");
+        Game.Wait(0.5);
+        Assert.False(Lessons.isRun);
+        Assert.True(Ui.CurPanel<znUIBattleDeckPanel>());
+        Assert.Equal([], Game.Lines);
+    }
+
     [Theory]
     [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
     [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert UILeaderDeckGridItem1 BtnInsert")]

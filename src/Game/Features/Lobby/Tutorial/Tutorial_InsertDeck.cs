@@ -10,11 +10,17 @@ public sealed class Tutorial_InsertDeck : znTutorial
         Press("Tap", "BtnDeck");
         PressSpareLeader("Leader", isFarthest: true);
         Press("Insert", "BtnInsert");
-        Arrange("Drag", static deck => deck.deckList.Exists(place => place is { index: 2, key: > 0 }),
+        Arrange("Drag", static deck => deck.deckList.Exists(place => place is { index: 2, key: > 0 }), EndWhenFull,
             goal: static () => Ui.CurPanel<znUIBattleDeckPanel>()?.Node.Find("PosInfo/2"), words: static () => znGameText.GetText("GT_Tuto_DragThere", First?.data.GetName()));
         PressSpareLeader("Second");
         Press("InsertSecond", "BtnInsert");
         Finish("End");
+    }
+
+    /// <summary>Whoever has filled the line by its button hears nobody ask for a place.</summary>
+    void EndWhenFull()
+    {
+        if (Player.GetBattleDeckInfo() is { } deck && !HasSpareLeader(deck)) Cancel();
     }
 
     /// <summary>Whoever stands in front.</summary>

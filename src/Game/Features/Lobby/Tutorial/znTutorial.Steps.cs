@@ -74,9 +74,12 @@ public abstract partial class znTutorial
     /// <summary>The player chooses the first warden who can still join the line, or the one who strikes from farthest.
     /// Where nobody can, or a further condition fails, the tutorial ends.</summary>
     protected void PressSpareLeader(string step, Func<znBattleDeckInfoParam, bool>? needs = null, bool isFarthest = false) =>
-        Press(step, () => Ui.CurPanel<znUIBattleDeckPanel>()?.LeaderListView.GetSpareLeader(isFarthest), needs: () => Player.GetBattleDeckInfo() is { } deck
-            && deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null)
-            && needs?.Invoke(deck) != false);
+        Press(step, () => Ui.CurPanel<znUIBattleDeckPanel>()?.LeaderListView.GetSpareLeader(isFarthest),
+            needs: () => Player.GetBattleDeckInfo() is { } deck && HasSpareLeader(deck) && needs?.Invoke(deck) != false);
+
+    /// <summary>Somebody can still join the line.</summary>
+    protected static bool HasSpareLeader(znBattleDeckInfoParam deck) =>
+        deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null);
 
     /// <summary>The player moves people about in the line, until they stand as they should or he leaves.</summary>
     /// <param name="goal">Where somebody has to stand, if not everywhere else will do: the arrow shows it.</param>
