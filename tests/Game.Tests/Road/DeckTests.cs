@@ -75,11 +75,11 @@ public sealed class DeckTests : SignedInTest
         var map = Ui.CurPanel<znUIWorldMap>()!;
         Assert.Equal("1-12", map.GetCurrentStageItem()!.Node.Find("Number")!.Get<Text>()!.Value);
         // The next lamp stands in the middle of the window; the one behind it only tells about itself.
-        Vector2 middle = Game.App.Screen.Size / 2, next = new(0, -100), beside = new(150, -60);
-        Game.Press("", middle + beside);
+        var beside = Game.App.Screen.Size / 2 + new Vector2(150, -60);
+        Game.Press("", beside);
         Assert.NotNull(Ui.CurPopup<znUIWorldStagePopup>());
         Game.Press("BtnExit");
-        Game.Press("", middle + next);
+        Game.Press("Ember");
         Game.Press("UIStagePopup/BtnEnter");
         Game.Wait(0.5);
 
@@ -105,7 +105,7 @@ public sealed class DeckTests : SignedInTest
         Game.App.Input.Release();
         Game.App.Step();
         Assert.Null(Game.App.Scene.Find("View"));
-        Game.Press("", middle + next);
+        Game.Press("Ember");
         Game.Press("UIStagePopup/BtnEnter");
         Game.Wait(0.5);
         Assert.Null(Game.App.Scene.Find("LeaderDropRemove"));
