@@ -82,8 +82,8 @@ public sealed class znUIArtifactListItem : Widget
     [Child] Image IconGradeBack, Icon;
     [Child] Text txtLevel, txtRate, txtCost, txtExchangeCount, ArtifactName;
     [Child] znUIStatItem CollectBuffValue;
-    [Child] Button BtnLevelup;
-    [Child] Node BtnExchange, LockInfo;
+    [Child] Button BtnLevelup, BtnExchange;
+    [Child] Node LockInfo;
 
     znArtifactInfoParam _info = new();
 
@@ -105,8 +105,9 @@ public sealed class znUIArtifactListItem : Widget
         txtExchangeCount.Value = $"{artifact.count}";
         ArtifactName.Value = row.GetName();
         SetBuff(row, canRise);
-        (BtnLevelup.Node.Active, BtnExchange.Active, LockInfo.Active) = (canRise, !canRise, artifact.level == 0);
+        (BtnLevelup.Node.Active, BtnExchange.Node.Active, LockInfo.Active) = (canRise, !canRise, artifact.level == 0);
         BtnLevelup.LooksOff = artifact.level < 1 || artifact.count < Cost;
+        BtnExchange.Interactable = artifact.count > 0;
     }
 
     void SetBuff(znDataInfoArtifact row, bool canRise)
