@@ -75,7 +75,7 @@ static class Shot
     {
         for (var number = 1; ; number++)
         {
-            data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "wardens-shot", $"{number}")).FullName;
+            data = Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), $"wardens-shot-{Environment.UserName}", $"{number}")).FullName;
             try
             {
                 var place = new FileStream(Path.Combine(data, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
