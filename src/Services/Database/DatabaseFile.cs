@@ -61,22 +61,29 @@ public sealed class DatabaseFile : LocalService, IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             try
             {
-                if (new FileInfo(path) is not { Exists: true, Length: > 0 } && File.Exists(path + Copy)) throw new InvalidDataException("nothing is in it");
                 if (!File.Exists(path)) File.Delete(path + Journal.Note);
                 else if (Journal.VersionOf(path) > Journal.Version) return new(null, NewerVersion);
-                return new(new DatabaseFile(path, Journal.Open(path, start, ref read), context));
+                Snapshot? copy = null;
+                // Where a copy lies there was a game: a file that is missing, empty or was only begun goes on from there.
+                var journal = Journal.Open(path, () => File.Exists(path + Copy)
+                    ? copy = Snapshot.Read(path + Copy) ?? throw new InvalidDataException("nothing is in it, nor in its copy")
+                    : start, ref read);
+                if (copy is not null) context.Report($"{path} is missing or empty, and the game goes on from its copy.");
+                return new(new DatabaseFile(path, journal, context) { Recovered = copy is { Last: > 0 } });
             }
             catch (Exception e) when (IsDamage(e))
             {
                 // What may not be written is not damaged: this fails, and says so.
                 if (File.Exists(path)) File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
-                var kept = File.Exists(path) ? Rename(path, context.Time.GetLocalNow()) : null;
-                File.Delete(path + Journal.Note);
-                context.Report($"{path} is {(kept is null ? "missing" : $"damaged: {e.Message}. It is kept as {kept}")}, and the game goes on with what could be read.");
                 // The damage may lie early in the file, and the copy know more than what could be read before it.
                 if (Snapshot.Read(path + Copy) is { } copy && copy.Last >= (read?.Last ?? 0)) read = copy;
+                // Until the new file is whole the copy stands for it: when this is cut off, the next start goes on from there.
+                else read?.Write(path + Copy);
+                var kept = Rename(path, context.Time.GetLocalNow());
+                File.Delete(path + Journal.Note);
+                context.Report($"{path} is damaged: {e.Message}. It is kept as {kept}, and the game goes on with what could be read.");
                 var isRecovered = read is { Last: > 0 };
-                return new(new DatabaseFile(path, Journal.Open(path, read ?? start, ref read), context) { SetAside = kept, Recovered = isRecovered });
+                return new(new DatabaseFile(path, Journal.Open(path, () => read ?? start, ref read), context) { SetAside = kept, Recovered = isRecovered });
             }
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)

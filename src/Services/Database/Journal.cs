@@ -84,7 +84,7 @@ sealed class Journal : IDisposable
 
     /// <summary>Opens the file or makes a new one that starts with the given state.</summary>
     /// <param name="read">Gets what could be read, also when the rest turns out to be damaged.</param>
-    public static Journal Open(string path, Snapshot start, ref Snapshot? read)
+    public static Journal Open(string path, Func<Snapshot> start, ref Snapshot? read)
     {
         var connection = Connect(path, SqliteOpenMode.ReadWriteCreate);
         Journal? journal = null;
@@ -102,7 +102,7 @@ sealed class Journal : IDisposable
                     CREATE TABLE IF NOT EXISTS tree (entry INTEGER NOT NULL, json TEXT NOT NULL);
                     CREATE TABLE IF NOT EXISTS journal (entry INTEGER PRIMARY KEY, writes TEXT NOT NULL);
                     """);
-                if (journal._treeEntry.ExecuteScalar() is null) journal.PutTree(start);
+                if (journal._treeEntry.ExecuteScalar() is null) journal.PutTree(start());
             }
             Execute(connection, $"PRAGMA user_version = {Version}; PRAGMA application_id = {Version}");
             try

@@ -19,13 +19,11 @@ public sealed class TroubleTests : FolderTest
         Server.db_worldmap.SaveStageClearInfo();
     }
 
-    [Theory]
-    [InlineData(0.5)]
-    [InlineData(0)]
-    public void A_save_that_was_cut_off_is_kept_and_the_player_goes_on_where_he_was(double rest)
+    [Fact]
+    public void A_save_that_was_cut_off_is_kept_and_the_player_goes_on_where_he_was()
     {
         PlayOneEvening();
-        using (var file = File.OpenWrite(Save)) file.SetLength((long)(file.Length * rest));
+        using (var file = File.OpenWrite(Save)) file.SetLength(file.Length / 2);
         using var game = new TestGame(Folder).Started();
         var kept = Assert.Single(Directory.GetFiles(Folder, "game.damaged-*.db"));
         Assert.Equal(znGameText.GetText("GT_DB_SetAside", Path.GetFileName(kept)), game.Box);
@@ -34,11 +32,14 @@ public sealed class TroubleTests : FolderTest
         Assert.Equal(("Tallow", 7), (znAccountManager.Instance.nickName, Server.db_worldmap.stageClearInfo.clearIndex));
     }
 
-    [Fact]
-    public void A_save_that_is_missing_is_told_and_the_player_goes_on_from_its_copy()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_save_that_is_missing_or_empty_is_told_and_the_player_goes_on_from_its_copy(bool isEmpty)
     {
         PlayOneEvening();
         File.Delete(Save);
+        if (isEmpty) File.Create(Save).Dispose();
         using var game = new TestGame(Folder).Started();
         Assert.Equal(znGameText.GetText("GT_DB_Missing"), game.Box);
         game.Press("BTN_OK");

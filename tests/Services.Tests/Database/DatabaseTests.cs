@@ -290,7 +290,6 @@ public sealed class DatabaseTests : IDisposable
 
     [Theory]
     [InlineData("no database", true, """{"a":2}""")]
-    [InlineData("", true, """{"a":2}""")]
     [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", true, """{"a":2}""")]
     [InlineData("DROP TABLE journal; CREATE TABLE journal (entry INTEGER, writes TEXT); INSERT INTO journal VALUES (2, NULL)", true, """{"a":2}""")]
     [InlineData("DELETE FROM journal WHERE entry = 1", true, """{"a":2}""")]
@@ -317,6 +316,17 @@ public sealed class DatabaseTests : IDisposable
         Reopen();
         Assert.Null(_file.SetAside);
         Assert.Equal("3", Get("a"));
+    }
+
+    [Fact]
+    public void A_file_that_was_only_begun_goes_on_from_the_copy()
+    {
+        Set("a", "1");
+        _file.Dispose();
+        File.Delete(_world.File("save.db"));
+        Sql("PRAGMA journal_mode = WAL");
+        Reopen();
+        Assert.Equal(("1", null, true), (Get("a"), _file.SetAside, _file.Recovered));
     }
 
     /// <summary>In what was written, in what SQLite keeps for itself, and where nothing stands.</summary>
@@ -432,6 +442,8 @@ public sealed class DatabaseTests : IDisposable
         Sql("UPDATE journal SET writes = '[[[' WHERE entry = 3");
         Reopen();
         Assert.Equal("2", Get("a"));
+        // Until the new file is whole, a start that is cut off has only the copy to go on from.
+        Assert.StartsWith("2\n", File.ReadAllText(_world.File("save.db.copy")));
     }
 
     [Fact]
