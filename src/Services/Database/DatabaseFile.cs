@@ -74,7 +74,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
             catch (Exception e) when (IsDamage(e))
             {
                 // What may not be written is not damaged: this fails, and says so.
-                if (File.Exists(path)) File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
+                foreach (var file in (string[])[path, path + "-wal", path + "-shm"])
+                    if (File.Exists(file)) File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
                 // The damage may lie early in the file, and the copy know more than what could be read before it.
                 if (Snapshot.Read(path + Copy) is { } copy && copy.Last >= (read?.Last ?? 0)) read = copy;
                 // Until the new file is whole the copy stands for it: when this is cut off, the next start goes on from there.
