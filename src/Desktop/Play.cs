@@ -10,7 +10,6 @@ static class Play
     public static int Run(string scene = Game, string? until = null, bool isForMakers = false)
     {
         using var app = Setup.NewApp(Setup.PlayerFolder + (isForMakers ? "Workshop" : ""));
-        if (!app.Assets.Has(scene)) throw new WrongArgument($"there is no '{scene}' to show");
         app.LoadScene(scene);
         using var window = new GameWindow(app, "Wardens");
         // The logo is there first; what the game itself needs opens behind it.

@@ -67,6 +67,7 @@ sealed class Journal : IDisposable
         (_begin, _commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
         _version = Command("PRAGMA data_version");
         _treeEntry = Command("SELECT entry FROM tree");
+        // Not by "entry": when a wrong bit in the schema takes its key away, that is empty in each row, and all of them would be passed over.
         _newer = Command("SELECT rowid, writes FROM journal WHERE rowid > $last ORDER BY rowid", "$last");
         _insert = Command("INSERT INTO journal VALUES ($entry, CAST($text AS TEXT))", "$entry", "$text");
     }
