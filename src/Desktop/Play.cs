@@ -55,6 +55,7 @@ static class Play
         else if (error == DatabaseFile.NewerVersion) Ui.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
         else Ui.MessageBox(znGameText.GetText("GT_Start_Refused", Disk.Trouble ?? znGameText.GetText("GT_DB_Closed", error)), () =>
         {
+            app.Preferences.Reload();
             if (Begin(app, scene, isForMakers)) app.LoadScene(scene);
         }, znGlobalObject.Quit);
         return false;

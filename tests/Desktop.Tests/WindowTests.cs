@@ -50,13 +50,20 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         using var screen = new VirtualScreen(layouts);
         var barrier = Path.Combine(_folder, "barrier");
         File.WriteAllText(barrier, "");
-        screen.Start(barrier, "play");
+        var game = screen.Start(barrier, "play");
         screen.Press("UIMessageBox/BTN_OK", Lantern);
         screen.Wait("UIMessageBox/BTN_OK", Lantern);
         screen.Save("refused");
         File.Delete(barrier);
+        // What he had set lies there, as on a disk that is found only now.
+        var files = new Files(Path.Combine(barrier, "Wardens"));
+        files.WriteText("preferences.json", """{"set":"long ago"}""");
         screen.Press("UIMessageBox/BTN_OK", Lantern);
         screen.Wait("UIPolicy/tg_Policy", Resting);
+        Assert.False(files.Claim());
+        using (Process.Start("kill", ["-TERM", $"{game.Id}"])) { }
+        Assert.True(game.WaitForExit(VirtualScreen.Patience));
+        Assert.Equal("long ago", new Preferences(files).Get("set"));
     }
 
     /// <summary>A double click on the icon: the second game says so and ends, the first goes on. Who has ended leaves the save to the next, whatever ended him.</summary>

@@ -46,6 +46,7 @@ public sealed class Files
     {
         try
         {
+            Directory.CreateDirectory(_folder);
             _claim ??= new FileStream(PathOf("claimed"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }

@@ -8,7 +8,7 @@ public sealed class Preferences
     const string FileName = "preferences.json";
 
     readonly Files _files;
-    readonly Dictionary<string, string> _values;
+    Dictionary<string, string> _values;
     bool _changed;
 
     public Preferences(Files files)
@@ -38,6 +38,9 @@ public sealed class Preferences
         _changed |= _values.Count > 0;
         _values.Clear();
     }
+
+    /// <summary>Reads the file once more: its folder may have come only now.</summary>
+    public void Reload() => _values = Load();
 
     /// <summary>Writes what has changed; false when the disk takes it not, and the next save tries again.</summary>
     public bool Save()
