@@ -44,7 +44,9 @@ sealed partial class VirtualScreen : IDisposable
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "wardens.dll"), .. words]);
         start.Environment["DISPLAY"] = _name;
         start.Environment["XDG_DATA_HOME"] = folder;
-        start.Environment["SDL_AUDIODRIVER"] = "dummy";
+        // What would be heard goes into the file that these settings name; without them nobody hears it.
+        start.Environment["ALSOFT_DRIVERS"] = "wave";
+        start.Environment["ALSOFT_CONF"] = Path.Combine(folder, "sound.conf");
         _games.Add(Process.Start(start)!);
         return _games[^1];
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Wardens.Desktop.Tests;
@@ -100,6 +101,8 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
     public void Two_evenings_with_a_real_mouse()
     {
         const int escape = 0xFF1B;
+        var heard = Path.Combine(_folder, "heard.wav");
+        File.WriteAllText(Path.Combine(_folder, "sound.conf"), $"[general]\nsample-type = float32\n[wave]\nfile = {heard}\n");
         using var screen = new VirtualScreen(layouts);
         var game = screen.Start(_folder, "play");
         screen.Press("UIPolicy/tg_Policy", Resting);
@@ -146,6 +149,8 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         screen.Press("UIMessageBox/BTN_OK", Lantern);
         Assert.True(game.WaitForExit(VirtualScreen.Patience));
         Assert.Equal(0, game.ExitCode);
+        // In all that was played the steepest sound is at 0.1, and a click far above.
+        Assert.InRange(SteepestStep(File.ReadAllBytes(heard)), 0.01f, 0.2f);
 
         screen.Start(_folder, "play");
         screen.Press("UILogin/BtnStart/image", Lantern);
@@ -214,6 +219,15 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
             told = Told(screen);
             if (before.Length > 0 && Different(before, told) < 0.001 || since.Elapsed > VirtualScreen.Patience) return told;
         }
+    }
+
+    /// <summary>How far two neighbouring samples of a record in stereo are apart; 1 is as loud as a device can play.</summary>
+    static float SteepestStep(byte[] record)
+    {
+        var samples = MemoryMarshal.Cast<byte, float>(record.AsSpan(record.IndexOf("data"u8) + 8));
+        var steepest = 0f;
+        for (var i = 2; i < samples.Length; i++) steepest = Math.Max(steepest, Math.Abs(samples[i] - samples[i - 2]));
+        return steepest;
     }
 
     static double Different(byte[] one, byte[] other) => one.Zip(other).Count(pair => Math.Abs(pair.First - pair.Second) > 12) / (double)one.Length;

@@ -39,9 +39,8 @@ public sealed class Sound
 
     SoundEffect Make()
     {
-        var file = _library.Cache.Get(_recipe);
-        return new SoundEffect(file, SoundCache.HeaderLength, file.Length - SoundCache.HeaderLength, Synth.Rate,
-            IsMusic ? AudioChannels.Stereo : AudioChannels.Mono, 0, 0);
+        using var file = _library.Cache.Open(_recipe);
+        return SoundEffect.FromStream(file);
     }
 
     internal void Unload()

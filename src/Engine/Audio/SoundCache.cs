@@ -7,33 +7,33 @@ namespace Wardens.Engine;
 /// <summary>Rendered sounds on disk as plain WAV files, each found again as long as its recipe and the synthesiser stay as they are.</summary>
 public sealed class SoundCache(string folder)
 {
-    public const int HeaderLength = 44;
+    const int HeaderLength = 44;
 
     static readonly string Version = typeof(Synth).Module.ModuleVersionId.ToString();
 
     /// <summary>The WAV file of a sound: from disk, or rendered and kept for the next time.</summary>
-    public byte[] Get(SoundRecipe recipe)
+    public Stream Open(SoundRecipe recipe)
     {
         var hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Version + recipe.Source)).AsSpan(0, 8));
         var path = Path.Combine(folder, $"{recipe.Name}.{hash}.wav");
         try
         {
-            if (File.Exists(path)) return File.ReadAllBytes(path);
+            if (File.Exists(path)) return File.OpenRead(path);
             var file = Write(Synth.Render(recipe));
             Directory.CreateDirectory(folder);
-            if (!Files.HasRoom(folder)) return file;
+            if (!Files.HasRoom(folder)) return new MemoryStream(file);
             // The gallery may keep the same sound while the game does.
             var temporary = $"{path}.{Guid.NewGuid():N}";
             File.WriteAllBytes(temporary, file);
             File.Move(temporary, path, overwrite: true);
             foreach (var old in Directory.GetFiles(folder, recipe.Name + ".*.wav"))
                 if (old != path) File.Delete(old);
-            return file;
+            return new MemoryStream(file);
         }
         catch (Exception fault) when (Files.IsTrouble(fault))
         {
             Log.ErrorOnce($"sounds cannot be kept in {folder}");
-            return Write(Synth.Render(recipe));
+            return new MemoryStream(Write(Synth.Render(recipe)));
         }
     }
 

@@ -58,17 +58,24 @@ public sealed class SynthTests
     public void A_rendered_sound_is_kept_until_its_recipe_changes()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
-        var cache = new SoundCache(folder);
         const string text = "instrument i\nsine fade .1\neffect E .1\ni | A4 |";
-        var first = cache.Get(Recipe(text));
+        var first = Get(text);
         var file = Assert.Single(Directory.GetFiles(folder));
         File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
-        Assert.Equal(first, cache.Get(Recipe(text + "   # the same notes")));
+        Assert.Equal(first, Get(text + "   # the same notes"));
         Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(file));
 
-        Assert.NotEqual(first, cache.Get(Recipe(text.Replace("A4", "B4"))));
+        Assert.NotEqual(first, Get(text.Replace("A4", "B4")));
         Assert.NotEqual(file, Assert.Single(Directory.GetFiles(folder)));
         Directory.Delete(folder, recursive: true);
+
+        byte[] Get(string recipe)
+        {
+            using var sound = new SoundCache(folder).Open(Recipe(recipe));
+            var bytes = new byte[sound.Length];
+            sound.ReadExactly(bytes);
+            return bytes;
+        }
     }
 
     /// <summary>As when somebody looks at the gallery while the game starts.</summary>
@@ -80,7 +87,7 @@ public sealed class SynthTests
         var isTold = false;
         void Hear(LogLine line) => isTold |= line.Text.Contains(folder);
         Log.Written += Hear;
-        Parallel.For(0, 64, _ => new SoundCache(folder).Get(recipe));
+        Parallel.For(0, 64, _ => new SoundCache(folder).Open(recipe).Dispose());
         Log.Written -= Hear;
         Assert.Single(Directory.GetFiles(folder));
         Directory.Delete(folder, recursive: true);
