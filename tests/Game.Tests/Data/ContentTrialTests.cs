@@ -8,7 +8,7 @@ public sealed class ContentTrialTests : FolderTest
     [InlineData("server/ServerConnect.json", "Local_GLOBAL", "Local_GLOBE", "ServerConnect.json names no login database")]
     [InlineData("texts/StringFilterText.json", "{", "{{", "StringFilterText: ")]
     [InlineData("sound/instruments.sound", "instrument lute", "instrument lute\n  loud 5", "instruments.sound(")]
-    [InlineData("sound/Sounds.xml", "Sound=\"Gulp\"", "Sound=\"Gulpp\"", "Sounds(14): ")]
+    [InlineData("sound/Sounds.xml", "Sound=\"Gulp\"", "Sound=\"Gulpp\"", "Sounds(12): ")]
     [InlineData("scripts/GameTipList.json", "GameTips", "GameTipps", "GameTipps")]
     [InlineData("layouts/UIMessageBox.xml", "BTN_OK", "BTN_OKK", "UIMessageBox lacks Button 'BTN_OK'")]
     public void A_fault_is_named_with_its_file(string file, string good, string bad, string fault)
