@@ -14,7 +14,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     FrameTimer _timer = null!;
     bool _paused, _isDrawn;
     volatile bool _dismissed;
-    Box _caret;
+    Box? _caret;
 
     public GameWindow(App app, string title)
     {
@@ -63,7 +63,6 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         if (_dismissed) Exit();
         // Between two frames there is nothing new to be seen: more pictures would only come unevenly.
         TargetElapsedTime = TimeSpan.FromSeconds(1d / Math.Min(_app.Clock.TargetRate, Clock.Rate));
-        PlaceComposition();
     }
 
     protected override void Draw(Microsoft.Xna.Framework.GameTime time)
@@ -78,6 +77,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
             opened();
         }
         _isDrawn = _app.Advance(seconds);
+        PlaceComposition();
         if (Shown is { } shown && _app.Renderer.IsWhole && _app.Renderer.Painter.Batches > batches)
         {
             Shown = null;
@@ -123,8 +123,11 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
 
     void PlaceComposition()
     {
-        if (_app.Input.Caret is not { } caret || caret == _caret) return;
-        _caret = caret;
+        // Where the field has taken the text of the input method, that one hears for a frame that nothing is written, and forgets it.
+        var (before, now) = (_caret, _caret = _app.Input.IsSettled ? null : _app.Input.Caret);
+        _app.Input.IsSettled = false;
+        if (before is null != now is null) Sdl.TakeText(now is not null);
+        if (now is not { } caret || now == before) return;
         var corner = _app.Screen.ToPixels(new(caret.Min.X, caret.Max.Y));
         Sdl.PlaceComposition((int)corner.X, (int)corner.Y, 1, (int)(caret.Size.Y * _app.Screen.Scale));
     }

@@ -64,6 +64,9 @@ public sealed class Input
     /// <summary>Where text is being written; an input method shows its choices there.</summary>
     internal Box? Caret { get; set; }
 
+    /// <summary>What the input method still works on has been written: it has to forget that.</summary>
+    internal bool IsSettled { get; set; }
+
     /// <summary>The key went down in this frame.</summary>
     public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key);
 
@@ -87,8 +90,8 @@ public sealed class Input
     /// <summary>Finished text from the keyboard or an input method.</summary>
     public void Type(string text) => _arrived.Add(new Event(Kind.Text, Text: text));
 
-    /// <summary>The text that an input method still works on.</summary>
-    public void Compose(string text) => _arrived.Add(new Event(Kind.Compose, Text: text));
+    /// <summary>The text that an input method still works on, and the letter before which it stands; below 0 at the end.</summary>
+    public void Compose(string text, int at = -1) => _arrived.Add(new Event(Kind.Compose, Amount: at, Text: text));
 
     /// <summary>Takes what arrived since the last frame, then hands each event on in order.</summary>
     internal void Read(Action<Event> handle, Action read)

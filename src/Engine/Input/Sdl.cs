@@ -6,7 +6,8 @@ namespace Wardens.Engine;
 internal static partial class Sdl
 {
     const uint Minimized = 0x40;
-    const int TextEditing = 0x302, Motion = 0x400, ButtonDown = 0x401, ButtonUp = 0x402, WheelTurned = 0x403, LeftButton = 1;
+    const int WindowChanged = 0x200, FocusGained = 12, FocusLost = 13;
+    const int TextEditing = 0x302, LongTextEditing = 0x305, Motion = 0x400, ButtonDown = 0x401, ButtonUp = 0x402, WheelTurned = 0x403, LeftButton = 1;
 
     static readonly EventFilter Watch = OnEvent;
     static App? _app;
@@ -42,7 +43,18 @@ internal static partial class Sdl
         _app = app;
         // Whoever comes back from another window with a click means the button below it.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
+        // Else more than ten Chinese letters come in pieces, and none says where the input method stands in them.
+        SDL_SetHint("SDL_IME_SUPPORT_EXTENDED_TEXT", "1");
+        // Else nobody sees on Windows between which letters he can choose.
+        SDL_SetHint("SDL_IME_SHOW_UI", "1");
         SDL_AddEventWatch(Watch, 0);
+    }
+
+    /// <summary>Keys go through the input method only while something is written. When that ends, it forgets what it still works on.</summary>
+    public static void TakeText(bool takes)
+    {
+        if (takes) SDL_StartTextInput();
+        else SDL_StopTextInput();
     }
 
     /// <summary>An input method shows its choices beside this part of the window.</summary>
@@ -58,8 +70,23 @@ internal static partial class Sdl
         // Each event begins with type, time and window.
         switch (Marshal.ReadInt32(e))
         {
+            // Windows lets only a window that has the keys take them from the input method.
+            case WindowChanged when Marshal.ReadByte(e, 12) == FocusGained && input.Caret is null:
+                TakeText(false);
+                break;
+            case WindowChanged when Marshal.ReadByte(e, 12) == FocusLost:
+                // That ends the text of an input method, which macOS leaves unsaid. Some write it now by themselves.
+                input.Compose("");
+                break;
             case TextEditing:
-                input.Compose(Marshal.PtrToStringUTF8(e + 12) ?? "");
+                Compose(e + 12, 44);
+                break;
+            case LongTextEditing:
+                var text = Marshal.ReadIntPtr(e, 16);
+                Compose(text, 24);
+                // It belongs to whoever reads it, and nobody else does.
+                SDL_free(text);
+                Marshal.WriteIntPtr(e, 16, 0);
                 break;
             case Motion:
                 Move();
@@ -77,6 +104,9 @@ internal static partial class Sdl
                 break;
         }
         return 1;
+
+        // The input method stands behind the letters that it marks, of which start and length are told.
+        void Compose(nint text, int mark) => input.Compose(Marshal.PtrToStringUTF8(text) ?? "", Marshal.ReadInt32(e, mark) + Math.Max(0, Marshal.ReadInt32(e, mark + 4)));
 
         void Move() => input.Move(app.Screen.ToUnits(new(Marshal.ReadInt32(e, 20), Marshal.ReadInt32(e, 24))));
     }
@@ -98,6 +128,12 @@ internal static partial class Sdl
 
     [LibraryImport("SDL2")]
     private static partial void SDL_AddEventWatch(EventFilter filter, nint data);
+
+    [LibraryImport("SDL2")]
+    private static partial void SDL_StartTextInput();
+
+    [LibraryImport("SDL2")]
+    private static partial void SDL_StopTextInput();
 
     [LibraryImport("SDL2")]
     private static partial void SDL_SetTextInputRect(Span<int> rectangle);

@@ -85,7 +85,7 @@ public sealed class Dropdown : Component, IKeys
 
     void IKeys.Type(string text) { }
 
-    void IKeys.Compose(string text) { }
+    void IKeys.Compose(string text, int at) { }
 
     void IKeys.Blur() { }
 

@@ -54,6 +54,6 @@ public interface IKeys
 {
     void Strike(Microsoft.Xna.Framework.Input.Keys key);
     void Type(string text);
-    void Compose(string text);
+    void Compose(string text, int at);
     void Blur();
 }

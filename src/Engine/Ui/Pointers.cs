@@ -89,7 +89,7 @@ public sealed class Pointers
             case Input.Kind.Scroll: Call<IWheel>(Above<IWheel>(Hit(_at)), c => c.Wheel(Now, e.Amount)); break;
             case Input.Kind.Strike: ToFocus(c => c.Strike(e.Key)); break;
             case Input.Kind.Text: ToFocus(c => c.Type(e.Text)); break;
-            case Input.Kind.Compose: ToFocus(c => c.Compose(e.Text)); break;
+            case Input.Kind.Compose: ToFocus(c => c.Compose(e.Text, (int)e.Amount)); break;
         }
     }
 

@@ -13,6 +13,10 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     string _value = "", _composed = "";
     // The selection reaches from one to the other.
     int _caret, _anchor;
+    // The input method stands so far into its text.
+    int _composedAt;
+    // The frame in which it last worked on a text.
+    long _composedIn;
     double _since;
 
     /// <summary>Setting it tells nobody; <see cref="Set"/> can.</summary>
@@ -55,6 +59,7 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     {
         if (!Hears) return;
         App.Current.Pointers.Focus = this;
+        Settle();
         MoveTo(IndexAt(pointer.Position), App.Current.Input.Holds(Keys.LeftShift, Keys.RightShift));
     }
 
@@ -69,22 +74,21 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
 
     public void DragEnd(Pointer pointer) { }
 
-    void IKeys.Type(string text)
-    {
-        _composed = "";
-        Write(text);
-    }
+    // An input method says itself when its text has ended: it can write the first letters and go on with the others.
+    void IKeys.Type(string text) => Write(text);
 
-    void IKeys.Compose(string text)
+    void IKeys.Compose(string text, int at)
     {
         if (text.Length > 0 && _caret != _anchor) Write("");
+        if (_composed.Length > 0) _composedIn = App.Current.Clock.Frame;
         _composed = text;
+        _composedAt = at < 0 ? text.Length : Math.Min(at, text.Length);
         Show();
     }
 
     void IKeys.Blur()
     {
-        _composed = "";
+        if (!Gone) Settle();
         _anchor = _caret;
         App.Current.Input.Caret = null;
         if (!Gone) Show();
@@ -92,8 +96,8 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
 
     void IKeys.Strike(Keys key)
     {
-        // The keys belong to the input method until its text is done.
-        if (_composed.Length > 0) return;
+        // The keys belong to the input method until its text is done, and so does the one that ends it: macOS sends that here as well.
+        if (_composed.Length > 0 || _composedIn == App.Current.Clock.Frame) return;
         var input = App.Current.Input;
         var select = input.Holds(Keys.LeftShift, Keys.RightShift);
         if (input.Holds(Keys.LeftControl, Keys.RightControl))
@@ -140,7 +144,7 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
         Text.Value = _composed.Length == 0 ? Text.Escape(_value)
             : $"{Text.Escape(_value[.._caret])}<color=#FFB454>{Text.Escape(_composed)}</color>{Text.Escape(_value[_caret..])}";
         Hint.Node.Active = _value.Length + _composed.Length == 0;
-        var (start, end) = (Text.PlaceOf(from), Text.PlaceOf(to + _composed.Length));
+        var (start, end) = (Text.PlaceOf(from), Text.PlaceOf(to + (_composed.Length > 0 ? _composedAt : 0)));
         var focused = Focused;
         Selection.Node.Active = focused && from != to;
         Selection.Size = Selection.Size with { X = end - start };
@@ -169,6 +173,16 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
         _value = rest.Insert(from, text);
         Show();
         if (changed) Changed?.Invoke(_value);
+    }
+
+    /// <summary>Who presses elsewhere, such as on "OK", means all that he sees in the field.</summary>
+    void Settle()
+    {
+        if (_composed.Length == 0) return;
+        var composed = _composed;
+        _composed = "";
+        App.Current.Input.IsSettled = true;
+        Write(composed);
     }
 
     void Erase(int to)

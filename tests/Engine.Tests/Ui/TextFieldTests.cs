@@ -65,13 +65,30 @@ public sealed class TextFieldTests : UiTest
         _field.Focus();
         Strike(Keys.End);
         Strike(Keys.Left);
-        App.Input.Compose("ㅎㅏ");
+        var caret = _field.Node.Find("Caret")!;
+        var before = Center(caret).X;
+        App.Input.Compose("ㅎㅏ", 0);
         Strike(Keys.Back);
         Assert.Equal(("ab", "a<color=#FFB454>ㅎㅏ</color>b"), (_field.Value, _field.Node.Find("Text")!.Get<Text>()!.Value));
+        Assert.Equal(before, Center(caret).X);
+        App.Input.Compose("");
+        App.Input.Strike(Keys.Enter);
         Type("하");
         Strike(Keys.Back);
-        Assert.Equal("ab", _field.Value);
         Assert.Equal(["a하b", "ab"], _told);
+    }
+
+    [Fact]
+    public void What_an_input_method_still_holds_counts_for_whoever_presses_elsewhere()
+    {
+        Click(_field.Node);
+        App.Input.Compose("守");
+        Press(Center(_field.Node) - new Vector2(90, 0));
+        Assert.Equal("守", _field.Value);
+        App.Input.Release();
+        App.Input.Compose("夜人夜人夜人夜人夜人夜人");
+        Press(new Vector2(5, 5));
+        Assert.Equal(["守", "夜人夜人夜人夜人夜人夜守"], _told);
     }
 
     [Fact]
