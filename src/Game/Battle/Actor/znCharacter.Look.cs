@@ -13,8 +13,9 @@ public sealed partial class znCharacter
     /// <summary>How white a foe gets who was hit: he is still to be recognised.</summary>
     const float FlashWhite = 0.75f, CalmFlash = 0.4f;
 
-    /// <summary>Whoever fills a part of the screen does not flicker: so many real seconds lie between two flashes.</summary>
-    const double FlashRest = 0.4;
+    /// <summary>So many real seconds lie between two flashes, however many strike him: a large part of the view that flashes more than three times a second can
+    /// bring on a seizure, and one large foe or a throng is such a part.</summary>
+    const double FlashRest = 0.5;
 
     /// <summary>How far a blow throws back whom it hits, in units, and how long that lasts.</summary>
     const float HitRecoil = 6 / 60f, EvadeRecoil = 8 / 60f, BossRecoil = 2 / 60f, RecoilTime = 0.14f;
@@ -195,7 +196,7 @@ public sealed partial class znCharacter
     {
         var now = App.Current.Clock.RealNow;
         if (now < _nextFlash) return;
-        if (znGameUtil.IsShowGaugeCheck(info.data.characterType)) _nextFlash = now + FlashRest;
+        _nextFlash = now + FlashRest;
         hitCoroutine.Stop();
         SetFlash(0);
         hitCoroutine = Run(_flash ??= C_Flash());
