@@ -38,8 +38,9 @@ public sealed class znUIEventButton : Component, IClick, IPress
         if (IsAccepted && eventReceiver) eventReceiver.Event_Down(eventName);
     }
 
+    /// <summary>What was told while it was held down goes, also where the button was hidden or switched off meanwhile.</summary>
     public void Up(Pointer pointer)
     {
-        if (IsAccepted && eventReceiver) eventReceiver.Event_Up(eventName);
+        if (eventReceiver) eventReceiver.Event_Up(eventName);
     }
 }

@@ -205,24 +205,53 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Who_steers_while_a_boss_enters_goes_on_until_he_lets_go(bool isHeld)
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Who_steers_while_a_boss_enters_goes_on_until_he_lets_go(bool isHeld, bool isBegun)
     {
         Fight(10);
         var (captain, entrance) = (Battle.pc!.character, Battle.Node.Get<znBattleBossSequencer>()!);
+        if (!isBegun) entrance.Play(captain);
         Game.App.Input.Move(new(400, 300));
         Game.App.Input.Press();
         Game.App.Step();
         Game.App.Input.Move(new(250, 300));
         Game.Wait(0.2);
-        entrance.Play(captain);
+        if (isBegun) entrance.Play(captain);
         Game.Wait(0.2);
         if (!isHeld) Game.App.Input.Release();
         Game.Wait(0.2);
         entrance.Clear();
         Game.Wait(0.2);
         Assert.Equal(isHeld, captain.IsState(znCharacterState.ControlMove));
+    }
+
+    [Fact]
+    public void Nobody_is_sent_from_a_button_that_is_hidden_while_a_boss_enters()
+    {
+        Fight(10);
+        Battle.Node.Get<znBattleBossSequencer>()!.Play(Battle.pc!.character);
+        Game.App.Input.Move(Game.App.Scene.Find("BtnAllCall")!.WorldPosition.AsVector2());
+        Game.App.Input.Press();
+        Game.App.Step();
+        Game.App.Input.Move(new(640, 250));
+        Game.Wait(0.2);
+        Assert.Null(Game.App.Scene.Find("EFF_Move_Arrow"));
+    }
+
+    [Fact]
+    public void What_is_told_about_a_button_goes_with_the_finger_also_when_a_boss_enters_meanwhile()
+    {
+        Fight(10);
+        Game.App.Input.Move(Game.App.Scene.Find("BtnAllCall")!.WorldPosition.AsVector2());
+        Game.App.Input.Press();
+        Game.Wait(1);
+        Assert.NotNull(Game.App.Scene.Find("UITooltip"));
+        Battle.Node.Get<znBattleBossSequencer>()!.Play(Battle.pc!.character);
+        Game.App.Input.Release();
+        Game.Wait(0.2);
+        Assert.Null(Game.App.Scene.Find("UITooltip"));
     }
 
     [Fact]

@@ -27,7 +27,6 @@ public sealed class znGamePad : Control, IDrag
 
     public void DragBegin(Pointer pointer)
     {
-        if (!Hears) return;
         PadBG.Node.Active = isDrag = true;
         PadBG.Node.WorldPosition = new(pointer.Pressed, 0);
     }

@@ -86,7 +86,7 @@ public sealed class znUIBattle : znUIPanel
         foreach (var node in (ReadOnlySpan<Node>)[Node, Ui.GetNode(znUINode.GameInstance), Ui.GetNode(znUINode.GameInstance2), Ui.GetNode(znUINode.GameInstance3)])
         {
             var veil = node.GetOrAdd<Veil>();
-            (veil.Opacity, veil.Catches) = (isVisible ? 1 : 0, isVisible);
+            (veil.Opacity, veil.Interactable) = (isVisible ? 1 : 0, isVisible);
         }
     }
 

@@ -29,7 +29,7 @@ public class znUIBattleLeaderCallBtn : znUIDrag
     znEffectObject? _eoArrow, _eoArrowImpact;
     bool _isDragMove, _isAllCall;
 
-    public override bool Takes(Vector2 way) => way.Length() >= Least;
+    public override bool Takes(Vector2 way) => way.Length() >= Least && Node.Get<Control>() is { Hears: true };
 
     /// <param name="isAllCall">It speaks for the captain, to everybody.</param>
     public void SetCharacter(znCharacter? actor, bool isAllCall) => (_char, _isAllCall) = (actor, isAllCall);
