@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public class znUIPopup : znUIBase
 {
     /// <summary>Whoever presses one skill after another needs so many real seconds to see that something else stands there.</summary>
-    const double Surprise = 0.7;
+    const double Surprise = 1;
 
     /// <summary>The layout that it was made of.</summary>
     public string templateName { get; internal set; } = "";
@@ -17,6 +17,14 @@ public class znUIPopup : znUIBase
         App.Current.Pointers.Renew(Node);
         // It interrupts a fight, and the player has not asked for it.
         if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsAnswered) IsSeenAfter(Surprise);
+    }
+
+    /// <summary>Brings ways on where the player may still press something else: they come in slowly, and can be pressed once they are there.</summary>
+    protected void BringIn(Node ways)
+    {
+        IsSeenAfter(Surprise);
+        var veil = ways.GetOrAdd<Veil>();
+        Run(Tween.Run((float)Surprise, Ease.InQuad, part => veil.Opacity = part, real: true));
     }
 }
 

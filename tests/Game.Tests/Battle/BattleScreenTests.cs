@@ -292,6 +292,27 @@ public sealed class BattleScreenTests : SignedInTest
         static float Light(znCharacter actor) => Assert.Single(actor.Node.GetAll<PointLight>()) is { ActiveInTree: true } light ? light.OuterRadius : 0;
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void No_page_of_a_result_takes_a_press_that_was_meant_for_a_skill(bool isWon)
+    {
+        Fight(4);
+        foreach (var actor in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy == isWon).ToList()) actor.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>() || Ui.CurPopup<znUIBattleDefeat>(), 20);
+        var result = Ui.CurPopup<znUIPopup>()!.Node;
+        foreach (var way in (ReadOnlySpan<string>)["Step1", "BtnExit"])
+        {
+            var button = result.Find(way)!;
+            Game.Wait(0.8);
+            Game.Press($"{result.Name}/{way}");
+            Assert.True(button.ActiveInTree && !Ui.IsFade());
+            Game.Wait(0.2);
+            Game.Press($"{result.Name}/{way}");
+        }
+        Game.App.Run(() => znGlobalObject.curScene is znLobbyScene, 20);
+    }
+
     [Fact]
     public void A_row_of_lamps_ends_with_the_answer_that_comes_after_the_last_blow()
     {

@@ -46,7 +46,13 @@ public sealed class znUIBattleDefeat : znUIPopup
     }
 
     /// <summary>A tap goes on wherever it lands, also above and below the middle of a high window.</summary>
-    [Button("Step1"), Button("Dusk")] void Next() => (Step1.Active, Step2.Active) = (false, true);
+    [Button("Step1"), Button("Dusk")]
+    void Next()
+    {
+        if (!Step1.Active) return;
+        (Step1.Active, Step2.Active) = (false, true);
+        BringIn(Step2);
+    }
 
     [Button("BtnExit")] void Exit() => SetGuideType(znBattleGuideType.None);
 

@@ -8,7 +8,7 @@ public sealed class znUIBattleReward : znUIPopup
     /// <summary>So many seconds before the next lamp is set out for.</summary>
     const int Rest = 5;
 
-    [Child] Node Step1, Step2, IconRankBack;
+    [Child] Node Step1, Step2, IconRankBack, Ways;
     [Child] Image IconRank;
     [Child] Button BtnExit, BtnNext;
     [Child] Toggle AutoBattleStart;
@@ -112,6 +112,7 @@ public sealed class znUIBattleReward : znUIPopup
             return;
         }
         (Step1.Active, Step2.Active) = (false, true);
+        BringIn(Ways);
         RewardListView.SetData(rewardList, ShowCompete, RewardTime);
     }
 
