@@ -142,7 +142,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
 
     bool HasWaiting(int day) => _days.questInfosList[day].questInfoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward());
 
-    /// <summary>First what the day has, for that brings points; then what the points have reached, then another day that waits.</summary>
+    /// <summary>Takes what the shown night has, or else what the points have reached, and turns to the next night that waits.</summary>
     [Button("BtnAll")]
     void All()
     {
