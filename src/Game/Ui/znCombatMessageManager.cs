@@ -5,20 +5,23 @@ public sealed class znCombatMessageManager : znSingleton<znCombatMessageManager>
 {
     const float Delay = 0.1f;
 
-    znUITotalCombatMessage? _total, _character;
+    znUITotalCombatMessage? _message;
 
     /// <summary>A change of the whole watch.</summary>
-    public void SetData(double combat) => Show(combat, () => _total = Have(_total), "GT_Character_Total_Combat");
+    public void SetData(double combat) => Show(combat, "GT_Character_Total_Combat");
 
-    public void SetCharacterData(double combat) => Show(combat, () => _character = Have(_character), "CT_Character_Combat");
+    public void SetCharacterData(double combat) => Show(combat, "CT_Character_Combat");
 
-    static void Show(double combat, Func<znUITotalCombatMessage?> message, string title)
+    /// <summary>All changes stand in one place, where the newest can be read.</summary>
+    void Show(double combat, string title)
     {
-        if (combat != 0) znCoroutineRunner.SetCoroutine(Delay, () => message()?.SetData(title, combat));
+        if (combat == 0) return;
+        znCoroutineRunner.SetCoroutine(Delay, () =>
+        {
+            if (!_message) _message = znAddressables.LoadPrefab("UITotalCombatMessage", Ui.GetNode(znUINode.MessageInstance))?.Get<znUITotalCombatMessage>();
+            if (_message) _message.SetData(title, combat);
+        });
     }
-
-    static znUITotalCombatMessage? Have(znUITotalCombatMessage? message) =>
-        message ? message : znAddressables.LoadPrefab("UITotalCombatMessage", Ui.GetNode(znUINode.MessageInstance))?.Get<znUITotalCombatMessage>();
 }
 
 /// <summary>The line with the change of power: green for a gain, red for a loss.</summary>
