@@ -106,6 +106,12 @@ public sealed class QuestTests : GameTest
         }
         Assert.Equal([], Game.Lines);
 
+        // What was drawn when the table asked for more comes within reach.
+        var asked = (znDataInfoRepeatQuest)Player.guideQuestInfo.data!;
+        Guide._destValue = 7000;
+        GameData.Lines(Server.db_account.LoadPostProcess);
+        Assert.Equal((asked._key, asked.paramMax), (Guide.key, Guide._destValue));
+
         // A quest that is in the tables no longer has ended the guide.
         (Guide.groupType, Guide.key) = (znE_QUEST_GROUP_TYPE.Guide, 999);
         GameData.Lines(Server.db_account.LoadPostProcess);
