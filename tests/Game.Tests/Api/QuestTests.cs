@@ -118,6 +118,46 @@ public sealed class QuestTests : GameTest
         Assert.Equal((znE_QUEST_GROUP_TYPE.Repeat, false), (Guide.groupType, Guide.isGetReward));
     }
 
+    /// <summary>Levels end, and with them the use of gold. What asks for them for ever would one day stop the guide, and leave the trial without candles.</summary>
+    [Fact]
+    public void What_is_asked_for_ever_is_done_within_a_day_and_takes_neither_levels_nor_gold()
+    {
+        Game.SignedIn();
+        Give(znE_GOODS_TYPE.ItemTicket, 999);
+        var watch = Player.leaderInfolist.Take(2).Select(leader => leader.key).ToList();
+        watch.ForEach(leader => Give(znRewardType.Leader, leader));
+        foreach (var dungeon in All<znDataInfoContents>())
+            Server.db_contents.GetContentsInfo(dungeon.type)!.AddClearInfo(dungeon._key, new() { index = 1, grade = (int)znE_GRADE.SR, count = 99 });
+        foreach (var quest in (List<znDataInfoQuest>)[.. All<znDataInfoRepeatQuest>(), .. All<znDataInfoTrialQuest>()])
+        {
+            Guide.NewData(quest is znDataInfoRepeatQuest ? znE_QUEST_GROUP_TYPE.Repeat : znE_QUEST_GROUP_TYPE.Trial, quest, Server);
+            Assert.False(Guide.IsComplete());
+            PlayADay();
+            Assert.True(Guide.IsComplete(), $"{Guide.groupType} {quest._key} asks for more than a day has: {Guide.value} of {Guide._destValue}");
+        }
+
+        void PlayADay()
+        {
+            Game.App.Step(TimeSpan.FromHours(1).TotalSeconds);
+            Game.App.Step();
+            znOfflineRewardGetPacket.Request();
+            znShopGachaPurchasePacket.Request(packageKey: 2, shopKey: 24, purchaseCount: 20);
+            foreach (var dungeon in All<znDataInfoContents>())
+            {
+                var tickets = dungeon.group.dayCount;
+                Give(dungeon.group.costType, tickets);
+                znContentsSweepPacket.Request(dungeon, 1, tickets);
+            }
+            for (var i = 0; i < watch.Count; i++)
+            {
+                var request = Server.db_requstboard.requestInfo.infoList[i];
+                (request.requireLeaderCount, request.requireLeaderLevel, request.requireLeaderAttrList, request.requireLeaderClassList) = (1, 1, [], []);
+                znRequestStartPacket.Request(i, [watch[i]]);
+                znRequestCancelPacket.Request(i);
+            }
+        }
+    }
+
     /// <summary>The first dungeons open a quest earlier than the guide asks for them, and nobody has tickets for ever.</summary>
     [Fact]
     public void A_dungeon_that_was_won_before_the_guide_asks_for_it_counts()
