@@ -31,13 +31,10 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         IsMouseVisible = true;
         Window.Title = title;
         Window.AllowUserResizing = true;
-        Window.TextInput += (_, e) =>
+        Window.KeyDown += (_, e) =>
         {
-            if (!char.IsControl(e.Character)) _app.Input.Type(e.Character.ToString());
+            if (e.Key == Keys.F11) _graphics.ToggleFullScreen();
         };
-        // Keys repeat here while they are held, as text fields want it.
-        Window.KeyDown += (_, e) => Strike(e.Key);
-        Window.KeyUp += (_, e) => _app.Input.Lift(e.Key);
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Dismiss))];
     }
 
@@ -113,12 +110,6 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     {
         signal.Cancel = !_dismissed;
         _dismissed = true;
-    }
-
-    void Strike(Keys key)
-    {
-        if (key == Keys.F11) _graphics.ToggleFullScreen();
-        else _app.Input.Strike(key);
     }
 
     void PlaceComposition()

@@ -1,13 +1,15 @@
 using System.Runtime.InteropServices;
+using Microsoft.Xna.Framework.Input;
 
 namespace Wardens.Engine;
 
-/// <summary>The few things of the desktop that MonoGame does not pass on: minimising, clipboard, unfinished input of an input method, and taps shorter than a frame.</summary>
+/// <summary>What MonoGame does not pass on, or not whole: minimising, clipboard, and all that the player's hands do, in its order.</summary>
 internal static partial class Sdl
 {
     const uint Minimized = 0x40;
     const int WindowChanged = 0x200, FocusGained = 12, FocusLost = 13;
-    const int TextEditing = 0x302, LongTextEditing = 0x305, Motion = 0x400, ButtonDown = 0x401, ButtonUp = 0x402, WheelTurned = 0x403, LeftButton = 1;
+    const int KeyDown = 0x300, KeyUp = 0x301, TextEditing = 0x302, TextInput = 0x303, LongTextEditing = 0x305;
+    const int Motion = 0x400, ButtonDown = 0x401, ButtonUp = 0x402, WheelTurned = 0x403, LeftButton = 1;
 
     static readonly EventFilter Watch = OnEvent;
     static App? _app;
@@ -37,7 +39,7 @@ internal static partial class Sdl
         set => SDL_SetClipboardText(value);
     }
 
-    /// <summary>Lets an app hear of all that the pointer does, and of the text that an input method still works on.</summary>
+    /// <summary>Lets an app hear of pointer, keys and text.</summary>
     public static void Listen(App app)
     {
         _app = app;
@@ -78,6 +80,16 @@ internal static partial class Sdl
                 // That ends the text of an input method, which macOS leaves unsaid. Some write it now by themselves.
                 input.Compose("");
                 break;
+            // It comes again and again while the key is held, as text fields want it.
+            case KeyDown:
+                input.Strike(KeyOf(Marshal.ReadInt32(e, 20)));
+                break;
+            case KeyUp:
+                input.Lift(KeyOf(Marshal.ReadInt32(e, 20)));
+                break;
+            case TextInput:
+                input.Type(Marshal.PtrToStringUTF8(e + 12) ?? "");
+                break;
             case TextEditing:
                 Compose(e + 12, 44);
                 break;
@@ -110,6 +122,27 @@ internal static partial class Sdl
 
         void Move() => input.Move(app.Screen.ToUnits(new(Marshal.ReadInt32(e, 20), Marshal.ReadInt32(e, 24))));
     }
+
+    /// <summary>A key is told by the letter on it, or, from 0x40000000 on, by its place on the keyboard. What stands here the game hears.</summary>
+    static Keys KeyOf(int code) => code switch
+    {
+        8 or 9 or 13 or 27 or 32 or >= '0' and <= '9' => (Keys)code,
+        >= 'a' and <= 'z' => Keys.A + (code - 'a'),
+        127 => Keys.Delete,
+        >= 0x4000003A and <= 0x40000045 => Keys.F1 + (code - 0x4000003A),
+        0x4000004A => Keys.Home,
+        0x4000004D => Keys.End,
+        0x4000004F => Keys.Right,
+        0x40000050 => Keys.Left,
+        0x40000051 => Keys.Down,
+        0x40000052 => Keys.Up,
+        0x40000058 => Keys.Enter,
+        0x400000E0 => Keys.LeftControl,
+        0x400000E1 => Keys.LeftShift,
+        0x400000E4 => Keys.RightControl,
+        0x400000E5 => Keys.RightShift,
+        _ => Keys.None,
+    };
 
     [LibraryImport("SDL2")]
     private static partial uint SDL_GetWindowFlags(nint window);

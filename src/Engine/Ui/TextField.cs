@@ -15,8 +15,6 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     int _caret, _anchor;
     // The input method stands so far into its text.
     int _composedAt;
-    // The frame in which it last worked on a text.
-    long _composedIn;
     double _since;
 
     /// <summary>Setting it tells nobody; <see cref="Set"/> can.</summary>
@@ -74,13 +72,15 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
 
     public void DragEnd(Pointer pointer) { }
 
-    // An input method says itself when its text has ended: it can write the first letters and go on with the others.
-    void IKeys.Type(string text) => Write(text);
+    void IKeys.Type(string text)
+    {
+        _composed = "";
+        Write(text);
+    }
 
     void IKeys.Compose(string text, int at)
     {
         if (text.Length > 0 && _caret != _anchor) Write("");
-        if (_composed.Length > 0) _composedIn = App.Current.Clock.Frame;
         _composed = text;
         _composedAt = at < 0 ? text.Length : Math.Min(at, text.Length);
         Show();
@@ -96,8 +96,8 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
 
     void IKeys.Strike(Keys key)
     {
-        // The keys belong to the input method until its text is done, and so does the one that ends it: macOS sends that here as well.
-        if (_composed.Length > 0 || _composedIn == App.Current.Clock.Frame) return;
+        // The keys belong to the input method until its text is done.
+        if (_composed.Length > 0) return;
         var input = App.Current.Input;
         var select = input.Holds(Keys.LeftShift, Keys.RightShift);
         if (input.Holds(Keys.LeftControl, Keys.RightControl))

@@ -71,8 +71,9 @@ public sealed class TextFieldTests : UiTest
         Strike(Keys.Back);
         Assert.Equal(("ab", "a<color=#FFB454>ㅎㅏ</color>b"), (_field.Value, _field.Node.Find("Text")!.Get<Text>()!.Value));
         Assert.Equal(before, Center(caret).X);
-        App.Input.Compose("");
+        // On macOS the key that ends the text comes here as well, before the text.
         App.Input.Strike(Keys.Enter);
+        App.Input.Compose("");
         Type("하");
         Strike(Keys.Back);
         Assert.Equal(["a하b", "ab"], _told);
