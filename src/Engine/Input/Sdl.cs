@@ -17,7 +17,7 @@ internal static partial class Sdl
     static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, static (name, assembly, path) =>
     {
         if (name != "SDL2") return 0;
-        foreach (var file in (ReadOnlySpan<string>)["libSDL2-2.0.so.0", "SDL2.dll", "libSDL2.dylib"])
+        foreach (var file in (ReadOnlySpan<string>)["libSDL2-2.0.so.0", "SDL2.dll", "libSDL2-2.0.0.dylib"])
             if (NativeLibrary.TryLoad(file, assembly, path, out var library)) return library;
         return 0;
     });
