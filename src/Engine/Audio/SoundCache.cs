@@ -18,13 +18,19 @@ public sealed class SoundCache(string folder)
         var path = Path.Combine(folder, $"{recipe.Name}.{hash}.wav");
         try
         {
-            if (File.Exists(path)) return File.OpenRead(path);
+            // One that was cut off, as when the machine went out, is made anew.
+            if (new FileInfo(path) is { Exists: true } kept && kept.Length == HeaderLength + recipe.Samples * (recipe.IsMusic ? 4 : 2)) return kept.OpenRead();
             var file = Write(Synth.Render(recipe));
             Directory.CreateDirectory(folder);
             if (!Files.HasRoom(folder)) return new MemoryStream(file);
             // The gallery may keep the same sound while the game does.
             var temporary = $"{path}.{Guid.NewGuid():N}";
-            File.WriteAllBytes(temporary, file);
+            using (var fresh = File.Create(temporary))
+            {
+                fresh.Write(file);
+                // Else it can have its whole length after a power cut, and hold nothing.
+                fresh.Flush(flushToDisk: true);
+            }
             File.Move(temporary, path, overwrite: true);
             foreach (var old in Directory.GetFiles(folder, recipe.Name + ".*.wav"))
                 if (old != path) File.Delete(old);

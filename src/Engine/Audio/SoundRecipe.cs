@@ -104,6 +104,10 @@ public sealed class SoundRecipe
     public required bool IsMusic { get; init; }
 
     public required float Length { get; init; }
+
+    /// <summary>How many there are in each channel.</summary>
+    public int Samples => (int)MathF.Round(Length * Synth.Rate);
+
     public required IReadOnlyList<Note> Notes { get; init; }
 
     /// <summary>Seconds for which the room answers.</summary>

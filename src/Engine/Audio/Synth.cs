@@ -15,7 +15,7 @@ public static class Synth
 
     static float[][] Mix(SoundRecipe recipe)
     {
-        var length = (int)MathF.Round(recipe.Length * Rate);
+        var length = recipe.Samples;
         var sounding = recipe.Notes.Max(n => n.Start + n.Instrument.Sounding(n.Held)) + recipe.Room;
         var whole = Math.Max(length, (int)(sounding * Rate) + NoteRenderer.Block);
         var (left, right, room) = (new float[whole], new float[whole], new float[whole]);

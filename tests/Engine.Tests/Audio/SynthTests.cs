@@ -55,7 +55,7 @@ public sealed class SynthTests
     }
 
     [Fact]
-    public void A_rendered_sound_is_kept_until_its_recipe_changes()
+    public void A_rendered_sound_is_kept_whole_until_its_recipe_changes()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
         const string text = "instrument i\nsine fade .1\neffect E .1\ni | A4 |";
@@ -64,6 +64,9 @@ public sealed class SynthTests
         File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
         Assert.Equal(first, Get(text + "   # the same notes"));
         Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(file));
+
+        File.WriteAllBytes(file, first[..100]);
+        Assert.Equal(first, Get(text));
 
         Assert.NotEqual(first, Get(text.Replace("A4", "B4")));
         Assert.NotEqual(file, Assert.Single(Directory.GetFiles(folder)));
