@@ -173,7 +173,8 @@ public sealed class SoundPlayer : Component
 
         public void Step(float seconds, float gain)
         {
-            if (_part == _goal) return;
+            // Music takes a moment to be made ready, and rises only then.
+            if (_part == _goal || _part < _goal && _instance == null) return;
             _part = _goal > _part ? Math.Min(_part + seconds * _pace, _goal) : Math.Max(_part - seconds * _pace, _goal);
             Adjust(gain);
             if (IsResting) _instance?.Pause();

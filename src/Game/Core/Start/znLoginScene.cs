@@ -54,8 +54,9 @@ public sealed class znLoginScene : znSceneBase
     {
         var (volume, mute) = (znSecurePrefs.Get("VolumeBGM", 1f), znSecurePrefs.Get("MuteBGM", false));
         _title = Node.Add<SoundPlayer>();
-        (_title.Clip, _title.Loop, _title.Volume, _title.Mute) = (App.Current.Sounds?.Find("TitleBGM"), true, volume * TitleVolume, mute);
-        _title.Play();
+        (_title.Loop, _title.Volume, _title.Mute) = (true, volume * TitleVolume, mute);
+        // Music goes round: out of silence, its first sample would be a click.
+        if (App.Current.Sounds?.Find("TitleBGM") is { } music) _title.Change(music, 0.5f);
         znRegionConfig.GameServerInit();
         Ui.CreateSceneUI("UILogin");
         znGlobalObject.getInstance().Init();
