@@ -83,13 +83,14 @@ public sealed class Files
 
     public string? ReadText(string name) => Read(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
-    /// <summary>Tries why a file could not be written: whether it may be changed, and whether the folder has room for another one.</summary>
-    public DiskTrouble TroubleWith(string name)
+    /// <summary>Tries why files could not be written: whether they may be changed, and whether the folder has room for another one.</summary>
+    public DiskTrouble TroubleWith(params ReadOnlySpan<string> names)
     {
         var isOpen = false;
         try
         {
-            if (Exists(name)) File.Open(PathOf(name), FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete).Dispose();
+            foreach (var name in names)
+                if (Exists(name)) File.Open(PathOf(name), FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete).Dispose();
             using var trial = new FileStream(PathOf("trial"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
             isOpen = true;
             trial.Write(new byte[Trial]);

@@ -16,6 +16,9 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>Added to the name of the file for a copy of all that it held when it was closed last.</summary>
     const string Copy = ".copy";
 
+    /// <summary>Added to the name of the file for itself and what SQLite keeps beside it. In this order they are set aside: without its log the file would pass for an older one.</summary>
+    static readonly string[] Parts = ["", "-wal", "-shm"];
+
     const int LongestPath = 64;
     static readonly TimeSpan LookAround = TimeSpan.FromSeconds(0.5);
 
@@ -62,7 +65,6 @@ public sealed class DatabaseFile : LocalService, IDisposable
             try
             {
                 if (!File.Exists(path)) File.Delete(path + Journal.Note);
-                else if (Journal.VersionOf(path) > Journal.Version) return new(null, NewerVersion);
                 Snapshot? copy = null;
                 // Where a copy lies there was a game: a file that is missing, empty or was only begun goes on from there.
                 var journal = Journal.Open(path, () => File.Exists(path + Copy)
@@ -74,20 +76,25 @@ public sealed class DatabaseFile : LocalService, IDisposable
             catch (Exception e) when (IsDamage(e))
             {
                 // What may not be written is not damaged: this fails, and says so.
-                foreach (var file in (string[])[path, path + "-wal", path + "-shm"])
-                    if (File.Exists(file)) File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
+                foreach (var part in Parts)
+                    if (File.Exists(path + part)) File.Open(path + part, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
+                var kept = DamagedName(path, context.Time.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture));
+                var copy = Snapshot.Read(path + Copy);
+                // One that nobody can read is written over, at the latest when the game is closed.
+                if (copy is null && File.Exists(path + Copy)) File.Copy(path + Copy, kept + Copy, overwrite: true);
                 // The damage may lie early in the file, and the copy know more than what could be read before it.
-                if (Snapshot.Read(path + Copy) is { } copy && copy.Last >= (read?.Last ?? 0)) read = copy;
+                if (copy is not null && copy.Last >= (read?.Last ?? 0)) read = copy;
                 // Until the new file is whole the copy stands for it: when this is cut off, the next start goes on from there.
                 else read?.Write(path + Copy);
-                var kept = Rename(path, context.Time.GetLocalNow());
+                foreach (var part in Parts)
+                    if (File.Exists(path + part)) File.Move(path + part, kept + part);
                 File.Delete(path + Journal.Note);
                 context.Report($"{path} is damaged: {e.Message}. It is kept as {kept}, and the game goes on with what could be read.");
                 var isRecovered = read is { Last: > 0 };
                 return new(new DatabaseFile(path, Journal.Open(path, () => read ?? start, ref read), context) { SetAside = kept, Recovered = isRecovered });
             }
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException or ArgumentOutOfRangeException or NotSupportedException)
         {
             return new(null, e.Message);
         }
@@ -99,15 +106,6 @@ public sealed class DatabaseFile : LocalService, IDisposable
             or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_READONLY };
 
     static string DamagedName(string path, string time) => Path.ChangeExtension(path, $"damaged-{time}{Path.GetExtension(path)}");
-
-    static string Rename(string path, DateTimeOffset now)
-    {
-        var kept = DamagedName(path, now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture));
-        File.Move(path, kept);
-        foreach (var side in (string[])["-wal", "-shm"])
-            if (File.Exists(path + side)) File.Move(path + side, kept + side);
-        return kept;
-    }
 
     /// <summary>The database of an address; what it listens to ends with it.</summary>
     public IDatabase At(string address) => new Database(this, address);

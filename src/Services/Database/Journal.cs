@@ -31,9 +31,14 @@ sealed record Snapshot(JsonNode Tree, long Last)
         }
     }
 
+    /// <summary>Replaces the copy when the new one is safe on disk.</summary>
     public void Write(string path)
     {
-        File.WriteAllText(path + ".new", string.Create(CultureInfo.InvariantCulture, $"{Last}\n{Tree}"));
+        using (var file = File.Create(path + ".new"))
+        {
+            file.Write(Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Last}\n{Tree}")));
+            file.Flush(flushToDisk: true);
+        }
         File.Move(path + ".new", path, overwrite: true);
     }
 }
@@ -46,7 +51,7 @@ sealed record Snapshot(JsonNode Tree, long Last)
 /// </summary>
 sealed class Journal : IDisposable
 {
-    public const int Version = 1;
+    const int Version = 1;
 
     /// <summary>Added to the name of the file for a note of how many groups of writes it holds. SQLite drops the end of a damaged log without a word.</summary>
     public const string Note = ".last";
@@ -76,22 +81,19 @@ sealed class Journal : IDisposable
 
     public Snapshot Snapshot => new(Tree, _last);
 
-    /// <summary>Which version wrote the file; read without touching it. It stands there twice, so that one wrong bit shuts nobody out.</summary>
-    public static long VersionOf(string path)
-    {
-        using var connection = Connect(path, SqliteOpenMode.ReadOnly);
-        return (long)Ask(connection, "SELECT min(user_version, application_id) FROM pragma_user_version, pragma_application_id")!;
-    }
-
     /// <summary>Opens the file or makes a new one that starts with the given state.</summary>
     /// <param name="read">Gets what could be read, also when the rest turns out to be damaged.</param>
+    /// <exception cref="NotSupportedException">A newer version has written the file, which is left as it is.</exception>
     public static Journal Open(string path, Func<Snapshot> start, ref Snapshot? read)
     {
-        var connection = Connect(path, SqliteOpenMode.ReadWriteCreate);
+        var connection = Connect(path);
         Journal? journal = null;
         try
         {
             KeepLog(connection, true);
+            // The version stands there twice, so that one wrong bit shuts nobody out.
+            if ((long)Ask(connection, "SELECT min(user_version, application_id) FROM pragma_user_version, pragma_application_id")! > Version)
+                throw new NotSupportedException(DatabaseFile.NewerVersion);
             // Every commit is flushed to the disk: what was confirmed also survives a power cut.
             Execute(connection, "PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
             journal = new Journal(connection, path);
@@ -305,9 +307,9 @@ sealed class Journal : IDisposable
         _note.Dispose();
     }
 
-    static SqliteConnection Connect(string path, SqliteOpenMode mode)
+    static SqliteConnection Connect(string path)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false }.ToString());
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         try
         {
             connection.Open();

@@ -309,6 +309,7 @@ public sealed class DatabaseTests : IDisposable
         Reopen();
         Assert.Equal(_world.File("save.damaged-20260301-120000.db"), _file.SetAside);
         Assert.Equal(damaged, File.ReadAllBytes(_file.SetAside!));
+        if (!hasCopy) Assert.Equal("2\n{", File.ReadAllText(_file.SetAside + ".copy"));
         Assert.Single(_world.Reports);
         Assert.Equal((left, left is not null), (Get(""), _file.Recovered));
         Assert.Equal("\"0.1.0\"", _world.Ask<string>(done => _file.At("login").Get(["Version"], done)).Value);
@@ -325,6 +326,8 @@ public sealed class DatabaseTests : IDisposable
         _file.Dispose();
         File.Delete(_world.File("save.db"));
         Sql("PRAGMA journal_mode = WAL");
+        // SQLite has one while it begins a file.
+        File.WriteAllText(_world.File("save.db-journal"), "a write that was cut off");
         Reopen();
         Assert.Equal(("1", null, true), (Get("a"), _file.SetAside, _file.Recovered));
     }
