@@ -160,7 +160,9 @@ sealed class Journal : IDisposable
     /// <summary>Reads the whole file anew.</summary>
     public void Load()
     {
-        _seenVersion = (long)_version.ExecuteScalar()!;
+        var now = (long)_version.ExecuteScalar()!;
+        // What is read by half never counts as seen: it would go into the copy.
+        _seenVersion = 0;
         using (var command = Command("SELECT entry, CAST(json AS BLOB) FROM tree"))
         using (var row = command.ExecuteReader())
         {
@@ -170,6 +172,7 @@ sealed class Journal : IDisposable
             (_last, _treeSize, _journalSize) = (row.GetInt64(0), json.Length, 0);
         }
         ReadNewer(Tree.Set);
+        _seenVersion = now;
     }
 
     /// <summary>Hands over what other processes wrote. False: they have folded the journal meanwhile, and all must be loaded anew.</summary>
@@ -302,8 +305,8 @@ sealed class Journal : IDisposable
     public void Dispose()
     {
         _connection.Dispose();
-        // Nothing is left in a log that could be lost. Whoever lays an older file here wants to go on with that one.
-        Noted = 0;
+        // Unless the disk is full, nothing is left in a log that could be lost. Whoever lays an older file here wants to go on with that one.
+        if (!File.Exists(_connection.DataSource + "-wal")) Noted = 0;
         _note.Dispose();
     }
 

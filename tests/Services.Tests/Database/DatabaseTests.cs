@@ -450,6 +450,19 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_is_damaged_while_the_game_runs_costs_the_copy_nothing()
+    {
+        for (var i = 1; i <= 3; i++) Set("a", $"{i}");
+        Reopen();
+        Sql("UPDATE journal SET writes = '[[[' WHERE entry = 2");
+        // After a write that fails all is read anew.
+        Assert.True(Set("\ud800", "4").Failed);
+        Assert.True(Set("a", "4").Failed);
+        Reopen();
+        Assert.Equal(("3", true), (Get("a"), _file.Recovered));
+    }
+
+    [Fact]
     public void It_refuses_stays_silent_or_answers_late_when_told()
     {
         var heard = new List<Answer<string>>();
