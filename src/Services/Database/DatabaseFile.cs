@@ -13,7 +13,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>The error of <see cref="Open"/> when a newer version of the game has written the file.</summary>
     public const string NewerVersion = "the database was written by a newer version";
 
-    /// <summary>Added to the name of the file for a copy of all that it held when it was closed last.</summary>
+    /// <summary>Added to the name of the file for a copy of all that it held when it was closed last, or opened after nobody had closed it.</summary>
     const string Copy = ".copy";
 
     /// <summary>Added to the name of the file for itself and what SQLite keeps beside it. In this order they are set aside: without its log the file would pass for an older one.</summary>
@@ -71,7 +71,10 @@ public sealed class DatabaseFile : LocalService, IDisposable
                     ? copy = Snapshot.Read(path + Copy) ?? throw new InvalidDataException("nothing is in it, nor in its copy")
                     : start, ref read);
                 if (copy is not null) context.Report($"{path} is missing or empty, and the game goes on from its copy.");
-                return new(new DatabaseFile(path, journal, context) { Recovered = copy is { Last: > 0 } });
+                var file = new DatabaseFile(path, journal, context) { Recovered = copy is { Last: > 0 } };
+                // Nobody closed it, so the copy is old; whoever switches off his machine each evening would soon have one of last month.
+                if (journal.Noted > 0) file.Enqueue(new(() => journal.Snapshot.Write(path + Copy), [], null));
+                return new(file);
             }
             catch (Exception e) when (IsDamage(e))
             {

@@ -134,15 +134,15 @@ sealed class Journal : IDisposable
     static void KeepLog(SqliteConnection connection, bool isKept) =>
         SQLitePCL.raw.sqlite3_db_config(connection.Handle!, SQLitePCL.raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, isKept ? 1 : 0, out _);
 
-    /// <summary>How many groups of writes there were at least. Written without waiting for the disk, it may say too little, but never too much.</summary>
-    long Noted
+    /// <summary>How many groups of writes there were at least. Written without waiting for the disk, it may say too little, but never too much; 0 once the file was closed.</summary>
+    public long Noted
     {
         get
         {
             Span<byte> note = stackalloc byte[sizeof(long)];
             return RandomAccess.Read(_note, note, 0) == note.Length ? BinaryPrimitives.ReadInt64LittleEndian(note) : 0;
         }
-        set
+        private set
         {
             Span<byte> note = stackalloc byte[sizeof(long)];
             BinaryPrimitives.WriteInt64LittleEndian(note, value);

@@ -416,6 +416,8 @@ public sealed class DatabaseTests : IDisposable
         var left = _world.Ask<string>(done => next.At("game").Get(["a"], done)).Value;
         Assert.Equal((isGoodTo == 1, isGoodTo == 1, isGoodTo == 0.7), (left == "40", next.SetAside is null, next.Recovered));
         if (isGoodTo < 1) Assert.Equal(log, File.ReadAllBytes(next.SetAside + "-wal"));
+        // Who is cut off again and again never closes the file.
+        else if (isGoodTo == 1) Assert.StartsWith("40\n", File.ReadAllText(_world.File("killed.db.copy")));
     }
 
     [Fact]
