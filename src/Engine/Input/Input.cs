@@ -7,6 +7,9 @@ public sealed class Input
 {
     readonly List<Event> _arrived = [];
     readonly HashSet<Keys> _held = [], _struck = [];
+
+    // What was held when the event came that is handed on: on a slow machine, Ctrl can go up in the frame in which V is struck.
+    readonly HashSet<Keys> _holding = [];
     string _clipboard = "";
 
     // The key that leaves a text field must not also close the screen.
@@ -59,7 +62,7 @@ public sealed class Input
     internal (Func<string> Get, Action<string> Set)? Desktop { get; set; }
 
     /// <summary>Also while a text field has the focus: for the field itself.</summary>
-    internal bool Holds(Keys key, Keys other) => _held.Contains(key) || _held.Contains(other);
+    internal bool Holds(Keys key, Keys other) => _holding.Contains(key) || _holding.Contains(other);
 
     /// <summary>Where text is being written; an input method shows its choices there.</summary>
     internal Box? Caret { get; set; }
@@ -115,7 +118,13 @@ public sealed class Input
         }
         read();
         _isHandedOn = true;
-        for (var i = 0; i < _arrived.Count; i++) handle(_arrived[i]);
+        for (var i = 0; i < _arrived.Count; i++)
+        {
+            var e = _arrived[i];
+            if (e.Kind == Kind.Strike) _holding.Add(e.Key);
+            else if (e.Kind == Kind.Lift) _holding.Remove(e.Key);
+            handle(e);
+        }
         _isHandedOn = false;
         _arrived.Clear();
     }

@@ -48,7 +48,12 @@ public sealed class TextFieldTests : UiTest
         Strike(Keys.LeftControl, Keys.X);
         Assert.Equal(("", "red fox"), (_field.Value, App.Input.Clipboard));
         Strike(Keys.LeftControl, Keys.V);
-        Strike(Keys.LeftControl, Keys.V);
+        // All of it within a frame.
+        App.Input.Strike(Keys.LeftControl);
+        App.Input.Strike(Keys.V);
+        App.Input.Lift(Keys.V);
+        App.Input.Lift(Keys.LeftControl);
+        Steps(1);
         Assert.Equal("red foxred f", _field.Value);
         Strike(Keys.Home);
         Strike(Keys.Delete);
