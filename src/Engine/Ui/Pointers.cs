@@ -36,10 +36,12 @@ public sealed class Pointers
         get => _focus ? _focus : null;
         set
         {
-            if (_focus == value) return;
+            // For == one that went with its screen is none, and would keep the keys.
+            if (ReferenceEquals(_focus, value)) return;
             var old = _focus;
             _focus = value;
             _app.Input.KeysTaken = value is not null;
+            _app.Input.Caret = null;
             if (old) ((IKeys)old).Blur();
         }
     }

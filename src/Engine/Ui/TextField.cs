@@ -90,7 +90,6 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     {
         if (!Gone) Settle();
         _anchor = _caret;
-        App.Current.Input.Caret = null;
         if (!Gone) Show();
     }
 

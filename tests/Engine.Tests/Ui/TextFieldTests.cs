@@ -98,6 +98,17 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
+    public void A_field_that_goes_with_its_screen_gives_the_keys_back()
+    {
+        Click(_field.Node);
+        _field.Node.Destroy();
+        App.Input.Strike(Keys.Escape);
+        Steps(1);
+        Assert.True(App.Input.WasStruck(Keys.Escape));
+        Assert.Null(App.Input.Caret);
+    }
+
+    [Fact]
     public void Letters_of_several_characters_count_and_go_as_one()
     {
         _field.Limit = 3;
