@@ -347,6 +347,9 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Run(() => Player.battleInfo.sector == 5 && znBattleScene.battle is { isBattleActive: true }, 30);
 
         Give(znRewardType.Leader, Boletta, 1);
+        // He is alone: no watch is there that could cast by itself.
+        Player.isAutoBattle = false;
+        Battle.deckInfo.RemoveRange(1, Battle.deckInfo.Count - 1);
         Battle.pc!.character.info.SelfDead();
         Game.App.Run(() => Ui.CurPopup<znUIBattleDefeat>(), 20);
         Game.Wait(0.5);
