@@ -94,7 +94,12 @@ public sealed class Input
     public void Type(string text) => _arrived.Add(new Event(Kind.Text, Text: text));
 
     /// <summary>The text that an input method still works on, and the letter before which it stands; below 0 at the end.</summary>
-    public void Compose(string text, int at = -1) => _arrived.Add(new Event(Kind.Compose, Amount: at, Text: text));
+    public void Compose(string text, int at = -1)
+    {
+        // Only the last one counts: text that it has forgotten since can arrive when a field takes the keys, and would replace the selection.
+        if (_arrived is [.., { Kind: Kind.Compose }]) _arrived.RemoveAt(_arrived.Count - 1);
+        _arrived.Add(new Event(Kind.Compose, Amount: at, Text: text));
+    }
 
     /// <summary>Takes what arrived since the last frame, then hands each event on in order.</summary>
     internal void Read(Action<Event> handle, Action read)

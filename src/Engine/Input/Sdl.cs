@@ -56,7 +56,12 @@ internal static partial class Sdl
     public static void TakeText(bool takes)
     {
         if (takes) SDL_StartTextInput();
-        else SDL_StopTextInput();
+        else
+        {
+            // Told once, some forget only the syllable that is not finished, and hand what stands before it to the next field.
+            SDL_StopTextInput();
+            SDL_StopTextInput();
+        }
     }
 
     /// <summary>An input method shows its choices beside this part of the window.</summary>

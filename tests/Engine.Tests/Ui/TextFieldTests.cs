@@ -98,6 +98,17 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
+    public void What_an_input_method_has_forgotten_replaces_nothing()
+    {
+        _field.Value = "守夜";
+        _field.Focus();
+        App.Input.Compose("人");
+        App.Input.Compose("");
+        Steps(1);
+        Assert.Equal("守夜", _field.Value);
+    }
+
+    [Fact]
     public void A_field_that_goes_with_its_screen_gives_the_keys_back()
     {
         Click(_field.Node);
