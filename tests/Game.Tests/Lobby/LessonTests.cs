@@ -6,6 +6,8 @@ public sealed class LessonTests : GameTest
     /// <summary>A quest that asks for something in the bag to be used; the guide has none.</summary>
     const int BagQuest = 900, TollPurse = 350001;
 
+    const int TollBlade = 301021;
+
     /// <summary>What the road, the dungeons and letters bring in time.</summary>
     static readonly (znRewardType Type, int Key)[] Found =
     [
@@ -26,7 +28,7 @@ public sealed class LessonTests : GameTest
     [InlineData(9, "EquipItem", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnClose")]
     [InlineData(11, "EquipSkill", "BtnCharacter BtnSkill SkillGridItem0 BtnEquip SkillGridItem1 BtnEquip")]
     [InlineData(14, "Gradeup", "BtnWarden UILeaderGridItem BtnGradeUpTap BtnGradeUp")]
-    [InlineData(18, "MainEquipmentLevelUp", "BtnCharacter BtnItem ItemInfoCard0 BtnLevelup BtnExit")]
+    [InlineData(18, "MainEquipmentLevelUp", "BtnCharacter BtnItem ItemInfoCard4 BtnLevelup BtnClose BtnExit")]
     [InlineData(23, "AccountBuff", "UIAccountBuffInfo BtnActive")]
     [InlineData(25, "StartRequest", "BtnMenu BtnRequestBoard BtnRequestStaffing")]
     [InlineData(33, "DungeonRune", "BtnDungeon BtnEnter BtnEnter")]
@@ -252,7 +254,10 @@ public sealed class LessonTests : GameTest
         // And the first ten rings.
         if (quest > 2) znGameUtil.GetRewardInfoParamFromGroup(otherData.tutorialGachaCharacterRewardKey, rewards, isAll: true);
         if (quest > 33) rewards.AddRange(Found.Select(found => new znRewardInfoParam { pType = found.Type, pValue = found.Key, pCount = 1 }));
+        // The first chests hold it, and an earlier lesson has shown how to wear the best.
+        if (quest > 9) rewards.Add(new() { pType = znRewardType.Item, pValue = TollBlade, pCount = 1 });
         Server.ProcessRewards(rewards);
+        if (quest > 9) znItemAutoEquipPacket.Request(Player.pcInfo.key, znE_ITEM_TYPE.Weapon);
         Guide(quest, isTaught);
         Ui.CurPanel<znUILobby>()!.SetData();
     }

@@ -74,6 +74,9 @@ public sealed class znUIItemListView : Widget
     public Node? GetPossibleLevelUpItem(bool isInSight = false) =>
         isInSight ? List.itemList.FirstOrDefault(card => card.info is { } item && CanRise(item))?.Node : GetCard(CanRise);
 
+    /// <summary>The card of what the captain wears, if that can be raised.</summary>
+    public Node? GetWornLevelUpItem() => GetCard(item => Player.isEquipItem(item.key) && CanRise(item));
+
     /// <summary>The first card of something that the captain has and does not wear.</summary>
     public Node? GetSpareItem() => GetCard(item => item.level > 0 && !Player.isEquipItem(item.key));
 

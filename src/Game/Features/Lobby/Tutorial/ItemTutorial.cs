@@ -45,11 +45,12 @@ public sealed class znTutorial_MainEquipmentLevelUp : ItemTutorial
     {
         Press("TutoMove", "BtnCharacter");
         Press("OnClickEquipmentTap", "BtnItem");
-        Press("OnClickEquipmentItem", static () => Items?.GetPossibleLevelUpItem());
+        Press("OnClickEquipmentItem", static () => Items?.GetWornLevelUpItem() ?? Items?.GetPossibleLevelUpItem());
         Explain("HighlightEquipmentLevelUp", "BtnLevelup");
         Explain("HighlightEquipmentCombine", "BtnCombine");
         PressUntil("OnClickEquipmentLevelUp", "BtnLevelup", static () => Player.guideQuestInfo.IsComplete()
             || Ui.CurPopup<znUIItemDescUI>() is not { } item || !item.CheckLevel(false) || !item.CheckGoods());
+        Press("BtnClose", "BtnClose");
         GoHome("OnClickExit");
         Finish("TutoEnd");
     }
