@@ -17,6 +17,23 @@ public sealed class LessonTests : GameTest
 
     static znTutorialManager Lessons => znTutorialManager.Instance;
 
+    [Fact]
+    public void Whoever_sends_home_whom_he_has_just_called_is_taught_once_more()
+    {
+        Begin(3, isTaught: false);
+        Game.App.Run(() => Lessons.isRun, 20);
+        var (pupil, pressed) = (new Pupil(Game), new List<string>());
+        while (pressed.LastOrDefault() != "BtnInsert") pupil.Step(pressed);
+        Game.Wait(0.5);
+        Assert.True(Lessons.isRun);
+        Game.Press("BtnClear");
+        Game.Wait(0.5);
+        Assert.False(Lessons.isRun);
+        // Alone he would lose the next fight: the lesson comes back.
+        Game.Press("BtnLobby");
+        Game.App.Run(() => Lessons.isRun, 20);
+    }
+
     /// <summary>Those that the guide names, and then the others.</summary>
     [Theory]
     [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]

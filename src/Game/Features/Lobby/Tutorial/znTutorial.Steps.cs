@@ -81,7 +81,7 @@ public abstract partial class znTutorial
     protected static bool HasSpareLeader(znBattleDeckInfoParam deck) =>
         deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null);
 
-    /// <summary>The player moves people about in the line, until they stand as they should or he leaves.</summary>
+    /// <summary>The player moves people about in the line, until they stand as they should or he leaves. Where he has sent all of them home, the tutorial comes back.</summary>
     /// <param name="goal">Where somebody has to stand, if not everywhere else will do: the arrow shows it.</param>
     /// <param name="words">What is written beside it, if it depends on who stands there.</param>
     protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null, Func<Node?>? goal = null, Func<string>? words = null) => AddInit(step, () =>
@@ -92,6 +92,7 @@ public abstract partial class znTutorial
     {
         if (_goCurrent?.Find("GuideArrow") is { } arrow && goal?.Invoke() is { } place) (arrow.Active, arrow.WorldPosition) = (true, place.WorldPosition);
         if (!Ui.CurPanel<znUIBattleDeckPanel>() || Player.GetBattleDeckInfo() is not { } deck) Cancel();
+        else if (deck.count == 0) End();
         else if (isDone(deck))
         {
             then?.Invoke();
