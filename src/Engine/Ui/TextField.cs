@@ -88,7 +88,7 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
 
     void IKeys.Blur()
     {
-        if (!Gone) Settle();
+        Settle();
         _anchor = _caret;
         if (!Gone) Show();
     }
