@@ -17,23 +17,6 @@ public sealed class LessonTests : GameTest
 
     static znTutorialManager Lessons => znTutorialManager.Instance;
 
-    [Fact]
-    public void Whoever_sends_home_whom_he_has_just_called_is_taught_once_more()
-    {
-        Begin(3, isTaught: false);
-        Game.App.Run(() => Lessons.isRun, 20);
-        var (pupil, pressed) = (new Pupil(Game), new List<string>());
-        while (pressed.LastOrDefault() != "BtnInsert") pupil.Step(pressed);
-        Game.Wait(0.5);
-        Assert.True(Lessons.isRun);
-        Game.Press("BtnClear");
-        Game.Wait(0.5);
-        Assert.False(Lessons.isRun);
-        // Alone he would lose the next fight: the lesson comes back.
-        Game.Press("BtnLobby");
-        Game.App.Run(() => Lessons.isRun, 20);
-    }
-
     /// <summary>Those that the guide names, and then the others.</summary>
     [Theory]
     [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
@@ -136,18 +119,24 @@ public sealed class LessonTests : GameTest
         Assert.True(Ui.CurPopup<znUILobbyMenu>());
     }
 
-    [Fact]
-    public void Whoever_fills_the_line_while_he_learns_hears_nobody_call_for_a_place()
+    /// <summary>Whoever has emptied the line would be alone in the next fight: to him the lesson comes back.</summary>
+    [Theory]
+    [InlineData("BtnAutoSet", false)]
+    [InlineData("BtnClear", true)]
+    public void Whoever_fills_or_empties_the_line_while_he_learns_hears_nobody_call_for_a_place(string button, bool isTaughtAgain)
     {
         Begin(3, isTaught: false);
         Game.App.Run(() => Lessons.isRun, 20);
         var (pupil, pressed) = (new Pupil(Game), new List<string>());
         while (pressed.LastOrDefault() != "BtnInsert") pupil.Step(pressed);
         Game.Wait(0.5);
-        Game.Press("BtnAutoSet");
+        Game.Press(button);
         Game.Wait(0.5);
         Assert.False(Lessons.isRun);
         Assert.True(Ui.CurPanel<znUIBattleDeckPanel>());
+        Game.Press("BtnLobby");
+        Game.Wait(2);
+        Assert.Equal(isTaughtAgain, Lessons.isRun);
         Assert.Equal([], Game.Lines);
     }
 
