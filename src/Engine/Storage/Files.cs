@@ -113,13 +113,21 @@ public sealed class Files
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write))
+            try
             {
-                file.Write(bytes);
-                file.Flush(flushToDisk: true);
+                using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write))
+                {
+                    file.Write(bytes);
+                    file.Flush(flushToDisk: true);
+                }
+                File.Move(fresh, path, overwrite: true);
+                return true;
             }
-            File.Move(fresh, path, overwrite: true);
-            return true;
+            finally
+            {
+                // Half a file would keep the last of a full disk from the save.
+                File.Delete(fresh);
+            }
         }
         catch (Exception fault) when (IsTrouble(fault))
         {

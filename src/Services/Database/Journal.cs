@@ -13,6 +13,9 @@ namespace Wardens.Services;
 /// <summary>All that a database holds, and how many groups of writes have made it so.</summary>
 sealed record Snapshot(JsonNode Tree, long Last)
 {
+    /// <summary>The log of SQLite grows to about this before it begins anew.</summary>
+    const int Reserve = 4 << 20;
+
     /// <summary>Reads a copy that was kept; null where there is none or nothing in it can be trusted.</summary>
     public static Snapshot? Read(string path)
     {
@@ -31,15 +34,27 @@ sealed record Snapshot(JsonNode Tree, long Last)
         }
     }
 
-    /// <summary>Replaces the copy when the new one is safe on disk.</summary>
+    /// <summary>Replaces the copy when the new one is safe on disk and leaves enough room for the save to go on.</summary>
     public void Write(string path)
     {
-        using (var file = File.Create(path + ".new"))
+        var fresh = path + ".new";
+        var text = Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Last}\n{Tree}"));
+        try
         {
-            file.Write(Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Last}\n{Tree}")));
-            file.Flush(flushToDisk: true);
+            using (var file = File.Create(fresh))
+            {
+                file.Write(text);
+                // Only tries whether that much room is left: what a disk says of its room is not always so.
+                file.Write(new byte[Reserve]);
+                file.SetLength(text.Length);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(fresh, path, overwrite: true);
         }
-        File.Move(path + ".new", path, overwrite: true);
+        finally
+        {
+            File.Delete(fresh);
+        }
     }
 }
 

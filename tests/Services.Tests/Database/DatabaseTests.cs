@@ -260,6 +260,8 @@ public sealed class DatabaseTests : IDisposable
         var confirmed = int.Parse(lines[^2]);
         Assert.True(confirmed > 10);
         Assert.StartsWith($"{confirmed} is left: ", lines[^1]);
+        // Neither a copy that takes the last room from the save, nor half of one.
+        Assert.Empty(Directory.GetFiles(_world.Folder, "full.db.copy*"));
 
         using var full = DatabaseFile.Open(_world.File("full.db"), new Dictionary<string, string>(), _world.Context).Value!;
         Assert.Equal(lines[^2], _world.Ask<string>(done => full.At("game").Get(["last"], done)).Value);
