@@ -175,9 +175,9 @@ sealed class Journal : IDisposable
     /// <summary>Reads the whole file anew.</summary>
     public void Load()
     {
-        var now = (long)_version.ExecuteScalar()!;
         // What is read by half never counts as seen: it would go into the copy.
         _seenVersion = 0;
+        var now = (long)_version.ExecuteScalar()!;
         using (var command = Command("SELECT entry, CAST(json AS BLOB) FROM tree"))
         using (var row = command.ExecuteReader())
         {
@@ -195,7 +195,8 @@ sealed class Journal : IDisposable
     {
         var now = (long)_version.ExecuteScalar()!;
         if (now == _seenVersion) return true;
-        if ((long)_treeEntry.ExecuteScalar()! > _last) return false;
+        // What was refused may still stand in the tree when the load after it has failed as well.
+        if (_seenVersion == 0 || (long)_treeEntry.ExecuteScalar()! > _last) return false;
         ReadNewer(write);
         _seenVersion = now;
         return true;

@@ -467,6 +467,16 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void What_was_refused_is_forgotten_also_when_the_file_cannot_be_read_just_then()
+    {
+        Set("a", "1");
+        Sql("UPDATE tree SET json = substr(json, 2)");
+        Assert.True(_world.Ask<bool>(done => _game.SetAll([(["a"], "2"), (["\ud800"], "2")], done)).Failed);
+        Sql("UPDATE tree SET json = '{' || json");
+        Assert.Equal("1", Get("a"));
+    }
+
+    [Fact]
     public void It_refuses_stays_silent_or_answers_late_when_told()
     {
         var heard = new List<Answer<string>>();
