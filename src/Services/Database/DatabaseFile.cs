@@ -73,7 +73,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
                 if (copy is not null) context.Report($"{path} is missing or empty, and the game goes on from its copy.");
                 var file = new DatabaseFile(path, journal, context) { Recovered = copy is { Last: > 0 } };
                 // Nobody closed it, so the copy is old; whoever switches off his machine each evening would soon have one of last month.
-                if (journal.Noted > 0) file.Enqueue(new(() => journal.Snapshot.Write(path + Copy), [], null));
+                if (journal.Noted > 0) file.Enqueue(new(file.KeepCopy, [], null));
                 return new(file);
             }
             catch (Exception e) when (IsDamage(e))
@@ -155,15 +155,12 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     void KeepCopy()
     {
-        try
+        var fault = FaultOf(() =>
         {
-            if (!_journal.CatchUp(_journal.Tree.Set)) _journal.Load();
+            CatchUp();
             _journal.Snapshot.Write(_path + Copy);
-        }
-        catch (Exception e) when (e is SqliteException or JsonException or InvalidDataException or IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
-        {
-            Context.Report($"No new copy of {_path} was kept: {e.Message}");
-        }
+        });
+        if (fault is not null) Context.Report($"No new copy of {_path} was kept: {fault}");
     }
 
     void Enqueue(Request request)
@@ -321,7 +318,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         }
         catch (Exception e)
         {
-            if (e is not (SqliteException or JsonException or InvalidDataException)) Context.Report(e.ToString());
+            if (e is not (SqliteException or JsonException or InvalidDataException or IOException or UnauthorizedAccessException)) Context.Report(e.ToString());
             return e.Message;
         }
     }
