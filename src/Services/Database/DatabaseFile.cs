@@ -13,7 +13,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>The error of <see cref="Open"/> when a newer version of the game has written the file.</summary>
     public const string NewerVersion = "the database was written by a newer version";
 
-    /// <summary>Added to the name of the file for a copy of all that it held when it was closed last, or opened after nobody had closed it.</summary>
+    /// <summary>Added to the name of the file for a copy of all that it held when it was closed last, opened after nobody had closed it, or open as a new day began.</summary>
     const string Copy = ".copy";
 
     /// <summary>Added to the name of the file for itself and what SQLite keeps beside it. In this order they are set aside: without its log the file would pass for an older one.</summary>
@@ -35,11 +35,16 @@ public sealed class DatabaseFile : LocalService, IDisposable
     readonly List<Action> _afterwards = [];
     string? _failure;
 
+    /// <summary>The day of the last copy.</summary>
+    DateTime _copied;
+
     readonly record struct Request(Action? Run, (string[] Path, string? Json)[] Writes, Action<Answer<bool>>? Done);
 
     DatabaseFile(string path, Journal journal, ServiceContext context) : base(context)
     {
         (_path, _journal) = (path, journal);
+        // A file that was closed has its copy. Else one is made with the first request: whoever switches off his machine each evening would soon have one of last month.
+        if (journal.Noted == 0) _copied = Today;
         _worker = new Thread(Work) { Name = "Database", IsBackground = true };
         _worker.Start();
     }
@@ -71,10 +76,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
                     ? copy = Snapshot.Read(path + Copy) ?? throw new InvalidDataException("nothing is in it, nor in its copy")
                     : start, ref read);
                 if (copy is not null) context.Report($"{path} is missing or empty, and the game goes on from its copy.");
-                var file = new DatabaseFile(path, journal, context) { Recovered = copy is { Last: > 0 } };
-                // Nobody closed it, so the copy is old; whoever switches off his machine each evening would soon have one of last month.
-                if (journal.Noted > 0) file.Enqueue(new(file.KeepCopy, [], null));
-                return new(file);
+                return new(new DatabaseFile(path, journal, context) { Recovered = copy is { Last: > 0 } });
             }
             catch (Exception e) when (IsDamage(e))
             {
@@ -153,12 +155,16 @@ public sealed class DatabaseFile : LocalService, IDisposable
         _journal.Dispose();
     }
 
+    DateTime Today => Context.Time.GetLocalNow().Date;
+
     void KeepCopy()
     {
+        _copied = Today;
         var fault = FaultOf(() =>
         {
             CatchUp();
-            _journal.Snapshot.Write(_path + Copy);
+            // On a nearly full disk the save needs the room more.
+            _journal.Snapshot.Write(_path + Copy, share: 10);
         });
         if (fault is not null) Context.Report($"No new copy of {_path} was kept: {fault}");
     }
@@ -270,6 +276,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
             else Context.Report($"Not saved: {string.Join(" > ", request.Writes[0].Path)}: {refusal}");
         }
         if (writing) Save(unheard);
+        // Who never closes the game has a copy of each day.
+        if (_copied != Today) KeepCopy();
 
         foreach (var action in _afterwards) action();
         _afterwards.Clear();

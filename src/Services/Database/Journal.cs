@@ -13,9 +13,6 @@ namespace Wardens.Services;
 /// <summary>All that a database holds, and how many groups of writes have made it so.</summary>
 sealed record Snapshot(JsonNode Tree, long Last)
 {
-    /// <summary>The log of SQLite grows to about this before it begins anew.</summary>
-    const int Reserve = 4 << 20;
-
     /// <summary>Reads a copy that was kept; null where there is none or nothing in it can be trusted.</summary>
     public static Snapshot? Read(string path)
     {
@@ -34,18 +31,21 @@ sealed record Snapshot(JsonNode Tree, long Last)
         }
     }
 
-    /// <summary>Replaces the copy when the new one is safe on disk and leaves enough room for the save to go on.</summary>
-    public void Write(string path)
+    /// <summary>Replaces the copy when the new one is safe on disk.</summary>
+    /// <param name="path">The copy.</param>
+    /// <param name="share">So many times the room that it takes beyond the one before must still be left.</param>
+    public void Write(string path, int share = 0)
     {
         var fresh = path + ".new";
         var text = Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Last}\n{Tree}"));
+        var more = File.Exists(path) ? Math.Max(0, text.Length - new FileInfo(path).Length) : text.Length;
         try
         {
             using (var file = File.Create(fresh))
             {
                 file.Write(text);
-                // Only tries whether that much room is left: what a disk says of its room is not always so.
-                file.Write(new byte[Reserve]);
+                // Only tries it: what a disk says of its room is not always so.
+                file.Write(new byte[more * share]);
                 file.SetLength(text.Length);
                 file.Flush(flushToDisk: true);
             }

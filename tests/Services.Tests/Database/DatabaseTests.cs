@@ -269,6 +269,19 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_file_needs_little_room_to_go_on()
+    {
+        Set("a", $"\"{new string('x', 50_000)}\"");
+        _file.Dispose();
+        Sql("INSERT INTO journal VALUES (2, '[[[')");
+        File.Delete(_world.File("save.db.copy"));
+        using var child = Child.Start(_world.File("save.db"), room: 300);
+        Assert.Equal("1", child.StandardOutput.ReadLine());
+        child.Kill();
+        child.WaitForExit();
+    }
+
+    [Fact]
     public void A_database_of_a_newer_version_is_refused_and_left_as_it_is()
     {
         Set("a", "1");
@@ -474,6 +487,17 @@ public sealed class DatabaseTests : IDisposable
         Assert.True(_world.Ask<bool>(done => _game.SetAll([(["a"], "2"), (["\ud800"], "2")], done)).Failed);
         Sql("UPDATE tree SET json = '{' || json");
         Assert.Equal("1", Get("a"));
+    }
+
+    [Fact]
+    public void Who_never_closes_the_game_has_a_copy_of_each_day()
+    {
+        for (var day = 1; day <= 3; day++)
+        {
+            _world.Clock.Advance(TimeSpan.FromDays(1));
+            Set("a", $"{day}");
+            Assert.StartsWith($"{day}\n", File.ReadAllText(_world.File("save.db.copy")));
+        }
     }
 
     [Fact]
