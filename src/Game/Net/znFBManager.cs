@@ -68,6 +68,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
         {
             connectCheckAcctime = 0;
             UpdateCheckConnect();
+            if (game.isUnnoted) game.SaveDeviceInfo();
             znAccountManager.Instance.CheckBlock(znBlockType.Connect);
         }
         updateAdminRewardAccTime += seconds;
