@@ -5,6 +5,9 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 {
     const int DocumentCount = (int)znDBType.Count;
 
+    /// <summary>So many seconds after the player has read that nothing is saved he is told again, while it stays so.</summary>
+    const double TellAgain = 300;
+
     static readonly Type[] Classes =
     [
         typeof(znDB_Account), typeof(znDB_Player), typeof(znDB_WardenLeader), typeof(znDB_Item), typeof(znDB_Rune), typeof(znDB_Skill),
@@ -19,6 +22,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     znDBSaveQueue _dbUpdater = NewQueue();
     znTimerInfoPoller? _timeUpdater;
+    double _quietTill;
 
     public znDB_Gateway db_gateway { get; } = new();
     public znDB_BlockInfo db_blockInfo { get; } = new();
@@ -111,7 +115,16 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     static znDBSaveQueue NewQueue() => new(
         () => znFBManager.Instance is { duplicateLogin: false, game: { isComplete: true } game } && GameHost.Services.Device.Online ? game.reference : null,
-        () => Ui.MessageBox(znGameText.GetText("GT_DB_SaveFailed", Disk.Trouble ?? znGameText.GetText("GT_DB_NotWritten"))));
+        () => Instance.TellUnsaved());
+
+    /// <summary>Tells the player that nothing is saved, unless he has just read it.</summary>
+    public void TellUnsaved()
+    {
+        // The box goes with its scene: it comes back until the player has read it.
+        if (Ui.IsMessageBox() || App.Current.Clock.RealNow < _quietTill) return;
+        Ui.MessageBox(znGameText.GetText("GT_DB_SaveFailed", Disk.Trouble ?? znGameText.GetText("GT_DB_NotWritten")),
+            () => _quietTill = App.Current.Clock.RealNow + TellAgain);
+    }
 
     /// <summary>A document that fails does not keep the others from their reset.</summary>
     void Reset(Action<znDB_GameBase> reset)

@@ -79,6 +79,11 @@ public sealed class TroubleTests : FolderTest
         game.App.Run(() => game.Box.Length > 0);
         Assert.Equal(znGameText.GetText("GT_DB_SaveFailed", znGameText.GetText("GT_Disk_Full")), game.Box);
         game.Press("BTN_OK");
+        // Each new lamp is also told to the contest.
+        Fill();
+        znFBManager.Instance.ranking.SetValue(8, "record");
+        game.Wait(1.5);
+        Assert.Equal("", game.Box);
         game.Back();
         Assert.Equal(znGameText.GetText("GT_GameQuit_Unsaved"), game.Box);
         game.Press("BTN_Cancel");
@@ -89,6 +94,38 @@ public sealed class TroubleTests : FolderTest
         while (game.Box.Length > 0) game.Press("BTN_OK");
         game.Back();
         Assert.Equal(znGameText.GetText("GT_GameQuit"), game.Box);
+    }
+
+    [Fact]
+    public void Who_comes_in_on_a_full_disk_hears_it_again_and_again_and_does_not_take_himself_for_somebody_else()
+    {
+        PlayOneEvening();
+        Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
+        using var game = new TestGame(Folder).Started().SignedIn();
+        var unsaved = znGameText.GetText("GT_DB_SaveFailed", znGameText.GetText("GT_DB_NotWritten"));
+        for (var time = 0; time < 2; time++)
+        {
+            game.App.Run(() => game.Box == unsaved);
+            game.Press("BTN_OK");
+            game.Wait(60);
+            Assert.Equal("", game.Box);
+            game.App.Step(240);
+        }
+
+        Sql("DROP TRIGGER full");
+        game.Wait(5);
+        Assert.False(Server.isUnsaved);
+        PlayerGame.Database.reference.Set(["LAST_LOGIN_CHECK", znAccountManager.Instance.gameID], """{"deviceID":"another"}""");
+        game.App.Run(() => game.Box == znGameText.GetText("GT_Error_OtherConnect"));
+    }
+
+    void Sql(string text)
+    {
+        using var connection = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={Save};Pooling=False");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = text;
+        command.ExecuteNonQuery();
     }
 
     [Fact]

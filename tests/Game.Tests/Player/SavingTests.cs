@@ -70,7 +70,7 @@ public sealed class SavingTests
         _disk.Error = "full";
         _queue.SaveAll();
         _queue.Update(1.1);
-        Assert.Equal(1, _told);
+        Assert.Equal(2, _told);
         // The disk gets its rest, whatever happens meanwhile.
         _queue.Hurry();
         _queue.Add(new(_runes, nameof(_runes.runeInvenLevel)), 0);

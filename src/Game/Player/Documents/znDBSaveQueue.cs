@@ -5,7 +5,7 @@ namespace Wardens.Game;
 /// the database never holds half of what the player did. What he was told of is due in the same frame.
 /// </summary>
 /// <param name="database">Where to write to; nothing while there is none.</param>
-/// <param name="tell">Tells the player that saving fails.</param>
+/// <param name="tell">Tells the player that saving fails; called each time that it does.</param>
 public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
 {
     /// <summary>Seconds until a change is written: with the frame, or a moment later while nobody was told of it. A write that failed is tried again after that moment.</summary>
@@ -71,9 +71,8 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
         _updateInfo.UnionWith(parts);
         _saved = saved + _saved;
         _time = SAVE_TIME_1;
-        if (isFailing) return;
+        if (!isFailing) Log.Error($"DB SetValue Error {error}");
         isFailing = true;
-        Log.Error($"DB SetValue Error {error}");
         tell();
     }
 }
