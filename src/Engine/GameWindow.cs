@@ -114,10 +114,14 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
 
     void PlaceComposition()
     {
-        // Where the field has taken the text of the input method, that one hears for a frame that nothing is written, and forgets it.
-        var (before, now) = (_caret, _caret = _app.Input.IsSettled ? null : _app.Input.Caret);
+        var (before, now) = (_caret, _caret = _app.Input.Caret);
+        if (_app.Input.IsSettled || before is null != now is null)
+        {
+            Sdl.TakeText(now is not null);
+            // Some input methods also forget where it stands.
+            before = null;
+        }
         _app.Input.IsSettled = false;
-        if (before is null != now is null) Sdl.TakeText(now is not null);
         if (now is not { } caret || now == before) return;
         var corner = _app.Screen.ToPixels(new(caret.Min.X, caret.Max.Y));
         Sdl.PlaceComposition((int)corner.X, (int)corner.Y, 1, (int)(caret.Size.Y * _app.Screen.Scale));

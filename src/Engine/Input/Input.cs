@@ -10,13 +10,13 @@ public sealed class Input
 
     // What was held when the event came that is handed on: on a slow machine, Ctrl can go up in the frame in which V is struck.
     readonly HashSet<Keys> _holding = [];
-    string _clipboard = "";
+    string _clipboard = "", _settled = "";
 
     // The key that leaves a text field must not also close the screen.
     bool _takenAtStart;
-    bool _isHandedOn;
+    bool _isHandedOn, _isAway;
 
-    internal enum Kind { Move, Press, Release, Scroll, Strike, Lift, Text, Compose }
+    internal enum Kind { Move, Press, Release, Scroll, Strike, Lift, Text, Compose, Leave }
 
     internal readonly record struct Event(Kind Kind, Vector2 Position = default, float Amount = 0, Keys Key = default, string Text = "");
 
@@ -67,8 +67,11 @@ public sealed class Input
     /// <summary>Where text is being written; an input method shows its choices there.</summary>
     internal Box? Caret { get; set; }
 
-    /// <summary>What the input method still works on has been written: it has to forget that.</summary>
+    /// <summary>The input method has to forget what it still works on.</summary>
     internal bool IsSettled { get; set; }
+
+    /// <summary>A field has written what the input method still works on, which has to forget it.</summary>
+    internal void Settle(string text) => (IsSettled, _settled) = (true, text);
 
     /// <summary>The key went down in this frame.</summary>
     public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key);
@@ -86,20 +89,39 @@ public sealed class Input
 
     public void Scroll(float notches) => _arrived.Add(new Event(Kind.Scroll, Amount: notches));
 
-    public void Strike(Keys key) => _arrived.Add(new Event(Kind.Strike, Key: key));
+    public void Strike(Keys key)
+    {
+        // Without a window manager nobody says that he is back.
+        _isAway = false;
+        _arrived.Add(new Event(Kind.Strike, Key: key));
+    }
 
     public void Lift(Keys key) => _arrived.Add(new Event(Kind.Lift, Key: key));
 
-    /// <summary>Finished text from the keyboard or an input method.</summary>
-    public void Type(string text) => _arrived.Add(new Event(Kind.Text, Text: text));
+    /// <summary>Finished text from the keyboard or an input method, which makes Chinese letters of several keys.</summary>
+    public void Type(string text)
+    {
+        if (!_isAway) _arrived.Add(new Event(Kind.Text, Text: text));
+    }
 
     /// <summary>The text that an input method still works on, and the letter before which it stands; below 0 at the end.</summary>
     public void Compose(string text, int at = -1)
     {
+        if (_isAway) return;
         // Only the last one counts: text that it has forgotten since can arrive when a field takes the keys, and would replace the selection.
         if (_arrived is [.., { Kind: Kind.Compose }]) _arrived.RemoveAt(_arrived.Count - 1);
         _arrived.Add(new Event(Kind.Compose, Amount: at, Text: text));
     }
+
+    /// <summary>The player goes to another window. What an input method says from now on is about text that the field has already taken.</summary>
+    public void Leave()
+    {
+        _arrived.Add(new Event(Kind.Leave));
+        _isAway = true;
+    }
+
+    /// <summary>He is back, and the keys go to the same field as before.</summary>
+    public void Return() => _isAway = false;
 
     /// <summary>Takes what arrived since the last frame, then hands each event on in order.</summary>
     internal void Read(Action<Event> handle, Action read)
@@ -128,9 +150,20 @@ public sealed class Input
             var e = _arrived[i];
             if (e.Kind == Kind.Strike) _holding.Add(e.Key);
             else if (e.Kind == Kind.Lift) _holding.Remove(e.Key);
-            handle(e);
+            if (!IsSettledAgain(e)) handle(e);
         }
         _isHandedOn = false;
         _arrived.Clear();
+    }
+
+    /// <summary>Some input methods write by themselves what they have to forget, at the latest when the next field takes the keys. A field has written that already.</summary>
+    bool IsSettledAgain(Event e)
+    {
+        // From here on the player writes on, perhaps the same once more.
+        if (e.Kind == Kind.Strike && Caret is not null || e.Kind == Kind.Compose && e.Text.Length > 0) _settled = "";
+        if (e.Kind != Kind.Text || !_settled.StartsWith(e.Text, StringComparison.Ordinal)) return false;
+        // A long text comes in pieces.
+        _settled = _settled[e.Text.Length..];
+        return true;
     }
 }

@@ -52,16 +52,13 @@ internal static partial class Sdl
         SDL_AddEventWatch(Watch, 0);
     }
 
-    /// <summary>Keys go through the input method only while something is written. When that ends, it forgets what it still works on.</summary>
+    /// <summary>The input method forgets what it still works on. Keys go through it only while something is written.</summary>
     public static void TakeText(bool takes)
     {
+        // Told once, some forget only the syllable that is not finished, and hand what stands before it to the next field.
+        SDL_StopTextInput();
+        SDL_StopTextInput();
         if (takes) SDL_StartTextInput();
-        else
-        {
-            // Told once, some forget only the syllable that is not finished, and hand what stands before it to the next field.
-            SDL_StopTextInput();
-            SDL_StopTextInput();
-        }
     }
 
     /// <summary>An input method shows its choices beside this part of the window.</summary>
@@ -78,12 +75,12 @@ internal static partial class Sdl
         switch (Marshal.ReadInt32(e))
         {
             // Windows lets only a window that has the keys take them from the input method.
-            case WindowChanged when Marshal.ReadByte(e, 12) == FocusGained && input.Caret is null:
-                TakeText(false);
+            case WindowChanged when Marshal.ReadByte(e, 12) == FocusGained:
+                TakeText(input.Caret is not null);
+                input.Return();
                 break;
             case WindowChanged when Marshal.ReadByte(e, 12) == FocusLost:
-                // That ends the text of an input method, which macOS leaves unsaid. Some write it now by themselves.
-                input.Compose("");
+                input.Leave();
                 break;
             // It comes again and again while the key is held, as text fields want it.
             case KeyDown:

@@ -92,6 +92,11 @@ public sealed class Pointers
             case Input.Kind.Strike: ToFocus(c => c.Strike(e.Key)); break;
             case Input.Kind.Text: ToFocus(c => c.Type(e.Text)); break;
             case Input.Kind.Compose: ToFocus(c => c.Compose(e.Text, (int)e.Amount)); break;
+            case Input.Kind.Leave:
+                ToFocus(c => c.Blur());
+                // The input method forgets it on the way back. A minimised window hears of both ways at once, when the next text may have begun.
+                _app.Input.IsSettled = false;
+                break;
         }
     }
 

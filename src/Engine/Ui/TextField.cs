@@ -89,7 +89,6 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     void IKeys.Blur()
     {
         Settle();
-        _anchor = _caret;
         if (!Gone) Show();
     }
 
@@ -174,13 +173,13 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
         if (changed) Changed?.Invoke(_value);
     }
 
-    /// <summary>Who presses elsewhere, such as on "OK", means all that he sees in the field.</summary>
+    /// <summary>Who presses elsewhere, such as on "OK", or goes to another window means all that he sees in the field.</summary>
     void Settle()
     {
         if (_composed.Length == 0) return;
         var composed = _composed;
         _composed = "";
-        App.Current.Input.IsSettled = true;
+        App.Current.Input.Settle(composed);
         Write(composed);
     }
 

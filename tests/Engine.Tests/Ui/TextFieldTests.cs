@@ -97,6 +97,44 @@ public sealed class TextFieldTests : UiTest
         Assert.Equal(["守", "夜人夜人夜人夜人夜人夜守"], _told);
     }
 
+    /// <summary>Frame by frame: "[]" holds what an input method still works on, "/" is a press in the field, "^" one elsewhere, "~" the way to another window, "=" the way back.
+    /// Chinese letters come from the input method, others from keys.</summary>
+    [Theory]
+    // IBus writes by itself what it has to forget.
+    [InlineData("[我ㄕ] / [] 我ㄕ []", "我ㄕ")]
+    [InlineData("[我ㄕ] ~ [] 我ㄕ [] = [] [是] [] 是", "我ㄕ是")]
+    [InlineData("[我] ^ a / [] 我 []", "我")]
+    [InlineData("[我] / [] 我 [] ， [我] [] 我", "我，我")]
+    [InlineData("[夜人夜人夜人夜人夜人夜] / [] 夜人夜人夜人夜人夜人 夜 []", "夜人夜人夜人夜人夜人夜")]
+    // Fcitx does so only on the way to another window, and still holds a part of it when the player comes back.
+    [InlineData("[我ㄕ] / [我] []", "我ㄕ")]
+    [InlineData("[我ㄕ] ~ 我ㄕ [我] = [] [是] 是", "我ㄕ是")]
+    [InlineData("[我] / [ㄨ] [我] 我 []", "我我")]
+    [InlineData("[wo] / wo", "wowo")]
+    // Without a window manager nobody tells of the way back.
+    [InlineData("a ~ b", "ab")]
+    public void What_a_field_has_taken_from_an_input_method_counts_once(string events, string written)
+    {
+        Click(_field.Node);
+        foreach (var e in events.Split(' '))
+        {
+            switch (e[0])
+            {
+                case '[': App.Input.Compose(e[1..^1]); break;
+                case '/': Press(Center(_field.Node) + new Vector2(90, 0)); break;
+                case '^': Press(new Vector2(5, 5)); break;
+                case '~': App.Input.Leave(); break;
+                case '=': App.Input.Return(); break;
+                default:
+                    if (char.IsAsciiLetter(e[0])) App.Input.Strike(Keys.None);
+                    App.Input.Type(e);
+                    break;
+            }
+            Steps(1);
+        }
+        Assert.Equal(written, _field.Value);
+    }
+
     [Fact]
     public void What_an_input_method_has_forgotten_replaces_nothing()
     {
