@@ -34,6 +34,9 @@ public sealed class SoundCache(string folder)
             File.Move(temporary, path, overwrite: true);
             foreach (var old in Directory.GetFiles(folder, recipe.Name + ".*.wav"))
                 if (old != path) File.Delete(old);
+            // Whatever was only begun, as when the game was killed. What is younger another program may be writing.
+            foreach (var begun in Directory.GetFiles(folder))
+                if (!begun.EndsWith(".wav", StringComparison.Ordinal) && File.GetLastWriteTimeUtc(begun) < DateTime.UtcNow.AddMinutes(-1)) File.Delete(begun);
             return new MemoryStream(file);
         }
         catch (Exception fault) when (Files.IsTrouble(fault))

@@ -68,7 +68,14 @@ public sealed class SynthTests
         File.WriteAllBytes(file, first[..100]);
         Assert.Equal(first, Get(text));
 
+        // As when the machine went out while another sound was written.
+        var other = Path.Combine(folder, "Other.0.wav");
+        File.Copy(file, other);
+        File.Copy(file, other + ".begun");
+        File.SetLastWriteTimeUtc(other + ".begun", DateTime.UnixEpoch);
         Assert.NotEqual(first, Get(text.Replace("A4", "B4")));
+        Assert.True(File.Exists(other));
+        File.Delete(other);
         Assert.NotEqual(file, Assert.Single(Directory.GetFiles(folder)));
         Directory.Delete(folder, recursive: true);
 
