@@ -22,8 +22,9 @@ public static class znArtifactNoticeCheck
         return artifact.pCount >= Need<znDataInfoArtifactLevelInfo>(artifact.pLevel)?.cost;
     }
 
+    /// <summary>The kiln gives only what can still rise.</summary>
     static bool CanDraw() => otherDataList.GetArtifactGachaLevelData(Player.ArtifactGachaLevel) is { } level
-        && Player.HasGoods(znE_GOODS_TYPE.ArtifactTicket, level.cost);
+        && Player.HasGoods(znE_GOODS_TYPE.ArtifactTicket, level.cost) && Player.Artifacts.Any(artifact => artifact.pLevel < otherData.artifactMaxLevel);
 }
 
 /// <summary>Decides whether the shop deserves a red dot: for a day of the three-day pass whose reward waits.</summary>

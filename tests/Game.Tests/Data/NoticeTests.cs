@@ -22,6 +22,7 @@ public sealed class NoticeTests : GameDataTest
     [Theory]
     [InlineData(10, 3, 0, 0, true, false)]
     [InlineData(9, 3, 3, 9, false, false)]
+    [InlineData(10, 3, 5, 0, false, false)]
     [InlineData(10, 2, 3, 4.9f, false, false)]
     [InlineData(10, 2, 3, 5, true, true)]
     [InlineData(10, 2, 5, 0.5f, true, true)]
