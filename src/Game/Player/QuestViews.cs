@@ -22,7 +22,16 @@ public sealed class znQuestItemData(znDataInfoQuest data)
         return made;
     }
 
-    public void UpdateData(znQuestInfoParam record) => param.Copy(record);
+    public void UpdateData(znQuestInfoParam record)
+    {
+        param.Copy(record);
+        // A tier that nobody can reach is not shown: the one before it stays, done for good.
+        if (param is { groupType: znE_QUEST_GROUP_TYPE.Achieve, level: > 1 } && !IsComplete() && destValue > znGameUtil.GetQuestEnd(data))
+        {
+            (param.level, param.isGetReward) = (param.level - 1, true);
+            param.value = destValue;
+        }
+    }
 
     public bool IsComplete() => param.IsComplete();
 

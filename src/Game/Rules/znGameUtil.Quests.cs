@@ -28,4 +28,24 @@ public static partial class znGameUtil
     /// <summary>The row of a quest. An empty record has none, such as that of an event without a quest of its own.</summary>
     public static znDataInfoQuest? GetQuestData(znQuestInfoParam quest) => quest.key != 0 && GetQuestDataType(quest.groupType) is < znDataInfoType.Count and var type
         ? Need<znDataInfoQuest>(quest.key, type) : null;
+
+    /// <summary>The most that anybody can reach of what an achievement counts; none where that never ends.</summary>
+    public static int? GetQuestEnd(znDataInfoQuest row)
+    {
+        var (wardens, skills) = (znDB_WardenLeader.Rows.Count(), All<znDataInfoPlayerSkill>().Count());
+        var (items, weapons) = (znDB_Item.Chains().Count(), All<znDataInfoSpecialWeapon>().Count());
+        return (row.type, row.subType) switch
+        {
+            (znE_QUEST_TYPE.StageClear, _) => Find<znDataInfoStage>(otherData.battleStageKey)?.sectorCount,
+            (znE_QUEST_TYPE.Character, "TotalLevel") => otherData.playerMaxLevel,
+            (znE_QUEST_TYPE.Character, "TotalSkillLevel") => skills * otherData.playerSkillMaxLevel,
+            (znE_QUEST_TYPE.Leader, "TotalLevel") => wardens * otherData.leaderMaxLevel,
+            (znE_QUEST_TYPE.Leader, "TotalGrade") => wardens * otherData.leaderMaxReinforce,
+            (znE_QUEST_TYPE.Item, "TypeTotalLevel") => items * otherData.itemMaxLevel,
+            (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => weapons,
+            (znE_QUEST_TYPE.Artifact, "TotalLevel") => All<znDataInfoArtifact>().Count() * otherData.artifactMaxLevel,
+            (znE_QUEST_TYPE.ETC, "Get_Collection") => wardens + skills + items + weapons,
+            _ => null,
+        };
+    }
 }

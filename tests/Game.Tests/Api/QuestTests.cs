@@ -158,6 +158,33 @@ public sealed class QuestTests : GameTest
         }
     }
 
+    /// <summary>What counts something new that has an end gets a line in <see cref="znGameUtil.GetQuestEnd"/>.</summary>
+    [Fact]
+    public void An_achievement_is_done_for_good_when_there_is_no_more_to_be_had()
+    {
+        Game.SignedIn();
+        var (wardens, skills, items) = (Server.db_leader.wardensList.ToList(), Server.db_skill.skillInfoList, Server.db_item.itemInfoList);
+        var (weapons, artifacts) = (Server.db_specialweapon.specialWeaponInfo.infoList, Server.db_artifact.artifactInfo.infoList);
+        Server.db_worldmap.stageClearInfo.clearIndex = Find<znDataInfoStage>(otherData.battleStageKey)!.sectorCount;
+        Server.db_player.info.level = otherData.playerMaxLevel;
+        wardens.ForEach(warden => (warden.level, warden.reinforce) = (otherData.leaderMaxLevel, otherData.leaderMaxReinforce));
+        skills.ForEach(skill => skill.level = otherData.playerSkillMaxLevel);
+        items.ForEach(item => item.level = otherData.itemMaxLevel);
+        weapons.ForEach(weapon => weapon.level = 1);
+        artifacts.ForEach(artifact => artifact.level = otherData.artifactMaxLevel);
+        Server.db_account.collectedRewardList.Add(znCollectType.Leader, new int[wardens.Count + skills.Count + items.Count + weapons.Count]);
+        Server.db_quest.LoadPostProcess();
+        // The most tiers are more than one press pays.
+        for (var press = 0; press < 2; press++) znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Achieve);
+
+        foreach (var record in Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Achieve)!.infoList)
+        {
+            var quest = Player.questGroupInfos[(int)znE_QUEST_GROUP_TYPE.Achieve].GetData(record.key)!;
+            Assert.Equal((record.key, record.value), (record.key, znGameUtil.GetQuestEnd(quest.data) ?? 0));
+            Assert.Equal((record.key, record.value > 0, 1), (record.key, quest.IsGetReward(), quest.IsGetReward() ? quest.rate : 1));
+        }
+    }
+
     /// <summary>The first dungeons open a quest earlier than the guide asks for them, and nobody has tickets for ever.</summary>
     [Fact]
     public void A_dungeon_that_was_won_before_the_guide_asks_for_it_counts()

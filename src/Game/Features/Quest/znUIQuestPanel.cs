@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The quests of the day, of the week, and those that never end.</summary>
+/// <summary>The quests of the day, of the week, and the achievements.</summary>
 public sealed class znUIQuestPanel : znUIPopup
 {
     static readonly znE_QUEST_GROUP_TYPE[] Tabs = [znE_QUEST_GROUP_TYPE.Daily, znE_QUEST_GROUP_TYPE.Week, znE_QUEST_GROUP_TYPE.Achieve];

@@ -20,7 +20,7 @@ public sealed class znDB_Item : znDB_GameBase
     public void Save(znItemInfoParam item) => SaveData1s(nameof(itemInfoList), item);
 
     /// <summary>Weapons, armours and accessories, each from the first on that items can be combined to.</summary>
-    static IEnumerable<znDataInfoItem> Chains()
+    public static IEnumerable<znDataInfoItem> Chains()
     {
         var seen = new HashSet<int>();
         for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++)

@@ -6,12 +6,14 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     public List<znCharacterInfoParam> wardensList = [];
     public znLeaderLevelSyncInfoParam levelSyncInfo = new();
 
+    /// <summary>Everybody who can join the watch.</summary>
+    public static IEnumerable<znDataInfoCharacter> Rows => All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true });
+
     public override void FollowTables()
     {
         Follow(nameof(levelSyncInfo), levelSyncInfo.itemList, slot => slot.index, Enumerable.Range(1, otherData.battleDeckLeaderMax), index => index,
             index => new() { index = index, level = 1 });
-        Follow(nameof(wardensList), wardensList, leader => leader.key,
-            All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true }), row => row._key, row => new() { key = row._key });
+        Follow(nameof(wardensList), wardensList, leader => leader.key, Rows, row => row._key, row => new() { key = row._key });
     }
 
     public override void LoadPostProcess()
