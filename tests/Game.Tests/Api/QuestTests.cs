@@ -119,8 +119,15 @@ public sealed class QuestTests : GameTest
     }
 
     /// <summary>Levels end, and with them the use of gold. What asks for them for ever would one day stop the guide, and leave the trial without candles.</summary>
-    [Fact]
-    public void What_is_asked_for_ever_is_done_within_a_day_and_takes_neither_levels_nor_gold()
+    [Theory]
+    [InlineData(znE_QUEST_GROUP_TYPE.Repeat, 1)]
+    [InlineData(znE_QUEST_GROUP_TYPE.Trial, 1)]
+    [InlineData(znE_QUEST_GROUP_TYPE.Daily, 1)]
+    [InlineData(znE_QUEST_GROUP_TYPE.Week, 7)]
+    [InlineData(znE_QUEST_GROUP_TYPE.Pass_Daily, 1)]
+    [InlineData(znE_QUEST_GROUP_TYPE.Pass_Weekly, 7)]
+    [InlineData(znE_QUEST_GROUP_TYPE.Pass_Achieve, 40)]
+    public void What_is_asked_for_ever_is_done_in_time_and_takes_neither_levels_nor_gold(znE_QUEST_GROUP_TYPE list, int days)
     {
         Game.SignedIn();
         Give(znE_GOODS_TYPE.ItemTicket, 999);
@@ -128,19 +135,26 @@ public sealed class QuestTests : GameTest
         watch.ForEach(leader => Give(znRewardType.Leader, leader));
         foreach (var dungeon in All<znDataInfoContents>())
             Server.db_contents.GetContentsInfo(dungeon.type)!.AddClearInfo(dungeon._key, new() { index = 1, grade = (int)znE_GRADE.SR, count = 99 });
-        foreach (var quest in (List<znDataInfoQuest>)[.. All<znDataInfoRepeatQuest>(), .. All<znDataInfoTrialQuest>()])
+        foreach (var quest in All<znDataInfoQuest>(znGameUtil.GetQuestDataType(list)).DistinctBy(quest => quest.typeCode).Where(quest => !IsOther(quest)))
         {
-            Guide.NewData(quest is znDataInfoRepeatQuest ? znE_QUEST_GROUP_TYPE.Repeat : znE_QUEST_GROUP_TYPE.Trial, quest, Server);
+            Guide.NewData(list, quest, Server);
             Assert.False(Guide.IsComplete());
-            PlayADay();
-            Assert.True(Guide.IsComplete(), $"{Guide.groupType} {quest._key} asks for more than a day has: {Guide.value} of {Guide._destValue}");
+            for (var day = 0; day < days && !Guide.IsComplete(); day++) PlayADay();
+            Assert.True(Guide.IsComplete(), $"{list} {quest._key} asks for more than there is: {Guide.value} of {Guide._destValue}");
         }
+
+        // Nights, other quests, runes and the bell do not end either.
+        static bool IsOther(znDataInfoQuest quest) => quest.type is znE_QUEST_TYPE.Attendance or znE_QUEST_TYPE.ETC or znE_QUEST_TYPE.Rune
+            || quest is { type: znE_QUEST_TYPE.Spawn, subType: "Character" };
 
         void PlayADay()
         {
-            Game.App.Step(TimeSpan.FromHours(1).TotalSeconds);
-            Game.App.Step();
-            znOfflineRewardGetPacket.Request();
+            for (var visit = 0; visit < 2; visit++)
+            {
+                Game.App.Step(TimeSpan.FromHours(1).TotalSeconds);
+                Game.App.Step();
+                znOfflineRewardGetPacket.Request();
+            }
             znShopGachaPurchasePacket.Request(packageKey: 2, shopKey: 24, purchaseCount: 20);
             foreach (var dungeon in All<znDataInfoContents>())
             {
@@ -153,7 +167,8 @@ public sealed class QuestTests : GameTest
                 var request = Server.db_requstboard.requestInfo.infoList[i];
                 (request.requireLeaderCount, request.requireLeaderLevel, request.requireLeaderAttrList, request.requireLeaderClassList) = (1, 1, [], []);
                 znRequestStartPacket.Request(i, [watch[i]]);
-                znRequestCancelPacket.Request(i);
+                request.endTicks = 0;
+                znRequestDonePacket.Request(i, isAD: false);
             }
         }
     }
