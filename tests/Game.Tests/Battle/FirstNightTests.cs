@@ -36,10 +36,14 @@ public sealed class FirstNightTests : FolderTest
         game.Await("AutoButton/BtnAuto");
         game.Wait(0.5);
         game.Press("AutoButton/BtnAuto");
+        // Who would rather cast by himself can say so at once.
+        game.Wait(1);
+        Assert.True(Player.isAutoBattle);
+        game.Press("BtnAuto");
         Talk(game, "TalkDark");
 
         game.App.Run(() => game.App.Scene.Name == "LobbyScene", 120);
-        Assert.False(captain.isDead);
+        Assert.Equal((false, false), (captain.isDead, Player.isAutoBattle));
         game.Named();
         Assert.True(Player.guideQuestInfo.AvailableReward());
         Assert.Equal([], game.Lines);
@@ -98,7 +102,7 @@ public sealed class FirstNightTests : FolderTest
         Begin(next);
         next.Press("BtnTutoSkip");
         next.App.Run(() => next.App.Scene.Name == "LobbyScene", 30);
-        Assert.Equal(1, Player.GetStageClearStep());
+        Assert.Equal((1, true), (Player.GetStageClearStep(), Player.isAutoBattle));
         Assert.Equal([], next.Lines);
     }
 

@@ -21,7 +21,7 @@ public sealed class znTutorial_Battle : znTutorial
     znCharacter? _moveTarget, _monsterCharacter;
     znUIBattleLeaderInfoItem? _starterSkillItem;
     float _battleUpdateTime, _forceMoveTime;
-    bool _isForceMove;
+    bool _isForceMove, _knowsAuto;
 
     static znBattleScene? Battle => znBattleScene.battle;
 
@@ -36,7 +36,11 @@ public sealed class znTutorial_Battle : znTutorial
             Battle?.RunSkill(Battle.pc?.character, FirstSkill, false);
             StopBattle(false);
         }
-        else if (name == "BtnAuto") Screen?.AutoBattle(true);
+        else if (name == "BtnAuto")
+        {
+            _knowsAuto = true;
+            Screen?.AutoBattle(true);
+        }
         else if (_starterSkillItem && name == _starterSkillItem.Node.Name)
         {
             StopBattle(false);
@@ -49,6 +53,8 @@ public sealed class znTutorial_Battle : znTutorial
     /// <summary>Ends the night, as a victory.</summary>
     public void EndTuto()
     {
+        // Whoever leaves before he has learnt of it would else lose the first fight of his own.
+        if (!_knowsAuto) Screen?.AutoBattle(true);
         End();
         if (Battle is { } battle) battle.BattleEnd(znBattleEndReason.Clear);
     }
