@@ -120,7 +120,7 @@ public sealed class Pointers
     bool IsAgain => _pressedSince < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
 
     /// <summary>Something else stood there when the finger came down, or just before.</summary>
-    bool HasChanged(Node? node)
+    internal bool HasChanged(Node? node)
     {
         for (; node; node = node.Parent)
             foreach (var component in node.Components)

@@ -1,6 +1,7 @@
 namespace Wardens.Engine;
 
-/// <summary>Lets its button repeat while it is held: after half a second, then again and again. Beside the button it waits.</summary>
+/// <summary>Lets its button repeat while it is held: after half a second, then again and again. Beside the button it waits, and when the button is about
+/// something else it ends.</summary>
 public sealed class Repeat : Component, IPress, IClick
 {
     int _count;
@@ -32,7 +33,7 @@ public sealed class Repeat : Component, IPress, IClick
     public void Up(Pointer pointer)
     {
         _job.Stop();
-        if (_count > 0) Ended?.Invoke(_count);
+        if (_count > 0 && !App.Current.Pointers.HasChanged(Node)) Ended?.Invoke(_count);
     }
 
     public void Click(Pointer pointer)
@@ -46,6 +47,7 @@ public sealed class Repeat : Component, IPress, IClick
         for (var interval = Interval; ; interval = Hurries ? Math.Max(Fastest, interval - 0.01f) : interval)
         {
             yield return Wait.Until(() => App.Current.Pointers.IsOver(Node));
+            if (App.Current.Pointers.HasChanged(Node)) yield break;
             _count++;
             if (Repeated?.Invoke(_count) == false)
             {

@@ -34,7 +34,7 @@ public abstract class Widget : Component, IChanging
         if (words is { Length: > 0 }) Ui.SetTooltip(true, words, about: about);
     }
 
-    /// <summary>Says what the cell of a list is about from now on. The methods of its buttons get it as it was when the player pressed, so that nothing
+    /// <summary>Says what a cell or a page is about from now on. The methods of its buttons get it as it was when the player pressed, so that nothing
     /// which waits for an answer can mean another one.</summary>
     /// <param name="thing">Where answers bring new records for the same things it is their key: else a quick second press would be lost.</param>
     protected void Means(object thing)

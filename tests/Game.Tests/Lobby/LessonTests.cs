@@ -202,6 +202,21 @@ public sealed class LessonTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
+    /// <summary>The lesson turns to the next one while the finger still lies there.</summary>
+    [Fact]
+    public void Who_holds_the_button_drills_only_the_warden_whom_he_has_seen()
+    {
+        Begin(5, isTaught: false);
+        Game.App.Run(() => Lessons.isRun, 20);
+        var pupil = new Pupil(Game);
+        while (Pupil.Pointed?.Name != "BtnLevelup") pupil.Step([]);
+        var seen = znUIWardenPanel.current!;
+        Game.Hold("BtnLevelup", 3);
+        Assert.NotEqual(seen, znUIWardenPanel.current);
+        Assert.Equal([seen], Player.leaderInfolist.Where(leader => leader.level > 1));
+        pupil.Follow();
+    }
+
     [Fact]
     public void Nobody_is_told_of_a_second_skill_who_has_none()
     {

@@ -26,6 +26,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
             Log.Error("There is no warden to show");
             return;
         }
+        Means(info.key);
         LevelValue.Value = znGameUtil.GetLevelOrMissing(info.level) + (IsMax ? $" {znGameUtil.GetMaxString()}" : "");
         NextFrame(SetStats);
         if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0, Cost);
