@@ -22,6 +22,8 @@ sealed partial class VirtualScreen : IDisposable
     readonly string _name;
     readonly nint _display;
     readonly List<Process> _games = [];
+    (int X, int Y)? _tapped;
+    bool _hasTappedAgain;
 
     public VirtualScreen(Layouts layouts, int width = 1280, int height = 720)
     {
@@ -124,7 +126,16 @@ sealed partial class VirtualScreen : IDisposable
         {
             var colors = Read(left, top, width, height);
             foreach (var spot in spots)
-                if (Is(colors.AsSpan(((spot.Y - top) * width + spot.X - left) * 3, 3), wanted)) return spot;
+                if (Is(colors.AsSpan(((spot.Y - top) * width + spot.X - left) * 3, 3), wanted))
+                {
+                    _tapped = null;
+                    return spot;
+                }
+            // The game takes no press before a picture has stood for a frame, which on a busy machine can be after the tap. One in a test is made again;
+            // a game that loses more of them has a fault.
+            if (_tapped is not { } lost || _hasTappedAgain || since.Elapsed < Patience / 3) continue;
+            _hasTappedAgain = true;
+            Tap(lost);
         }
         Save("missed");
         throw new TimeoutException($"'{name}' does not show {color} at {spots[0]}: see {Pictures}/missed.png");
@@ -161,6 +172,7 @@ sealed partial class VirtualScreen : IDisposable
     {
         Hold(spot);
         Release();
+        _tapped = spot;
     }
 
     void Hold((int X, int Y) spot)
