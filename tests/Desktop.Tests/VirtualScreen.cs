@@ -53,6 +53,9 @@ sealed partial class VirtualScreen : IDisposable
         return _games[^1];
     }
 
+    /// <summary>Asks a game to end, as a desktop does that shuts down.</summary>
+    public static void AskToEnd(Process game) => Assert.Equal(0, Kill(game.Id, signal: 15));
+
     /// <summary>What the screen shows, from the top left, in red, green and blue.</summary>
     public byte[] Read() => Read(0, 0, Width, Height);
 
@@ -208,6 +211,9 @@ sealed partial class VirtualScreen : IDisposable
         _server.Kill();
         _server.WaitForExit();
     }
+
+    [LibraryImport("libc", EntryPoint = "kill")]
+    private static partial int Kill(int process, int signal);
 
     [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint XOpenDisplay(string name);

@@ -39,7 +39,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         var open = Path.Combine(_folder, "Wardens", "game.db-wal");
         for (var since = Stopwatch.StartNew(); !File.Exists(open) && since.Elapsed < VirtualScreen.Patience; Thread.Sleep(100)) { }
         Assert.True(File.Exists(open));
-        using (Process.Start("kill", ["-TERM", $"{game.Id}"])) { }
+        VirtualScreen.AskToEnd(game);
         Assert.True(game.WaitForExit(VirtualScreen.Patience));
         Assert.Equal((0, false), (game.ExitCode, File.Exists(open)));
     }
@@ -62,7 +62,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         screen.Press("UIMessageBox/BTN_OK", Lantern);
         screen.Wait("UIPolicy/tg_Policy", Resting);
         Assert.False(files.Claim());
-        using (Process.Start("kill", ["-TERM", $"{game.Id}"])) { }
+        VirtualScreen.AskToEnd(game);
         Assert.True(game.WaitForExit(VirtualScreen.Patience));
         Assert.Equal("long ago", new Preferences(files).Get("set"));
     }
