@@ -12,5 +12,7 @@ sealed class HostsBefore : IDisposable
         (DataHost.Now, RulesHost.Now) = (_data, _rules);
         (znErrorLog.ShowBox, Text.Translate) = _texts;
         znGameText.Clear();
+        // The sign of the money in the store that was open last.
+        znDataInfoShop.nationValue = "";
     }
 }

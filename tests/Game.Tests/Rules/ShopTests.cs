@@ -35,12 +35,6 @@ public sealed class ShopTests : PlayerTest
             .With(znDataInfoType.Shop, Product(Gift, "Crystal", 50, get: "Bonus")).Load();
     }
 
-    public override void Dispose()
-    {
-        znDataInfoShop.nationValue = "";
-        base.Dispose();
-    }
-
     static void Left(int key, int count, bool isComplete = false)
     {
         Player.shopInfo.itemList.RemoveAll(item => item.key == key);
