@@ -55,6 +55,20 @@ public sealed class BattleBuffTests : FieldTest
     }
 
     [Fact]
+    public void What_others_give_takes_away_nothing_of_ones_own()
+    {
+        var boosts = All<znDataInfoSkill>().SelectMany(skill => skill.buffList.FindAll(row => row is { type: Stat or Invincible or Registance, applyType: znE_BUFF_APPLY_TYPE.Buff, time: not 0 })
+            .Select(row => (row._key, IsOwn: skill.findTarget == "Self"))).ToLookup(boost => boost.IsOwn, boost => boost._key);
+        foreach (var own in boosts[true])
+        {
+            Put(_captain, own);
+            foreach (var given in boosts[false]) Put(_captain, given);
+            Assert.Equal([own, .. boosts[false]], _captain.info.buffList.Select(buff => buff.key));
+            _captain.info.RemoveBuffAll();
+        }
+    }
+
+    [Fact]
     public void Two_who_send_blows_back_come_to_an_end_though_one_is_safe()
     {
         Put(_captain, 2);
