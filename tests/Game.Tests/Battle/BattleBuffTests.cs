@@ -18,7 +18,7 @@ public sealed class BattleBuffTests : FieldTest
         (13, 3, Dot, '-', ["10", "", "1"]), (14, 9, Registance, '+', ["Stun", "0", "1"]), (15, 1, Aggro, '-', []), (16, 0, Push, '-', ["-9", "false", "12"]),
         (17, 9, AttackCount, '+', ["1000", "", "2"]), (18, 0, Dispel, '-', ["1", "", "1"]), (19, 9, HealDecrease, '-', ["0.5"]),
         (20, 1, DotTime, '+', ["0.5", "", $"Self,{LanternCut}"]),
-        (21, 9, OverHeal, '+', ["", "", "0.5"]), (22, -1, AttackCount, '+', ["1000", "", "1"]), (23, 9, Reflect, '+', ["2"]),
+        (21, 9, OverHeal, '+', ["", "", "0.5"]), (22, -1, AttackCount, '+', ["1000", "", "1"]), (23, 9, Reflect, '+', ["2"]), (24, 10, Dot, '-', ["10", "", "2"]),
     ];
 
     public BattleBuffTests()
@@ -224,6 +224,9 @@ public sealed class BattleBuffTests : FieldTest
         Put(_foe, 13);
         Game.Wait(3.5);
         Assert.Equal(3, ticks);
+        Put(_foe, 24);
+        Game.Wait(10.5);
+        Assert.Equal(3 + 5, ticks);
 
         Put(_captain, 17);
         var blows = Enumerable.Range(0, 4).Select(_ =>

@@ -13,7 +13,8 @@ public sealed class znDotBuff : znBuffEffect
 
     protected override void InitData__()
     {
-        (updateTime, value) = (Cells.Number(data.param3), ApplyValue());
+        // Half a frame ahead: frames do not add up to whole seconds, and the last time must come before the end.
+        (updateTime, value, accTime) = (Cells.Number(data.param3), ApplyValue(), App.Current.Clock.Delta / 2);
         if (data.checkType == znE_BUFF_CHECK_TYPE.None) reduceUpdateRate = attacker.actor?.comSkill.GetSkilByKey(data.skillKey)?.dotReduceRate ?? 0;
     }
 
