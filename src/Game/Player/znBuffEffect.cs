@@ -265,9 +265,9 @@ public sealed class znSkillEffectFixedDamage : znBuffEffect
     protected override bool Apply__()
     {
         using var hit = znDamageInfo.New();
+        hit.attr.SetAttr(znDamageAttr.SkillAttack);
         attacker.GetDamage(hit, false);
         (hit.damage, hit.skillKey) = (value, data.skillKey);
-        hit.attr.SetAttr(znDamageAttr.SkillAttack);
         target.SetDamage(hit, attacker);
         OnDamageAfterProcess(hit, target.owner);
         return true;

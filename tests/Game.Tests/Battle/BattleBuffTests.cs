@@ -19,6 +19,7 @@ public sealed class BattleBuffTests : FieldTest
         (17, 9, AttackCount, '+', ["1000", "", "2"]), (18, 0, Dispel, '-', ["1", "", "1"]), (19, 9, HealDecrease, '-', ["0.5"]),
         (20, 1, DotTime, '+', ["0.5", "", $"Self,{LanternCut}"]),
         (21, 9, OverHeal, '+', ["", "", "0.5"]), (22, -1, AttackCount, '+', ["1000", "", "1"]), (23, 9, Reflect, '+', ["2"]), (24, 10, Dot, '-', ["10", "", "2"]),
+        (25, 0, Damage, '-', ["1"]),
     ];
 
     public BattleBuffTests()
@@ -229,6 +230,7 @@ public sealed class BattleBuffTests : FieldTest
         Assert.Equal(3 + 5, ticks);
 
         Put(_captain, 17);
+        Put(_foe, 25);
         var blows = Enumerable.Range(0, 4).Select(_ =>
         {
             var blow = new znDamageInfo();

@@ -105,7 +105,7 @@ public sealed class znVampireBuff : znBuffEffect
     protected override void InitData__() => applyValue = ApplyValue();
 }
 
-/// <summary>Adds to the next blows of its holder.</summary>
+/// <summary>Adds to the next blows of its holder. Skills, which have amounts of their own, use up none.</summary>
 public sealed class znAttackCountBuff : znBuffEffect
 {
     int count;
@@ -115,6 +115,7 @@ public sealed class znAttackCountBuff : znBuffEffect
 
     public override void OnPreAttack(znDamageInfo info)
     {
+        if (info.attr.IsAttr(znDamageAttr.SkillAttack)) return;
         if (count < 1)
         {
             Done();
