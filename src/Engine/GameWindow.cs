@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
@@ -8,10 +9,14 @@ namespace Wardens.Engine;
 /// <summary>The native window: it turns the app's frames, draws them and brings in pointer and keys.</summary>
 public sealed class GameWindow : Microsoft.Xna.Framework.Game
 {
+    /// <summary>How often in a second a minimised window looks whether it is back.</summary>
+    const int PausedRate = 10;
+
     readonly App _app;
     readonly GraphicsDeviceManager _graphics;
     readonly PosixSignalRegistration[] _signals;
     FrameTimer _timer = null!;
+    long _due;
     bool _paused, _isDrawn;
     volatile bool _dismissed;
     Box? _caret;
@@ -28,6 +33,9 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
             GraphicsProfile = GraphicsProfile.HiDef,
             HardwareModeSwitch = false,
         };
+        // MonoGame would wait for the next picture with a busy processor, and unevenly while another window is used.
+        IsFixedTimeStep = false;
+        InactiveSleepTime = TimeSpan.Zero;
         IsMouseVisible = true;
         Window.Title = title;
         Window.AllowUserResizing = true;
@@ -58,12 +66,11 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         var minimized = Sdl.IsMinimized(Window.Handle);
         if (minimized != _paused) _app.Pause(_paused = minimized);
         if (_dismissed) Exit();
-        // Between two frames there is nothing new to be seen: more pictures would only come unevenly.
-        TargetElapsedTime = TimeSpan.FromSeconds(1d / Math.Min(_app.Clock.TargetRate, Clock.Rate));
     }
 
     protected override void Draw(Microsoft.Xna.Framework.GameTime time)
     {
+        _isDrawn = false;
         if (_paused) return;
         var seconds = _timer.Next();
         _app.Screen.Resize(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
@@ -86,6 +93,18 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     protected override void EndDraw()
     {
         if (_isDrawn && !_app.Renderer.IsHeld) base.EndDraw();
+        Rest();
+    }
+
+    /// <summary>Sleeps until the next picture is due.</summary>
+    void Rest()
+    {
+        // Between two frames there is nothing new to be seen: more pictures would only come unevenly.
+        var step = Stopwatch.Frequency / (_paused ? PausedRate : Math.Min(_app.Clock.TargetRate, Clock.Rate));
+        var now = Stopwatch.GetTimestamp();
+        // A picture that comes late does not put off the next one. More than that is not made up for.
+        _due = Math.Max(_due + step, now - step);
+        if (_due > now) Thread.Sleep((int)((_due - now) * 1000 / Stopwatch.Frequency));
     }
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
