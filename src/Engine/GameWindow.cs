@@ -13,7 +13,6 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     const int PausedRate = 10;
 
     readonly App _app;
-    readonly GraphicsDeviceManager _graphics;
     readonly PosixSignalRegistration[] _signals;
     FrameTimer _timer = null!;
     long _due;
@@ -26,7 +25,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         _app = app;
         // On a small display the edges would lie out of reach.
         var display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
-        _graphics = new GraphicsDeviceManager(this)
+        _ = new GraphicsDeviceManager(this)
         {
             PreferredBackBufferWidth = Math.Min((int)Screen.Reference.X, display.Width),
             PreferredBackBufferHeight = Math.Min((int)Screen.Reference.Y, display.Height),
@@ -41,7 +40,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         Window.AllowUserResizing = true;
         Window.KeyDown += (_, e) =>
         {
-            if (e.Key == Keys.F11) _graphics.ToggleFullScreen();
+            if (e.Key == Keys.F11) Sdl.ToggleFullScreen(Window.Handle);
         };
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Dismiss))];
     }
