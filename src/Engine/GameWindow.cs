@@ -12,6 +12,9 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     /// <summary>How often in a second a minimised window looks whether it is back.</summary>
     const int PausedRate = 10;
 
+    /// <summary>The height that the title of a window may need, twice: some desktops also set the window lower by it.</summary>
+    const int Titles = 60;
+
     readonly App _app;
     readonly PosixSignalRegistration[] _signals;
     FrameTimer _timer = null!;
@@ -56,6 +59,9 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         base.Initialize();
         _app.Renderer.Use(GraphicsDevice, _app.Files.PathOf("cache/textures"));
         _app.Input.Desktop = (() => Sdl.Clipboard, text => Sdl.Clipboard = text);
+        // On a small display an edge would lie under a bar.
+        var room = Sdl.RoomFor(Window.Handle);
+        if (room.Width < Screen.Reference.X || room.Height < Screen.Reference.Y + Titles) Sdl.Maximize(Window.Handle);
         Sdl.Listen(_app);
         _timer = new FrameTimer(TimeProvider.System);
     }

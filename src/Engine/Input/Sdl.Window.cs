@@ -16,11 +16,28 @@ static partial class Sdl
         SDL_SetWindowFullscreen(window, isFull ? 0 : FullScreen);
         // Some desktops forget it.
         if (!isFull) _wasMaximized = (flags & Maximized) != 0;
-        else if (_wasMaximized) SDL_MaximizeWindow(window);
+        else if (_wasMaximized) Maximize(window);
     }
+
+    /// <summary>The width and height that the bars of the desktop leave on the display where the window is.</summary>
+    public static (int Width, int Height) RoomFor(nint window)
+    {
+        Span<int> room = stackalloc int[4];
+        _ = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), room);
+        return (room[2], room[3]);
+    }
+
+    /// <summary>Takes all the room between the bars of the desktop.</summary>
+    public static void Maximize(nint window) => SDL_MaximizeWindow(window);
 
     [LibraryImport("SDL2")]
     private static partial int SDL_SetWindowFullscreen(nint window, uint flags);
+
+    [LibraryImport("SDL2")]
+    private static partial int SDL_GetWindowDisplayIndex(nint window);
+
+    [LibraryImport("SDL2")]
+    private static partial int SDL_GetDisplayUsableBounds(int display, Span<int> room);
 
     [LibraryImport("SDL2")]
     private static partial void SDL_MaximizeWindow(nint window);
