@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Audio;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
@@ -69,7 +70,13 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     protected override void Update(Microsoft.Xna.Framework.GameTime time)
     {
         var minimized = Sdl.IsMinimized(Window.Handle);
-        if (minimized != _paused) _app.Pause(_paused = minimized);
+        // What has not begun yet cannot be paused.
+        if (minimized != _paused && Opened is null)
+        {
+            _app.Pause(_paused = minimized);
+            SoundEffect.MasterVolume = minimized ? 0 : 1;
+            Sdl.KeepScreenOn(!minimized);
+        }
         if (_dismissed) Exit();
     }
 

@@ -30,6 +30,13 @@ static partial class Sdl
     /// <summary>Takes all the room between the bars of the desktop.</summary>
     public static void Maximize(nint window) => SDL_MaximizeWindow(window);
 
+    /// <summary>Else the desktop lets it sleep, and locks it, when nobody has touched anything for a while.</summary>
+    public static void KeepScreenOn(bool on)
+    {
+        if (on) SDL_DisableScreenSaver();
+        else SDL_EnableScreenSaver();
+    }
+
     [LibraryImport("SDL2")]
     private static partial int SDL_SetWindowFullscreen(nint window, uint flags);
 
@@ -41,4 +48,10 @@ static partial class Sdl
 
     [LibraryImport("SDL2")]
     private static partial void SDL_MaximizeWindow(nint window);
+
+    [LibraryImport("SDL2")]
+    private static partial void SDL_DisableScreenSaver();
+
+    [LibraryImport("SDL2")]
+    private static partial void SDL_EnableScreenSaver();
 }
