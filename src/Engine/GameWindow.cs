@@ -63,6 +63,8 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         // On a small display an edge would lie under a bar.
         var room = Sdl.RoomFor(Window.Handle);
         if (room.Width < Screen.Reference.X || room.Height < Screen.Reference.Y + Titles) Sdl.Maximize(Window.Handle);
+        // The window was made smaller at first, and the driver notices its size only between two pictures: the first one would not fill it.
+        GraphicsDevice.Present();
         Sdl.Listen(_app);
         _timer = new FrameTimer(TimeProvider.System);
     }
