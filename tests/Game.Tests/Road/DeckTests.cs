@@ -90,7 +90,8 @@ public sealed class DeckTests : SignedInTest
         var full = Line();
         Game.Press("BtnAutoSet");
         Game.Press("BTN_OK");
-        Drag("PosInfo/1/View", "PosInfo/4/View");
+        // The near edge of the stone takes him too.
+        Drag("PosInfo/1/View", "PosInfo/4/SkeletonGraphic", height: 0.2f);
         Drag("PosInfo/0/View", "PosInfo/2/View");
         var places = full.Split(' ');
         Assert.Equal($"c {places[4]} {places[2]} {places[3]} {places[1]}", Line());
@@ -204,7 +205,9 @@ public sealed class DeckTests : SignedInTest
         Game.Wait(1);
     }
 
-    Vector2 Flat(Node node) => Vector2.Transform(node.Rect!.Local.Center, node.Flat);
+    /// <param name="height">From the lower edge, 0, to the upper one.</param>
+    static Vector2 Flat(Node node, float height = 0.5f) =>
+        Vector2.Transform(node.Rect!.Local.Center + new Vector2(0, (height - 0.5f) * node.Rect.Size.Y), node.Flat);
 
     void Pick(string path)
     {
@@ -217,13 +220,13 @@ public sealed class DeckTests : SignedInTest
         Game.App.Step();
     }
 
-    void Drag(string from, string to)
+    void Drag(string from, string to, float height = 0.5f)
     {
         Pick(from);
         // Nobody can be dropped where nothing opened.
         var goal = to.Contains('/') ? Game.App.Scene.Find("PosInfo")!.Find(to[8..]) : Game.App.Scene.Find(to);
         if (goal is null) Assert.Fail($"There is no {to}");
-        Game.App.Input.Move(Flat(goal));
+        Game.App.Input.Move(Flat(goal, height));
         Game.App.Step();
         Game.App.Input.Release();
         Game.App.Step();
