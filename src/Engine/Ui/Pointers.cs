@@ -93,6 +93,7 @@ public sealed class Pointers
             case Input.Kind.Text: ToFocus(c => c.Type(e.Text)); break;
             case Input.Kind.Compose: ToFocus(c => c.Compose(e.Text, (int)e.Amount)); break;
             case Input.Kind.Leave:
+                Forget();
                 ToFocus(c => c.Blur());
                 // The input method forgets it on the way back. A minimised window hears of both ways at once, when the next text may have begun.
                 _app.Input.IsSettled = false;
@@ -162,6 +163,14 @@ public sealed class Pointers
                 Call<IClick>(_clicked, c => c.Click(Now));
             }
         }
+        _hit = _clicked = _dragged = null;
+    }
+
+    /// <summary>Where the finger comes up over another window, a minimised one does not hear of it: what was held would go on without him.</summary>
+    void Forget()
+    {
+        Call<IDrag>(_dragged, c => c.DragEnd(Now));
+        LetGo();
         _hit = _clicked = _dragged = null;
     }
 

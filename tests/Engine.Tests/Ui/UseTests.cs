@@ -104,6 +104,30 @@ public sealed class UseTests : UiTest
     }
 
     [Fact]
+    public void Whoever_goes_to_another_window_lets_go_of_what_he_held()
+    {
+        var root = Show("""
+            <button name="B" size="100 40" with="Repeat"/>
+            <image name="From" size="100 100" at="left" with="DragSource"/>
+            <image name="To" size="100 100" at="right" with="DropTarget"/>
+            """);
+        var (repeat, from, to) = (root.Find("B")!.Get<Repeat>()!, root.Find("From")!.Get<DragSource>()!, root.Find("To")!);
+        repeat.Repeated = _ => throw new InvalidOperationException("nobody holds it");
+        repeat.Ended += so => _told.Add($"ended {so}");
+        to.Get<DropTarget>()!.Dropped += node => _told.Add($"drop {node.Name}");
+        from.Ended += () => _told.Add("end");
+        Press(Center(repeat.Node));
+        App.Input.Leave();
+        Steps(60);
+        Press(Center(from.Node));
+        DragTo(Center(to));
+        App.Input.Leave();
+        Steps(1);
+        Release();
+        Assert.Equal(["end"], _told);
+    }
+
+    [Fact]
     public void What_is_dragged_follows_as_a_copy_and_is_dropped_before_its_drag_ends()
     {
         var root = Show("""
