@@ -129,6 +129,7 @@ public sealed class ChatTests : FolderTest
             Open(game);
             Write(game, "I am heard");
             Assert.Equal("I am heard", Community.chatInfoList[^1].message);
+            Assert.True(game.App.Scene.Find("InputField")!.Get<TextField>()!.Focused);
             Server.db_blockInfo.blockInfo.list.Add(new() { type = nameof(znBlockType.Chat) });
             Write(game, "I am not");
             Assert.Equal(znGameText.GetText("BlackUser"), game.Box);

@@ -95,6 +95,7 @@ public sealed class znUIChatMain : znUIBase
         znGameText.GetStringFilter(words, out words);
         Community.SendMessage(znChatMessageInfo.Create(znChatType.Normal, words));
         InputField.Value = "";
+        InputField.Focus();
     }
 
     [Button("BtnBlackList")]
