@@ -86,6 +86,9 @@ public sealed class App : IDisposable
     /// <summary>True once the game was asked to end; the frame that runs is its last.</summary>
     public bool Ending { get; private set; }
 
+    /// <summary>Whether the window may be closed at once; else the player is asked something first.</summary>
+    public Func<bool> MayClose { get; set; } = static () => true;
+
     /// <summary>The window was minimised (true) or came back (false).</summary>
     public event Action<bool>? Paused;
 

@@ -123,6 +123,8 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
+        // While it is minimised nobody would see the question.
+        if (args.Cancel = !_app.Ending && !_dismissed && !_paused && !_app.MayClose()) return;
         _app.Quit();
         FinishDrawing();
         _app.Dispose();

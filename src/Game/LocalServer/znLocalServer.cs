@@ -126,6 +126,15 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
             () => _quietTill = App.Current.Clock.RealNow + TellAgain);
     }
 
+    /// <summary>Asks before the window closes on what is not saved. Whoever reads just then that it is not, or is asked already, may go.</summary>
+    public bool MayClose()
+    {
+        if (!isUnsaved || Ui.IsMessageBox()) return true;
+        Ui.AskGameText("GT_GameQuit_Unsaved", znGlobalObject.Quit);
+        // Now and then no question can be shown, and nobody is to be locked in.
+        return !Ui.IsMessageBox();
+    }
+
     /// <summary>A document that fails does not keep the others from their reset.</summary>
     void Reset(Action<znDB_GameBase> reset)
     {

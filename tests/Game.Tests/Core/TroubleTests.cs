@@ -111,6 +111,11 @@ public sealed class TroubleTests : FolderTest
             Assert.Equal("", game.Box);
             game.App.Step(240);
         }
+        game.App.Run(() => game.Box == unsaved);
+        game.Press("BTN_OK");
+        Assert.False(game.App.MayClose());
+        Assert.Equal((znGameText.GetText("GT_GameQuit_Unsaved"), true), (game.Box, game.App.MayClose()));
+        game.Press("BTN_Cancel");
 
         Sql("DROP TRIGGER full");
         game.Wait(5);

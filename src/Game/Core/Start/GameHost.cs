@@ -68,6 +68,7 @@ public static class GameHost
             GetFindType = name => znFindTargetTable.Instance.GetData(name)?.type ?? znFindType.Self,
             ReportGuideQuest = (type, subType, value) => znGuideQuestInfoPacket.Request(type, subType, "", value),
         };
+        App.Current.MayClose = znLocalServer.Instance.MayClose;
         App.Current.Quitting += znLocalServer.Instance.Save;
         App.Current.Quitting += znLocalNotification.Register;
         App.Current.Quitting += () => znAnalyticsManager.Instance.EventDataGameExit();
