@@ -218,6 +218,23 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
+    public void Between_two_presses_the_lesson_shows_what_is_to_be_pressed()
+    {
+        Begin(5, isTaught: false);
+        Game.App.Run(() => Lessons.isRun, 20);
+        var pupil = new Pupil(Game);
+        while (Pupil.Pointed?.Name != "BtnLevelup") pupil.Step([]);
+        Assert.True(IsDark());
+        Game.Press("BtnLevelup");
+        Game.Wait(1);
+        Assert.False(IsDark());
+        Game.Wait(3);
+        Assert.True(IsDark());
+
+        bool IsDark() => Game.App.Scene.Find("Tutorial_BackGround") is not null;
+    }
+
+    [Fact]
     public void Nobody_is_told_of_a_second_skill_who_has_none()
     {
         Begin(11, isTaught: false);

@@ -27,15 +27,21 @@ public abstract partial class znTutorial
     /// <summary>A button of the lobby's menu, which opens for it.</summary>
     protected void PressInMenu(string step, string button) => Press(step, () => Ui.CreatePopup("UILobbyMenu")?.Node.Find(button));
 
-    /// <summary>The player presses a real button as often as he likes. From the first time on it is light, so that he sees what comes of it.</summary>
-    protected void PressUntil(string step, string button, Func<bool> isDone) => AddInit(step, () => Open(Find(button)), () =>
+    /// <summary>The player presses a real button as often as he likes. After each time it is light for a while, so that he sees what comes of it, and then dark
+    /// again, so that he sees that nothing else can be pressed.</summary>
+    protected void PressUntil(string step, string button, Func<bool> isDone)
     {
-        if (_isPressed)
+        var lightUntil = 0.0;
+        AddInit(step, () => Open(Find(button)), () =>
+        {
+            var now = App.Current.Clock.RealNow;
+            if (_isPressed) lightUntil = now + 3;
             foreach (var dark in _shown)
-                if (dark.Get<Mirror>() is null) dark.Active = false;
-        if (isDone()) Next();
-        _isPressed = false;
-    });
+                if (dark.Get<Mirror>() is null) dark.Active = now >= lightUntil;
+            if (isDone()) Next();
+            _isPressed = false;
+        });
+    }
 
     /// <summary>The player presses a button, but the tutorial does something else than it would.</summary>
     protected void Replace(string step, string button, Action act) => Replace(step, () => Find(button), act);
