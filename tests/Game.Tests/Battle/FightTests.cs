@@ -14,6 +14,9 @@ public sealed class FightTests : FolderTest
     /// <summary>One of each class.</summary>
     static readonly int[] Wardens = [10210001, 10210002, 10210003, 10210004];
 
+    /// <summary>Their arrows often strike in the same frame.</summary>
+    static readonly int[] Archers = [10210003, 10210017, 10210024];
+
     static znBattleScene Battle => znBattleScene.battle!;
 
     [Fact]
@@ -32,10 +35,10 @@ public sealed class FightTests : FolderTest
     [Fact]
     public void Five_against_eight_and_their_mother_ends_the_same_way_each_time_whether_anybody_watches_or_not()
     {
-        string Fight(bool isUnseen)
+        string Fight(int[] wardens, bool isUnseen)
         {
             znBattleSceneBase.isUnseen = isUnseen;
-            using var game = Begin(Wardens, (Marauder, 3, 8), (Nightbow, 3, 8), (Cairnling, 2, 8), (MotherSnuffle, 1, 8));
+            using var game = Begin(wardens, (Marauder, 3, 8), (Nightbow, 3, 8), (Cairnling, 2, 8), (MotherSnuffle, 1, 8));
             var start = game.App.Clock.Frame;
             game.App.Run(() => Player.battleInfo.reason != znBattleEndReason.None, 120);
             Assert.Equal([], game.Lines);
@@ -43,9 +46,10 @@ public sealed class FightTests : FolderTest
         }
         try
         {
-            var first = Fight(false);
-            Assert.Equal(first, Fight(false));
-            Assert.Equal(first, Fight(true));
+            var first = Fight(Wardens, false);
+            Assert.Equal(first, Fight(Wardens, false));
+            Assert.Equal(first, Fight(Wardens, true));
+            Assert.Equal(Fight(Archers, false), Fight(Archers, true));
         }
         finally
         {

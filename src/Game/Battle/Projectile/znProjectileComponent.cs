@@ -48,14 +48,11 @@ public sealed class znProjectileComponent : Component
         _goal?.DrawOrder = znIndicator.Layer;
     }
 
-    protected override void Update()
+    /// <summary>Goes on by a frame; false when it has landed.</summary>
+    public bool Fly()
     {
+        if (projectile is not { } flight) return false;
         accTime += App.Current.Clock.Delta;
-        if (projectile is not { } flight)
-        {
-            if (_body is not null) Stick(_body);
-            return;
-        }
         // What strikes the ground flies to its true place.
         if (_goal is not null) _to = default;
         else if (flight.Target is { } target) _to = target.Node.Aside;
@@ -64,7 +61,7 @@ public sealed class znProjectileComponent : Component
         if (accTime <= LifeTime && flight.Update())
         {
             if (_goal is not null) (_goal.WorldPosition, _goal.Aside, _goal.Rotation) = (flight.Goal, -Node.Aside, Quaternion.Inverse(Node.Rotation));
-            return;
+            return true;
         }
         // Whom it hits may shoot in turn.
         projectile = null;
@@ -76,12 +73,15 @@ public sealed class znProjectileComponent : Component
             Show(false);
         }
         else Remove();
+        return false;
     }
 
     /// <summary>Goes along with whom it has hit.</summary>
-    void Stick(znCharacter body)
+    protected override void Update()
     {
-        if (accTime < StuckTime && body && !body.isDead) (Node.WorldPosition, Node.Aside) = (body.position + _wound, body.Node.Aside);
+        if (_body is null) return;
+        accTime += App.Current.Clock.Delta;
+        if (accTime < StuckTime && _body && !_body.isDead) (Node.WorldPosition, Node.Aside) = (_body.position + _wound, _body.Node.Aside);
         else Remove();
     }
 
@@ -100,4 +100,16 @@ public sealed class znProjectileComponent : Component
     }
 
     void Remove() => znProjectileManager.Instance.Remove(this);
+}
+
+/// <summary>Lets a projectile fly on when its turn comes in a frame. That must not hang on its picture, which may be made ahead and stick for a while: the
+/// same fight would end differently when nobody watches.</summary>
+public sealed class znProjectileTurn : Component
+{
+    public znProjectileComponent projectile { get; set; } = null!;
+
+    protected override void Update()
+    {
+        if (!projectile.Fly()) znProjectileManager.Instance.Remove(this);
+    }
 }

@@ -71,6 +71,7 @@ public sealed class znProjectileManager : znSingleton<znProjectileManager>
 {
     readonly Dictionary<string, znProjectileData> dataList = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, znObjectPool<znProjectileComponent>> projectilePool = [];
+    readonly Dictionary<string, znObjectPool<znProjectileTurn>> _turns = [];
 
     Node goProjectileRoot => field ? field : field = new Node("ProjectileRoot");
 
@@ -86,7 +87,9 @@ public sealed class znProjectileManager : znSingleton<znProjectileManager>
     public void Clear()
     {
         foreach (var pool in projectilePool.Values) pool.Clear();
+        foreach (var pool in _turns.Values) pool.Clear();
         projectilePool.Clear();
+        _turns.Clear();
     }
 
     /// <summary>Case does not matter.</summary>
@@ -109,10 +112,13 @@ public sealed class znProjectileManager : znSingleton<znProjectileManager>
         if (GetData(request.eventData.projectileKey) is not { } data || Pool(data.prefab).New() is not { } projectile) return null;
         projectile.Node.WorldPosition = FirePosition(request, data);
         projectile.Create(data, request);
+        _turns[data.prefab].New()!.projectile = projectile;
         return projectile;
     }
 
     public void Remove(znProjectileComponent projectile) => Pool(projectile.data.prefab).Remove(projectile);
+
+    public void Remove(znProjectileTurn turn) => _turns[turn.projectile.data.prefab].Remove(turn);
 
     static Vector3 FirePosition(znProjectileRequest request, znProjectileData data)
     {
@@ -129,6 +135,7 @@ public sealed class znProjectileManager : znSingleton<znProjectileManager>
         pool = projectilePool[prefab] = new();
         if (!znBattleSceneBase.isUnseen && App.Current.Assets.Has(prefab)) pool.Init(goProjectileRoot, prefab);
         else pool.Init(new Node("Projectile", goProjectileRoot));
+        (_turns[prefab] = new()).Init(new Node("Turn", goProjectileRoot));
         return pool;
     }
 }
