@@ -120,8 +120,8 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     /// <summary>Tells the player that nothing is saved, unless he has just read it.</summary>
     public void TellUnsaved()
     {
-        // The box goes with its scene: it comes back until the player has read it.
-        if (Ui.IsMessageBox() || App.Current.Clock.RealNow < _quietTill) return;
+        // The box goes with its scene: it comes back until the player has read it. On the way to the title there are no words for a moment.
+        if (Ui.IsMessageBox() || App.Current.Clock.RealNow < _quietTill || !znGameText.IsHasText("GT_DB_SaveFailed")) return;
         Ui.MessageBox(znGameText.GetText("GT_DB_SaveFailed", Disk.Trouble ?? znGameText.GetText("GT_DB_NotWritten")),
             () => _quietTill = App.Current.Clock.RealNow + TellAgain);
     }

@@ -124,6 +124,15 @@ public sealed class TroubleTests : FolderTest
         game.App.Run(() => game.Box == znGameText.GetText("GT_Error_OtherConnect"));
     }
 
+    [Fact]
+    public void Nobody_is_told_anything_while_the_words_for_it_are_on_their_way()
+    {
+        using var game = new TestGame(Folder).Started();
+        znGameText.Clear();
+        Server.TellUnsaved();
+        Assert.Equal("", game.Box);
+    }
+
     void Sql(string text)
     {
         using var connection = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={Save};Pooling=False");
