@@ -169,7 +169,8 @@ public sealed class Pointers
     /// <summary>Where the finger comes up over another window, a minimised one does not hear of it: what was held would go on without him.</summary>
     void Forget()
     {
-        Call<IDrag>(_dragged, c => c.DragEnd(Now));
+        // It ends where it began: nobody is sent to where the finger was just then.
+        Call<IDrag>(_dragged, c => c.DragEnd(new(_pressedAt, _pressedAt, default, _dragged)));
         LetGo();
         _hit = _clicked = _dragged = null;
     }

@@ -158,6 +158,13 @@ public sealed class BattleScreenTests : SignedInTest
         // Beside the ground nobody can stand: no order goes out.
         Drag(new(flag.X, flag.Y), new(640, 700));
         Assert.NotEqual("AIS_ForceMove", warden.character!.comAI.getCurrentState());
+        // Nor when the player goes to another window meanwhile.
+        Drag(new(flag.X, flag.Y), new(300, 240), () =>
+        {
+            Game.App.Input.Leave();
+            return true;
+        });
+        Assert.NotEqual("AIS_ForceMove", warden.character!.comAI.getCurrentState());
         Drag(new(flag.X, flag.Y), new(300, 240));
         Assert.Equal("AIS_ForceMove", warden.character!.comAI.getCurrentState());
         Assert.Equal([], Game.Lines);
