@@ -22,7 +22,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     znDBSaveQueue _dbUpdater = NewQueue();
     znTimerInfoPoller? _timeUpdater;
-    double _quietTill;
+    double _quietTill, _askedAt;
 
     public znDB_Gateway db_gateway { get; } = new();
     public znDB_BlockInfo db_blockInfo { get; } = new();
@@ -126,13 +126,18 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
             () => _quietTill = App.Current.Clock.RealNow + TellAgain);
     }
 
-    /// <summary>Asks before the window closes on what is not saved. Whoever reads just then that it is not, or is asked already, may go.</summary>
+    /// <summary>Asks before the window closes on what is not saved, whatever else the player is just being told. Whoever closes it once more may go.</summary>
     public bool MayClose()
     {
-        if (!isUnsaved || Ui.IsMessageBox()) return true;
-        Ui.AskGameText("GT_GameQuit_Unsaved", znGlobalObject.Quit);
-        // Now and then no question can be shown, and nobody is to be locked in.
-        return !Ui.IsMessageBox();
+        const string question = "GT_GameQuit_Unsaved";
+        if (!isUnsaved) return true;
+        if (!Ui.IsMessageBox(question))
+        {
+            _askedAt = App.Current.Clock.RealNow;
+            Ui.AskFirst(question, znGlobalObject.Quit);
+        }
+        // Now and then no question can be shown, and nobody is to be locked in. The second press of a double click is no answer.
+        return !Ui.IsMessageBox(question) || App.Current.Clock.RealNow > _askedAt + 1;
     }
 
     /// <summary>A document that fails does not keep the others from their reset.</summary>

@@ -23,6 +23,7 @@ public sealed partial class znUIManager
     readonly Queue<(string Message, Action Ask)> _waiting = [];
 
     znUIMessageBox? _messageBox;
+    Action? _askAgain;
     znUIOfferMessageBox? _offerMessageBox;
     znUIAdCard? _adCard;
     znUIFloatingMessage? _floatingMessage;
@@ -35,6 +36,9 @@ public sealed partial class znUIManager
 
     public bool IsMessageBox() => IsShown(_messageBox);
 
+    /// <summary>The box that stands there says this.</summary>
+    public bool IsMessageBox(string gameText) => IsMessageBox() && _messageBox!.message == znGameText.GetText(gameText);
+
     /// <summary>Asks the player. Without an answer to "cancel" there is only one button. While a question stands there, others wait for its answer; while a box does
     /// that nobody can pass by, no other is shown.</summary>
     public void MessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null) => Ask(message, cb_ok, cb_cancel);
@@ -43,6 +47,9 @@ public sealed partial class znUIManager
 
     /// <summary>Asks whether to do something; "cancel" leaves all as it is.</summary>
     public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
+
+    /// <summary>Asks this before all else. Whoever says "cancel" finds again what stood there.</summary>
+    public void AskFirst(string gameText, Action cb_ok) => Show(znGameText.GetText(gameText), cb_ok, IsMessageBox() ? _askAgain : () => { });
 
     /// <summary>Asks before something is gone for good: the answer is red and says what it does.</summary>
     public void AskDanger(string message, string answer, Action cb_ok) => Ask(message, cb_ok, () => { }, answer);
@@ -217,7 +224,9 @@ public sealed partial class znUIManager
     void Show(string message, Action? cb_ok, Action? cb_cancel, string? danger = null)
     {
         // The player has gone on in another game: what this one has to say does not matter any more.
-        if (!znFBManager.Instance.duplicateLogin) Have(ref _messageBox, "UIMessageBox").Show(message, cb_ok, cb_cancel, danger);
+        if (znFBManager.Instance.duplicateLogin) return;
+        Have(ref _messageBox, "UIMessageBox").Show(message, cb_ok, cb_cancel, danger);
+        _askAgain = () => Show(message, cb_ok, cb_cancel, danger);
     }
 
     void Offer(Action<znUIOfferMessageBox> fill)

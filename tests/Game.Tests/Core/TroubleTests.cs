@@ -113,9 +113,17 @@ public sealed class TroubleTests : FolderTest
         }
         game.App.Run(() => game.Box == unsaved);
         game.Press("BTN_OK");
-        Assert.False(game.App.MayClose());
-        Assert.Equal((znGameText.GetText("GT_GameQuit_Unsaved"), true), (game.Box, game.App.MayClose()));
+        // Whatever else is being asked waits, and nobody has said no to it.
+        Ui.MessageBox("Something else", () => { }, game.App.Quit);
+        Assert.False(game.App.MayClose() || game.App.MayClose());
+        Assert.Equal(znGameText.GetText("GT_GameQuit_Unsaved"), game.Box);
         game.Press("BTN_Cancel");
+        Assert.Equal(("Something else", false), (game.Box, game.App.MayClose()));
+        game.Wait(1.1);
+        Assert.True(game.App.MayClose());
+        game.Press("BTN_Cancel");
+        game.Press("BTN_OK");
+        Assert.Equal("", game.Box);
 
         Sql("DROP TRIGGER full");
         game.Wait(5);
