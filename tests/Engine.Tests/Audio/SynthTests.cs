@@ -72,7 +72,7 @@ public sealed class SynthTests
         var other = Path.Combine(folder, "Other.0.wav");
         File.Copy(file, other);
         File.Copy(file, other + ".begun");
-        File.SetLastWriteTimeUtc(other + ".begun", DateTime.UnixEpoch);
+        foreach (var old in (string[])[other, other + ".begun"]) File.SetLastWriteTimeUtc(old, DateTime.UnixEpoch);
         Assert.NotEqual(first, Get(text.Replace("A4", "B4")));
         Assert.True(File.Exists(other));
         File.Delete(other);
