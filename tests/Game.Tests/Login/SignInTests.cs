@@ -83,6 +83,20 @@ public sealed class SignInTests : FolderTest
         Assert.Empty(Player.battleDeck);
     }
 
+    [Fact]
+    public void Who_looked_away_for_long_while_a_battle_was_loading_finds_the_title_and_not_the_battle()
+    {
+        using var game = AtTheGate().SignedIn().Named();
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
+        znBattleStartPacket.Request();
+        game.Wait(0.5);
+        game.App.Pause(true);
+        game.App.Pause(false);
+        game.App.Step(otherData.pauseRebootTime * 60);
+        game.Wait(3);
+        Assert.Equal("LoginScene", game.App.Scene.Name);
+    }
+
     static void OpenSettings(TestGame game)
     {
         Ui.CreatePopup("UISettingPanel");

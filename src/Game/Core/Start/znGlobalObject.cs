@@ -40,9 +40,10 @@ public sealed partial class znGlobalObject : Component
         curScene = scene;
     }
 
-    /// <summary>Replaces the scene at the end of the frame.</summary>
+    /// <summary>Replaces the scene at the end of the frame. Whoever is on his way to the login gets there, whatever the scene that he leaves still does in this frame.</summary>
     public static void LoadScene(string name)
     {
+        if (!isLoadComplete && name != "LoginScene") return;
         if (curScene) curScene.Clear();
         TimeSleep(1);
         pauseTicks = 0;
