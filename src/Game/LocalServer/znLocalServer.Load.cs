@@ -65,7 +65,7 @@ public sealed partial class znLocalServer
     /// <summary>Deletes all that is saved of the signed-in player. Until he signs in anew nothing more is saved.</summary>
     public void DBDelete()
     {
-        _dbUpdater = new(() => null, () => { });
+        _dbUpdater = new(() => null);
         var gameID = znAccountManager.Instance.gameID;
         var documents = Enumerable.Range(0, DocumentCount).Select(type => PlaceOf((znDBType)type, gameID)).ToList();
         List<IReadOnlyList<string>> places = [.. documents, .. documents.Select(DocumentLoad.CopyOf), [DocumentLoad.Damaged, gameID], [znGameDB.LoginNode, gameID]];

@@ -64,7 +64,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     public bool isADView { get; private set; }
 
     /// <summary>What the player has done lately would be lost with the end of the game.</summary>
-    public bool isUnsaved => _dbUpdater.isFailing;
+    public bool isUnsaved => GameHost.Services.File is { IsUnsaved: true };
 
     public znDB_GameBase GetDB(znDBType type) => dataBase[(int)type];
 
@@ -77,6 +77,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     {
         if (posComplete) _timeUpdater?.Update(seconds);
         _dbUpdater.Update(seconds);
+        if (isUnsaved) TellUnsaved();
     }
 
     /// <summary>After a sleep of the machine it may be another day.</summary>
@@ -113,9 +114,8 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     public void OnResetMonthly() => Reset(document => document.OnResetMonthly());
 
-    static znDBSaveQueue NewQueue() => new(
-        () => znFBManager.Instance is { duplicateLogin: false, game: { isComplete: true } game } && GameHost.Services.Device.Online ? game.reference : null,
-        () => Instance.TellUnsaved());
+    static znDBSaveQueue NewQueue() =>
+        new(() => znFBManager.Instance is { duplicateLogin: false, game: { isComplete: true } game } && GameHost.Services.Device.Online ? game.reference : null);
 
     /// <summary>Tells the player that nothing is saved, unless he has just read it.</summary>
     public void TellUnsaved()

@@ -68,7 +68,6 @@ public sealed class znFBManager : znSingleton<znFBManager>
         {
             connectCheckAcctime = 0;
             UpdateCheckConnect();
-            if (game.isUnnoted) game.SaveDeviceInfo();
             znAccountManager.Instance.CheckBlock(znBlockType.Connect);
         }
         updateAdminRewardAccTime += seconds;

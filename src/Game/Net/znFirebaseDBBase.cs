@@ -55,8 +55,7 @@ public class znFirebaseDBBase
         {
             if (!answer.Failed) return;
             Log.Error($"DB SetValue Error {first} - {answer.Error}");
-            if (Disk.Trouble is not null) znLocalServer.Instance.TellUnsaved();
-            else znErrorLog.Print(true, znErrorLog.ERROR_DB_SAVE);
+            znErrorLog.Print(true, znErrorLog.ERROR_DB_SAVE);
         });
     }
 }

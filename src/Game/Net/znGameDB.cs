@@ -14,9 +14,6 @@ public sealed class znGameDB : znFirebaseDBBase
 
     IDisposable? DataRef_LAST_LOGIN_CHECK;
 
-    /// <summary>The disk has not taken the note that the player is here. Until it does, that of his last evening stands there, which is nobody else.</summary>
-    public bool isUnnoted { get; private set; }
-
     /// <summary>Two games on one device differ as well.</summary>
     static string ThisGame => $"{GameHost.Services.Device.Id} {GameHost.Services.Device.Run}";
 
@@ -25,7 +22,7 @@ public sealed class znGameDB : znFirebaseDBBase
     {
         Clear();
         string[] path = [LoginNode, znAccountManager.Instance.gameID];
-        reference.Set(path, SavedJson.Write(new znDeviceInfo { deviceID = ThisGame }), saved => isUnnoted = saved.Failed);
+        reference.Set(path, SavedJson.Write(new znDeviceInfo { deviceID = ThisGame }));
         DataRef_LAST_LOGIN_CHECK = reference.Listen(path, Change.Value, LastLoginCheckChanged);
     }
 
@@ -33,12 +30,11 @@ public sealed class znGameDB : znFirebaseDBBase
     {
         DataRef_LAST_LOGIN_CHECK?.Dispose();
         DataRef_LAST_LOGIN_CHECK = null;
-        isUnnoted = false;
     }
 
     void LastLoginCheckChanged(Entry change)
     {
-        if (isUnnoted || change.Json is null || SavedJson.Read<znDeviceInfo>(change.Json).deviceID == ThisGame) return;
+        if (change.Json is null || SavedJson.Read<znDeviceInfo>(change.Json).deviceID == ThisGame) return;
         Clear();
         Ui.ImmutabilityMessageBoxGameText("GT_Error_OtherConnect", znGlobalObject.Quit, isQuit: true);
         znFBManager.Instance.duplicateLogin = true;

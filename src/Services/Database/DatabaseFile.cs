@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
 
@@ -6,7 +7,8 @@ namespace Wardens.Services;
 
 /// <summary>
 /// The local databases, one for each address, together in one file that several games may have open at once.
-/// A thread of its own takes the requests in order; those that wait while it writes go to disk together.
+/// A thread of its own takes the requests in order; what is written while it is at the disk goes there together.
+/// What the disk refuses stays in memory, where everybody reads it, and goes along with whatever is asked next.
 /// </summary>
 public sealed class DatabaseFile : LocalService, IDisposable
 {
@@ -22,23 +24,28 @@ public sealed class DatabaseFile : LocalService, IDisposable
     const int LongestPath = 64;
     static readonly TimeSpan LookAround = TimeSpan.FromSeconds(0.5);
 
+    /// <summary>Finds half a letter in a path, which could never be written.</summary>
+    static readonly UTF8Encoding Letters = new(false, throwOnInvalidBytes: true);
+
     readonly string _path;
     readonly Journal _journal;
     readonly Thread _worker;
     readonly object _gate = new();
-    List<Request> _waiting = [], _running = [];
+    List<Action> _waiting = [], _running = [];
     bool _busy, _closed;
     ITimer? _lookout;
 
     // What the worker alone touches.
     readonly List<Listener> _listeners = [];
-    readonly List<Action> _afterwards = [];
-    string? _failure;
+
+    /// <summary>The places whose values in the tree are not on disk yet.</summary>
+    List<string[]> _unsaved = [];
+
+    /// <summary>Who is told once all of that is on disk.</summary>
+    readonly List<Action<Answer<bool>>> _unheard = [];
 
     /// <summary>The day of the last copy.</summary>
     DateTime _copied;
-
-    readonly record struct Request(Action? Run, (string[] Path, string? Json)[] Writes, Action<Answer<bool>>? Done);
 
     DatabaseFile(string path, Journal journal, ServiceContext context) : base(context)
     {
@@ -112,21 +119,33 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     static string DamagedName(string path, string time) => Path.ChangeExtension(path, $"damaged-{time}{Path.GetExtension(path)}");
 
+    /// <summary>Something is only in memory, for the disk has refused it.</summary>
+    public bool IsUnsaved { get; private set; }
+
     /// <summary>The database of an address; what it listens to ends with it.</summary>
-    public IDatabase At(string address) => new Database(this, address);
+    /// <param name="address">Where it is found.</param>
+    /// <param name="isPatient">What the disk refuses counts all the same, and is answered once there is room for it. Else that is so only where nobody asks for an answer.</param>
+    public IDatabase At(string address, bool isPatient = false) => new Database(this, address, isPatient);
 
     public void Flush()
     {
         var written = new ManualResetEventSlim();
-        Enqueue(new(() => _afterwards.Add(written.Set), [], null));
+        Enqueue(() =>
+        {
+            Save();
+            written.Set();
+        });
         written.Wait();
     }
 
     /// <summary>Lets nobody read any more what was deleted: neither between the rows of the file nor in one that was set aside. The copy follows when the file is closed.</summary>
     public void Wipe()
     {
-        Enqueue(new(() => _journal.IsToBeRewritten = true, [], null));
-        Write([], null);
+        Enqueue(() =>
+        {
+            _journal.IsToBeRewritten = true;
+            Commit([]);
+        });
         foreach (var damaged in Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(_path))!, $"{Path.GetFileName(DamagedName(_path, "*"))}*")) File.Delete(damaged);
     }
 
@@ -134,7 +153,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     internal string? ReadNow(params string[] path)
     {
         string? json = null, fault = null;
-        Enqueue(new(() => fault = FaultOf(() => json = _journal.Tree.Find(path)?.ToString()), [], null));
+        Enqueue(() => fault = FaultOf(() => json = _journal.Tree.Find(path)?.ToString()));
         Flush();
         // Nothing would be taken for a new player.
         return fault is null ? json : throw new InvalidDataException(fault);
@@ -146,6 +165,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
         lock (_gate)
         {
             if (_closed) return;
+            // One more try for what is unsaved.
+            Enqueue(() => { });
             _closed = true;
             Monitor.Pulse(_gate);
         }
@@ -160,16 +181,14 @@ public sealed class DatabaseFile : LocalService, IDisposable
     void KeepCopy()
     {
         _copied = Today;
-        var fault = FaultOf(() =>
-        {
-            CatchUp();
-            // On a nearly full disk the save needs the room more.
-            _journal.Snapshot.Write(_path + Copy, share: 10);
-        });
+        // Where the file has been damaged meanwhile, the copy of what is in memory saves the evening.
+        FaultOf(CatchUp);
+        // On a nearly full disk the save needs the room more.
+        var fault = FaultOf(() => _journal.Snapshot.Write(_path + Copy, share: 10));
         if (fault is not null) Context.Report($"No new copy of {_path} was kept: {fault}");
     }
 
-    void Enqueue(Request request)
+    void Enqueue(Action request)
     {
         lock (_gate)
         {
@@ -185,33 +204,55 @@ public sealed class DatabaseFile : LocalService, IDisposable
     void Read<T>(Func<JsonNode, T> read, Action<Answer<T>> done)
     {
         if (Accepts(done))
-            Enqueue(new(() =>
+            Enqueue(() =>
             {
                 T? value = default;
                 var fault = FaultOf(() => value = read(_journal.Tree));
-                _afterwards.Add(() => Answer(done, new(value, fault)));
-            }, [], null));
+                Answer(done, new(value, fault));
+            });
     }
 
-    void Write((string[] Path, string? Json)[] writes, Action<Answer<bool>>? done)
+    void Write((string[] Path, string? Json)[] writes, Action<Answer<bool>>? done, bool isPatient)
     {
-        if (Accepts(done)) Enqueue(new(null, writes, done));
+        if (!Accepts(done)) return;
+        Enqueue(() =>
+        {
+            (string[] Path, JsonNode? Value)[] values = [];
+            var fault = FaultOf(() =>
+            {
+                foreach (var key in writes.SelectMany(write => write.Path)) Letters.GetByteCount(key);
+                values = Array.ConvertAll(writes, write => (write.Path, JsonNode.Parse(write.Json)));
+            });
+            if (fault is null && (isPatient || done is null))
+            {
+                foreach (var (path, value) in values)
+                {
+                    _unsaved.Add(path);
+                    Put(path, value);
+                }
+                if (done is not null) _unheard.Add(done);
+                return;
+            }
+            fault ??= Commit(values);
+            if (done is not null) Answer(done, new(fault is null, fault));
+            else Context.Report($"Not saved: {string.Join(" > ", writes[0].Path)}: {fault}");
+        });
     }
 
     /// <summary>Returns what ends the listening.</summary>
     Action Listen(string[] path, Change kind, Action<Entry> changed)
     {
         var silent = false;
-        var listener = new Listener(path, kind, entry => _afterwards.Add(() => Context.Post(() =>
+        var listener = new Listener(path, kind, entry => Context.Post(() =>
         {
             if (!silent) changed(entry);
-        })));
-        Enqueue(new(() =>
+        }));
+        Enqueue(() =>
         {
             _listeners.Add(listener);
             listener.Begin(_journal.Tree);
-        }, [], null));
-        // What other games write to the file is heard at the next look, at the latest.
+        });
+        // What other games write to the file is heard at the next look, at the latest, and what the disk has refused is tried again.
         _lookout ??= Context.Time.CreateTimer(_ => EnqueueIfOpen(() => { }), null, LookAround, LookAround);
         return () =>
         {
@@ -220,10 +261,10 @@ public sealed class DatabaseFile : LocalService, IDisposable
         };
     }
 
-    void EnqueueIfOpen(Action run)
+    void EnqueueIfOpen(Action request)
     {
         lock (_gate)
-            if (!_closed) Enqueue(new(run, [], null));
+            if (!_closed) Enqueue(request);
     }
 
     void Work()
@@ -250,70 +291,65 @@ public sealed class DatabaseFile : LocalService, IDisposable
         }
     }
 
-    void Process(List<Request> requests)
+    void Process(List<Action> requests)
     {
-        _failure = null;
-        var writing = requests.Exists(request => request.Run is null);
-        Try(() =>
-        {
-            if (writing) _journal.Begin();
-            CatchUp();
-        });
-        if (_failure is not null && !writing) Context.Report($"What others wrote to the database could not be read: {_failure}");
-        var unheard = 0;
+        if (FaultOf(CatchUp) is { } unread && !IsUnsaved) Context.Report($"What others wrote to the database could not be read: {unread}");
         foreach (var request in requests)
-        {
-            if (request.Run is not null)
-            {
-                if (FaultOf(request.Run) is { } fault) Context.Report($"The database did not do what it was asked: {fault}");
-                continue;
-            }
-            string? refusal = null;
-            if (_failure is null) Try(() => refusal = Apply(request.Writes));
-            if (request.Done is { } done)
-                _afterwards.Add(() => Answer(done, (refusal ?? _failure) is { } why ? new(false, why) : new(true)));
-            else if (refusal is null) unheard++;
-            else Context.Report($"Not saved: {string.Join(" > ", request.Writes[0].Path)}: {refusal}");
-        }
-        if (writing) Save(unheard);
+            if (FaultOf(request) is { } fault) Context.Report($"The database did not do what it was asked: {fault}");
+        Save();
         // Who never closes the game has a copy of each day.
         if (_copied != Today) KeepCopy();
-
-        foreach (var action in _afterwards) action();
-        _afterwards.Clear();
     }
 
-    void Save(int unheard)
+    void Save()
     {
-        if (_failure is null) Try(_journal.Commit);
-        if (_failure is not null)
-        {
-            if (unheard > 0) Context.Report($"{unheard} changes were not saved: {_failure}");
-            Try(_journal.Rollback);
-            Try(Reload);
-        }
-        else if (_journal.IsLong)
-        {
-            Try(() =>
-            {
-                _journal.Begin();
-                CatchUp();
-                _journal.Fold();
-            });
-            if (_failure is null) return;
-            // All writes are safe in the journal; it only grows longer for now.
-            Context.Report($"The database could not be tidied: {_failure}");
-            Try(_journal.Rollback);
-            _journal.FoldLater();
-            _failure = null;
-        }
+        if (_unsaved.Count > 0 || _unheard.Count > 0) Commit([]);
     }
 
-    /// <summary>Does a step on the file; the first failure of a group is the one to tell.</summary>
-    void Try(Action step)
+    /// <summary>Brings to disk what is unsaved, and these writes along with it: all of it or nothing. Says what has kept it from that.</summary>
+    string? Commit((string[] Path, JsonNode? Value)[] writes)
     {
-        var fault = FaultOf(step);
-        _failure ??= fault;
+        var fault = FaultOf(() =>
+        {
+            _journal.Begin();
+            CatchUp();
+            foreach (var path in _unsaved) _journal.Add(path, _journal.Tree.Find(path));
+            foreach (var (path, value) in writes) _journal.Add(path, value);
+            _journal.Commit();
+        });
+        if (fault is null)
+        {
+            // Not before: what is refused was never there.
+            foreach (var (path, value) in writes) Put(path, value);
+            foreach (var done in _unheard) Answer(done, new(true));
+            _unheard.Clear();
+            _unsaved.Clear();
+            if (_journal.IsLong) Tidy();
+        }
+        else
+        {
+            FaultOf(_journal.Rollback);
+            if (_unsaved.Count > 0 && !IsUnsaved) Context.Report($"Nothing is saved until it can be written: {fault}");
+            // However long the disk stays full, no more waits than the save has places.
+            _unsaved = [.. _unsaved.DistinctBy(path => string.Join('\0', path))];
+        }
+        IsUnsaved = _unsaved.Count > 0;
+        return fault;
+    }
+
+    void Tidy()
+    {
+        var fault = FaultOf(() =>
+        {
+            _journal.Begin();
+            CatchUp();
+            _journal.Fold();
+        });
+        if (fault is null) return;
+        // All writes are safe in the journal; it only grows longer for now.
+        Context.Report($"The database could not be tidied: {fault}");
+        FaultOf(_journal.Rollback);
+        _journal.FoldLater();
     }
 
     /// <summary>Says what has gone wrong in a step, whatever it is: the player can be told then, while an exception on this thread would end the game without a word.</summary>
@@ -338,28 +374,19 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     void Reload()
     {
-        var before = _journal.Tree;
-        _journal.Load();
-        foreach (var listener in _listeners) listener.Compare(before, _journal.Tree);
-    }
-
-    string? Apply((string[] Path, string? Json)[] writes)
-    {
-        var values = new JsonNode?[writes.Length];
+        var before = _journal.Snapshot;
         try
         {
-            for (var i = 0; i < writes.Length; i++) values[i] = JsonNode.Parse(writes[i].Json);
+            _journal.Load();
         }
-        catch (JsonException e)
+        catch
         {
-            return e.Message;
+            // Half a tree is worth less than the one from before, which alone has what is unsaved.
+            _journal.Snapshot = before;
+            throw;
         }
-        for (var i = 0; i < writes.Length; i++)
-        {
-            _journal.Add(writes[i].Path, values[i]);
-            Put(writes[i].Path, values[i]);
-        }
-        return null;
+        foreach (var path in _unsaved) _journal.Tree.Set(path, before.Tree.Find(path));
+        foreach (var listener in _listeners) listener.Compare(before.Tree, _journal.Tree);
     }
 
     void Put(ReadOnlySpan<string> path, JsonNode? value)
@@ -370,7 +397,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     }
 
     /// <summary>The part of the file that belongs to one address.</summary>
-    sealed class Database(DatabaseFile file, string address) : IDatabase
+    sealed class Database(DatabaseFile file, string address, bool isPatient) : IDatabase
     {
         readonly HashSet<Action> _endings = [];
 
@@ -390,10 +417,10 @@ public sealed class DatabaseFile : LocalService, IDisposable
             }, done);
         }
 
-        public void Set(IReadOnlyList<string> path, string? json, Action<Answer<bool>>? done) => file.Write([(Place(path), json)], done);
+        public void Set(IReadOnlyList<string> path, string? json, Action<Answer<bool>>? done) => file.Write([(Place(path), json)], done, isPatient);
 
         public void SetAll(IReadOnlyList<(IReadOnlyList<string> Path, string? Json)> writes, Action<Answer<bool>>? done) =>
-            file.Write([.. writes.Select(write => (Place(write.Path), write.Json))], done);
+            file.Write([.. writes.Select(write => (Place(write.Path), write.Json))], done, isPatient);
 
         public IDisposable Listen(IReadOnlyList<string> path, Change kind, Action<Entry> changed)
         {

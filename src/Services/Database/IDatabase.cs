@@ -26,6 +26,6 @@ public interface IDatabase : IDisposable
     /// <summary>Hears the present state first, then every change, until it is disposed.</summary>
     IDisposable Listen(IReadOnlyList<string> path, Change kind, Action<Entry> changed);
 
-    /// <summary>Blocks until all that was written is on disk.</summary>
+    /// <summary>Blocks until all that was written is on disk, or the disk has refused it.</summary>
     void Flush();
 }

@@ -39,6 +39,8 @@ sealed record Snapshot(JsonNode Tree, long Last)
         var fresh = path + ".new";
         var text = Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Last}\n{Tree}"));
         var more = File.Exists(path) ? Math.Max(0, text.Length - new FileInfo(path).Length) : text.Length;
+        // Somebody may have deleted all that is the player's meanwhile: then this alone is left of it.
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         try
         {
             using (var file = File.Create(fresh))
@@ -94,7 +96,11 @@ sealed class Journal : IDisposable
 
     public JsonNode Tree { get; private set; } = JsonNode.NewObject();
 
-    public Snapshot Snapshot => new(Tree, _last);
+    public Snapshot Snapshot
+    {
+        get => new(Tree, _last);
+        set => (Tree, _last) = value;
+    }
 
     /// <summary>Opens the file or makes a new one that starts with the given state.</summary>
     /// <param name="read">Gets what could be read, also when the rest turns out to be damaged.</param>
@@ -195,8 +201,7 @@ sealed class Journal : IDisposable
     {
         var now = (long)_version.ExecuteScalar()!;
         if (now == _seenVersion) return true;
-        // What was refused may still stand in the tree when the load after it has failed as well.
-        if (_seenVersion == 0 || (long)_treeEntry.ExecuteScalar()! > _last) return false;
+        if ((long)_treeEntry.ExecuteScalar()! > _last) return false;
         ReadNewer(write);
         _seenVersion = now;
         return true;
@@ -297,6 +302,8 @@ sealed class Journal : IDisposable
 
     public void Rollback()
     {
+        // Should the disk have it all the same, the next look finds it.
+        _seenVersion = 0;
         // Some failures end the transaction by themselves.
         if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle!) == 0) Execute(_connection, "ROLLBACK");
     }
@@ -328,7 +335,8 @@ sealed class Journal : IDisposable
 
     static SqliteConnection Connect(string path)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        // Else each step would wait half a minute for another program that holds the file.
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 5 }.ToString());
         try
         {
             connection.Open();

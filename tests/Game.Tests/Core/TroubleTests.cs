@@ -74,7 +74,7 @@ public sealed class TroubleTests : FolderTest
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         Fill();
-        game.Services.File!.Conduct.Refusal = "the disk is full";
+        Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
         Server.db_worldmap.SaveStageClearInfo();
         game.App.Run(() => game.Box.Length > 0);
         Assert.Equal(znGameText.GetText("GT_DB_SaveFailed", znGameText.GetText("GT_Disk_Full")), game.Box);
@@ -88,10 +88,8 @@ public sealed class TroubleTests : FolderTest
         Assert.Equal(znGameText.GetText("GT_GameQuit_Unsaved"), game.Box);
         game.Press("BTN_Cancel");
 
-        game.Services.File!.Conduct.Refusal = null;
+        Sql("DROP TRIGGER full");
         game.Wait(1.5);
-        // Meanwhile the server was looked for in vain, too.
-        while (game.Box.Length > 0) game.Press("BTN_OK");
         game.Back();
         Assert.Equal(znGameText.GetText("GT_GameQuit"), game.Box);
     }
@@ -130,6 +128,54 @@ public sealed class TroubleTests : FolderTest
         Assert.False(Server.isUnsaved);
         PlayerGame.Database.reference.Set(["LAST_LOGIN_CHECK", znAccountManager.Instance.gameID], """{"deviceID":"another"}""");
         game.App.Run(() => game.Box == znGameText.GetText("GT_Error_OtherConnect"));
+    }
+
+    [Fact]
+    public void What_a_full_disk_has_not_taken_is_still_there_behind_the_title_and_saved_once_there_is_room()
+    {
+        PlayOneEvening();
+        using (var game = new TestGame(Folder).Started().SignedIn())
+        {
+            Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
+            Server.db_worldmap.stageClearInfo.clearIndex = 9;
+            Server.db_worldmap.SaveStageClearInfo();
+            // As a gift code does, which is used up only then.
+            var confirmed = 0;
+            Server.WhenSaved(() => confirmed++);
+            game.App.Run(() => Server.isUnsaved);
+            znSceneLoader.LoadLoginScene();
+            game.Started().SignedIn();
+            Assert.Equal(0, confirmed);
+            Sql("DROP TRIGGER full");
+            game.Wait(3);
+            Assert.Equal(1, confirmed);
+        }
+        using var next = new TestGame(Folder).Started().SignedIn();
+        Assert.Equal(9, Server.db_worldmap.stageClearInfo.clearIndex);
+    }
+
+    [Fact]
+    public void The_name_that_was_paid_for_on_a_full_disk_is_his_on_the_next_evening_too()
+    {
+        PlayOneEvening();
+        using (var game = new TestGame(Folder).Started().SignedIn())
+        {
+            Give(znE_GOODS_TYPE.Crystal, 1000);
+            game.Wait(1);
+            Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
+            znSetNicknamePacket.Request("Wick", isCost: true);
+            game.App.Run(() => game.Box.Length > 0);
+            game.Press("BTN_OK");
+            znSecurePrefs.Set("GuestLogin", znAccountManager.Instance.accountID);
+            znSceneLoader.LoadLoginScene();
+            game.Started().Press("BtnStart");
+            game.App.Run(() => Ui.CurPanel<znUILobby>());
+            Assert.Equal("Wick", znAccountManager.Instance.nickName);
+            Sql("DROP TRIGGER full");
+            game.Wait(3);
+        }
+        using var next = new TestGame(Folder).Started().SignedIn();
+        Assert.Equal("Wick", znAccountManager.Instance.nickName);
     }
 
     [Fact]

@@ -6,12 +6,11 @@ public sealed class SavingTests
 {
     readonly Disk _disk = new();
     readonly znDBSaveQueue _queue;
-    int _told;
     readonly znDB_Rune _runes = new() { type = znDBType.Rune, gameID = "7" };
 
     public SavingTests()
     {
-        _queue = new(() => _disk.IsThere ? _disk : null, () => _told++);
+        _queue = new(() => _disk.IsThere ? _disk : null);
         _runes.runeInfoList.AddRange([new() { key = 10 }, new() { key = 11 }, new() { key = 12 }]);
     }
 
@@ -67,35 +66,19 @@ public sealed class SavingTests
         _queue.SaveAll();
 
         _disk.IsThere = true;
-        _disk.Error = "full";
-        _queue.SaveAll();
-        _queue.Update(1.1);
-        Assert.Equal(2, _told);
-        // The disk gets its rest, whatever happens meanwhile.
-        _queue.Hurry();
-        _queue.Add(new(_runes, nameof(_runes.runeInvenLevel)), 0);
-        _queue.Update(0.9);
-        Assert.Equal(2, _disk.Writes.Count);
         _runes.runeInvenLevel = 3;
-        _disk.Error = null;
-        _queue.Update(1.1);
-        Assert.Equal(["0", "0", "3"], _disk.Writes.Select(writes => writes["DB_Rune/7/runeInvenLevel"]));
-        _queue.Update(5);
-        Assert.Equal(3, _disk.Writes.Count);
+        for (var time = 0; time < 2; time++) _queue.Update(1.1);
+        Assert.Equal("3", Assert.Single(_disk.Writes)["DB_Rune/7/runeInvenLevel"]);
     }
 
-    /// <summary>Notes what is written, and answers at once.</summary>
+    /// <summary>Notes what is written.</summary>
     sealed class Disk : IDatabase
     {
         public bool IsThere { get; set; } = true;
-        public string? Error { get; set; }
         public List<Dictionary<string, string>> Writes { get; } = [];
 
-        public void SetAll(IReadOnlyList<(IReadOnlyList<string> Path, string? Json)> writes, Action<Answer<bool>>? done)
-        {
+        public void SetAll(IReadOnlyList<(IReadOnlyList<string> Path, string? Json)> writes, Action<Answer<bool>>? done) =>
             Writes.Add(writes.ToDictionary(write => string.Join('/', write.Path), write => write.Json!));
-            done!(new(Error is null, Error));
-        }
 
         public void Get(IReadOnlyList<string> path, Action<Answer<string>> done) => throw new NotSupportedException();
         public void Query(IReadOnlyList<string> path, string? byChild, int last, Action<Answer<IReadOnlyList<Entry>>> done) => throw new NotSupportedException();

@@ -17,7 +17,7 @@ static class Child
         for (var i = 1; error is null; i++)
         {
             var number = i.ToString(CultureInfo.InvariantCulture);
-            game.SetAll([(["child", number], $"\"{new string('x', 500)}\""), (["last"], number)], answer =>
+            game.SetAll([(["child", number], $"\"{new string('x', 2000)}\""), (["last"], number)], answer =>
             {
                 if (answer.Failed) error ??= answer.Error;
                 else Console.Out.WriteLine(number);

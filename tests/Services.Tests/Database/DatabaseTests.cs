@@ -466,27 +466,92 @@ public sealed class DatabaseTests : IDisposable
         Assert.StartsWith("2\n", File.ReadAllText(_world.File("save.db.copy")));
     }
 
-    [Fact]
-    public void A_file_that_is_damaged_while_the_game_runs_costs_the_copy_nothing()
+    [Theory]
+    [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2")]
+    [InlineData("UPDATE tree SET entry = 9, json = substr(json, 2)")]
+    public void A_file_that_is_damaged_while_the_game_runs_costs_nothing(string damage)
     {
         for (var i = 1; i <= 3; i++) Set("a", $"{i}");
+        Sql(damage);
+        _game.Set(["a"], "4");
+        Assert.Equal("4", Get("a"));
         Reopen();
-        Sql("UPDATE journal SET writes = '[[[' WHERE entry = 2");
-        // After a write that fails all is read anew.
-        Assert.True(Set("\ud800", "4").Failed);
-        Assert.True(Set("a", "4").Failed);
+        Assert.Equal(("4", true), (Get("a"), _file.Recovered));
+    }
+
+    [Fact]
+    public void Whose_folder_is_deleted_while_he_plays_goes_on_from_the_copy_all_the_same()
+    {
+        Set("a", "1");
+        Directory.Delete(_world.Folder, recursive: true);
+        Set("b", "2");
         Reopen();
-        Assert.Equal(("3", true), (Get("a"), _file.Recovered));
+        Assert.Equal(("1", "2", true), (Get("a"), Get("b"), _file.Recovered));
     }
 
     [Fact]
     public void What_was_refused_is_forgotten_also_when_the_file_cannot_be_read_just_then()
     {
         Set("a", "1");
-        Sql("UPDATE tree SET json = substr(json, 2)");
-        Assert.True(_world.Ask<bool>(done => _game.SetAll([(["a"], "2"), (["\ud800"], "2")], done)).Failed);
-        Sql("UPDATE tree SET json = '{' || json");
+        Sql("UPDATE tree SET entry = 9, json = substr(json, 2)");
+        Assert.True(Set("a", "2").Failed);
+        Sql("UPDATE tree SET entry = 0, json = '{' || json");
         Assert.Equal("1", Get("a"));
+    }
+
+    [Fact]
+    public void What_the_disk_refused_and_nobody_waits_for_is_written_once_there_is_room_unless_something_newer_is()
+    {
+        Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
+        foreach (var value in (string[])["1", "2"]) _game.Set(["a"], value);
+        _game.Set(["b"], "3");
+        Assert.True(Set("c", "4").Failed);
+        Sql("DROP TRIGGER full");
+        Set("b", "5");
+        Assert.Equal(("2", "5", null), (Get("a"), Get("b"), Get("c")));
+    }
+
+    [Fact]
+    public void What_a_patient_one_writes_counts_at_once_and_is_answered_when_it_is_on_disk()
+    {
+        var (patient, saved, heard) = (_file.At("game", isPatient: true), new List<Answer<bool>>(), new List<string?>());
+        patient.Listen(["b", "c"], Change.Value, entry => heard.Add(entry.Json));
+        Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
+        patient.SetAll([(["a"], "1"), (["b"], """{"c":1}"""), (["b", "c"], "2")], saved.Add);
+        patient.Set(["a"], "3");
+        // What can never be written keeps nothing else.
+        patient.Set(["\ud800"], "4");
+        // Nobody ever sees what is refused.
+        var (isRefused, seen) = (false, "");
+        _game.Set(["a"], "5", answer => isRefused = answer.Failed);
+        _game.Get(["a"], answer => seen = answer.Value);
+        _world.Main.Deliver();
+        Assert.Equal((true, "3", "2", 0, true), (isRefused, seen, Get("b c"), saved.Count, _file.IsUnsaved));
+        Sql("DROP TRIGGER full");
+        Reopen();
+        Assert.Equal(("3", "2"), (Get("a"), Get("b c")));
+        Assert.Equal([new(true)], saved);
+        Assert.Equal([null, "1", "2"], heard);
+    }
+
+    [Fact]
+    public void While_something_waits_for_the_disk_another_game_may_write_and_both_are_kept()
+    {
+        using var other = Open();
+        const string both = """{"mine":1,"yours":2}""";
+        Sql("CREATE TRIGGER full BEFORE INSERT ON journal WHEN NEW.writes LIKE '%mine%' BEGIN SELECT RAISE(ABORT, 'full'); END");
+        _game.Set(["all"], """{"mine":1,"yours":1}""");
+        _file.Flush();
+        other.At("game").Set(["all", "yours"], "2");
+        other.Flush();
+        Assert.Equal(both, Get("all"));
+        // Now it writes the whole file anew.
+        other.Wipe();
+        other.Flush();
+        Assert.Equal(both, Get("all"));
+        Sql("DROP TRIGGER full");
+        Reopen();
+        Assert.Equal(both, Get("all"));
     }
 
     [Fact]

@@ -5,31 +5,23 @@ namespace Wardens.Game;
 /// the database never holds half of what the player did. What he was told of is due in the same frame.
 /// </summary>
 /// <param name="database">Where to write to; nothing while there is none.</param>
-/// <param name="tell">Tells the player that saving fails; called each time that it does.</param>
-public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
+public sealed class znDBSaveQueue(Func<IDatabase?> database)
 {
-    /// <summary>Seconds until a change is written: with the frame, or a moment later while nobody was told of it. A write that failed is tried again after that moment.</summary>
+    /// <summary>Seconds until a change is written: with the frame, or a moment later while nobody was told of it.</summary>
     public const double SAVE_NOW = 0, SAVE_TIME_1 = 1;
 
     readonly HashSet<DocumentPart> _updateInfo = [];
     Action? _saved;
     double _time;
 
-    /// <summary>What has changed could not be written when it was tried last.</summary>
-    public bool isFailing { get; private set; }
-
     public void Add(DocumentPart part, double delay)
     {
-        // A disk that has just refused is not asked again for each new change.
-        if (!isFailing) _time = _updateInfo.Count == 0 ? delay : Math.Min(_time, delay);
+        _time = _updateInfo.Count == 0 ? delay : Math.Min(_time, delay);
         _updateInfo.Add(part);
     }
 
     /// <summary>Lets what has changed so far be written with this frame.</summary>
-    public void Hurry()
-    {
-        if (!isFailing) _time = SAVE_NOW;
-    }
+    public void Hurry() => _time = SAVE_NOW;
 
     /// <summary>Does something once all that has changed so far is written.</summary>
     public void WhenSaved(Action act)
@@ -50,29 +42,15 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database, Action tell)
     public void SaveAll()
     {
         if (IsIdle || database() is not { } open) return;
-        var (parts, saved) = (_updateInfo.ToList(), _saved);
+        var (writes, saved) = (_updateInfo.Select(part => part.Read()).OfType<(IReadOnlyList<string>, string?)>().ToList(), _saved);
         _updateInfo.Clear();
         _saved = null;
-        open.SetAll([.. parts.Select(part => part.Read()).OfType<(IReadOnlyList<string>, string?)>()], answer =>
+        open.SetAll(writes, saved is null ? null : answer =>
         {
-            if (answer.Failed) Retry(parts, saved, answer.Error!);
-            else
-            {
-                isFailing = false;
-                saved?.Invoke();
-            }
+            if (answer.Failed) Log.Error($"DB SetValue Error {answer.Error}");
+            else saved();
         });
     }
 
     bool IsIdle => _updateInfo.Count == 0 && _saved is null;
-
-    void Retry(List<DocumentPart> parts, Action? saved, string error)
-    {
-        _updateInfo.UnionWith(parts);
-        _saved = saved + _saved;
-        _time = SAVE_TIME_1;
-        if (!isFailing) Log.Error($"DB SetValue Error {error}");
-        isFailing = true;
-        tell();
-    }
 }
