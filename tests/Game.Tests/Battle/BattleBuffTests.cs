@@ -56,17 +56,42 @@ public sealed class BattleBuffTests : FieldTest
     }
 
     [Fact]
-    public void What_others_give_takes_away_nothing_of_ones_own()
+    public void What_somebody_gives_takes_away_nothing_of_anothers()
     {
-        var boosts = All<znDataInfoSkill>().SelectMany(skill => skill.buffList.FindAll(row => row is { type: Stat or Invincible or Registance, applyType: znE_BUFF_APPLY_TYPE.Buff, time: not 0 })
-            .Select(row => (row._key, IsOwn: skill.findTarget == "Self"))).ToLookup(boost => boost.IsOwn, boost => boost._key);
-        foreach (var own in boosts[true])
+        var ofFoes = All<znDataInfoCharacter>().Where(row => row.teamType == znTeamType.Enemy).SelectMany(row => row.skillKeyList).ToHashSet();
+        var lasting = (from skill in All<znDataInfoSkill>() from row in skill.buffList where row.time != 0 select (Skill: skill, Row: row)).ToList();
+        var boosts = lasting.FindAll(one => one.Row is { type: Stat or Invincible or Registance, applyType: znE_BUFF_APPLY_TYPE.Buff });
+        var given = boosts.FindAll(one => one.Skill.findTarget != "Self");
+        var ofBosses = lasting.FindAll(one => one is { Skill.findTarget: "Foe_All", Row.type: Stat });
+        foreach (var own in boosts.Except(given)) LieTogether(_captain, [own, .. given, .. ofBosses]);
+        // Whoever is wet is wet anew.
+        LieTogether(_foe, lasting.FindAll(one => one.Row is { applyType: znE_BUFF_APPLY_TYPE.Debuff, type: not znE_BUFF_TYPE.Attribute } && !ofFoes.Contains(one.Skill._key)));
+
+        void LieTogether(znCharacter actor, List<(znDataInfoSkill Skill, znDataInfoBuff Row)> all)
         {
-            Put(_captain, own);
-            foreach (var given in boosts[false]) Put(_captain, given);
-            Assert.Equal([own, .. boosts[false]], _captain.info.buffList.Select(buff => buff.key));
-            _captain.info.RemoveBuffAll();
+            foreach (var (skill, row) in all) Put(actor, row._key, ofFoes.Contains(skill._key) && row.applyType == znE_BUFF_APPLY_TYPE.Debuff ? _foe : _captain);
+            Assert.Equal(all.Select(one => one.Row._key), actor.info.buffList.Select(buff => buff.key));
+            actor.info.RemoveBuffAll();
         }
+    }
+
+    [Fact]
+    public void Who_is_called_by_two_minds_the_last_and_then_the_one_before()
+    {
+        const int ida = 10310002, thornWall = 22001511, bellBadge = 23000211;
+        var other = Stand(ida, 1);
+        Put(_foe, thornWall);
+        Put(_foe, bellBadge, other);
+        Assert.Equal(other, Minded());
+        Game.Wait(2.2);
+        Assert.Equal(_captain, Minded());
+        Put(_foe, bellBadge, other);
+        Put(_foe, thornWall);
+        Assert.Equal(_captain, Minded());
+        Game.Wait(2.2);
+        Assert.Equal(_captain, Minded());
+
+        znCharacter? Minded() => _foe.comTarget.GetTarget(znFindTargetTable.Instance.GetData("Enemy_5")!);
     }
 
     [Fact]
@@ -203,6 +228,16 @@ public sealed class BattleBuffTests : FieldTest
         Assert.False(_captain.IsState(znCharacterState.Stun));
 
         (bool, bool, bool) States() => (_foe.IsState(znCharacterState.Stun), _foe.IsState(znCharacterState.Freezing), _foe.IsState(znCharacterState.CantFindEnemy));
+    }
+
+    [Fact]
+    public void Who_is_stunned_twice_and_blinded_as_well_does_not_stand_up_after_the_first()
+    {
+        const int flare = 21000042, lullaby = 22002011, anvilOfTheSky = 22002112;
+        foreach (var key in new[] { flare, lullaby, anvilOfTheSky }) Put(_foe, key);
+        Game.Wait(1.2);
+        Assert.Equal([flare, lullaby], _foe.info.buffList.Select(buff => buff.key));
+        Assert.Equal("AIS_Stun", _foe.comAI.getCurrentState());
     }
 
     [Fact]

@@ -98,7 +98,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         }
         ccList.Remove((type, ai));
         if (!ccList.Exists(reason => reason.Type == type)) AddState(ConvertStateCC(type), false);
-        if (IsState(znCharacterState.CC) && ccList is [{ Ai.Length: > 0 } next, ..]) comAI.ChangeAIForce(znAIChangeType.Clear, next.Ai);
+        if (IsState(znCharacterState.CC) && ccList.Find(static reason => reason.Ai.Length > 0).Ai is { } next) comAI.ChangeAIForce(znAIChangeType.Clear, next);
         else comAI.ChangeAIForce(znAIChangeType.Default);
     }
 

@@ -72,16 +72,21 @@ public sealed class znCrowdControlBuff : znBuffEffect
     }
 }
 
-/// <summary>Turns its holder to whoever gave it.</summary>
+/// <summary>Turns its holder to whoever gave it; of several to the last, and then to the one before for as long as that one's lasts.</summary>
 public sealed class znAggroBuff : znBuffEffect
 {
     protected override bool Apply__()
     {
+        if (target.IsExistBuff(znE_BUFF_TYPE.Aggro)) target.actor?.comTarget.ClearAggro();
         target.actor?.comTarget.AddAggro(attacker.actor, float.MaxValue);
         return true;
     }
 
-    protected override void Clear__() => target.actor?.comTarget.ClearAggro();
+    protected override void Clear__()
+    {
+        target.actor?.comTarget.ClearAggro();
+        if (target.buffList.FindLast(other => other != this && other is znAggroBuff) is znAggroBuff before) before.Apply__();
+    }
 }
 
 /// <summary>Kills its holder.</summary>
