@@ -16,9 +16,7 @@ public static partial class Showcase
         {
             Give(contents.group.costType, contents.group.costValue);
             var group = znLocalServer.Instance.db_contents.GetContentsInfo(contents.type)!;
-            for (var before = 1; before < step; before++)
-                if (group.GetClearInfo(contents._key, before) is { } clear) clear.grade = 6;
-                else group.AddClearInfo(contents._key, new() { index = before, grade = 6 });
+            for (var before = 1; before < step; before++) Win(group, contents._key, before);
             return contents._key;
         }
         if (All<znDataInfoSubQuest>().FirstOrDefault(row => row.stage == stage._key) is { } quest)
@@ -26,7 +24,7 @@ public static partial class Showcase
             if (quest.playType == znSubQuestPlayType.Cost) Give(quest.group.costType, quest.group.costValue);
             var group = znLocalServer.Instance.db_subquest.GetContentsInfo(quest.type)!;
             if (quest.conditionType == znSubQuestConditionType.Have_Warden) Raise(quest.conditionValue, 0);
-            if (step > 1 && group.GetClearInfo(quest._key, step - 1) is null) group.AddClearInfo(quest._key, new() { index = step - 1, grade = 6 });
+            if (step > 1) Win(group, quest._key, step - 1);
             return quest._key;
         }
         if (All<znDataInfoStoryStage>().FirstOrDefault(row => row.stageKey == stage._key && row.index == step) is { } story)
@@ -45,6 +43,13 @@ public static partial class Showcase
             return trial._key;
         }
         return All<znDataInfoRanking>().FirstOrDefault(row => row.stage == stage._key)?._key ?? 0;
+    }
+
+    /// <summary>Lets a step be won, also where it was tried and lost.</summary>
+    static void Win(ContentsProgress progress, int key, int step)
+    {
+        if (progress.GetClearInfo(key, step) is { } clear) clear.grade = 6;
+        else progress.AddClearInfo(key, new() { index = step, grade = 6 });
     }
 
     /// <summary>Lets a warden be there, of a rank.</summary>
