@@ -28,6 +28,11 @@ catch (InvalidDataException fault)
     Log.Error(fault.Message);
     return 1;
 }
+catch (Microsoft.Xna.Framework.Graphics.NoSuitableGraphicsDeviceException)
+{
+    Log.Error("the screen offers no OpenGL that could draw the game. Install the driver of the graphics card; where it has just been renewed, start the machine anew");
+    return 1;
+}
 catch (Exception fault)
 {
     // Caught, so that on the way here the game was left as by its own door, which saves it.
