@@ -42,7 +42,8 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         IsMouseVisible = true;
         Window.Title = title;
         Window.AllowUserResizing = true;
-        Window.KeyDown += (_, e) =>
+        // Held down, the key would come again and again.
+        Window.KeyUp += (_, e) =>
         {
             if (e.Key == Keys.F11) Sdl.ToggleFullScreen(Window.Handle);
         };

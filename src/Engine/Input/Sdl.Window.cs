@@ -6,25 +6,58 @@ static partial class Sdl
 {
     const uint Maximized = 0x80, FullScreen = 0x1001;
 
+    // How the window was before it filled the screen.
     static bool _wasMaximized;
+    static (int X, int Y) _corner;
+    static (int X, int Y, int Width, int Height) _display;
 
     /// <summary>Fills the screen, or brings the window back as it was.</summary>
     public static void ToggleFullScreen(nint window)
     {
         var flags = SDL_GetWindowFlags(window);
-        var isFull = (flags & FullScreen) == FullScreen;
-        SDL_SetWindowFullscreen(window, isFull ? 0 : FullScreen);
+        if ((flags & FullScreen) != FullScreen)
+        {
+            _wasMaximized = (flags & Maximized) != 0;
+            SDL_GetWindowPosition(window, out var x, out var y);
+            _ = SDL_GetWindowBordersSize(window, out var top, out var left, 0, 0);
+            _corner = (x - left, y - top);
+            SDL_SetWindowFullscreen(window, FullScreen);
+            _display = RoomFor(window, withBars: true);
+            return;
+        }
+        // Its display may be gone by now, or smaller: nobody finds a window that lies beyond the edge.
+        var isLost = RoomFor(window, withBars: true) != _display;
+        if (isLost)
+        {
+            var room = RoomFor(window);
+            _corner = (room.X, room.Y);
+        }
+        // Else it comes back on Linux where what is inside it was, lower by its title each time.
+        var isPlaced = !_wasMaximized && (isLost || OperatingSystem.IsLinux());
+        if (isPlaced) PlaceFrame(window);
+        SDL_SetWindowFullscreen(window, 0);
         // Some desktops forget it.
-        if (!isFull) _wasMaximized = (flags & Maximized) != 0;
-        else if (_wasMaximized) Maximize(window);
+        if (_wasMaximized) Maximize(window);
+        // Others have just set what is inside the frame where the frame was.
+        if (isPlaced) PlaceFrame(window);
     }
 
-    /// <summary>The width and height that the bars of the desktop leave on the display where the window is.</summary>
-    public static (int Width, int Height) RoomFor(nint window)
+    /// <summary>Sets the frame where it was.</summary>
+    static void PlaceFrame(nint window)
+    {
+        // Of the place that it is told, the library takes off the frame that it knows of, and a full screen has none.
+        _ = SDL_GetWindowBordersSize(window, out var top, out var left, 0, 0);
+        SDL_SetWindowPosition(window, _corner.X + left, _corner.Y + top);
+    }
+
+    /// <summary>What the bars of the desktop leave of the display where the window is.</summary>
+    /// <param name="withBars">All of the display instead.</param>
+    public static (int X, int Y, int Width, int Height) RoomFor(nint window, bool withBars = false)
     {
         Span<int> room = stackalloc int[4];
-        _ = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), room);
-        return (room[2], room[3]);
+        var display = SDL_GetWindowDisplayIndex(window);
+        _ = withBars ? SDL_GetDisplayBounds(display, room) : SDL_GetDisplayUsableBounds(display, room);
+        return (room[0], room[1], room[2], room[3]);
     }
 
     /// <summary>Takes all the room between the bars of the desktop.</summary>
@@ -41,7 +74,19 @@ static partial class Sdl
     private static partial int SDL_SetWindowFullscreen(nint window, uint flags);
 
     [LibraryImport("SDL2")]
+    private static partial void SDL_GetWindowPosition(nint window, out int x, out int y);
+
+    [LibraryImport("SDL2")]
+    private static partial void SDL_SetWindowPosition(nint window, int x, int y);
+
+    [LibraryImport("SDL2")]
+    private static partial int SDL_GetWindowBordersSize(nint window, out int top, out int left, nint bottom, nint right);
+
+    [LibraryImport("SDL2")]
     private static partial int SDL_GetWindowDisplayIndex(nint window);
+
+    [LibraryImport("SDL2")]
+    private static partial int SDL_GetDisplayBounds(int display, Span<int> room);
 
     [LibraryImport("SDL2")]
     private static partial int SDL_GetDisplayUsableBounds(int display, Span<int> room);
