@@ -50,6 +50,8 @@ internal static partial class Sdl
         // Else nobody sees on Windows between which letters he can choose.
         SDL_SetHint("SDL_IME_SHOW_UI", "1");
         SDL_AddEventWatch(Watch, 0);
+        // Begun behind another window, the game hears of none that is lost.
+        if (SDL_GetKeyboardFocus() == 0) _ = SDL_GL_SetSwapInterval(0);
     }
 
     /// <summary>The input method forgets what it still works on. Keys go through it only while something is written.</summary>
@@ -78,9 +80,12 @@ internal static partial class Sdl
             case WindowChanged when Marshal.ReadByte(e, 12) == FocusGained:
                 TakeText(input.Caret is not null);
                 input.Return();
+                _ = SDL_GL_SetSwapInterval(1);
                 break;
             case WindowChanged when Marshal.ReadByte(e, 12) == FocusLost:
                 input.Leave();
+                // Some desktops take one picture a second of a window that others cover. The game goes on without waiting for that.
+                _ = SDL_GL_SetSwapInterval(0);
                 break;
             // It comes again and again while the key is held, as text fields want it.
             case KeyDown:
@@ -148,6 +153,12 @@ internal static partial class Sdl
 
     [LibraryImport("SDL2")]
     private static partial uint SDL_GetWindowFlags(nint window);
+
+    [LibraryImport("SDL2")]
+    private static partial nint SDL_GetKeyboardFocus();
+
+    [LibraryImport("SDL2")]
+    private static partial int SDL_GL_SetSwapInterval(int interval);
 
     [LibraryImport("SDL2")]
     private static partial nint SDL_GetClipboardText();
