@@ -24,15 +24,19 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     volatile bool _dismissed;
     Box? _caret;
 
+    // The window library asks for it before there is a window.
+    static GameWindow() => Sdl.DrawSharp();
+
     public GameWindow(App app, string title)
     {
         _app = app;
-        // On a small display the edges would lie out of reach.
+        // Two thirds of the display, as far as a weak machine draws that with ease. On a small one the edges would lie out of reach.
         var display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
+        var size = Screen.Reference * Math.Clamp(Math.Min(display.Width / 1920f, display.Height / 1080f), 1, 1.5f);
         _ = new GraphicsDeviceManager(this)
         {
-            PreferredBackBufferWidth = Math.Min((int)Screen.Reference.X, display.Width),
-            PreferredBackBufferHeight = Math.Min((int)Screen.Reference.Y, display.Height),
+            PreferredBackBufferWidth = Math.Min((int)size.X, display.Width),
+            PreferredBackBufferHeight = Math.Min((int)size.Y, display.Height),
             GraphicsProfile = GraphicsProfile.HiDef,
             HardwareModeSwitch = false,
         };
@@ -62,8 +66,8 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         _app.Renderer.Use(GraphicsDevice, _app.Files.PathOf("cache/textures"));
         _app.Input.Desktop = (() => Sdl.Clipboard, text => Sdl.Clipboard = text);
         // On a small display an edge would lie under a bar.
-        var room = Sdl.RoomFor(Window.Handle);
-        if (room.Width < Screen.Reference.X || room.Height < Screen.Reference.Y + Titles) Sdl.Maximize(Window.Handle);
+        var (room, size) = (Sdl.RoomFor(Window.Handle), Window.ClientBounds);
+        if (room.Width <= size.Width || room.Height < size.Height + Titles) Sdl.Maximize(Window.Handle);
         // The window was made smaller at first, and the driver notices its size only between two pictures: the first one would not fill it.
         GraphicsDevice.Present();
         Sdl.Listen(_app);

@@ -11,6 +11,12 @@ static partial class Sdl
     static (int X, int Y) _corner;
     static (int X, int Y, int Width, int Height) _display;
 
+    /// <summary>Else Windows stretches a small picture where the player has all enlarged.</summary>
+    public static void DrawSharp()
+    {
+        if (OperatingSystem.IsWindows()) SDL_SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
+    }
+
     /// <summary>Fills the screen, or brings the window back as it was.</summary>
     public static void ToggleFullScreen(nint window)
     {
