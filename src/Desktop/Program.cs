@@ -6,7 +6,8 @@ try
 {
     return args switch
     {
-        ["play"] => Play.Run(),
+        // A double click on the program gives no words.
+        [] or ["play"] => Play.Run(),
         ["play", "--admin"] => Play.Run(isForMakers: true),
         ["play", "--until", var step] => Play.Run(until: step),
         ["shot", var name, var file, .. var options] => Shot.Run(name, file, options),
