@@ -60,7 +60,7 @@ static class Setup
     static string FindContent()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (Directory.Exists(Path.Combine(folder.FullName, "content"))) return Path.Combine(folder.FullName, "content");
+            if (File.Exists(Path.Combine(folder.FullName, "content", "settings.json"))) return Path.Combine(folder.FullName, "content");
         throw new DirectoryNotFoundException($"no folder 'content' at or above {AppContext.BaseDirectory}");
     }
 }
