@@ -1,3 +1,5 @@
+using Microsoft.Win32;
+
 namespace Wardens.Services;
 
 /// <summary>What the game may know of the machine it runs on.</summary>
@@ -48,7 +50,9 @@ public sealed class LocalDevice : IDevice
 
     // The program runs without culture data, so .NET does not know the player's culture.
     static string SessionLocale() =>
-        ((string[])["LC_ALL", "LC_MESSAGES", "LANG"]).Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";
+        ((string[])["LC_ALL", "LC_MESSAGES", "LANG"]).Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => !string.IsNullOrEmpty(value))
+        // Windows sets none of them.
+        ?? (OperatingSystem.IsWindows() ? Registry.GetValue(@"HKEY_CURRENT_USER\Control Panel\International", "LocaleName", null) as string : null) ?? "";
 
     static (string Language, string Region) Split(string locale)
     {
