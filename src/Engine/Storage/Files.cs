@@ -37,8 +37,8 @@ public sealed class Files
     /// <summary>Whether this says that a file could not be read or written, and is no fault of the program. A system that limits the size of files gives the last one.</summary>
     public static bool IsTrouble(Exception fault) => fault is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException;
 
-    /// <summary>Whether a folder has room for copies that only save time.</summary>
-    public static bool HasRoom(string folder) => new DriveInfo(folder).AvailableFreeSpace > Reserve;
+    /// <summary>Whether a folder has room for copies that only save time. Windows does not tell it of one in the network.</summary>
+    public static bool HasRoom(string folder) => folder.StartsWith(@"\\", StringComparison.Ordinal) || new DriveInfo(folder).AvailableFreeSpace > Reserve;
 
     /// <summary>Claims the folder for this program until it ends, however that comes. False while another program has it. A folder that takes no
     /// files cannot be claimed, but nobody else has it either.</summary>
