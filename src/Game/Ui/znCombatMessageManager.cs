@@ -27,8 +27,8 @@ public sealed class znCombatMessageManager : znSingleton<znCombatMessageManager>
 /// <summary>The line with the change of power: green for a gain, red for a loss.</summary>
 public sealed class znUITotalCombatMessage : RisingMessage
 {
-    /// <summary>Below any box, and beside what stands at the foot of a large one: it would cover their buttons.</summary>
-    static readonly Vector2 BelowBoxes = new(-300, -326);
+    /// <summary>Below any box, and beside the buttons at the foot of a large one and of the camp.</summary>
+    static readonly Vector2 BelowBoxes = new(-414, -324);
 
     protected override float Stay => 1;
 
