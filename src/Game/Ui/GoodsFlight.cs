@@ -17,7 +17,7 @@ public static class GoodsFlight
             if (purses.Find(purse => (int)purse.type == goods.Key) is not { } purse) continue;
             foreach (var (icon, _) in goods)
                 for (var piece = 0; piece < Pieces; piece++) Fly(icon, purse, piece, Ui.GetNode(znUINode.Drag));
-            purse.Receive(goods.Sum(shown => (double)shown.Reward.pCount), Seconds);
+            purse.Receive(Seconds);
         }
     }
 

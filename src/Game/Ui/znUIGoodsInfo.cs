@@ -12,8 +12,6 @@ public sealed class znUIGoodsInfo : Widget
     /// <summary>What stands there of the player's purse; none where something else does.</summary>
     double? _held;
 
-    Job _counting;
-
     /// <summary>It shows what the player has, not what something costs.</summary>
     public bool isPurse => _held is not null;
 
@@ -31,7 +29,6 @@ public sealed class znUIGoodsInfo : Widget
     public void SetData(znE_GOODS_TYPE goods, double value, int cost = 0)
     {
         _held = null;
-        _counting.Stop();
         Node.Active = goods < znE_GOODS_TYPE.Count;
         if (goods >= znE_GOODS_TYPE.Count) return;
         // A list that opens again takes the pictures out of its cells.
@@ -41,25 +38,25 @@ public sealed class znUIGoodsInfo : Widget
         Value.Value = value >= 0 && cost != 0 ? $"{amount}/{cost}" : amount;
     }
 
-    /// <summary>Counts what has just come once it is here; the figure behind it knows already.</summary>
+    /// <summary>Swells when something has come. The amount has stood there since the player won it.</summary>
     /// <param name="seconds">How long it is on its way.</param>
-    public void Receive(double count, float seconds)
+    public void Receive(float seconds)
     {
-        _counting.Stop();
-        _counting = Run(C_Count(_held ?? 0));
+        Run(C_Swell());
 
-        IEnumerator<Wait> C_Count(double held)
+        IEnumerator<Wait> C_Swell()
         {
-            Value.Value = znGameText.GetCommaString(Math.Truncate(held - count));
             yield return Wait.RealSeconds(seconds);
             yield return Wait.For(Tween.Run(0.35f, Ease.OutQuad, part =>
             {
-                Value.Value = znGameText.GetCommaString(Math.Truncate(held - count * (1 - part)));
                 var swell = 1 + 0.25f * MathF.Sin(MathF.PI * part);
                 Icon.Node.Scale = new(swell, swell, 1);
             }, real: true));
         }
     }
+
+    /// <summary>Whoever goes elsewhere while it swells finds it as it was.</summary>
+    protected override void Deactivated() => Icon.Node.Scale = Vector3.One;
 
     /// <summary>Offers a way to more of it, where there is one.</summary>
     public void SetPlus(znE_GOODS_TYPE goods)
