@@ -22,6 +22,9 @@ public static class RoadCheck
     static IEnumerable<string> OfSector(znDataInfoSector sector)
     {
         if (sector.groupList.Sum(group => group.dataList.Sum(spawn => spawn.count)) == 0) yield return $"Sector {sector._key}: nobody waits there";
+        if (sector.GetStage() is not { IsMissionStage: true } road) yield break;
+        if (Find<znDataInfoOfflineReward>(sector.index) is null) yield return $"OfflineReward: no row for the lamp {sector.index}";
+        if (road.GetMapRegion(sector.index) is null) yield return $"WorldMapStage: no row for the lamp {sector.index}";
     }
 
     static IEnumerable<string> OfStory(znDataInfoStoryGroup story)
