@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Wardens.Desktop;
 
 // What a player and whoever looks at a picture must know; the rest is for tests.
@@ -26,19 +27,30 @@ catch (WrongArgument fault)
 catch (InvalidDataException fault)
 {
     // The settings are broken, and it says where.
-    Log.Error(fault.Message);
-    return 1;
+    return Fail(fault.Message);
 }
 catch (Microsoft.Xna.Framework.Graphics.NoSuitableGraphicsDeviceException)
 {
-    Log.Error("the screen offers no OpenGL that could draw the game. Install the driver of the graphics card; where it has just been renewed, start the machine anew");
-    return 1;
+    return Fail("the screen offers no OpenGL that could draw the game. Install the driver of the graphics card; where it has just been renewed, start the machine anew");
 }
 catch (Exception fault)
 {
     // Caught, so that on the way here the game was left as by its own door, which saves it.
-    Log.Error(fault.ToString());
+    return Fail(fault.ToString());
+}
+
+static int Fail(string why)
+{
+    Log.Error(why);
+    // After a double click on Windows nobody reads the log.
+    if (OperatingSystem.IsWindows() && GetConsoleWindow() == 0) MessageBox(0, why, "Wardens", 0x10);
     return 1;
+
+    [DllImport("kernel32")]
+    static extern nint GetConsoleWindow();
+
+    [DllImport("user32", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
+    static extern int MessageBox(nint owner, string text, string title, uint kind);
 }
 
 static int Refuse(string why)
