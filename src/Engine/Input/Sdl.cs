@@ -6,7 +6,7 @@ namespace Wardens.Engine;
 /// <summary>What MonoGame does not pass on, or not whole: minimising, clipboard, and all that the player's hands do, in its order.</summary>
 internal static partial class Sdl
 {
-    const uint Minimized = 0x40;
+    const uint Hidden = 0x8, Minimized = 0x40;
     const int WindowChanged = 0x200, FocusGained = 12, FocusLost = 13;
     const int KeyDown = 0x300, KeyUp = 0x301, TextEditing = 0x302, TextInput = 0x303, LongTextEditing = 0x305;
     const int Motion = 0x400, ButtonDown = 0x401, ButtonUp = 0x402, WheelTurned = 0x403, LeftButton = 1;
@@ -25,7 +25,8 @@ internal static partial class Sdl
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     delegate int EventFilter(nint data, nint e);
 
-    public static bool IsMinimized(nint window) => (SDL_GetWindowFlags(window) & Minimized) != 0;
+    /// <summary>One that was maximised before counts only as hidden on some desktops.</summary>
+    public static bool IsMinimized(nint window) => (SDL_GetWindowFlags(window) & (Minimized | Hidden)) != 0;
 
     public static string Clipboard
     {
