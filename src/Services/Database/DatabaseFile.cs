@@ -282,7 +282,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
                     if (_busy) Context.Main.OperationCompleted();
                     _busy = false;
                     if (_closed) return;
-                    Monitor.Wait(_gate);
+                    // While the game is minimised its clock stands still, and what the disk has refused is tried again by the machine's.
+                    if (!Monitor.Wait(_gate, IsUnsaved ? LookAround : Timeout.InfiniteTimeSpan)) break;
                 }
                 (_waiting, _running) = (_running, _waiting);
             }

@@ -535,6 +535,17 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void Once_there_is_room_it_is_written_although_a_minimised_game_lets_no_time_pass()
+    {
+        Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
+        _game.Set(["a"], "1");
+        _file.Flush();
+        Assert.True(_file.IsUnsaved);
+        Sql("DROP TRIGGER full");
+        Assert.True(SpinWait.SpinUntil(() => !_file.IsUnsaved, TimeSpan.FromSeconds(30)));
+    }
+
+    [Fact]
     public void While_something_waits_for_the_disk_another_game_may_write_and_both_are_kept()
     {
         using var other = Open();
