@@ -171,9 +171,9 @@ sealed class Journal : IDisposable
             {
                 RandomAccess.Write(_note, note, 0);
             }
-            catch (IOException)
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
             {
-                // On a full disk the old number stays.
+                // The old number stays: what was written is safe, and must not pass for refused.
             }
         }
     }
