@@ -17,6 +17,9 @@ public sealed class Files
     /// <summary>The errors of a file that another program holds: of Windows, Linux and macOS.</summary>
     static readonly int[] Held = [unchecked((int)0x80070020), 11, 35];
 
+    /// <summary>The errors of a disk that has no room, be it only for one more file: of Windows, and of Linux and macOS.</summary>
+    static readonly int[] Full = [unchecked((int)0x80070070), 28];
+
     readonly string _folder;
     FileStream? _claim;
 
@@ -99,7 +102,7 @@ public sealed class Files
         }
         catch (Exception fault) when (IsTrouble(fault))
         {
-            return isOpen ? DiskTrouble.Full : DiskTrouble.Forbidden;
+            return isOpen || Full.Contains(fault.HResult) ? DiskTrouble.Full : DiskTrouble.Forbidden;
         }
     }
 
