@@ -107,6 +107,20 @@ sealed class Journal : IDisposable
     /// <exception cref="NotSupportedException">A newer version has written the file, which is left as it is.</exception>
     public static Journal Open(string path, Func<Snapshot> start, ref Snapshot? read)
     {
+        for (var tries = 1; ; tries++)
+            try
+            {
+                return OpenOnce(path, start, ref read);
+            }
+            catch (Exception e) when (tries < 20 && e is IOException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_READONLY })
+            {
+                // A virus scanner or a backup needs it only for a moment. On Windows a good file can only be read meanwhile, and would pass for damaged.
+                Thread.Sleep(50);
+            }
+    }
+
+    static Journal OpenOnce(string path, Func<Snapshot> start, ref Snapshot? read)
+    {
         var connection = Connect(path);
         Journal? journal = null;
         try

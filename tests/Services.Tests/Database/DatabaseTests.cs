@@ -450,6 +450,29 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void A_good_file_that_another_program_holds_for_a_moment_is_opened_after_it()
+    {
+        Set("a", "1");
+        _file.Dispose();
+        var (path, reader) = (_world.File("save.db"), Environment.CurrentManagedThreadId);
+        var good = File.ReadAllBytes(path);
+        // With this version SQLite may only read the file, as on Windows while another program reads it.
+        File.WriteAllBytes(path, [.. good[..18], 3, .. good[19..]]);
+        using var note = new FileStream(path + ".last", FileMode.Open, FileAccess.Read, FileShare.None);
+        AppDomain.CurrentDomain.FirstChanceException += LetGo;
+        Reopen();
+        AppDomain.CurrentDomain.FirstChanceException -= LetGo;
+        Assert.Equal(("1", null), (Get("a"), _file.SetAside));
+
+        void LetGo(object? sender, System.Runtime.ExceptionServices.FirstChanceExceptionEventArgs fault)
+        {
+            if (Environment.CurrentManagedThreadId != reader) return;
+            if (fault.Exception is IOException) note.Dispose();
+            else File.WriteAllBytes(path, good);
+        }
+    }
+
+    [Fact]
     public void A_copy_that_knows_less_than_the_damaged_file_is_not_taken()
     {
         Set("a", "1");
