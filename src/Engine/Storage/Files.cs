@@ -73,15 +73,21 @@ public sealed class Files
     public byte[]? Read(string name)
     {
         var path = PathOf(name);
-        try
-        {
-            return File.Exists(path) ? File.ReadAllBytes(path) : null;
-        }
-        catch (Exception fault) when (IsTrouble(fault))
-        {
-            Log.Error($"{path} cannot be read: {fault.Message}");
-            return null;
-        }
+        for (var tries = 1; ; tries++)
+            try
+            {
+                return File.Exists(path) ? File.ReadAllBytes(path) : null;
+            }
+            catch (IOException) when (tries < 20)
+            {
+                // A virus scanner or a backup needs it only for a moment.
+                Thread.Sleep(50);
+            }
+            catch (Exception fault) when (IsTrouble(fault))
+            {
+                Log.Error($"{path} cannot be read: {fault.Message}");
+                return null;
+            }
     }
 
     public string? ReadText(string name) => Read(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;

@@ -48,6 +48,24 @@ public sealed class PreferencesTests : EngineTest
     }
 
     [Fact]
+    public void What_another_program_holds_for_a_moment_is_read_after_it()
+    {
+        var (file, reader) = (Path.Combine(Folder, "preferences.json"), Environment.CurrentManagedThreadId);
+        File.WriteAllText(file, """{"music":"0.5"}""");
+        using var other = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None);
+        AppDomain.CurrentDomain.FirstChanceException += LetGo;
+        Assert.Equal("0.5", Kept("music"));
+        Assert.Empty(Errors);
+
+        void LetGo(object? sender, System.Runtime.ExceptionServices.FirstChanceExceptionEventArgs fault)
+        {
+            if (Environment.CurrentManagedThreadId != reader) return;
+            AppDomain.CurrentDomain.FirstChanceException -= LetGo;
+            other.Dispose();
+        }
+    }
+
+    [Fact]
     public void A_damaged_file_is_set_aside()
     {
         File.WriteAllText(Path.Combine(Folder, "preferences.json"), """{"music":"0.""");
