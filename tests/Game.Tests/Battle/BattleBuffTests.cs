@@ -90,6 +90,10 @@ public sealed class BattleBuffTests : FieldTest
         Assert.Equal(_captain, Minded());
         Game.Wait(2.2);
         Assert.Equal(_captain, Minded());
+        Put(_foe, bellBadge, other);
+        Hit(other, 1_000_000);
+        Game.App.Step();
+        Assert.Equal(_captain, Minded());
 
         znCharacter? Minded() => _foe.comTarget.GetTarget(znFindTargetTable.Instance.GetData("Enemy_5")!);
     }

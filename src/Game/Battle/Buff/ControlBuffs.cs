@@ -82,6 +82,9 @@ public sealed class znAggroBuff : znBuffEffect
         return true;
     }
 
+    /// <summary>The dead call nobody.</summary>
+    protected override bool Update__() => !attacker.isDead;
+
     protected override void Clear__()
     {
         target.actor?.comTarget.ClearAggro();
