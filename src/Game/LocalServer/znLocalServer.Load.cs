@@ -45,7 +45,7 @@ public sealed partial class znLocalServer
                 }
         restored.ForEach(document => document.Save());
         isRestored |= restored.Count > 0;
-        posComplete = true;
+        posComplete = _hasPlayed = true;
         znFBManager.Instance.game.reference.SetAll(copies);
     }
 

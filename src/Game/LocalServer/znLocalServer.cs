@@ -24,6 +24,9 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     znTimerInfoPoller? _timeUpdater;
     double _quietTill, _askedAt;
 
+    /// <summary>Until then nothing of the player's can be lost, though each start writes as well.</summary>
+    bool _hasPlayed;
+
     public znDB_Gateway db_gateway { get; } = new();
     public znDB_BlockInfo db_blockInfo { get; } = new();
 
@@ -64,7 +67,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     public bool isADView { get; private set; }
 
     /// <summary>What the player has done lately would be lost with the end of the game.</summary>
-    public bool isUnsaved => GameHost.Services.File is { IsUnsaved: true };
+    public bool isUnsaved => _hasPlayed && GameHost.Services.File is { IsUnsaved: true };
 
     public znDB_GameBase GetDB(znDBType type) => dataBase[(int)type];
 

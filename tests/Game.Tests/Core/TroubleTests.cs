@@ -99,7 +99,9 @@ public sealed class TroubleTests : FolderTest
     {
         PlayOneEvening();
         Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
-        using var game = new TestGame(Folder).Started().SignedIn();
+        using var game = new TestGame(Folder).Started();
+        Assert.True(game.App.MayClose());
+        game.SignedIn();
         var unsaved = znGameText.GetText("GT_DB_SaveFailed", znGameText.GetText("GT_DB_NotWritten"));
         for (var time = 0; time < 2; time++)
         {
