@@ -29,6 +29,12 @@ catch (InvalidDataException fault)
     // The settings are broken, and it says where.
     return Fail(fault.Message);
 }
+catch (NoScreen)
+{
+    // Whoever plays on another kind of desktop may have told the window library so, and it tries no other.
+    var told = Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 } kind ? $", and without SDL_VIDEODRIVER={kind}" : "";
+    return Fail($"no desktop answers on which the game could be seen. Start it from one, as whoever is signed in there{told}");
+}
 catch (Microsoft.Xna.Framework.Graphics.NoSuitableGraphicsDeviceException)
 {
     return Fail("the screen offers no OpenGL that could draw the game. Install the driver of the graphics card; where it has just been renewed, start the machine anew");

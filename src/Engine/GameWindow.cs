@@ -7,6 +7,9 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Wardens.Engine;
 
+/// <summary>No desktop answers on which a window could open.</summary>
+public sealed class NoScreen : Exception;
+
 /// <summary>The native window: it turns the app's frames, draws them and brings in pointer and keys.</summary>
 public sealed class GameWindow : Microsoft.Xna.Framework.Game
 {
@@ -30,6 +33,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     public GameWindow(App app, string title)
     {
         _app = app;
+        if (!Sdl.HasScreen) throw new NoScreen();
         // Two thirds of the display, as far as a weak machine draws that with ease. On a small one the edges would lie out of reach.
         var display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
         var size = Screen.Reference * Math.Clamp(Math.Min(display.Width / 1920f, display.Height / 1080f), 1, 1.5f);

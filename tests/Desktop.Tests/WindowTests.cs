@@ -44,6 +44,24 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         Assert.Equal((0, false), (game.ExitCode, File.Exists(open)));
     }
 
+    /// <summary>The window library would go on where nobody looks, and hold the player's save.</summary>
+    [Fact]
+    public void Where_no_desktop_answers_it_says_so_and_ends()
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "wardens.dll"), "play"]) { RedirectStandardError = true };
+        start.Environment["XDG_DATA_HOME"] = _folder;
+        start.Environment["SDL_VIDEODRIVER"] = "x11,offscreen";
+        start.Environment["DISPLAY"] = "";
+        using var game = Process.Start(start)!;
+        var isOver = game.WaitForExit(VirtualScreen.Patience);
+        if (!isOver) game.Kill();
+        Assert.True(isOver);
+        var said = game.StandardError.ReadToEnd();
+        Assert.Contains("no desktop answers", said);
+        // One may well answer, but of another kind than the library was told of.
+        Assert.Contains("SDL_VIDEODRIVER=x11,offscreen", said);
+    }
+
     /// <summary>Where nothing can be written there is no game, but a window that says so and tries again.</summary>
     [Fact]
     public void A_folder_that_takes_nothing_is_told_in_the_window()

@@ -17,6 +17,9 @@ static partial class Sdl
         if (OperatingSystem.IsWindows()) SDL_SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
     }
 
+    /// <summary>Where no desktop answers, the library draws where nobody looks.</summary>
+    public static bool HasScreen => Marshal.PtrToStringUTF8(SDL_GetCurrentVideoDriver()) is not (null or "offscreen");
+
     /// <summary>Fills the screen, or brings the window back as it was.</summary>
     public static void ToggleFullScreen(nint window)
     {
@@ -75,6 +78,9 @@ static partial class Sdl
         if (on) SDL_DisableScreenSaver();
         else SDL_EnableScreenSaver();
     }
+
+    [LibraryImport("SDL2")]
+    private static partial nint SDL_GetCurrentVideoDriver();
 
     [LibraryImport("SDL2")]
     private static partial int SDL_SetWindowFullscreen(nint window, uint flags);
