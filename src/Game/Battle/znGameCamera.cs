@@ -69,6 +69,16 @@ public sealed partial class znGameCamera : Component
     /// <summary>Where it looks, or is on its way to look.</summary>
     public Vector3 targetPos { get; private set; }
 
+    /// <summary>From where to where across the field it sees, or will once it is there.</summary>
+    public (float Left, float Right) Sight
+    {
+        get
+        {
+            var half = camera!.Size * znResolution.deviceRatio;
+            return (targetPos.X - half, targetPos.X + half);
+        }
+    }
+
     /// <summary>How far across its field it stands, from 0 to 1.</summary>
     public float posRatioX => _camPos.posRatioX;
 

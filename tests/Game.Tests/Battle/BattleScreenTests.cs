@@ -428,11 +428,14 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Wait(1);
         Assert.Equal(seen, line.ConvertAll(one => one.seenPosition));
 
-        // An archer may stand beyond the edge of the picture.
-        var stage = znStageManager.Instance.comStage!;
-        line[0].position = place with { X = stage.camBound.Min.X };
+        // The picture shows a part of the field, and an archer may stand at its edge.
+        foreach (var one in line) one.position = place with { X = 8 };
         Game.Wait(2);
-        Assert.InRange(line[0].seenPosition.X, stage.Sight.Left - 0.1f, stage.Sight.Right);
+        var left = znGameCamera.camera!.ToWorld(Vector2.Zero).X;
+        line[^1].position = place with { X = left };
+        Game.Wait(2);
+        Assert.Equal(left, znGameCamera.camera.ToWorld(Vector2.Zero).X, 0.1f);
+        Assert.InRange(line[^1].seenPosition.X, left + 1, left + 2);
     }
 
     [Fact]

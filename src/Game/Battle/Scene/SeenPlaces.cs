@@ -19,6 +19,9 @@ sealed class SeenPlaces : Component
     /// <summary>Where the ground ends for feet.</summary>
     const float Back = -1.05f, Front = -3.75f;
 
+    /// <summary>Nearer to the edge of the picture than this it would cut ours when they lean back or swing a blade.</summary>
+    const float Edge = 1.8f;
+
     /// <summary>Where the captain is looked for, and how far he is drawn towards it.</summary>
     const float FirstRow = -2.9f, ToFirstRow = 0.2f;
 
@@ -133,10 +136,10 @@ sealed class SeenPlaces : Component
             if (!isFirm && actor.info.data.characterType == znCharacterType.Player) Place += new Vector2(0, (FirstRow - Place.Y) * ToFirstRow);
         }
 
-        /// <summary>Ours who shoot from beyond the edge of the picture are drawn within it.</summary>
+        /// <summary>Ours who shoot from beyond the edge of the picture are drawn within it, wherever the camera goes.</summary>
         public void Choose()
         {
-            if (!IsFoe && Gives > 0 && znStageManager.Instance.comStage is { Sight: var (left, right) }) Place = Place with { X = Math.Clamp(Place.X, left, right) };
+            if (!IsFoe && Gives > 0 && znGameCamera.gameCamera is { Sight: var (left, right) }) Place = Place with { X = Math.Clamp(Place.X, left + Edge, right - Edge) };
             var way = Place - Truth;
             var place = Truth + way * Math.Min(1, Most / Math.Max(way.Length(), Most));
             _wanted = new Vector2(place.X, Math.Clamp(place.Y, Math.Min(Front, Truth.Y), Math.Max(Back, Truth.Y))) - Truth;
