@@ -39,6 +39,10 @@ public abstract class Drawable : Component
     [NotCopied]
     public Box? Clip { get; set; }
 
+    /// <summary>So far from the lower edge of that box it begins to fade.</summary>
+    [NotCopied]
+    public float ClipFoot { get; set; }
+
     /// <summary>Draws in its node's own space; the look holds what it inherits.</summary>
     protected abstract void Draw(Painter painter, in Matrix3x2 at, in Look look);
 
@@ -48,7 +52,7 @@ public abstract class Drawable : Component
         try
         {
             var look = inherited == Color.White ? Look : Look.Tinted(inherited);
-            if (Clip is { } box) painter.PushClip(box.Min, box.Max);
+            if (Clip is { } box) painter.PushClip(box.Min, box.Max, ClipFoot);
             if (Outline > 0) DrawOutline(painter, Node.Flat, look);
             Draw(painter, Node.Flat, look);
         }

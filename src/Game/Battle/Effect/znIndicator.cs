@@ -15,8 +15,11 @@ public class znIndicator : Component
     /// <summary>The ground is seen at a slant: a circle is a third as high as it is wide.</summary>
     static readonly Quaternion Slant = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.Acos(0.35f));
 
-    /// <summary>The ground that all places share: no field climbs a wall or reaches the buttons.</summary>
-    static readonly Box Ground = new(new(-1000, -4.1f), new(1000, -0.55f));
+    /// <summary>The ground that all places share: no field climbs a wall, and it is gone before it reaches the buttons.</summary>
+    static readonly Box Ground = new(new(-1000, -4.5f), new(1000, -0.55f));
+
+    /// <summary>Before that it fades, from where nobody stands any more.</summary>
+    const float Fades = 0.6f;
 
     [Child] Image Base;
     [Child] Image Progress;
@@ -57,7 +60,7 @@ public class znIndicator : Component
         (Node.WorldPosition, Node.Rotation) = (position + ahead, Slant * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Turn(facing.X < 0)));
     }
 
-    protected override void Created() => Base.Clip = Progress.Clip = Ground;
+    protected override void Created() => (Base.Clip, Progress.Clip, Base.ClipFoot, Progress.ClipFoot) = (Ground, Ground, Fades, Fades);
 
     /// <summary>Shows how much of the time has gone, from 0 to 1.</summary>
     protected virtual void UpateTime(float value) => Progress.Amount = value;
