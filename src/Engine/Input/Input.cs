@@ -73,8 +73,8 @@ public sealed class Input
     /// <summary>A field has written what the input method still works on, which has to forget it.</summary>
     internal void Settle(string text) => (IsSettled, _settled) = (true, text);
 
-    /// <summary>The key went down in this frame.</summary>
-    public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key);
+    /// <summary>The key went down in this frame. While a new screen waits for its pictures none does: it would be meant for the one before, which is still seen.</summary>
+    public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key) && App.Current.Renderer.IsSeen;
 
     public void Move(Vector2 to)
     {

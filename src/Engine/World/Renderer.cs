@@ -8,8 +8,9 @@ public sealed class Renderer
     /// <summary>The first frames belong to whatever opens before the world. Then the world grows soft, a step a frame.</summary>
     const int Patience = 5;
 
-    /// <summary>The picture before a new screen stays for so many seconds at the most.</summary>
-    const double LongestHold = 0.25;
+    /// <summary>The picture before a new screen stays for so many seconds at the most. Mostly a fifth of that is enough, but not while other programs keep the processors
+    /// busy. What the machine hung does not count: it does so before the first screen.</summary>
+    const double LongestHold = 1;
 
     long[] _keys = new long[256];
     Shown[] _world = new Shown[256];
@@ -77,7 +78,7 @@ public sealed class Renderer
     {
         if (!IsVisible) return;
         var clock = App.Current.Clock;
-        if (!IsHeld) _heldUntil = clock.RealNow + LongestHold;
+        if (!IsHeld) _heldUntil = clock.SmoothNow + LongestHold;
         (IsHeld, _heldFrom) = (true, clock.Frame);
     }
 
@@ -85,7 +86,7 @@ public sealed class Renderer
     /// has been drawn tells what it lacks.</summary>
     internal void LetGo(Clock clock)
     {
-        if (IsHeld && (clock.RealNow > _heldUntil || IsWholeAfter(_heldFrom))) (IsHeld, _heldTo) = (false, clock.Frame);
+        if (IsHeld && (clock.SmoothNow > _heldUntil || IsWholeAfter(_heldFrom))) (IsHeld, _heldTo) = (false, clock.Frame);
     }
 
     internal void Draw(App app)

@@ -16,7 +16,18 @@ public class znUIPopup : znUIBase
     {
         App.Current.Pointers.Renew(Node);
         // It interrupts a fight, and the player has not asked for it.
-        if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsAnswered) IsSeenAfter(Surprise);
+        if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsAnswered) Run(C_Surprise());
+    }
+
+    /// <summary>The time for that counts from when its pictures are there.</summary>
+    IEnumerator<Wait> C_Surprise()
+    {
+        do
+        {
+            IsSeenAfter(Surprise);
+            yield return Wait.NextFrame;
+        }
+        while (App.Current.Renderer.IsHeld);
     }
 
     /// <summary>Brings ways on where the player may still press something else: they come in slowly, and can be pressed once they are there.</summary>

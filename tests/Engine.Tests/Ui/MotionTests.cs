@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Wardens.Engine.Tests;
 
 public sealed class MotionTests : UiTest
@@ -122,18 +124,23 @@ public sealed class MotionTests : UiTest
             new Borders(border, border, border, border));
         Steps(1);
         Assert.Equal((true, false, 1f), (App.Renderer.IsHeld, App.Renderer.IsWhole, box.Scale.X));
+        App.Input.Strike(Keys.Enter);
         Press(Center(box));
-        Assert.Equal((true, true), (App.Renderer.IsHeld, App.Renderer.IsWhole));
+        Assert.Equal((true, true, false), (App.Renderer.IsHeld, App.Renderer.IsWhole, App.Input.WasStruck(Keys.Enter)));
+        App.Input.Lift(Keys.Enter);
         Release();
         Assert.Equal((false, 0.92f, 0), (App.Renderer.IsHeld, box.Scale.X, clicks));
         // This one was on its way before the box was there.
         Click(box);
         Assert.Equal(0, clicks);
-        Click(box);
+        App.Input.Strike(Keys.Enter);
+        Press(Center(box));
+        Assert.True(App.Input.WasStruck(Keys.Enter));
+        Release();
         Assert.Equal(1, clicks);
         // Nobody waits for ever.
         var seen = 0;
-        for (var frame = 0; frame < 20; frame++)
+        for (var frame = 0; frame < 70; frame++)
         {
             App.Renderer.Hold();
             Steps(1);
