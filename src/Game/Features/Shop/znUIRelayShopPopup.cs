@@ -72,7 +72,7 @@ public sealed class znUIRelayShopGridItem : Widget
         BtnBuy.SetData(product);
         Clear.Active = step!.index <= state.rewardIndex;
         LockInfo.Active = step.index > state.rewardIndex + 1;
-        BtnBuy.Node.Active = IsNext;
+        BtnBuy.Node.Get<Button>()!.Interactable = IsNext;
     }
 
     [Button("BtnBuy")]
