@@ -90,6 +90,13 @@ public sealed class DeckTests : SignedInTest
         var full = Line();
         Game.Press("BtnAutoSet");
         Game.Press("BTN_OK");
+        // Who stays at home finds no place, and is told so.
+        var cells = Game.App.Scene.Find("LeaderListView")!.GetAll<znUILeaderDeckGridItem>().Where(cell => cell.Node.ActiveInTree).ToList();
+        Assert.Equal(5, cells.Count);
+        Game.Press("", Flat(cells.Single(cell => cell.info!.key == weakest).Node));
+        Game.Press("BtnInsert");
+        Assert.Equal((full, znGameText.GetText("GT_Insert_Full")), (Line(), Game.TextOf("GameMessage0/Text")));
+        Assert.False(Ui.IsPopupShow());
         // The near edge of the stone takes him too.
         Drag("PosInfo/1/View", "PosInfo/4/SkeletonGraphic", height: 0.2f);
         Drag("PosInfo/0/View", "PosInfo/2/View");
@@ -113,8 +120,7 @@ public sealed class DeckTests : SignedInTest
         Assert.Equal("3/4", Game.TextOf("Info/CountValue"));
 
         // The last one in the list is the one who stays at home. His popup shows the free places.
-        var cells = Game.App.Scene.Find("LeaderListView")!.GetAll<znUILeaderDeckGridItem>().Where(cell => cell.Node.ActiveInTree).ToList();
-        Assert.Equal(5, cells.Count);
+        cells = [.. Game.App.Scene.Find("LeaderListView")!.GetAll<znUILeaderDeckGridItem>().Where(cell => cell.Node.ActiveInTree)];
         var home = cells.MaxBy(cell => cell.Node.WorldPosition.X)!;
         var key = home.info!.key;
         Game.Press("", Flat(home.Node));

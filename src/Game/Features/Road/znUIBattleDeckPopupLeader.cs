@@ -40,6 +40,17 @@ public sealed class znUIBattleDeckPopupLeader : znUIPopup<znCharacterInfo>
         Ui.CurPanel<znUIBattleDeckPanel>()?.SetInfo();
     }
 
+    protected override void Created()
+    {
+        BtnInsert.Refused += () =>
+        {
+            znGameMessageManager.Instance.SetGameText(BtnRemove.Interactable ? "GT_Insert_Already" : "GT_Insert_Full");
+            // The next tap is for whoever is to make room.
+            if (!BtnRemove.Interactable) Close();
+        };
+        BtnRemove.Refused += static () => znGameMessageManager.Instance.SetGameText("GT_Remove_Already");
+    }
+
     /// <summary>Lays copies of the free places over the screen: a tap on one sends the warden there.</summary>
     void ShowDeck()
     {
