@@ -165,7 +165,7 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
 /// <summary>A product of the shop.</summary>
 public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
 {
-    /// <summary>The sign of the currency that the store sells in.</summary>
+    /// <summary>The sign of the currency that the store sells in, or words with {0} for the amount.</summary>
     public static string nationValue { get; set; } = "";
 
     /// <summary>What stands before the product's name in the store that the game was installed from.</summary>

@@ -147,6 +147,7 @@ public static partial class znGameUtil
         {
             znE_BUY_TYPE.AD => znGameText.GetText("GT_ADView"),
             znE_BUY_TYPE.Free => "Free",
+            znE_BUY_TYPE.Cash when znDataInfoShop.nationValue.Contains("{0}") => znDataInfoShop.nationValue.Replace("{0}", amount),
             znE_BUY_TYPE.Cash => (znDataInfoShop.nationValue.Length > 0 ? znDataInfoShop.nationValue : "￦") + space + amount,
             _ => amount,
         };

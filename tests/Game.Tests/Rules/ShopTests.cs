@@ -57,6 +57,8 @@ public sealed class ShopTests : PlayerTest
         Assert.Equal("|€ 4.99", Price(Endless, 1));
         znGameUtil.GetBuyInfoNoSpace(Row<znDataInfoShop>(Endless), 1.5f, out var sale, 2);
         Assert.Equal("€3", sale);
+        znDataInfoShop.nationValue = "for {0} shells";
+        Assert.Equal("|for 4.99 shells", Price(Endless, 1));
         znGameUtil.GetBuyInfo(znE_BUY_TYPE.SkillTicket, 7, out var icon, out var value);
         Assert.Equal(("ticket", "7"), (icon, value));
         Assert.Equal(("￦", "EUR"), (znGameUtil.GetLocalizePriceSymbol("KRW"), znGameUtil.GetLocalizePriceSymbol("EUR")));
