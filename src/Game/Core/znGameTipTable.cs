@@ -7,6 +7,9 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
 
     readonly Dictionary<int, List<string>> _dataList = [];
 
+    /// <summary>Which text of a group was drawn last by <see cref="GetOther"/>.</summary>
+    readonly Dictionary<int, int> _lastList = [];
+
     public void Init()
     {
         _dataList.Clear();
@@ -32,6 +35,16 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
         [] => "",
         var tips => znGameText.GetText(tips[DataHost.Now.Random.Next(tips.Count)]),
     };
+
+    /// <summary>A text of the group by chance, but another one than the last time if it has several.</summary>
+    public string? GetOther(int key)
+    {
+        if (Group(key) is not { Count: > 0 } tips) return null;
+        var dice = DataHost.Now.ShowRandom;
+        var last = _lastList.TryGetValue(key, out var drawn) ? drawn : dice.Next(tips.Count);
+        var next = _lastList[key] = (last + 1 + dice.Next(tips.Count - 1)) % tips.Count;
+        return znGameText.GetText(tips[next]);
+    }
 
     /// <summary>The number of a text of the group by chance, from 1.</summary>
     public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Now.ShowRandom.Next(tips.Count) + 1 : 1;

@@ -69,6 +69,23 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
+    public void Nobody_speaks_twice_in_a_row_nor_says_the_same_as_the_last_time()
+    {
+        Game.Back();
+        var said = new List<(Component Who, string Words)>();
+        for (var (isHeard, end) = (false, Game.App.Clock.Now + 600); Game.App.Clock.Now < end;)
+        {
+            Game.App.Step(0.1);
+            var bubble = Game.App.Scene.Find("SpeechBubble0")?.Get<znSpeechBubble>();
+            if (bubble && !isHeard) said.Add((bubble.target!, bubble.Node.Find("Text")!.Get<Text>()!.Value));
+            isHeard = bubble;
+        }
+        Assert.InRange(said.Count, 20, 100);
+        Assert.DoesNotContain(said.Zip(said.Skip(1)), pair => pair.First.Who == pair.Second.Who);
+        foreach (var own in said.GroupBy(one => one.Who, one => one.Words)) Assert.DoesNotContain(own.Zip(own.Skip(1)), pair => pair.First == pair.Second);
+    }
+
+    [Fact]
     public void What_the_operators_tell_everybody_waits_until_a_player_has_come_far_enough()
     {
         static void Guide(int index) => Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = index, level = 1, _destValue = 1 });

@@ -23,6 +23,7 @@ public sealed class LobbyCamp : Component
     readonly List<LobbyGuest> _guests = [];
     List<Node> _spots = [];
     znCharacter? _lobbyFire, _lobbyGate;
+    LobbyGuest? _speaker;
     float _view;
 
     public IReadOnlyList<LobbyGuest> Guests => _guests;
@@ -63,6 +64,7 @@ public sealed class LobbyCamp : Component
     /// <summary>Whoever stands near a speaker turns to him.</summary>
     internal void Turn(LobbyGuest speaker)
     {
+        _speaker = speaker;
         foreach (var guest in _guests) guest.Listen(speaker);
     }
 
@@ -137,15 +139,16 @@ public sealed class LobbyCamp : Component
         foreach (var guest in _guests) guest.character.LoadPostProcess();
     }
 
-    /// <summary>Now and then somebody says something.</summary>
+    /// <summary>Now and then somebody says something, and the next time somebody else, if there is anybody.</summary>
     IEnumerator<Wait> C_Talk()
     {
         while (true)
         {
             yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Now.ShowRandom.NextSingle()));
-            if (_guests.Count == 0) continue;
-            var speaker = _guests[DataHost.Now.ShowRandom.Next(_guests.Count)];
-            if (speaker is { IsSettled: true, IsBehindMenu: false }) speaker.Speak();
+            var others = _guests.Count > 1 ? _guests.FindAll(guest => guest != _speaker) : _guests;
+            if (others.Count == 0) continue;
+            var next = others[DataHost.Now.ShowRandom.Next(others.Count)];
+            if (next is { IsSettled: true, IsBehindMenu: false }) next.Speak();
         }
     }
 }

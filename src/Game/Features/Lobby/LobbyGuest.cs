@@ -53,10 +53,10 @@ public sealed class LobbyGuest : Component, ISpeaker
     /// <summary>What he says would be hidden, or hide what the player looks for.</summary>
     internal bool IsBehindMenu => znGameCamera.camera is { } camera && camera.ToScreen(HeadPosition).X < Aside;
 
-    /// <summary>Says one of his lines.</summary>
+    /// <summary>Says one of his lines, and another one than the last time.</summary>
     public void Speak()
     {
-        if (znGameTipTable.Instance.GetData(character.info.key) is not { Length: > 0 } text) return;
+        if (znGameTipTable.Instance.GetOther(character.info.key) is not { Length: > 0 } text) return;
         znSpeechBubbleManager.Instance.SetData(this, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
         _camp.Turn(this);
         if (!IsSettled || IsSeat) return;
