@@ -191,6 +191,9 @@ public sealed class LessonTests : GameTest
     {
         Begin(quest, isTaught: false);
         Game.App.Run(() => Lessons.isRun, 20);
+        // He has signed the night book, which would else come first the next time.
+        Server.db_account.SaveAttendance(true);
+        znAttendanceInfoPacket.Request();
         var (pupil, done) = (new Pupil(Game), new List<string>());
         while (done.LastOrDefault() != deed) pupil.Step(done);
         var had = PlayerGame.Seen;

@@ -88,22 +88,23 @@ public sealed class LobbySceneTests : GameTest
     [Fact]
     public void What_the_operators_tell_everybody_waits_until_a_player_has_come_far_enough()
     {
-        static void Guide(int index) => Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = index, level = 1, _destValue = 1 });
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "GT_Game_Notice" }, "ConnectInfo");
-        Guide(15);
+        Guide(6);
         znSceneLoader.LoadLobbyScene();
         Game.Wait(0.1);
         znPersonalShopManager.Instance.Stop();
         Game.Wait(5);
         Assert.False(Ui.IsPopupShow());
-        Guide(16);
+        Guide(7);
         Game.App.Run(() => Ui.CurPopup<znUINotice>());
     }
 
     [Fact]
-    public void What_comes_by_itself_is_announced_before_it_comes()
+    public void What_comes_by_itself_waits_until_a_reward_is_read()
     {
-        Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(15, znDataInfoType.GuideQuest)!, Server);
+        // Else the next quest would be done as well, and its reward come first.
+        Server.db_worldmap.stageClearInfo.pClearIndex = 2;
+        Guide(6);
         Server.db_account.guideQuest.value = Server.db_account.guideQuest.destValue;
         znGuideQuestInfoPacket2.Request();
         Player.isAttendance = false;
@@ -112,11 +113,9 @@ public sealed class LobbySceneTests : GameTest
         znPersonalShopManager.Instance.Stop();
         Game.Press("BtnGet");
         Game.Await("UIPopupReward");
-        Game.Wait(1);
-        Ui.AllClosePopup();
         Game.Wait(3);
-        Assert.NotNull(Ui.CurPopup<znUIContentsOpenPopup>());
-        Game.Press("UIContentsOpenPopup/BtnExit");
+        Assert.Null(Ui.CurPopup<znUIAttendance>());
+        Ui.AllClosePopup();
         Game.App.Run(() => Ui.CurPopup<znUIAttendance>());
     }
 
