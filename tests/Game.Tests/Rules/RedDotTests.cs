@@ -122,8 +122,8 @@ public sealed class RedDotTests : GameTest
         });
         Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Stamina_Gold, 1, false);
         Changes(() => znDungeonAlarmCheck.Check().IsAttr(znDungeonAlarmType.Enter),
-            (() => Guide(14), false),
-            (() => Guide(15), true),
+            (() => Guide(15), false),
+            (() => Guide(16), true),
             (() => Player.goodsInfo.SetGoods(znE_GOODS_TYPE.Stamina_Gold, 0, false), false),
             (() => Player.contentsInfoList[0].adCount = 1, true));
     }
