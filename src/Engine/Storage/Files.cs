@@ -108,7 +108,9 @@ public sealed class Files
         }
         catch (Exception fault) when (IsTrouble(fault))
         {
-            return isOpen || Full.Contains(fault.HResult) ? DiskTrouble.Full : DiskTrouble.Forbidden;
+            if (isOpen || Full.Contains(fault.HResult)) return DiskTrouble.Full;
+            // Whoever holds a file lets it go again.
+            return Held.Contains(fault.HResult) ? DiskTrouble.None : DiskTrouble.Forbidden;
         }
     }
 
