@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Wardens.Engine;
@@ -6,7 +7,7 @@ namespace Wardens.Engine;
 public enum DiskTrouble { None, Full, Forbidden }
 
 /// <summary>Whole files in one folder; a write replaces the old file only when the new one is complete.</summary>
-public sealed class Files
+public sealed partial class Files
 {
     /// <summary>Whoever has less room than this gets into trouble soon.</summary>
     const int Trial = 1 << 20;
@@ -92,18 +93,21 @@ public sealed class Files
 
     public string? ReadText(string name) => Read(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
-    /// <summary>Tries why files could not be written: whether they may be changed, and whether the folder has room for another one.</summary>
+    /// <summary>Tries why files could not be written: whether the folder has room for another one, and whether they may be changed.</summary>
     public DiskTrouble TroubleWith(params ReadOnlySpan<string> names)
     {
         var isOpen = false;
         try
         {
+            using (var trial = new FileStream(PathOf("trial"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose))
+            {
+                isOpen = true;
+                trial.Write(new byte[Trial]);
+                trial.Flush(flushToDisk: true);
+            }
+            isOpen = false;
             foreach (var name in names)
-                if (Exists(name)) File.Open(PathOf(name), FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete).Dispose();
-            using var trial = new FileStream(PathOf("trial"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
-            isOpen = true;
-            trial.Write(new byte[Trial]);
-            trial.Flush(flushToDisk: true);
+                if (Exists(name) && !MayChange(PathOf(name))) return DiskTrouble.Forbidden;
             return DiskTrouble.None;
         }
         catch (Exception fault) when (IsTrouble(fault))
@@ -113,6 +117,18 @@ public sealed class Files
             return Held.Contains(fault.HResult) ? DiskTrouble.None : DiskTrouble.Forbidden;
         }
     }
+
+    /// <summary>Opens the file only on Windows: elsewhere whoever closes one gives up all his locks on it, also those of the database that has it open.</summary>
+    static bool MayChange(string path)
+    {
+        const int readAndWrite = 6;
+        if (!OperatingSystem.IsWindows()) return Access(path, readAndWrite) == 0;
+        File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete).Dispose();
+        return true;
+    }
+
+    [LibraryImport("libc", EntryPoint = "access", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int Access(string path, int mode);
 
     public bool WriteText(string name, string text) => Write(name, Encoding.UTF8.GetBytes(text));
 

@@ -8,4 +8,15 @@ public sealed class FilesTests : EngineTest
         using var other = new FileStream(Path.Combine(Folder, "game.db"), FileMode.Create, FileAccess.Write, FileShare.None);
         Assert.Equal(DiskTrouble.None, new Files(Folder).TroubleWith("game.db"));
     }
+
+    [Fact]
+    public void Who_asks_why_a_file_is_not_written_keeps_his_locks_on_it()
+    {
+        // Only there the system tells who holds what.
+        if (!OperatingSystem.IsLinux()) return;
+        using var save = new FileStream(Path.Combine(Folder, "game.db"), FileMode.Create, FileAccess.ReadWrite, FileShare.ReadWrite);
+        save.Lock(1234567890, 1);
+        Assert.Equal(DiskTrouble.None, new Files(Folder).TroubleWith("game.db"));
+        Assert.Contains("1234567890", File.ReadAllText("/proc/locks"));
+    }
 }
