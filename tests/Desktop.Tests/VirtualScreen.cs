@@ -45,6 +45,8 @@ sealed partial class VirtualScreen : IDisposable
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "wardens.dll"), .. words]);
         start.Environment["DISPLAY"] = _name;
+        // Whoever plays on another kind of desktop may have told the window library so.
+        start.Environment["SDL_VIDEODRIVER"] = "x11";
         start.Environment["XDG_DATA_HOME"] = folder;
         // What would be heard goes into the file that these settings name; without them nobody hears it.
         start.Environment["ALSOFT_DRIVERS"] = "wave";
