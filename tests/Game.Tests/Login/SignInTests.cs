@@ -249,13 +249,22 @@ public sealed class SignInTests : FolderTest
     {
         using (var game = AtTheGate()) Enter(game, "BtnGuest");
         foreach (var file in Directory.GetFiles(Folder, "game.db*")) File.Delete(file);
+        string player;
+        using (var game = AtTheGate())
+        {
+            Enter(game, "BtnStart");
+            player = Account.accountID;
+        }
+        // The new save knows him also without his settings.
+        File.Delete(Path.Combine(Folder, "preferences.json"));
         using var next = AtTheGate();
-        Enter(next, "BtnStart");
+        Enter(next, "BtnGuest");
+        Assert.Equal(player, Account.accountID);
         OpenSettings(next);
         next.Press("BtnDeleteAccount");
+        next.Press("BTN_Danger");
         // Also when nobody answers any more.
         next.Services.File!.Conduct.Silent = true;
-        next.Press("BTN_Danger");
         next.App.Run(() => next.App.Ending, limit: 25);
         Assert.True(Account.isFirstLogin);
     }
@@ -278,8 +287,11 @@ public sealed class SignInTests : FolderTest
         Assert.Equal(player, Account.accountID);
     }
 
-    [Fact]
-    public void Whose_stored_id_has_one_wrong_letter_is_still_himself()
+    /// <summary>A letter of the stored id is wrong, or his save was laid where somebody else had begun to play.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whose_id_the_settings_do_not_hold_is_still_himself(bool isBroken)
     {
         string player;
         using (var game = AtTheGate())
@@ -287,7 +299,8 @@ public sealed class SignInTests : FolderTest
             Enter(game, "BtnGuest");
             player = Account.accountID;
             var stored = znSecurePrefs.EncodeTripleDES("the id of a guest");
-            game.App.Preferences.Set(znSecurePrefs.EncodeMD5("GuestLogin"), (stored[0] == 'A' ? 'B' : 'A') + stored[1..]);
+            if (isBroken) stored = (stored[0] == 'A' ? 'B' : 'A') + stored[1..];
+            game.App.Preferences.Set(znSecurePrefs.EncodeMD5("GuestLogin"), stored);
         }
 
         using var next = AtTheGate();

@@ -15,13 +15,19 @@ public sealed class znHostedSignIn : znSingleton<znHostedSignIn>
     /// <summary>How the player signed in the last time; None for a new one.</summary>
     public znLoginType isBeforeLoginCheck() => Stored.FirstOrDefault(entry => Offers(entry.Type) && Load(entry.Type).Length > 0).Type;
 
-    /// <summary>Answers with the id of the account. A known guest needs no service for that.</summary>
+    /// <summary>Answers with the id of the account. A known guest needs no service for that, unless his save does not know him: it was laid here from elsewhere, or begins anew.</summary>
     public void SignIn(znLoginType type, Action<Answer<string>> done)
     {
         var known = Load(type);
-        if (known.Length == 0) Service.SignIn(type.ToString(), answer => done(Keep(type, answer)));
-        else if (type == znLoginType.Guest) done(new(known));
-        else Service.SignInSilently(answer => done(Keep(type, answer)));
+        if (known.Length == 0) Ask();
+        else if (type != znLoginType.Guest) Service.SignInSilently(answer => done(Keep(type, answer)));
+        else znFBManager.Instance.login.reference.Get([znLoginDB.UserNode, known], account =>
+        {
+            if (account is { Failed: false, Value: null }) Ask();
+            else done(new(known, account.Error));
+        });
+
+        void Ask() => Service.SignIn(type.ToString(), answer => done(Keep(type, answer)));
     }
 
     /// <summary>Lets a guest keep the account under a name that other devices know too.</summary>
