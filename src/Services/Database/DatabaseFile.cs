@@ -113,7 +113,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     }
 
     /// <summary>A file that was cut off can still open, and give nothing where there was something.</summary>
-    static bool IsDamage(Exception e) =>
+    internal static bool IsDamage(Exception e) =>
         e is JsonException or InvalidDataException or InvalidOperationException or InvalidCastException
             or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_READONLY };
 

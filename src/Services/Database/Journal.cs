@@ -117,6 +117,11 @@ sealed class Journal : IDisposable
                 // A virus scanner or a backup needs it only for a moment. On Windows a good file can only be read meanwhile, and would pass for damaged.
                 Thread.Sleep(50);
             }
+            catch (Exception e) when (tries < 4 && (DatabaseFile.IsDamage(e) || e is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_IOERR }))
+            {
+                // A disk may fail to read a part at first.
+                Thread.Sleep(50);
+            }
     }
 
     static Journal OpenOnce(string path, Func<Snapshot> start, ref Snapshot? read)

@@ -449,15 +449,21 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(("1", null), (Get("a"), _file.SetAside));
     }
 
-    [Fact]
-    public void A_good_file_that_another_program_holds_for_a_moment_is_opened_after_it()
+    /// <summary>With another version at byte 18 SQLite may only read the file, as on Windows while another program reads it. What a disk fails to read at first
+    /// can lie in the head of the file, or in the last of the texts.</summary>
+    [Theory]
+    [InlineData(18)]
+    [InlineData(0)]
+    [InlineData(-1)]
+    public void A_good_file_that_cannot_be_read_for_a_moment_is_opened_after_it(int place)
     {
         Set("a", "1");
         _file.Dispose();
         var (path, reader) = (_world.File("save.db"), Environment.CurrentManagedThreadId);
         var good = File.ReadAllBytes(path);
-        // With this version SQLite may only read the file, as on Windows while another program reads it.
-        File.WriteAllBytes(path, [.. good[..18], 3, .. good[19..]]);
+        var bytes = good.ToArray();
+        bytes[place < 0 ? good.Length + place : place] = 3;
+        File.WriteAllBytes(path, bytes);
         using var note = new FileStream(path + ".last", FileMode.Open, FileAccess.Read, FileShare.None);
         AppDomain.CurrentDomain.FirstChanceException += LetGo;
         Reopen();
