@@ -24,7 +24,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     FrameTimer _timer = null!;
     long _due;
     bool _paused, _isDrawn;
-    volatile bool _dismissed;
+    volatile PosixSignal _dismissal;
     Box? _caret;
 
     // The window library asks for it before there is a window.
@@ -88,7 +88,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
             SoundEffect.MasterVolume = minimized ? 0 : 1;
             Sdl.KeepScreenOn(!minimized);
         }
-        if (_dismissed) Exit();
+        if (_dismissal != 0) Exit();
     }
 
     protected override void Draw(Microsoft.Xna.Framework.GameTime time)
@@ -133,7 +133,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
         // While it is minimised nobody would see the question.
-        if (args.Cancel = !_app.Ending && !_dismissed && !_paused && !_app.MayClose()) return;
+        if (args.Cancel = !_app.Ending && _dismissal == 0 && !_paused && !_app.MayClose()) return;
         _app.Quit();
         FinishDrawing();
         _app.Dispose();
@@ -149,11 +149,12 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     /// <summary>Looks at a pixel, for which all that was sent has to be drawn. Where processors draw, a window that goes while they are at it now and then waits for them for ever.</summary>
     void FinishDrawing() => GraphicsDevice.GetBackBufferData(new Microsoft.Xna.Framework.Rectangle(0, 0, 1, 1), new Microsoft.Xna.Framework.Color[1], 0, 1);
 
-    /// <summary>The desktop or a terminal ends the game: it closes like its window, so that all is saved. Asked twice, it dies at once.</summary>
+    /// <summary>The desktop or a terminal ends the game: it closes like its window, so that all is saved. Only whoever presses Ctrl+C twice ends it at once:
+    /// a session that ends may ask in several ways, and more than once.</summary>
     void Dismiss(PosixSignalContext signal)
     {
-        signal.Cancel = !_dismissed;
-        _dismissed = true;
+        signal.Cancel = (_dismissal, signal.Signal) is not (PosixSignal.SIGINT, PosixSignal.SIGINT);
+        _dismissal = signal.Signal;
     }
 
     void PlaceComposition()

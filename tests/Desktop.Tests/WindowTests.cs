@@ -30,7 +30,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         Assert.InRange(share, 0, 0.01);
     }
 
-    /// <summary>A desktop that shuts down asks once: all must be written and the player's file closed.</summary>
+    /// <summary>A desktop that shuts down may ask more than once: all must be written and the player's file closed.</summary>
     [Fact]
     public void Told_to_end_it_saves_and_leaves()
     {
@@ -39,6 +39,9 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         var open = Path.Combine(_folder, "Wardens", "game.db-wal");
         for (var since = Stopwatch.StartNew(); !File.Exists(open) && since.Elapsed < VirtualScreen.Patience; Thread.Sleep(100)) { }
         Assert.True(File.Exists(open));
+        VirtualScreen.AskToEnd(game);
+        // At once it would pass for the same.
+        Thread.Sleep(20);
         VirtualScreen.AskToEnd(game);
         Assert.True(game.WaitForExit(VirtualScreen.Patience));
         Assert.Equal((0, false), (game.ExitCode, File.Exists(open)));
