@@ -44,7 +44,11 @@ static class Play
     static bool Begin(App app, string scene, bool isForMakers)
     {
         // Two games on one save would undo what the other has done. The gallery leaves it alone.
-        if ((scene == Game && !app.Files.Claim() ? Running : Setup.Begin(app, isForMakers)) is not { } error) return true;
+        var error = scene == Game && !app.Files.Claim() ? Running : null;
+        // The game before may have ended only now, and has then written them anew; or their folder was not there.
+        app.Preferences.Reload();
+        error ??= Setup.Begin(app, isForMakers);
+        if (error is null) return true;
         Log.Error(error);
         foreach (var root in app.Scene.Roots.ToArray()) root.Destroy();
         var (language, region) = LocalDevice.Session;
@@ -55,7 +59,6 @@ static class Play
         else if (error == DatabaseFile.NewerVersion) Ui.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);
         else Ui.MessageBox(znGameText.GetText("GT_Start_Refused", Disk.Trouble ?? znGameText.GetText("GT_DB_Closed", error)), () =>
         {
-            app.Preferences.Reload();
             if (Begin(app, scene, isForMakers)) app.LoadScene(scene);
         }, znGlobalObject.Quit);
         return false;

@@ -33,6 +33,20 @@ public abstract class EngineTest : IDisposable
     {
         for (var i = 0; i < count; i++) App.Step(seconds);
     }
+
+    /// <summary>Another program holds a file until the test has once failed to open it.</summary>
+    protected static void HoldForAMoment(string file)
+    {
+        var (other, reader) = (new FileStream(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None), Environment.CurrentManagedThreadId);
+        AppDomain.CurrentDomain.FirstChanceException += LetGo;
+
+        void LetGo(object? sender, System.Runtime.ExceptionServices.FirstChanceExceptionEventArgs fault)
+        {
+            if (Environment.CurrentManagedThreadId != reader) return;
+            AppDomain.CurrentDomain.FirstChanceException -= LetGo;
+            other.Dispose();
+        }
+    }
 }
 
 /// <summary>Writes down its hooks with the frame in which they ran, and does in them what a test asks.</summary>

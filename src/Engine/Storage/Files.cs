@@ -48,16 +48,22 @@ public sealed partial class Files
     /// files cannot be claimed, but nobody else has it either.</summary>
     public bool Claim()
     {
-        try
-        {
-            Directory.CreateDirectory(_folder);
-            _claim ??= new FileStream(PathOf("claimed"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            return true;
-        }
-        catch (Exception fault) when (IsTrouble(fault))
-        {
-            return !Held.Contains(fault.HResult);
-        }
+        for (var tries = 1; ; tries++)
+            try
+            {
+                Directory.CreateDirectory(_folder);
+                _claim ??= new FileStream(PathOf("claimed"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return true;
+            }
+            catch (IOException fault) when (tries < 20 && Held.Contains(fault.HResult))
+            {
+                // A virus scanner or a backup has it only for a moment.
+                Thread.Sleep(50);
+            }
+            catch (Exception fault) when (IsTrouble(fault))
+            {
+                return !Held.Contains(fault.HResult);
+            }
     }
 
     /// <summary>The full path of a file of this folder; a name that leads out of it is refused.</summary>

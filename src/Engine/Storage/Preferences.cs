@@ -39,8 +39,11 @@ public sealed class Preferences
         _values.Clear();
     }
 
-    /// <summary>Reads the file once more: its folder may have come only now.</summary>
-    public void Reload() => _values = Load();
+    /// <summary>Reads the file once more, unless it was set aside.</summary>
+    public void Reload()
+    {
+        if (!WereDamaged) _values = Load();
+    }
 
     /// <summary>Writes what has changed; false when the disk takes it not, and the next save tries again.</summary>
     public bool Save()

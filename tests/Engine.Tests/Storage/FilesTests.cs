@@ -10,6 +10,14 @@ public sealed class FilesTests : EngineTest
     }
 
     [Fact]
+    public void A_folder_is_claimed_once_another_program_has_looked_at_it_but_not_from_one_that_stays()
+    {
+        HoldForAMoment(Path.Combine(Folder, "claimed"));
+        Assert.True(App.Files.Claim());
+        Assert.False(new Files(Folder).Claim());
+    }
+
+    [Fact]
     public void Who_asks_why_a_file_is_not_written_keeps_his_locks_on_it()
     {
         // Only there the system tells who holds what.

@@ -50,19 +50,11 @@ public sealed class PreferencesTests : EngineTest
     [Fact]
     public void What_another_program_holds_for_a_moment_is_read_after_it()
     {
-        var (file, reader) = (Path.Combine(Folder, "preferences.json"), Environment.CurrentManagedThreadId);
+        var file = Path.Combine(Folder, "preferences.json");
         File.WriteAllText(file, """{"music":"0.5"}""");
-        using var other = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None);
-        AppDomain.CurrentDomain.FirstChanceException += LetGo;
+        HoldForAMoment(file);
         Assert.Equal("0.5", Kept("music"));
         Assert.Empty(Errors);
-
-        void LetGo(object? sender, System.Runtime.ExceptionServices.FirstChanceExceptionEventArgs fault)
-        {
-            if (Environment.CurrentManagedThreadId != reader) return;
-            AppDomain.CurrentDomain.FirstChanceException -= LetGo;
-            other.Dispose();
-        }
     }
 
     [Fact]
