@@ -124,7 +124,7 @@ public sealed class ContentsTests : IDisposable
         listener.Start();
         var (line, heard) = Open(true, "ann", "Ann", ((IPEndPoint)listener.LocalEndpoint).Port);
         Assert.False(line.Send(Packet.Frame(7, [])));
-        byte[][] answers = [[6, 0, 0, 0, 0, 0, 0], [], Packet.Frame(100, [1, 2])];
+        byte[][] answers = [[6, 0, 0, 0], [], Packet.Frame(100, [1, 2])];
         foreach (var answer in answers)
         {
             using var client = _world.Await(listener.AcceptTcpClientAsync());
