@@ -36,12 +36,12 @@ public static partial class znGameUtil
         return total;
     }
 
-    /// <summary>The combat power that a sector asks for, with further levels for all who wait there.</summary>
+    /// <summary>The combat power that a sector asks for, in whole numbers as players read it, with further levels for all who wait there.</summary>
     public static double GetRecommandCombat(znDataInfoSector sector, int addLevel = 0)
     {
         var mobs = new List<znSpawnCharacter>();
         sector.GetSpawnCharacterKeyListAndBossKey(mobs, contents: false);
-        return sector.combatRate * (double)GetMobCombat(mobs, addLevel);
+        return Math.Truncate(sector.combatRate * (double)GetMobCombat(mobs, addLevel));
     }
 
     public static string GetLeaderStoneIcon(int key) =>

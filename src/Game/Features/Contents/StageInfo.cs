@@ -65,8 +65,8 @@ public sealed class StageInfo : Widget
 
     void SetCombat(znDataInfoSector sector)
     {
-        double needed = sector.combatRate * (double)znGameUtil.GetMobCombat(_mobList), own = Math.Truncate(Player.GetBattleDeckInfo()?.GetTotalCombat() ?? 0);
-        if (TextRecommandCombatValue) TextRecommandCombatValue.Value = znGameText.GetCommaString(Math.Truncate(needed));
+        double needed = znGameUtil.GetRecommandCombat(sector), own = Math.Truncate(Player.GetBattleDeckInfo()?.GetTotalCombat() ?? 0);
+        if (TextRecommandCombatValue) TextRecommandCombatValue.Value = znGameText.GetCommaString(needed);
         if (TextCurrCombatValue) (TextCurrCombatValue.Value, TextCurrCombatValue.Color) = (znGameText.GetCommaString(own), needed > own ? Color.White : _enough);
     }
 

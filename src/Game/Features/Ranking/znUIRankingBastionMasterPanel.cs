@@ -194,7 +194,7 @@ public sealed class znUIBastionMasterSubSelectView : Widget
         Info.SetData(stage, sector, new(IsRandom: false, IsCounted: false));
         FirstRewardDone.Active = Record?.isFirstReward == true;
         var addLevel = znDataInfoBastionMasterLevelGap.GetSectorAddLevel(Record?.bastionMasterStep ?? 1);
-        StageCombatNumberText.Value = znGameText.GetCommaString(Math.Truncate(znGameUtil.GetRecommandCombat(sector, addLevel)));
+        StageCombatNumberText.Value = znGameText.GetCommaString(znGameUtil.GetRecommandCombat(sector, addLevel));
     }
 
     [Button("startBtn")]

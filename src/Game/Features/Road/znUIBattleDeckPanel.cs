@@ -121,7 +121,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
         Needed.Active = sector is not null && !stage!.IsRankingStage;
         if (Needed.Active)
         {
-            var needed = Math.Truncate(znGameUtil.GetRecommandCombat(sector!, Player.GetStageAddLevel()));
+            var needed = znGameUtil.GetRecommandCombat(sector!, Player.GetStageAddLevel());
             StageLabel.Value = stage!.IsMissionStage ? NameOnMap(sector!.index) : znGameText.GetText("GT_RecommandCombat");
             StageValue.Value = znGameText.GetCommaString(needed);
             (CombatBar.Max, CombatBar.Value) = ((float)needed, (float)CombatValue.Number);
