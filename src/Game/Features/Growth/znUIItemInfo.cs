@@ -74,7 +74,7 @@ public sealed class znUIEquipItem : znUIItemInfo
     void Choose()
     {
         if (Ui.CurPanel<znUICharacterPanel>() is not { } panel) return;
-        if (info is not null) panel.AddMeta(znUIMetaType.ItemType, (int)info.data!.type);
+        panel.AddMeta(znUIMetaType.ItemType, (int)itemType);
         panel.SetTap((int)znCharacterTab.Item);
         if (info is not null && panel.tapIndex == (int)znCharacterTab.Item) Ui.CreatePopup("UIMainItemDescUI", info);
     }
