@@ -69,7 +69,7 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
         }
         info.GetTotalStatResult(out var now, 0, 0);
         info.GetTotalStatResult(out var then, 0, 1);
-        SetData(now, type => then.GetStatString(type, isShowName: false, isCheckValue: true, isCheckLevelup: true));
+        SetData(now, type => ValueOf(then, type));
     }
 
     /// <summary>Shows the stats that a character has, and after one more grade-up where there is one.</summary>
@@ -98,7 +98,10 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
     {
         var stats = new List<Row>();
         for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
-            if (ValueOf(now, type) is { } current) stats.Add(new(type, current, next(type), stats.Count % 2 == 0));
+        {
+            var (current, then) = (ValueOf(now, type), next(type));
+            if ((current ?? then) is not null) stats.Add(new(type, current ?? "", then, stats.Count % 2 == 0));
+        }
         Fill(stats);
     }
 

@@ -103,7 +103,8 @@ public sealed class GrowthEveningTests : FolderTest
         game.Press("BtnWarden");
         game.Press("SyncLeaderList/UILeaderGridItem");
         Assert.Equal(Warden, znUIWardenPanel.current);
-        Comes(game, "LeaderStatInfoView", "LeaderStatInfoView/BtnLevelup", "LeaderStatInfoView");
+        // With level 6 she learns a skill that makes her stronger, too.
+        while (Warden.level < 6) Comes(game, "LeaderStatInfoView", "LeaderStatInfoView/BtnLevelup", "LeaderStatInfoView");
 
         game.Press("TapButtons/BtnGradeUpTap");
         Comes(game, "LeaderGradeInfoView", "LeaderGradeInfoView/BtnGradeUp", "LeaderGradeInfoView");
@@ -187,7 +188,7 @@ public sealed class GrowthEveningTests : FolderTest
         Server.ProcessRewards(
         [
             .. gifts.Select(gift => new znRewardInfoParam { pType = gift.Type, pValue = gift.Key, pCount = gift.Count }),
-            .. goods.Select(kind => Reward(znRewardType.Goods, (int)kind, 2000)),
+            .. goods.Select(kind => Reward(znRewardType.Goods, (int)kind, 3000)),
         ]);
         game.Wait(1);
         Ui.AllClosePopup();
