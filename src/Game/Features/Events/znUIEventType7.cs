@@ -46,7 +46,8 @@ public sealed class znUIEventType7 : znUIEventTypeBase
     {
         if (!isSuccess) return;
         (_rewardList, _successIndex) = (rewardList, Math.Max(index, 0));
-        if (ActiveInTree) Run(C_Turn());
+        // What has no place on the wheel is paid at once.
+        if (ActiveInTree && _successIndex < _rouletteItems.Count) Run(C_Turn());
         else Pay();
     }
 
