@@ -147,6 +147,8 @@ public sealed class znUIEventLotterySlot : Widget
         }, real: true);
     }
 
+    protected override string? Tip(string name) => _isOpen ? znGameUtil.GetRewardTip(_reward.info) : null;
+
     protected override void Created() => _reward.SetEnableToolTip(false);
 
     [Button]
