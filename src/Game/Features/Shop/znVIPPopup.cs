@@ -6,6 +6,7 @@ public sealed class znVIPPopup : znUIPopup
     [Child] Text LevelText, SliderText;
     [Child] Bar Slider;
     [Child] znUITabButtons TapButtons;
+    [Child] Node EmptyText;
     [Child] znUIListView<znUIVIPContentsItem> Benefits;
     [Child] znUIListView<znUIVIPShopItem> Shop;
 
@@ -41,8 +42,9 @@ public sealed class znVIPPopup : znUIPopup
         _selected = place;
         TapButtons.Select(place);
         var group = _groups[place];
-        Benefits.Fill(group.vipStepList.Where(step => step.vipBenefit != znE_VIP_BENEFIT_TYPE.None).OrderByDescending(step => step._key).ToList(),
-            (cell, step) => cell.SetData(step));
+        var benefits = group.vipStepList.Where(step => step.vipBenefit != znE_VIP_BENEFIT_TYPE.None).OrderByDescending(step => step._key).ToList();
+        Benefits.Fill(benefits, (cell, step) => cell.SetData(step));
+        EmptyText.Active = benefits.Count == 0;
         Shop.Fill(All<znDataInfoShopVip>().Where(row => row.isActive && row.vipGroupKey == group._key && znInAppPurchaseManager.IsSold(row)).ToList(),
             (cell, row) => cell.SetData(row));
     }
