@@ -167,7 +167,7 @@ public sealed partial class znRankingManager
     znRankingContentsUserData UserData(znRankingType type)
     {
         if (!_dicRankingContentsUserData.TryGetValue(type, out var record))
-            _dicRankingContentsUserData[type] = record = type == znRankingType.Ranking_BastionMaster ? new znBastionMasterContentsUserData() : new();
+            _dicRankingContentsUserData[type] = record = type == znRankingType.Ranking_BastionMaster ? new znBastionMasterContentsUserData() : new znRankingContentsUserData();
         return record;
     }
 
