@@ -17,6 +17,7 @@ public sealed class znDataInfoEvent : znDataInfoBase
 
         // Days of quests for one kind of window, one quest for the others.
         questKey = r.Key("QuestKey", type == znE_EVENT_UI_TYPE.UIType5 ? znDataInfoType.EventQuestParam : znDataInfoType.EventQuest, 0, nameof(questKey));
+        if (type == znE_EVENT_UI_TYPE.UIType5 && questKey == 0) r.Doubt("nobody sees an event of several days without its QuestKey");
         image = r.Picture("Image", nameof(image));
         desc = r.TextKey("Desc", nameof(desc));
         isOpen = r.Bool("Open", nameof(isOpen));

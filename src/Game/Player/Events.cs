@@ -44,9 +44,10 @@ public class znEventInfoItem
     public znQuestItemData? quest { get; private init; }
     public int key => data._key;
 
-    /// <summary>None when there is no such event.</summary>
+    /// <summary>None when there is no such event, or no day of it.</summary>
     public static znEventInfoItem? Create(znEventInfoParam param) => Need<znDataInfoEvent>(param.key) is not { } row ? null : param switch
     {
+        znEventInfoParam_2 { questInfosList.Count: 0 } => null,
         znEventInfoParam_2 steps => new znEventQuestProgress(row, steps),
         znEventInfoParam_3 game => new znRouletteEventInfo(row, game),
         _ => new znEventInfoItem(row, param) { quest = znQuestItemData.Create(param._questInfo) },
