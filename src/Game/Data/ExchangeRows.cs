@@ -49,7 +49,7 @@ public sealed class znDataInfoExChangeItem(RowReader r) : znDataInfoBase(r)
     public znE_BUY_TYPE buyType { get; } = znDataInfoShop.BuyType(r, "ExchangeItem BuyType 비정상! 키 {0}");
     public float buyValue { get; } = r.Int("BuyValue");
 
-    /// <summary>How often it can be had until the next reset; below 1 without a limit.</summary>
+    /// <summary>How often it can be had until the next reset; unlike in the shop there is always a limit.</summary>
     public int buyCount { get; } = r.Int("BuyCount");
     public znE_TIMER_TYPE resetType { get; } = r.Enum<znE_TIMER_TYPE>("ResetType", "ShopData ResetType 비정상! 키 {0}");
     public int rewardKey { get; } = r.Key("RewardKey", znDataInfoType.RewardGroup);
