@@ -56,7 +56,8 @@ public static class znGrowthFormula
         var sum = 0f;
         for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
         {
-            var value = type == znE_STAT.AtkSpeed ? stat.stat[(int)type] : stat.GetStat(type);
+            // Of these two the battle reads a time and a factor, which fall as the stat grows.
+            var value = type is znE_STAT.AtkSpeed or znE_STAT.SkillCooltime ? stat.stat[(int)type] : stat.GetStat(type);
             if (znGameUtil.GetStatType(type) == znStatStringType.Percent) value *= 100;
             sum += value * otherDataList.combatPowerValue[(int)type];
         }

@@ -123,4 +123,16 @@ public sealed class RuneTests : SignedInTest
 
         static void Close(double told, double found) => Assert.InRange(found, told - 0.02, told + 0.02);
     }
+
+    [Fact]
+    public void Whatever_a_rune_can_bring_adds_power()
+    {
+        var stats = Player.pcInfo.stat;
+        Assert.All(otherDataList.GetRuneSubOptionList(znE_ITEM_TYPE.Rune)!, type =>
+        {
+            var power = znGrowthFormula.GetCombat(stats);
+            stats.stat[(int)type] += 50;
+            Assert.True(znGrowthFormula.GetCombat(stats) > power);
+        });
+    }
 }
