@@ -72,9 +72,9 @@ public static partial class znGameUtil
             }];
     }
 
-    /// <summary>What has gathered while the player was away, with what his VIP level adds.</summary>
+    /// <summary>What has gathered while the player was away, with what his VIP level adds. As where it is paid, a hair less than a whole piece is one.</summary>
     public static double CalcOfflineRewardCount(double count, float rate) =>
-        Math.Truncate((count * rate + count) * (1 + Player.VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardRateInc) / 100));
+        Math.Truncate((float)((count * rate + count) * (1 + Player.VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardRateInc) / 100d)));
 
     public static float GetTimeRewardIncreaseByLeaderLevel(int level) => Math.Max(level, 0) * otherData.timeRewardIncreaseByLeaderLevel;
 
