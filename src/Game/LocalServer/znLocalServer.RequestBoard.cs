@@ -100,9 +100,9 @@ public sealed partial class znLocalServer
     /// <summary>Takes a request from the board, brings home whoever went for it, and draws the next one.</summary>
     public void Renew(znDataInfoRequestLevel level, znRequestInfoParam request)
     {
-        // Where none can be drawn the place closes until there are requests again.
+        // Where none can be drawn the place closes until there are requests again, and one that the board no longer has for good.
         (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.None, 0, []);
-        CreateRequest(level, request);
+        if (db_requstboard.requestInfo.infoList.IndexOf(request) < level.requestCount) CreateRequest(level, request);
     }
 
     /// <summary>Draws a new request for a place of the board, of a rank that the board's level allows. It asks for what some of all wardens have.</summary>

@@ -137,10 +137,17 @@ public sealed class BoardTests : SignedInTest
         (requests[1].state, requests[1].leaderKeyList) = (znRequestState.Complete, [4711]);
         (requests[2].state, requests[2].leaderKeyList, requests[2].endTicks) = (znRequestState.Proceeding, [Wardens[0]], znGameUtil.GetServerTime().AddDays(30).Ticks);
         (requests[3].state, requests[3].leaderKeyList) = (znRequestState.Proceeding, [Wardens[1]]);
+        // The board had more places once.
+        requests[4] = znDeepCopy.Copy(requests[2]);
         requests.Add(new() { state = znRequestState.Proceeding, leaderKeyList = [Wardens[1]] });
         Server.db_requstboard.LoadPostProcess();
-        Assert.Equal("Common Common Proceeding None None", string.Join(' ', requests.Select(request => request.state)));
+        Assert.Equal("Common Common Proceeding None Proceeding", string.Join(' ', requests.Select(request => request.state)));
         Assert.Equal(znGameUtil.GetServerTime().AddMinutes(Minutes(2)).Ticks, requests[2].endTicks);
         Assert.True(Board.CheckUsable(Wardens[1]));
+
+        Game.App.Step(Minutes(4) * 60 + 1);
+        Game.App.Step();
+        znRequestDonePacket.Request(4, false);
+        Assert.Equal(znRequestState.None, requests[4].state);
     }
 }

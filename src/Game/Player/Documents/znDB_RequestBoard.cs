@@ -11,7 +11,8 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         requestInfo.infoList = [GetFirstRequest()];
     }
 
-    /// <summary>Fits the places to the board's level. A request that the tables do not know any more makes room for another one.</summary>
+    /// <summary>Fits the places to the board's level; one too many closes once its request is answered. A request that the tables do not know any more makes room
+    /// for another one.</summary>
     public override void LoadPostProcess()
     {
         var places = requestInfo.infoList;
@@ -21,11 +22,10 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         while (places.Count < count) places.Add(new());
         if (Need<znDataInfoRequestLevel>(requestInfo.level) is { } level)
         {
-            places.RemoveRange(count, places.Count - count);
-            for (var i = 0; i < count; i++)
-                if (i >= level.requestCount) places[i] = new();
-                else if (places[i].state == znRequestState.None || !IsKnown(places[i])) Server.Renew(level, places[i]);
-                else LimitTime(places[i]);
+            foreach (var place in places)
+                if (place.state != znRequestState.None && IsKnown(place)) LimitTime(place);
+                else Server.Renew(level, place);
+            while (places.Count > count && places[^1].state == znRequestState.None) places.RemoveAt(places.Count - 1);
             requestInfo.exp = Math.Max(requestInfo.exp, level.prevNeedExp);
         }
         SaveRequestInfo();
