@@ -52,8 +52,8 @@ static class Play
         Log.Error(error);
         foreach (var root in app.Scene.Roots.ToArray()) root.Destroy();
         var (language, region) = LocalDevice.Session;
-        var texts = znRegionConfig.ConvertToGameLanguage(language, region);
-        Setup.LoadTexts(app, (app.Assets.Has($"GameStartText_{texts}") && Fonts.CanWrite($"{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
+        var texts = znRegionConfig.LanguageFor(language, region);
+        Setup.LoadTexts(app, (Fonts.CanWrite($"{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
         Text.Translate = key => znGameText.GetText(key, key.Length > 0);
         if (error == Running) Ui.MessageBoxGameText("GT_Error_Running", znGlobalObject.Quit);
         else if (error == DatabaseFile.NewerVersion) Ui.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);

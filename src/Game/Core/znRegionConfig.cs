@@ -39,13 +39,12 @@ public static class znRegionConfig
         _ => "",
     };
 
-    /// <summary>Takes the language that the player chose, else that of the device, as far as the game has its texts.</summary>
+    /// <summary>Takes the language that the player chose, else the one for his device.</summary>
     public static void LanguageInit()
     {
         var device = GameHost.Services.Device;
         var wanted = Enum.TryParse<znE_LANGUAGE_TYPE>(LoadLocalLanguage(), out var chosen) && HasTexts(chosen) ? chosen
-            : ConvertToGameLanguage(device.Language, device.Region) is var spoken && HasTexts(spoken) ? spoken
-            : znE_LANGUAGE_TYPE.TWN;
+            : LanguageFor(device.Language, device.Region);
         isFontMissing = !Fonts.CanWrite(wanted.ToString());
         LANGUAGE_TYPE = isFontMissing ? znE_LANGUAGE_TYPE.ENG : wanted;
     }
@@ -75,6 +74,14 @@ public static class znRegionConfig
     public static string LoadLocalLanguage() => Load(Language);
 
     public static void SetLocalLanguage(string value) => znSecurePrefs.Set(Language, value);
+
+    /// <summary>The language of a device, as far as the game has its texts; else the other Chinese, or English.</summary>
+    public static znE_LANGUAGE_TYPE LanguageFor(string language, string region) => ConvertToGameLanguage(language, region) switch
+    {
+        var spoken when HasTexts(spoken) => spoken,
+        znE_LANGUAGE_TYPE.CHN => znE_LANGUAGE_TYPE.TWN,
+        _ => znE_LANGUAGE_TYPE.ENG,
+    };
 
     /// <summary>The language of the texts for a language and region in two letters each.</summary>
     public static znE_LANGUAGE_TYPE ConvertToGameLanguage(string language, string region) => (language, region) switch

@@ -78,6 +78,17 @@ public sealed class StartTests : FolderTest
         Assert.NotEqual(znE_LANGUAGE_TYPE.DEU, znRegionConfig.LANGUAGE_TYPE);
     }
 
+    [Theory]
+    [InlineData("en", "GB", znE_LANGUAGE_TYPE.ENG)]
+    [InlineData("ko", "KR", znE_LANGUAGE_TYPE.ENG)]
+    [InlineData("zh", "HK", znE_LANGUAGE_TYPE.TWN)]
+    [InlineData("zh", "CN", znE_LANGUAGE_TYPE.TWN)]
+    public void Whose_language_the_game_does_not_speak_reads_one_that_he_may_know(string language, string region, znE_LANGUAGE_TYPE read)
+    {
+        using var game = new TestGame(Player);
+        Assert.Equal(read, znRegionConfig.LanguageFor(language, region));
+    }
+
     [Fact]
     public void Without_a_connection_the_player_may_try_again()
     {
