@@ -40,7 +40,7 @@ public sealed class znUILobby : znUIPanel
 
     readonly znUIGoodsCost _goodsSetter = new();
     readonly znLobbyMenuAlarm _redDot = new();
-    znEffectObject? _eoEventShortCutBtn;
+    znEffectObject? _eoEventShortCutBtn, _eoPShop;
     float _elapseTime, _untilTime;
 
     /// <summary>Popups lie over the lobby.</summary>
@@ -114,19 +114,14 @@ public sealed class znUILobby : znUIPanel
     }
 
     /// <summary>The event that has a button of its own shines until nothing is left to get from it.</summary>
-    public void SetEventShortCutBtn()
-    {
-        BtnEventShortCut.Active = ShortCutEvent?.CheckTotalComplete() == false;
-        if (!BtnEventShortCut.Active) znEffectManager.Instance.Destroy(ref _eoEventShortCutBtn);
-        else if (!_eoEventShortCutBtn) _eoEventShortCutBtn = znEffectManager.Instance.CreateGrowthEffect("UI_Personal_Shop_EFF", BtnEventShortCut);
-    }
+    public void SetEventShortCutBtn() => Shine(BtnEventShortCut, ShortCutEvent?.CheckTotalComplete() == false, ref _eoEventShortCutBtn);
 
-    /// <summary>The button of the offers is there while one is open, and counts down to the end of the first.</summary>
+    /// <summary>The button of the offers shines while one is open, and counts down to the end of the first.</summary>
     public void SetPersonalShop()
     {
         _untilTime = 1;
         var left = znPersonalShopManager.Instance.Left;
-        BtnPersonalShop.Active = left is not null;
+        Shine(BtnPersonalShop, left is not null, ref _eoPShop);
         if (left is not { } time) return;
         var shown = time == TimeSpan.MaxValue ? -1 : time.Ticks / (time.TotalMinutes >= 1 ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond);
         if (shown == _shownTime) return;
@@ -304,6 +299,13 @@ public sealed class znUILobby : znUIPanel
 
     [Button("BtnPurchaseEvent")]
     void PurchaseEvent() => Ui.CreatePopup("UIPurchaseEventPanel");
+
+    /// <summary>Shows a button that shines for as long as it is there: the light goes with it.</summary>
+    static void Shine(Node button, bool isThere, ref znEffectObject? light)
+    {
+        button.Active = isThere;
+        if (isThere && !light) light = znEffectManager.Instance.CreateGrowthEffect("UI_Personal_Shop_EFF", button);
+    }
 
     static void Panel(string name, znE_CONTENTS_OPEN_TYPE needed)
     {
