@@ -37,7 +37,10 @@ public sealed partial class znAnalyticsManager
         foreach (var reward in rewardList) sink.User(Last, ("bag_info__item_id", reward.value), ("bag_info__item_num", reward.count), ("bag_info__item_type", $"{reward.pType}"));
     }
 
-    public void SetUserDataHeroInfoEquip(IEnumerable<znItemInfo> itemList) => Sink?.User(Last, ("hero_info__hero_equipment_id", itemList.Select(item => item.key).ToList()));
+    public void SetUserDataHeroInfoEquip(IReadOnlyCollection<znItemInfo> itemList)
+    {
+        if (itemList.Count > 0) Sink?.User(Last, ("hero_info__hero_equipment_id", itemList.Select(item => item.key).ToList()));
+    }
 
     public void SetUserDataHeroInfoCostume(int key) => Sink?.User(Last, ("hero_info__hero_costume_id", $"{key}"));
 
