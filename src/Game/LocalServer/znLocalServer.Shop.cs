@@ -17,6 +17,8 @@ public sealed partial class znLocalServer
             _ => (db_shop.shopInfo, db_shop.SaveShopItem),
         };
         var item = row.buyCount > 0 ? shop.itemList.Find(item => item.key == row._key) : null;
+        // The shops of the trial and the contest begin to count with the first purchase.
+        if (row is znDataInfoShopContents { buyCount: > 0 }) item ??= new() { key = row._key, buyCount = row.buyCount };
         // The last of them has the highest price.
         var isAds = item is not null ? row.IsPaidByAds(item.buyCount - purchaseCount + 1) : row.buyType == znE_BUY_TYPE.AD;
         var refusal = purchaseCount < 1 || item?.buyCount < purchaseCount ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
@@ -30,6 +32,7 @@ public sealed partial class znLocalServer
         }
         if (item is not null)
         {
+            if (!shop.itemList.Contains(item)) shop.itemList.Add(item);
             item.buyCount -= purchaseCount;
             item.totalBuyCount += purchaseCount;
             save(item);
@@ -57,8 +60,6 @@ public sealed partial class znLocalServer
         var sale = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass
             ? new Sale(row, paid, offer, 1, IsMailed: true)
             : new Sale(row, paid, null, paid is null ? data.purchaseCnt : 1, IsMailed: false);
-        if (row is znDataInfoShopContents { buyCount: > 0 } && !db_shop.shopContentsInfo.itemList.Exists(item => item.key == row._key))
-            db_shop.shopContentsInfo.itemList.Add(new() { key = row._key, buyCount = row.buyCount });
         if (!GoodsConsumeProcess(row, sale.Count, out var buyCount, sale.Reason)) return znResultCode.FailedParameter;
 
         var rewards = new List<znRewardInfoParam>();

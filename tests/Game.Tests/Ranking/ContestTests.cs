@@ -158,6 +158,7 @@ public sealed class ContestTests : SignedInTest
         Game.Wait(1);
         Assert.Equal((120, 0), (Held(znE_GOODS_TYPE.ContentsPoint_Ranking), Player.GetShopContentsInfo(503)!.buyCount));
         Refused(() => znShopPurchasePacket.Request(503, (int)znShopGetType.Contents, 1));
+        Refused(() => znShopPurchasePacket.Request(501, (int)znShopGetType.Contents, 5));
         // What is sold out stands behind the others.
         Player.shopContentsInfo.itemList.Add(new() { key = 501 });
         Ui.Refill();
