@@ -108,5 +108,6 @@ public sealed class znIndicator_Arc : znIndicator_Circle
         (this.angle, progress.Amount) = (angle, angle / 360);
     }
 
-    protected override float Turn(bool isLeft) => base.Turn(isLeft) + angle / 2 * MathF.PI / 180;
+    // It is filled clockwise, from above.
+    protected override float Turn(bool isLeft) => base.Turn(isLeft) + (angle / 2 - 90) * MathF.PI / 180;
 }
