@@ -12,7 +12,8 @@ public sealed class znUIIncastleMissionFlagListView : Widget
     {
         var sectors = stage.sectorCount;
         (StarOff.Active, StarOn.Active) = (position < sectors, position >= sectors);
-        (ProgressBar.Max, ProgressBar.Value) = (Math.Max(sectors, 1), Math.Clamp(position - 1.5f, 0, sectors));
+        // Once a flag is won it reaches the next one.
+        (ProgressBar.Max, ProgressBar.Value) = (Math.Max(sectors, 1), position > 1 ? Math.Min(position - 0.5f, sectors) : 0);
         var cell = Content.Node.GetAll<List>()[0].Cell!.Rect!;
         cell.Size = cell.Size with { X = ProgressBar.Node.Rect!.Size.X / ProgressBar.Max };
         // The star stands for the last one.
