@@ -48,7 +48,7 @@ public sealed class LobbyCamp : Component
     /// <summary>The chest shows how much of the toll has gathered, from 0 to 1; it stays shut before there is any.</summary>
     public void ShowToll(float? rate)
     {
-        var full = rate is { } part ? $"Lobby_Gate_Gold_{Math.Clamp((int)(part * 5) + 1, 1, 5) * 20}" : "Lobby_GateIdle";
+        var full = rate is { } part ? $"Lobby_Gate_Gold_{Math.Clamp((int)MathF.Ceiling(part * 5), 1, 5) * 20}" : "Lobby_GateIdle";
         if (_lobbyGate) _lobbyGate.comAI.ChangeAI(znAIChangeType.Clear, full);
     }
 
