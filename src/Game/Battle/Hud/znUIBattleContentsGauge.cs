@@ -100,7 +100,8 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
         var percent = Target!.hpRate * 100;
         if (_currentGrade is null || percent < _currentGrade.min || percent >= _currentGrade.max)
             Enter(Math.Max(0, _clearGradeList.FindIndex(band => band.min <= percent && percent < band.max)));
-        var (low, high, all) = (_currentGrade!.min, _currentGrade.max, Target.GetStat(znE_STAT.HP));
+        // The first band also holds the whole.
+        var (low, high, all) = (_currentGrade!.min, Math.Min(_currentGrade.max, 100), Target.GetStat(znE_STAT.HP));
         Show(Math.Clamp((percent - low) / (high - low), 0, 1), Target.curHP - all * low / 100, all * (high - low) / 100);
     }
 
