@@ -8,7 +8,7 @@ public static partial class znGameUtil
     public static bool CheckShopSequentialProduct(int key)
     {
         if (Player.GetShopInfo(key) is not { } info || Find<znDataInfoShop>(key) is not { } row) return false;
-        return row.buyCount < 2 ? info.complete : info.buyCount == 0;
+        return row.buyCount < 2 && info.complete || row.buyCount > 0 && info.buyCount == 0;
     }
 
     /// <summary>True when a product of a sequence is on offer: once the one before it is sold out. The last one then stays.</summary>

@@ -68,7 +68,7 @@ public sealed class ShopTests : PlayerTest
     public void The_products_of_a_sequence_follow_one_another()
     {
         Assert.Equal([First], Offered());
-        Left(First, 0, isComplete: true);
+        Left(First, 0);
         Assert.Equal([Second], Offered());
         Left(Second, 1);
         Assert.Equal([Second], Offered());
