@@ -94,6 +94,8 @@ public sealed class CellTests : GameTest
         // Ten a second.
         Game.Wait(0.5);
         Assert.InRange(Shown().Count, 4, 6);
+        // His other copies come as stones.
+        Assert.Equal("", Game.TextOf("RewardCell0/Count"));
         Game.Back();
         Game.Press("TouchClose", at: new Vector2(20, 20));
         Assert.True(Ui.IsPopupShow());

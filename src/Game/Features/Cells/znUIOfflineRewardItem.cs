@@ -96,11 +96,11 @@ public class znUIOfflineRewardItem : Widget
         Clear();
     }
 
-    /// <summary>A warden stands for itself.</summary>
+    /// <summary>A warden stands for itself; of several it says how many, unless the others come as stones beside it.</summary>
     protected virtual void SetLeaderCount(znRewardInfoParam record)
     {
         HideGradeInfo();
-        Count.Value = "";
+        if (record.pCount <= 1 || record.GetMeta(znRewardMetaType.LeaderStone) is not null) Count.Value = "";
     }
 
     [Button]
