@@ -153,7 +153,7 @@ public sealed partial class znCharacterInfo
         cancelBuffList.Clear();
     }
 
-    /// <summary>Builds the skills: those of the row, then what a captain has equipped or the skill of a warden's special weapon.</summary>
+    /// <summary>Builds the skills: those of the row, then what always works for a captain and what he has equipped, or the skill of a warden's special weapon.</summary>
     public void MakeSkillList(znDataInfoSpawnData? spawn)
     {
         skillInfoList.Clear();
@@ -166,8 +166,13 @@ public sealed partial class znCharacterInfo
             AddSkill(znSkillInfo.Create(skill, isLock ? 1 : level), isLock, param.skillEquipInfoList.Find(equipped => equipped.key == skill)?.isAuto);
         }
         if (data.characterType == znCharacterType.Player)
+        {
+            // What always works takes no place, and keeps its number whatever he casts.
+            foreach (var skill in Player.skillInfoList)
+                if (skill is { level: > 0, isActive: false }) AddSkill(skill, false, null);
             foreach (var equipped in param.skillEquipInfoList)
                 AddSkill(Player.GetSkillByKey(equipped.key), false, equipped.isAuto, equipped.slotIndex);
+        }
         if (isLeader && param.specialWeaponInfo.key is not 0 and var weapon
             && Need<znDataInfoSpecialWeapon>(weapon) is { skillKey: > 0 } row
             && row.ownerKey == key)

@@ -128,7 +128,7 @@ public static class znSkillNotifyCheck
         return found;
     }
 
-    /// <summary>A skill that he casts can be raised.</summary>
+    /// <summary>A skill that he casts, or that always works, can be raised.</summary>
     public static bool CheckSkillLevelup(znSkillInfo skill) => IsOpen && Player.isEquipSkill(skill.key) && Player.IsLevelSkill(skill, checkMaxLevel: true);
 
     public static bool CheckSkillReinforce(znSkillInfo skill) => IsOpen && skill.level > 0 && Player.IsReinforceSkill(skill, checkMaxReinforce: true);

@@ -68,4 +68,41 @@ public sealed class CaptainSkillTests : SignedInTest
         Assert.True(Skill(Skills[0]).reinforce > 1);
         Assert.False(Player.IsReinforceSkill(Skill(Skills[0]), checkMaxReinforce: true));
     }
+
+    [Fact]
+    public void What_always_works_takes_no_place_and_each_level_strengthens_the_watch_in_camp_and_fight()
+    {
+        const int NightDrill = 2100005, Odda = 10210001;
+        Give(znRewardType.Leader, Odda);
+        foreach (var key in Skills.Where(key => key != NightDrill)) Give(znRewardType.Skill, key);
+        Give(znE_GOODS_TYPE.SkillPoint, 1000);
+        var before = Attack(Odda);
+        Give(znRewardType.Skill, NightDrill);
+        var panel = Open();
+        Game.Press("Btn_AutoEquip");
+        var card = panel.GetSkillGridItem(NightDrill)!;
+        Assert.Equal((true, false), (card.Find("Notify")!.Active, card.Find("Equip")!.Active));
+        card.Get<znUISkillGridItem>()!.Event_Click("");
+        Game.Wait(0.3);
+        var learnt = Attack(Odda);
+        Game.Press("UIMainSkillDescUI/BtnLevelup");
+        Assert.True(before < learnt && learnt < Attack(Odda));
+
+        Player.stageClearInfo.clearIndex = 1;
+        Showcase.StandBefore(2);
+        Player.GetBattleDeckInfo()!.deckList.Add(new() { index = 1, key = Odda, uid = 1 });
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, 2, 0);
+        Assert.True(Showcase.SetOut());
+        var (captain, warden) = (Fighter(Player.pcInfo.key), Fighter(Odda));
+        Assert.Equal((Attack(captain.info.key), Attack(Odda)), (captain.info.GetStat(znE_STAT.Attack), warden.info.GetStat(znE_STAT.Attack)));
+        Assert.Equal(Cast, Enumerable.Range(0, znDB_Skill.Places).Select(place => captain.comSkill.GetActiveSkillByUISlotIdx(place)!.info.data._key).Order());
+
+        static float Attack(int key)
+        {
+            Player.GetCharacterInfo(key)!.GetTotalStatResult(out var grown, 0, 0);
+            return grown.GetStat(znE_STAT.Attack);
+        }
+
+        static znCharacter Fighter(int key) => znCharacterManager.Instance.characterList.First(actor => actor.info.key == key);
+    }
 }

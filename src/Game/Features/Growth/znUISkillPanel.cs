@@ -80,7 +80,7 @@ public sealed class znUISkillGridItem : Widget
             + (skill.isMaxReinforce ? "" : string.Create(CultureInfo.InvariantCulture, $"/{cost:N0}"));
         SliderStack.ShowCopies(skill.count, skill.isMaxReinforce ? null : cost);
         SkillItem.Node.ShowOwned(skill.level > 0);
-        (LockInfo.Active, Equip.Active, Notify.Active) = (skill.level == 0, Player.isEquipSkill(skill.key), znSkillNotifyCheck.CheckSkill(skill));
+        (LockInfo.Active, Equip.Active, Notify.Active) = (skill.level == 0, skill.isActive && Player.isEquipSkill(skill.key), znSkillNotifyCheck.CheckSkill(skill));
     }
 
     [Button]
