@@ -241,9 +241,11 @@ public static class znSkillGrowthResultHandler
     public static void SetLevelup(int key, int level)
     {
         if (GetSkill(key) is not { } skill) return;
+        znCombatPowerNotice.SetPrev();
         skill.param.level = level;
         Celebrate(skill);
         UpdateUI(skill);
+        znCombatPowerNotice.Show();
     }
 
     public static void SetReinforce(int key, int reinforce, float count)
@@ -286,7 +288,7 @@ public static class znSkillGrowthResultHandler
 
     public static void ShowPage() => Ui.CurPanel<znUICharacterPanel>()?.SetData((int)znCharacterTab.Skill, null);
 
-    /// <summary>A skill that he casts makes the captain shine.</summary>
+    /// <summary>A skill that works for him makes the captain shine.</summary>
     static void Celebrate(znSkillInfo skill)
     {
         if (Player.isEquipSkill(skill.key)) Player.pcInfo.growthType = znGrowthType.SkillLevelUp;

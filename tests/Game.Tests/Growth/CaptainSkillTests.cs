@@ -87,6 +87,7 @@ public sealed class CaptainSkillTests : SignedInTest
         var learnt = Attack(Odda);
         Game.Press("UIMainSkillDescUI/BtnLevelup");
         Assert.True(before < learnt && learnt < Attack(Odda));
+        Game.Await("UITotalCombatMessage");
 
         Player.stageClearInfo.clearIndex = 1;
         Showcase.StandBefore(2);
