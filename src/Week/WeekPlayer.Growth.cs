@@ -72,12 +72,12 @@ public sealed partial class WeekPlayer
             znItemLevelupPacket.Request((int)type, worn.key, 1, false);
     }
 
-    /// <summary>The captain casts his best skills, strengthens them with copies, and practises them.</summary>
+    /// <summary>The captain casts his best skills, strengthens them with copies, and practises them; what always works gets the rest.</summary>
     void GrowSkills()
     {
         if (znSkillNotifyCheck.Check().IsAttr(znSkillAlarmType.Auto_Equip)) znSkillAutoEquipPacket.Request();
         if (znGameUtil.GetAvailableReinforceSkillList(Player.skillInfoList) is { Count: > 0 } able) znSkillAutoReinforcePacket.Request(able);
-        foreach (var key in Player.pcInfo.param.skillEquipInfoList.ConvertAll(equipped => equipped.key))
+        foreach (var key in Player.pcInfo.skillInfoList.OrderByDescending(slot => slot.isActive).Select(slot => slot.data._key).ToList())
             while (Player.GetSkillByKey(key) is { } skill && Player.IsLevelSkill(skill, checkMaxLevel: true)) znSkillLevelUpPacket.Request(key);
     }
 
