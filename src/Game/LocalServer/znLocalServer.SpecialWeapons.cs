@@ -31,9 +31,9 @@ public sealed partial class znLocalServer
     /// <summary>Gives a warden the best special weapon that lies ready. Without a better one the answer is empty.</summary>
     public znResultCode SpecialWeaponAutoEquip(znSpecialWeaponAutoEquipPacket.RequestData data)
     {
-        if (GetOwnLeader(data.ownerKey) is not { } leader) return Refuse("SpecialWeaponAuto LeaderInfo Null!");
+        if (GetOwnLeader(data.ownerKey) is not { } leader || Player.GetCharacterInfo(leader.key) is not { } bearer) return Refuse("SpecialWeaponAuto LeaderInfo Null!");
         var worn = db_specialweapon.GetSpecialWeaponInfo(leader.specialWeaponInfo.key);
-        if (znGameUtil.GetBetterSpecialWeapon(leader.key, leader.specialWeaponInfo.key, db_specialweapon.specialWeaponInfo.infoList) is not { } best)
+        if (znGameUtil.GetBetterSpecialWeapon(bearer, db_specialweapon.specialWeaponInfo.infoList) is not { } best)
             return Answer<znSpecialWeaponAutoEquipPacket.ResponseData>(null);
         Bear(leader, best);
         return Answer(new znSpecialWeaponAutoEquipPacket.ResponseData { ownerKey = leader.key, key = best.key, changed = worn is null ? [best] : [worn, best] });

@@ -221,6 +221,15 @@ public sealed partial class znCharacterInfo
         return _combat = power;
     }
 
+    /// <summary>The combat power that the character would have if it wore something else.</summary>
+    public float GetCombatWith(Action<znCharacterInfo> wear)
+    {
+        var tried = Copy(this, 0, 0);
+        wear(tried);
+        znGameUtil.ComputeCharacterStat(tried);
+        return znGrowthFormula.GetCombat(tried.stat);
+    }
+
     /// <summary>A copy with more grade-ups and levels, and with what the account and passive skills add.</summary>
     public void GetTotalStatResult(out znCharacterInfo preview, int addReinforce, int addLevel)
     {

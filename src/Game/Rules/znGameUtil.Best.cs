@@ -18,22 +18,25 @@ public static partial class znGameUtil
 
     /// <summary>True when a better special weapon lies ready than the one that a character bears. Its own is the best.</summary>
     public static bool CheckHighestSpecialWeapon(znCharacterInfo info, IReadOnlyCollection<znSpecialWeaponInfo> weapons) =>
-        GetBetterSpecialWeapon(info.key, info.param.specialWeaponInfo.key, weapons.Select(weapon => weapon.param).OfType<znSpecialWeaponInfoParam>()) is not null;
+        GetBetterSpecialWeapon(info, weapons.Select(weapon => weapon.param).OfType<znSpecialWeaponInfoParam>()) is not null;
 
-    /// <summary>The best special weapon that lies ready, if it is better than the one that a character bears.</summary>
-    public static znSpecialWeaponInfoParam? GetBetterSpecialWeapon(int ownerKey, int wornKey, IEnumerable<znSpecialWeaponInfoParam> weapons)
+    /// <summary>The best special weapon that lies ready, if it is better than the one that a character bears: its own, else the one that makes it strongest.</summary>
+    public static znSpecialWeaponInfoParam? GetBetterSpecialWeapon(znCharacterInfo bearer, IEnumerable<znSpecialWeaponInfoParam> weapons)
     {
-        var own = Find<znDataInfoCharacter>(ownerKey)?.specialWeaponList.FirstOrDefault()?._key ?? 0;
-        var (held, best) = (default((bool, int, int, int)), default(znSpecialWeaponInfoParam));
-        foreach (var weapon in weapons)
-        {
-            if (weapon.key == wornKey) held = Rank(weapon);
-            else if (weapon is { level: > 0, count: > 0 } && (best is null || Rank(weapon).CompareTo(Rank(best)) > 0)) best = weapon;
-        }
-        return best is not null && Rank(best).CompareTo(held) > 0 ? best : null;
+        var (own, worn) = (bearer.data.specialWeaponList.FirstOrDefault()?._key, bearer.param.specialWeaponInfo.key);
+        var best = weapons.Where(weapon => weapon.key == worn || weapon is { level: > 0, count: > 0 }).MaxBy(weapon => (weapon.key == own,
+            bearer.GetCombatWith(tried => tried.SetEquipSpecialWeapon(weapon, true)), Grades(Find<znDataInfoSpecialWeapon>(weapon.key)), weapon.level, weapon.key == worn));
+        return best?.key == worn ? null : best;
+    }
 
-        (bool, int, int, int) Rank(znSpecialWeaponInfoParam weapon) => Find<znDataInfoSpecialWeapon>(weapon.key) is not { } data ? default
-            : (weapon.key == own, data.ownerKey >= 1 ? 99 : data.grade, data.starGrade, weapon.level);
+    /// <summary>The power of a special weapon by itself; what strengthens its bearer comes on top.</summary>
+    static float PowerOf(znDataInfoSpecialWeapon weapon, int level)
+    {
+        Span<float> stats = stackalloc float[(int)znE_STAT.Count];
+        znGrowthFormula.ComputeStat(stats, weapon.baseStat, weapon.levelStat, level, 1);
+        var alone = new znCharacterStat();
+        alone.AddStatAll(stats);
+        return znGrowthFormula.GetCombat(alone);
     }
 
     /// <summary>A character's own special weapon if the player has it, else the best that lies ready.</summary>

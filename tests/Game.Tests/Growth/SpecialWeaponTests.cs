@@ -2,8 +2,8 @@ namespace Wardens.Game.Tests;
 
 public sealed class SpecialWeaponTests : SignedInTest
 {
-    /// <summary>Merle and his bow, a better one that belongs to somebody else, and one for everybody.</summary>
-    const int Merle = 10210017, Other = 10210001, Blackbird = 310002, SkyAnvil = 310006, Mace = 310101;
+    /// <summary>Merle and his bow, two that belong to others, of which the second is better, and one for everybody.</summary>
+    const int Merle = 10210017, Other = 10210001, Blackbird = 310002, HarbourLamp = 310001, SkyAnvil = 310006, Mace = 310101;
 
     public SpecialWeaponTests()
     {
@@ -61,6 +61,23 @@ public sealed class SpecialWeaponTests : SignedInTest
         Assert.NotEqual("Blackbird", Shown.Skin);
         znSpecialWeaponEquipPacket.Request(Other, Blackbird, true);
         Assert.Equal((0, Blackbird, skills), (Warden(Merle).param.specialWeaponInfo.key, Warden(Other).param.specialWeaponInfo.key, Warden(Merle).skillInfoList.Count));
+    }
+
+    [Fact]
+    public void The_best_of_those_that_belong_to_others_is_the_one_that_makes_him_strongest()
+    {
+        Give(znRewardType.SpecialWeapon, HarbourLamp, 20);
+        Give(znRewardType.SpecialWeapon, SkyAnvil, 1);
+        znSpecialWeaponAutoEquipPacket.Request(Other);
+        Assert.Equal(SkyAnvil, Warden(Other).param.specialWeaponInfo.key);
+        for (var level = 2; level <= otherData.specialWeaponMaxLevel; level++)
+        {
+            var power = Warden(Other).GetCombat(0);
+            znSpecialWeaponLevelUpPacket.Request(HarbourLamp, 1);
+            znSpecialWeaponAutoEquipPacket.Request(Other);
+            Assert.True(Warden(Other).GetCombat(0) >= power, $"He is weaker with the lamp at level {level}");
+        }
+        Assert.Equal(HarbourLamp, Warden(Other).param.specialWeaponInfo.key);
     }
 
     [Fact]
