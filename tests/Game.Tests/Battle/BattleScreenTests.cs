@@ -170,6 +170,18 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void Where_the_field_ends_everybody_comes_too(int side)
+    {
+        Fight(12);
+        var (captain, ground) = (Battle.pc!.character, znStageManager.Instance.comStage!.bound!);
+        var end = captain.position with { X = side > 0 ? ground.Max.X : ground.Min.X };
+        Battle.BattleOrder(captain.info.key, captain.info.uid, znBattleOrderType.Call_All, new(side, 0, 0), end);
+        Assert.All(Battle.uiBattle!.leaderInfos.itemList, warden => Assert.Equal("AIS_ForceMove", warden.character!.comAI.getCurrentState()));
+    }
+
     /// <summary>The second skill has a cut-in.</summary>
     [Fact]
     public void All_skills_that_were_pressed_are_cast_one_after_another_unless_somebody_is_called()

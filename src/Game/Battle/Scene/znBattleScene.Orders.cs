@@ -31,8 +31,8 @@ public sealed partial class znBattleScene
         {
             var places = znGameUtil.GetLeaderFormation(deck.formation, direction, point);
             foreach (var slot in deck.deckList)
-                if (slot.key != Player.pcInfo.key && slot.index < places.Count && znGameUtil.GetValidPosition(places[slot.index], Reach, out var goal))
-                    BattleGroupMoveProcess(slot.key, slot.uid, goal, direction);
+                if (slot.key != Player.pcInfo.key && slot.index < places.Count)
+                    BattleGroupMoveProcess(slot.key, slot.uid, znGameUtil.GetValidPosition(places[slot.index], Reach, out var goal) ? goal : point, direction);
         }
         return true;
     }
