@@ -26,6 +26,28 @@ public sealed class SkillTests : FieldTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>Nobody commands them: what their AI does not choose never comes.</summary>
+    [Fact]
+    public void Each_foe_casts_all_his_skills_by_himself()
+    {
+        var never = new List<string>();
+        foreach (var row in All<znDataInfoCharacter>().Where(row => row.teamType == znTeamType.Enemy))
+        {
+            znCharacterManager.Instance.Clear();
+            var (foe, target) = (Spawn(row._key, 0), Spawn(Odda, 1.5f, 100));
+            target.comAI.Enabled = false;
+            var left = foe.comSkill.skillList.FindAll(skill => skill.info.isActive);
+            for (var end = Game.App.Clock.Now + 40; left.Count > 0 && Game.App.Clock.Now < end; Game.App.Step())
+            {
+                left.Remove(foe.comSkill.GetCurrentSkill()!);
+                // Whoever is pushed away comes back.
+                target.position = new(1.5f, 0, 0);
+            }
+            never.AddRange(left.Select(skill => $"{row._name}: {skill.info.data._name}"));
+        }
+        Assert.Equal([], never);
+    }
+
     [Fact]
     public void A_skill_waits_and_who_is_stunned_in_the_middle_of_it_waits_anew()
     {
