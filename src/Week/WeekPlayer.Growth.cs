@@ -23,7 +23,7 @@ public sealed partial class WeekPlayer
         if (Strength(Line()) > before * 1.01f) Spend(Look);
     }
 
-    /// <summary>Each of the strongest wardens wears the best rune that is left.</summary>
+    /// <summary>Each of the strongest wardens wears the rune that makes him strongest, once his page asks for another one.</summary>
     static void WearRunes()
     {
         if (!IsOpen("RuneLab")) return;
@@ -32,7 +32,9 @@ public sealed partial class WeekPlayer
         if (able > room) room += CombineRunes();
         if (Math.Min(able, room) is > 0 and var count) znRuneSummonPacket.Request(count);
         foreach (var leader in Player.leaderInfolist.Where(leader => leader.isActive).OrderByDescending(leader => leader.combat).Take(8).ToList())
-            if (znRuneEquipAlarmCheck.Check(leader).attr != 0) znRuneAutoEquipPacket.Request(leader.key);
+            if (znRuneEquipAlarmCheck.Check(leader).attr != 0)
+                znRuneEquipPacket.Request(Player.runeInfoList.Where(rune => rune.param.ownerKey <= 0)
+                    .MaxBy(rune => leader.GetCombatWith(tried => tried.SetEquipRunes(new() { uid = rune.uid })))!.uid, leader.key, true);
     }
 
     /// <summary>Makes room in a full box with the runes that nobody wears, and answers how much.</summary>

@@ -40,17 +40,20 @@ public static class znLeaderGradeAlarmCheck
         otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardenGradeup) && znGameUtil.CheckBattleDeckInsertableGrade(info) ? new(znGradeUpAlarmType.GradeUp) : new();
 }
 
-/// <summary>Finds out whether a better rune lies ready than the one that a warden wears.</summary>
+/// <summary>Finds out whether a warden wears no rune and could, or whether one of a higher grade than his lies ready that makes him stronger.</summary>
 public static class znRuneEquipAlarmCheck
 {
     public static znAttrFlags<znRuneAlarmType> Check(znCharacterInfo info) =>
-        info.isActive && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.RuneLab) && znGameUtil.GetHighestRune(info.key) is { } best && IsBetter(best, info.runeEquipInfo)
+        info.isActive && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.RuneLab) && (znGameUtil.isEquipableRune(info) || HasBetter(info))
             ? new(znRuneAlarmType.RunAutoEquip) : new();
 
-    static bool IsBetter(znRuneInfoParam best, znEquipRuneInfoParam? worn) =>
-        worn is not { uid: > 0 } || Player.GetRuneParam(worn.uid) is { } rune && Grade(rune) < Grade(best);
-
-    static int? Grade(znRuneInfoParam rune) => Find<znDataInfoItem>(rune.key)?.grade;
+    static bool HasBetter(znCharacterInfo info)
+    {
+        if (info.runeEquipInfo is not { uid: > 0 } record || Player.GetRuneInfo(record.uid) is not { } worn) return false;
+        var power = info.GetCombat(0);
+        return Player.runeInfoList.Exists(rune => rune.param.ownerKey <= 0 && rune.data!.grade > worn.data!.grade
+            && info.GetCombatWith(tried => tried.SetEquipRunes(new() { uid = rune.uid })) > power);
+    }
 }
 
 /// <summary>Finds what the captain can do for himself.</summary>

@@ -45,6 +45,35 @@ public sealed class DotTrailTests : SignedInTest
         Assert.False(Lit(buttons[0]), $"{buttons[0]} still has its dot");
     }
 
+    [Fact]
+    public void A_dot_asks_for_each_rune_of_a_higher_grade_that_makes_stronger_and_for_no_other()
+    {
+        var (odda, silent) = (Player.GetCharacterInfo(Odda)!, 0);
+        Give(znRewardType.Rune, 320001);
+        Wear(Player.runeInfoList[0]);
+        for (var i = 0; i < 60; i++)
+        {
+            Give(znRewardType.Rune, 320001 + i / 10);
+            var (worn, power) = (Player.GetRuneInfo(odda.runeEquipInfo!.uid)!, odda.GetCombat(0));
+            var isAsked = IsAsked();
+            var higher = Player.runeInfoList.FindAll(rune => rune.data!.grade > worn.data!.grade);
+            var best = higher.MaxBy(Wear);
+            Assert.Equal(isAsked, best is not null && Wear(best) > power);
+            if (isAsked) Assert.False(IsAsked());
+            else Wear(worn);
+            if (!isAsked && higher.Count > 0) silent++;
+        }
+        Assert.NotEqual(0, silent);
+
+        bool IsAsked() => znRuneEquipAlarmCheck.Check(odda).attr != 0;
+
+        float Wear(znRuneInfo rune)
+        {
+            znRuneEquipPacket.Request(rune.uid, Odda, true);
+            return odda.GetCombat(0);
+        }
+    }
+
     static void WearBest()
     {
         foreach (var kind in (znE_ITEM_TYPE[])[znE_ITEM_TYPE.Weapon, znE_ITEM_TYPE.Armor, znE_ITEM_TYPE.Accessory])
