@@ -111,8 +111,9 @@ public static class znItemAlarmCheck
 
     public static bool CheckLevel(znItemInfo item) => item.level < otherData.itemMaxLevel && znGameUtil.CheckGoodsItemLevelUp(item);
 
-    /// <summary>The best item of a kind is not worn.</summary>
-    public static bool CheckAutoEquip(znE_ITEM_TYPE type) => znGameUtil.GetHighestItem(type, Player.itemInfoList) is { } best && !Player.isEquipItem(best.key);
+    /// <summary>The best item of a kind is not worn, and can be raised to more than the one that is.</summary>
+    public static bool CheckAutoEquip(znE_ITEM_TYPE type) => znGameUtil.GetHighestItem(type, Player.itemInfoList) is { } best && !Player.isEquipItem(best.key)
+        && (Player.itemInfoList.Find(item => item.data?.type == type && Player.isEquipItem(item.key)) is not { } worn || znGameUtil.CanOutdo(best, worn));
 }
 
 /// <summary>Finds what the captain can do for his skills.</summary>

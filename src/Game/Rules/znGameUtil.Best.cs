@@ -9,6 +9,15 @@ public static partial class znGameUtil
     public static znItemInfoParam? GetHighestItem(znE_ITEM_TYPE type, IEnumerable<znItemInfo> items) =>
         GetHighestItem(type, items.Select(item => item.param));
 
+    /// <summary>True when an item gives more than the one that is worn, as soon as it has the levels that the player can pay.</summary>
+    public static bool CanOutdo(znItemInfoParam item, znItemInfo worn)
+    {
+        var row = Find<znDataInfoItem>(item.key)!;
+        var (level, points) = (item.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ItemPoint));
+        while (level < otherData.itemMaxLevel && (points -= znGrowthFormula.GetItemLevelUpGoods(level, row.grade, row.starGrade, znE_GOODS_TYPE.ItemPoint)) >= 0) level++;
+        return PowerOf(row, level) > PowerOf(worn.data!, worn.level);
+    }
+
     /// <summary>The item of a kind that has reached the highest grade, if there is one.</summary>
     public static znItemInfoParam? GetMaxGradeItem(znE_ITEM_TYPE type, IEnumerable<znItemInfoParam> items) =>
         items.FirstOrDefault(item => item.itemType == (int)type && Grades(Find<znDataInfoItem>(item.key)) == ((int)znE_GRADE.SSR, 4));
@@ -29,11 +38,11 @@ public static partial class znGameUtil
         return best?.key == worn ? null : best;
     }
 
-    /// <summary>The power of a special weapon by itself; what strengthens its bearer comes on top.</summary>
-    static float PowerOf(znDataInfoSpecialWeapon weapon, int level)
+    /// <summary>The power of an item by itself. That puts items of a kind in their order, for each kind gives only one stat.</summary>
+    static float PowerOf(znDataInfoItem row, int level)
     {
         Span<float> stats = stackalloc float[(int)znE_STAT.Count];
-        znGrowthFormula.ComputeStat(stats, weapon.baseStat, weapon.levelStat, level, 1);
+        znGrowthFormula.ComputeStat(stats, row.baseStat, row.levelStat, level, 1);
         var alone = new znCharacterStat();
         alone.AddStatAll(stats);
         return znGrowthFormula.GetCombat(alone);

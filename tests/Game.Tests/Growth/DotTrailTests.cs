@@ -74,6 +74,21 @@ public sealed class DotTrailTests : SignedInTest
         }
     }
 
+    [Fact]
+    public void A_dot_asks_for_better_gear_once_it_can_be_raised_to_what_is_worn()
+    {
+        const int Sabre = 301011, Better = 301012;
+        Give(znRewardType.Item, Sabre, 1);
+        WearBest();
+        Give(znE_GOODS_TYPE.ItemPoint, 5000);
+        znItemLevelupPacket.Request((int)znE_ITEM_TYPE.Weapon, Sabre, 9, false);
+        Server.ConsumeGoods(znE_GOODS_TYPE.ItemPoint, Held(znE_GOODS_TYPE.ItemPoint));
+        Give(znRewardType.Item, Better, 1);
+        Assert.False(znItemAlarmCheck.CheckAutoEquip(znE_ITEM_TYPE.Weapon));
+        Give(znE_GOODS_TYPE.ItemPoint, 5000);
+        Assert.True(znItemAlarmCheck.CheckAutoEquip(znE_ITEM_TYPE.Weapon));
+    }
+
     static void WearBest()
     {
         foreach (var kind in (znE_ITEM_TYPE[])[znE_ITEM_TYPE.Weapon, znE_ITEM_TYPE.Armor, znE_ITEM_TYPE.Accessory])
