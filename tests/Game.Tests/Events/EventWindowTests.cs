@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class EventWindowTests : FeastTest
 {
-    const int Nights = 1, Lamp = 2, Mill = 3, Stars = 11;
+    const int Nights = 1, Lamp = 2, Mill = 3, Stars = 11, Stall = 21;
 
     static List<znEventRewardInfoParam> Board => ((znEventInfoParam_3)Info(Stars).param).lotteryRewardList;
 
@@ -185,6 +185,22 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal(0, Held(znE_GOODS_TYPE.EventShopCoin_01));
         Assert.Null(Info(Stars));
         Assert.NotNull(Info(12));
+    }
+
+    [Fact]
+    public void What_the_stall_has_sold_lies_there_again_as_often_as_it_says()
+    {
+        Give(znE_GOODS_TYPE.EventShopCoin_01, 250);
+        OpenEvent(Stall);
+        Assert.Equal("1 / 1 a month", Game.TextOf("StallItem7/Left"));
+        Game.Press("StallItem7/BtnBuy");
+        Game.Press("BtnBuyOk");
+        Clear();
+        OpenEvent(Stall);
+        Assert.Equal(("0 / 1 a month", 0), (Game.TextOf("StallItem7/Left"), Held(znE_GOODS_TYPE.EventShopCoin_01)));
+        Sleep(31);
+        OpenEvent(Stall);
+        Assert.Equal("1 / 1 a month", Game.TextOf("StallItem7/Left"));
     }
 
     [Fact]

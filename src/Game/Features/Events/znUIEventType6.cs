@@ -23,7 +23,7 @@ public sealed class znUIEventType6 : znUIEventTypeBase
     }
 }
 
-/// <summary>Something that lies on the stall, with its price and how much of it is left.</summary>
+/// <summary>Something that lies on the stall, with its price, how much of it is left, and how often there is more.</summary>
 public sealed class StallItem : Widget
 {
     [Child("OfflineRewardItem")] znUIOfflineRewardItem _reward;
@@ -37,7 +37,7 @@ public sealed class StallItem : Widget
         if (Need<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) _reward.SetData(reward.GetInfoParam());
         Name.Value = row.GetName();
         var left = Player.GetShopInfo(row._key)?.buyCount ?? row.buyCount;
-        Left.Value = row.buyCount > 0 ? $"{left} / {row.buyCount}" : "";
+        Left.Value = row.buyCount > 0 ? $"{left} / {row.buyCount} {znUIShopItem.Per(row.resetType)}" : "";
         SoldOut.Active = row.buyCount > 0 && left < 1;
         BtnBuy.SetData(row._key, SoldOut.Active);
     }
