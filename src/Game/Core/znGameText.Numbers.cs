@@ -62,7 +62,8 @@ public static partial class znGameText
     /// <summary>Tenths of a percent in whole percent.</summary>
     public static string GetPercentString(long value) => $"{value / 10}%";
 
-    public static string GetPercentValueString(float value) => Math.Round(value * 100d, 6).ToString("0.####", Plain);
+    /// <summary>Only six digits of what was added up are sure: with the next, 836% would be 836.0001%.</summary>
+    public static string GetPercentValueString(float value) => (double.Parse(value.ToString("G6", Plain), Plain) * 100).ToString("0.####", Plain);
 
     /// <summary>Writes a text in a colour.</summary>
     public static string GetColorString(Color color, string str) => $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{str}</color>";

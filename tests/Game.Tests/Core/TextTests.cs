@@ -57,7 +57,7 @@ public sealed class TextTests : IDisposable
         { "123.4T", znGameText.GetGoodsString("123456789012345") }, { "1.23aa", znGameText.GetGoodsString("1234567890123456") },
         { "1.00ab", znGameText.GetGoodsString("1000000000000000000") },
         { "2", znGameText.GetFloatString(2) }, { "0.1235", znGameText.GetFloatString(0.12345f) }, { "0.5%", znGameText.GetPercentString(0.005f) },
-        { "15%", znGameText.GetPercentString(155) },
+        { "15%", znGameText.GetPercentString(155) }, { "836%", znGameText.GetPercentString(4.4f + 0.44f * 9) },
         { "[5~10%]", znGameText.GetStatRangeString(znE_STAT.CriticalDamage, false, 0.05f, 0.1f) },
         { "[1,000~2,000]", znGameText.GetStatRangeString(znE_STAT.HP, false, 1000.9f, 2000) },
         { "1.2", znGameText.GetStatString(znE_STAT.AtkSpeed, 1.2f) },
