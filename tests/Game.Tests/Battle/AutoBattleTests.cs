@@ -41,6 +41,29 @@ public sealed class AutoBattleTests : FolderTest
         return true;
     });
 
+    /// <summary>The drum is ready when the battle begins, and so is the supper.</summary>
+    [Fact]
+    public void Whoever_was_moved_to_the_front_of_the_line_casts_first()
+    {
+        const int bannock = 10210008, tamba = 10210019, warDrum = 2200191;
+        using var game = new TestGame(Folder, gold: 500).Started().SignedIn();
+        foreach (var key in (int[])[bannock, tamba]) Give(znRewardType.Leader, key);
+        znDeckSetLeaderPacket.Request(0, [new() { index = 1, key = bannock }, new() { index = 2, key = tamba }]);
+        znDeckChangeIndexPacket.Request(0, 2, 1);
+        Player.ConfigData(znConfigType.AutoBattle, true, true);
+        Player.battleInfo.SetData(otherData.battleStageKey, 0, 2, 0);
+        znBattleSceneBase.isUnseen = true;
+        try
+        {
+            Assert.True(Showcase.SetOut());
+            Assert.Equal(warDrum, Casts(game.App, 25).First().Item2);
+        }
+        finally
+        {
+            znBattleSceneBase.isUnseen = false;
+        }
+    }
+
     /// <summary>Fights a battle on the road, and gives when which skill of captain and wardens was cast.</summary>
     List<(double Time, int Skill)> Fight(bool isUnseen) => Fight(isUnseen, app => Casts(app, 25).ToList());
 

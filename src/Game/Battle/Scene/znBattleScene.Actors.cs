@@ -49,7 +49,8 @@ public sealed partial class znBattleScene
         deckInfo.Clear();
         if (Player.GetBattleDeckInfo() is not { } deck) return;
         var places = znGameUtil.GetLeaderFormation(deck.formation, Vector3.UnitX, znStageManager.Instance.comStage!.curSector!.startPoint.WorldPosition);
-        foreach (var slot in deck.deckList)
+        // Whoever stands in front casts first, however late he came into the line.
+        foreach (var slot in deck.deckList.OrderBy(static slot => slot.index))
         {
             if (slot.key == 0 || slot.index < 0 || slot.index >= places.Count || SpawnActor(slot.key, slot.uid, places[slot.index], 0) is not { } leader) continue;
             autoManger.SetActor(leader);
