@@ -50,6 +50,7 @@ public sealed class AllBattlesTests : SignedInTest
 
     /// <summary>Only the clock ends these battles, but nobody waits for it alone.</summary>
     [Theory]
+    [InlineData(204)]
     [InlineData(207)]
     [InlineData(312)]
     public void The_night_is_over_with_its_last_foe(int stage)
@@ -57,7 +58,7 @@ public sealed class AllBattlesTests : SignedInTest
         var row = Need<znDataInfoStage>(stage)!;
         Showcase.Fight(stage, 1, Showcase.OpenWay(row, 1));
         Game.Wait(1);
-        foreach (var foe in Player.stageMobInfo.mobList.OrderBy(foe => znCharacterManager.Instance.GetCharacter(foe.uid) is not null).ToList())
+        foreach (var foe in Player.stageMobInfo.mobList.Where(mob => mob.data!.characterType != znCharacterType.Contents_Tree).OrderBy(foe => znCharacterManager.Instance.GetCharacter(foe.uid) is not null).ToList())
             znBattleKillMobPacket.Request(foe.uid);
         Game.App.Run(() => znBattleScene.battle!.isBattleComplete, 5);
         Assert.Equal(znBattleEndReason.Clear, Player.battleInfo.reason);

@@ -32,7 +32,8 @@ public sealed partial class znBattleScene
         ShowCount(count);
         if (isDecided) Decide(fallen);
         // Where only the clock ends the battle nobody waits for it once the last of all foes has fallen.
-        else if (Player.battleInfo.GetStage() is { type: znE_STAGE_TYPE.Contents_InfiniteKill or znE_STAGE_TYPE.SubQuest_Time } && Player.stageMobInfo.mobList.Count == 0)
+        else if (Player.battleInfo.GetStage() is { type: znE_STAGE_TYPE.Contents_InfiniteKill or znE_STAGE_TYPE.SubQuest_Time or znE_STAGE_TYPE.Contents_Skill }
+            && Player.stageMobInfo.mobList.TrueForAll(static mob => mob.data is { characterType: znCharacterType.Contents_Tree }))
             znCoroutineRunner.SetCoroutine(1, () => BattleEnd(znBattleEndReason.TimeOver));
     }
 
