@@ -56,6 +56,23 @@ public sealed class StrengthTests : SignedInTest
         }
     }
 
+    /// <summary>Measured on the captain's own watch, who have nothing else of the kind.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void The_weather_gives_the_line_as_much_as_its_text_says(int weather)
+    {
+        Begin(level: 10, grade: 1, stage: 302, weather, ranking: 2);
+        var watch = znCharacterManager.Instance.GetCharacterAll(znCharacterType.Warden);
+        Assert.NotEmpty(watch);
+        Assert.All(watch, actor =>
+        {
+            float[] gains = [actor.info.GetCriticalRate(), actor.info.GetStat(znE_STAT.DamageReduction), 1 - actor.info.GetStat(znE_STAT.SkillCooltime)];
+            Assert.Contains($" {MathF.Round(gains[weather - 1] * 100)}%", Find<znDataInfoRanking>(2)!.GetSeason(weather)!.GetWeatherDesc());
+        });
+    }
+
     /// <summary>Leads four wardens into a battle; the answer is their power with the captain's.</summary>
     double Begin(int level, int grade, int stage, int sector, int ranking)
     {
