@@ -129,8 +129,8 @@ public sealed partial class znOtherDataTable
         foreach (var option in grades.Where(option => grade < 0 || option.grade == grade))
         {
             if (Stats(option.minKey) is not { } lowest || Stats(option.maxKey) is not { } highest) continue;
-            min = Math.Min(min, lowest.stat[statIndex]);
-            max = Math.Max(max, highest.stat[statIndex]);
+            min = Math.Min(min, lowest.stat.ElementAtOrDefault(statIndex));
+            max = Math.Max(max, highest.stat.ElementAtOrDefault(statIndex));
         }
         znDataInfoStat? Stats(int key) => Need<znDataInfoStat>(key, rows);
     }

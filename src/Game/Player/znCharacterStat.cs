@@ -246,6 +246,8 @@ public sealed class znCharacterStat
     /// stat that are worth the percentage.</summary>
     void Add(int type, float value, bool isPercent, float[]? sums)
     {
+        // An old save may speak of a stat that is no more.
+        if (type is < 0 or >= Count) return;
         if (!isPercent) baseStat[type] += value;
         else if (sums is null || !znGameUtil.IsPlusStat((znE_STAT)type)) baseStat[type] *= 1 + value;
         else sums[type] += (znE_STAT)type switch

@@ -42,7 +42,9 @@ public sealed class GrowthEveningTests : FolderTest
             warden.potentialInfo.presetInfo.RemoveAt(2);
             server.db_leader.levelSyncInfo.itemList.RemoveAt(3);
             server.db_rune.runeInfoList.Add(new() { uid = 7, key = Gone, options = [new() { uid = 8, grade = 9, statType = Gone, value = 1 }] });
-            server.db_rune.runeInfoList[0].options.Add(new() { uid = 9, grade = 9, statType = Gone, value = 1 });
+            var rune = server.db_rune.runeInfoList[0];
+            rune.options.Add(new() { uid = 9, grade = rune.options[0].grade, statType = Gone, value = 1 });
+            (warden.runeEquipInfo, rune.ownerKey) = (new() { uid = rune.uid, itemType = rune.itemType }, warden.key);
             server.db_account.inventoryItems.infoList.Add(new() { key = Gone, count = 1 });
             server.db_library.relationWrapper.infoList.Add(new() { key = Gone, activeLevelList = [0] });
             foreach (var document in (znDB_GameBase[])[server.db_player, server.db_leader, server.db_rune, server.db_account, server.db_library]) document.Save();
