@@ -88,7 +88,12 @@ public sealed class znAggroBuff : znBuffEffect
     protected override void Clear__()
     {
         target.actor?.comTarget.ClearAggro();
-        if (target.buffList.FindLast(other => other != this && other is znAggroBuff) is znAggroBuff before) before.Apply__();
+        for (var i = target.buffList.Count - 1; i >= 0; i--)
+            if (target.buffList[i] is znAggroBuff before && before != this)
+            {
+                before.Apply__();
+                return;
+            }
     }
 }
 
