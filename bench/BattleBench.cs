@@ -25,20 +25,24 @@ public static class BattleBench
     /// <summary>When somebody fell last.</summary>
     static double _lastFall;
 
-    /// <summary>The bytes that the frames of a shown battle allocate in which nobody strikes, casts or has just fallen, the least first; and what a second of it allocates,
-    /// from the first frame to the last blow. Only the frames in which somebody falls are left out of that: the server then judges, rewards and saves.</summary>
-    public static (long[] Quiet, double Second) Garbage() => BenchGame.Play(app =>
+    static (long[] Quiet, double Second)? _garbage;
+
+    /// <summary>The bytes that the frames of three shown battles allocate in which nobody strikes, casts or has just fallen, the least first; and what a second of them
+    /// allocates, from the first frame to the last blow. Only the frames in which somebody falls are left out of that: the server then judges, rewards and saves.</summary>
+    public static (long[] Quiet, double Second) Garbage() => _garbage ??= BenchGame.Play(app =>
     {
         using var picture = new Offscreen().Picture(app, 0);
         // What is drawn for the first time is kept.
         Fight(app, _ => { });
         var (quiet, all, start) = (new List<long>(10000), 0L, app.Clock.RealNow);
-        Fight(app, bytes =>
-        {
-            if (_lastFall < app.Clock.Now) all += bytes;
-            if (_lastHit < app.Clock.Frame && _lastFall < app.Clock.Now - Loot
-                && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
-        });
+        // One has hardly more than a hundred quiet frames, and in some of them a letter is still drawn for the first time: words over a head stand anywhere between two pixels.
+        for (var fight = 0; fight < 3; fight++)
+            Fight(app, bytes =>
+            {
+                if (_lastFall < app.Clock.Now) all += bytes;
+                if (_lastHit < app.Clock.Frame && _lastFall < app.Clock.Now - Loot
+                    && znCharacterManager.Instance.characterList.TrueForAll(actor => actor.comAction.busyFrame < app.Clock.Frame)) quiet.Add(bytes);
+            });
         picture.Read();
         quiet.Sort();
         return (quiet.ToArray(), all / (app.Clock.RealNow - start));
