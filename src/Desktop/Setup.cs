@@ -42,7 +42,7 @@ static class Setup
         }
         catch (Win32Exception)
         {
-            Console.WriteLine($"{reminder.Title}: {reminder.Text}");
+            Log.Print(LogLevel.Info, $"{reminder.Title}: {reminder.Text}");
         }
     }
 

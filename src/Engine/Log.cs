@@ -44,9 +44,17 @@ public static class Log
         lock (Gate) Seen.Clear();
     }
 
-    static void Print(LogLevel level, string text)
+    /// <summary>Prints a line for whoever started the program, if he can still read it.</summary>
+    public static void Print(LogLevel level, string text)
     {
-        if (level == LogLevel.Info) Console.Out.WriteLine(text);
-        else Console.Error.WriteLine($"{(level == LogLevel.Error ? "error" : "warning")}: {text}");
+        try
+        {
+            if (level == LogLevel.Info) Console.Out.WriteLine(text);
+            else Console.Error.WriteLine($"{(level == LogLevel.Error ? "error" : "warning")}: {text}");
+        }
+        catch (IOException)
+        {
+            // The terminal was closed, or the file in which a desktop keeps such lines lies on a full disk: the game goes on.
+        }
     }
 }
