@@ -51,6 +51,8 @@ static class Play
         if (error is null) return true;
         Log.Error(error);
         foreach (var root in app.Scene.Roots.ToArray()) root.Destroy();
+        // The language that he chose is read with them.
+        GameHost.Settings = GameSettings.Read(Setup.Content);
         var (language, region) = LocalDevice.Session;
         var texts = znRegionConfig.LanguageFor(language, region);
         Setup.LoadTexts(app, (Fonts.CanWrite($"{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());

@@ -39,12 +39,11 @@ public static class znRegionConfig
         _ => "",
     };
 
-    /// <summary>Takes the language that the player chose, else the one for his device.</summary>
+    /// <summary>Takes the player's language, or English where the machine has no letters for it.</summary>
     public static void LanguageInit()
     {
         var device = GameHost.Services.Device;
-        var wanted = Enum.TryParse<znE_LANGUAGE_TYPE>(LoadLocalLanguage(), out var chosen) && HasTexts(chosen) ? chosen
-            : LanguageFor(device.Language, device.Region);
+        var wanted = LanguageFor(device.Language, device.Region);
         isFontMissing = !Fonts.CanWrite(wanted.ToString());
         LANGUAGE_TYPE = isFontMissing ? znE_LANGUAGE_TYPE.ENG : wanted;
     }
@@ -75,9 +74,10 @@ public static class znRegionConfig
 
     public static void SetLocalLanguage(string value) => znSecurePrefs.Set(Language, value);
 
-    /// <summary>The language of a device, as far as the game has its texts; else the other Chinese, or English.</summary>
+    /// <summary>The language that the player chose, else that of his device, as far as the game has its texts; else the other Chinese, or English.</summary>
     public static znE_LANGUAGE_TYPE LanguageFor(string language, string region) => ConvertToGameLanguage(language, region) switch
     {
+        _ when Enum.TryParse<znE_LANGUAGE_TYPE>(LoadLocalLanguage(), out var chosen) && HasTexts(chosen) => chosen,
         var spoken when HasTexts(spoken) => spoken,
         znE_LANGUAGE_TYPE.CHN => znE_LANGUAGE_TYPE.TWN,
         _ => znE_LANGUAGE_TYPE.ENG,

@@ -7,7 +7,7 @@ public static class GameHost
 
     public static GameServices Services => _services ?? throw new InvalidOperationException("no game has begun");
 
-    public static GameSettings Settings { get; private set; } = new();
+    public static GameSettings Settings { get; set; } = new();
 
     /// <summary>Counts the games of this process, so that the managers of earlier ones are forgotten.</summary>
     internal static int Number { get; private set; }
