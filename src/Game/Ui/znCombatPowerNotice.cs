@@ -5,12 +5,12 @@ public static class znCombatPowerNotice
 {
     static float _prevCombat, _prevCombatCharacter;
 
-    /// <summary>The power of all characters.</summary>
-    public static void SetPrev() => _prevCombat = Player.GetTotalCombat();
+    /// <summary>The power of all who are there. Whoever has yet to come grows along, but that is nobody's gain.</summary>
+    public static void SetPrev() => _prevCombat = CombatOfAll();
 
     public static float Show()
     {
-        var change = Player.GetTotalCombat() - _prevCombat;
+        var change = CombatOfAll() - _prevCombat;
         znCombatMessageManager.Instance.SetData(change);
         return change;
     }
@@ -32,4 +32,6 @@ public static class znCombatPowerNotice
     }
 
     static float CombatMain() => znGameUtil.GetLeaderCombat(Player.pcInfo.key, Player.pcInfo.GetCombat(0));
+
+    static float CombatOfAll() => Player.GetTotalCombatMain() + Player.leaderInfolist.Where(leader => leader.isActive).Concat(Player.memberInfolist).Sum(info => info.GetCombat(0));
 }

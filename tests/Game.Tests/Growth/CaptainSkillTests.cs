@@ -84,10 +84,11 @@ public sealed class CaptainSkillTests : SignedInTest
         Assert.Equal((true, false), (card.Find("Notify")!.Active, card.Find("Equip")!.Active));
         card.Get<znUISkillGridItem>()!.Event_Click("");
         Game.Wait(0.3);
-        var learnt = Attack(Odda);
+        var (learnt, power) = (Attack(Odda), Power());
         Game.Press("UIMainSkillDescUI/BtnLevelup");
         Assert.True(before < learnt && learnt < Attack(Odda));
-        Game.Await("UITotalCombatMessage");
+        // In place of what the gifts before have brought.
+        Game.App.Run(() => Game.TextOf("UITotalCombatMessage/Text").Contains($"+{znGameText.GetCommaString(Power() - power)}<", StringComparison.Ordinal), 0.5);
 
         Player.stageClearInfo.clearIndex = 1;
         Showcase.StandBefore(2);
@@ -97,6 +98,9 @@ public sealed class CaptainSkillTests : SignedInTest
         var (captain, warden) = (Fighter(Player.pcInfo.key), Fighter(Odda));
         Assert.Equal((Attack(captain.info.key), Attack(Odda)), (captain.info.GetStat(znE_STAT.Attack), warden.info.GetStat(znE_STAT.Attack)));
         Assert.Equal(Cast, Enumerable.Range(0, znDB_Skill.Places).Select(place => captain.comSkill.GetActiveSkillByUISlotIdx(place)!.info.data._key).Order());
+
+        // What she and the captain with his followers have: nobody else has come yet.
+        static double Power() => Player.pcInfo.GetDeckCombat() + Player.GetCharacterInfo(Odda)!.GetCombat(0);
 
         static float Attack(int key)
         {
