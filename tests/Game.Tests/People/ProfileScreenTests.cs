@@ -77,6 +77,27 @@ public sealed class ProfileScreenTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void Nobody_else_grows_stronger_with_what_the_player_learns()
+    {
+        const int NightDrill = 2100005;
+        Game.SignedIn().Named();
+        var before = Power();
+        Give(znRewardType.Skill, NightDrill);
+        Assert.Equal(before, Power());
+
+        string Power()
+        {
+            var deck = new UserInfoPacket { nick = "Ann", deckDic = new() { [0] = [new() { key = 10110001, level = 20 }, new() { key = 10210001, level = 20, reinforce = 3 }] } };
+            znGetUserInfoPacket.Response(new() { info = deck, result = ContentsErrorCode.SUCCESS });
+            Game.Await("UIUserProfilePopup");
+            Game.Wait(0.5);
+            var power = Game.TextOf("UIUserProfilePopup/TextCombatValue");
+            Game.Back();
+            return power;
+        }
+    }
+
     static znRewardInfoParam Crystals(int count) => Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Crystal, count);
 
     static znRewardInfoParam Warden(int key) => Reward(znRewardType.Leader, key);

@@ -20,6 +20,13 @@ public sealed class znUIUserProfilePopup : znUIProfilePopup_Base
             deck is [{ } head, ..] && IsKnown(head) ? head.key : 0);
     }
 
+    /// <summary>Wardens have what always works for them. What the player's own account and captain bring strengthens nobody else's watch.</summary>
+    protected override float PowerOf(znCharacterInfo leader)
+    {
+        if (leader.key != Player.pcInfo.key) znGameUtil.ComputeCharacterStatBuff(leader, leader);
+        return znGrowthFormula.GetCombat(leader.stat);
+    }
+
     static bool IsKnown(DeckCharacterPacket leader) => Find<znDataInfoCharacter>(leader.key) is { characterType: znCharacterType.WardenLeader or znCharacterType.Player };
 
     /// <summary>The first one stands for what these tables do not have.</summary>
