@@ -154,7 +154,8 @@ sealed class Journal : IDisposable
             }
             finally
             {
-                if (journal._treeSize > 0) read = journal.Snapshot;
+                // An earlier try may have come further.
+                if (journal._treeSize > 0 && !(read?.Last > journal._last)) read = journal.Snapshot;
             }
             if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new InvalidDataException($"{fault}");
             if (journal.Noted > journal._last) throw new InvalidDataException($"of {journal.Noted} changes {journal._last} are left");

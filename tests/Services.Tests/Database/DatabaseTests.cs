@@ -495,6 +495,31 @@ public sealed class DatabaseTests : IDisposable
         Assert.StartsWith("2\n", File.ReadAllText(_world.File("save.db.copy")));
     }
 
+    [Fact]
+    public void Of_a_disk_that_reads_less_with_each_try_the_most_that_was_read_is_kept()
+    {
+        Set("a", "1");
+        Set("a", "2");
+        Set("a", "3");
+        _file.Dispose();
+        var (path, reader) = (_world.File("save.db"), Environment.CurrentManagedThreadId);
+        File.Delete(path + ".copy");
+        Sql("UPDATE journal SET writes = '[[[' WHERE entry = 3");
+        var better = File.ReadAllBytes(path);
+        Sql("UPDATE journal SET writes = '[[[' WHERE entry = 2");
+        var worse = File.ReadAllBytes(path);
+        File.WriteAllBytes(path, better);
+        AppDomain.CurrentDomain.FirstChanceException += Fail;
+        Reopen();
+        AppDomain.CurrentDomain.FirstChanceException -= Fail;
+        Assert.Equal("2", Get("a"));
+
+        void Fail(object? sender, System.Runtime.ExceptionServices.FirstChanceExceptionEventArgs fault)
+        {
+            if (Environment.CurrentManagedThreadId == reader) File.WriteAllBytes(path, worse);
+        }
+    }
+
     [Theory]
     [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2")]
     [InlineData("UPDATE tree SET entry = 9, json = substr(json, 2)")]
