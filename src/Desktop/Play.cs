@@ -54,8 +54,8 @@ static class Play
         // The language that he chose is read with them.
         GameHost.Settings = GameSettings.Read(Setup.Content);
         var (language, region) = LocalDevice.Session;
-        var texts = znRegionConfig.LanguageFor(language, region);
-        Setup.LoadTexts(app, (Fonts.CanWrite($"{texts}") ? texts : znE_LANGUAGE_TYPE.ENG).ToString());
+        znRegionConfig.LanguageInit(language, region);
+        Setup.LoadTexts(app, $"{znRegionConfig.LANGUAGE_TYPE}");
         Text.Translate = key => znGameText.GetText(key, key.Length > 0);
         if (error == Running) Ui.MessageBoxGameText("GT_Error_Running", znGlobalObject.Quit);
         else if (error == DatabaseFile.NewerVersion) Ui.MessageBoxGameText("GT_DB_Newer", znGlobalObject.Quit);

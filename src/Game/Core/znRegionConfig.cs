@@ -39,11 +39,12 @@ public static class znRegionConfig
         _ => "",
     };
 
+    public static void LanguageInit() => LanguageInit(GameHost.Services.Device.Language, GameHost.Services.Device.Region);
+
     /// <summary>Takes the player's language, or English where the machine has no letters for it.</summary>
-    public static void LanguageInit()
+    public static void LanguageInit(string language, string region)
     {
-        var device = GameHost.Services.Device;
-        var wanted = LanguageFor(device.Language, device.Region);
+        var wanted = LanguageFor(language, region);
         isFontMissing = !Fonts.CanWrite(wanted.ToString());
         LANGUAGE_TYPE = isFontMissing ? znE_LANGUAGE_TYPE.ENG : wanted;
     }
