@@ -6,6 +6,9 @@ public sealed class KeptTests : FolderTest
     const string Code = "LANTERN";
     const int Relic = 330001, Tansy = 10210003, Purse = 350003, Nights = 1;
 
+    /// <summary>How all stood when the action began.</summary>
+    static string _before = "";
+
     /// <summary>What a player can pay, win or raise, one after the other. Each further action of that kind gets a line here.</summary>
     static readonly (string Name, Action Act)[] Actions =
     [
@@ -27,8 +30,11 @@ public sealed class KeptTests : FolderTest
             // All others are at the top.
             var relics = Server.db_artifact.artifactInfo;
             var rarer = relics.infoList.First(relic => Find<znDataInfoArtifact>(relic.key)!.grade > relics.level);
-            First(() => relics.infoList.ForEach(relic => (relic.level, relic.count) = relic == rarer ? (1, 9) : (otherData.artifactMaxLevel, 0)));
-            znArtifactInfosPacket.Request();
+            First(() =>
+            {
+                relics.infoList.ForEach(relic => (relic.level, relic.count) = relic == rarer ? (1, 9) : (otherData.artifactMaxLevel, 0));
+                znArtifactInfosPacket.Request();
+            });
             znArtifactLevelupPacket.Request(rarer.key);
             Assert.Equal(2, relics.level);
         }),
@@ -71,15 +77,21 @@ public sealed class KeptTests : FolderTest
         ("a story's jar emptied", () => znMilegeRewardGetPacket2.Request(24, Tansy, 4)),
         ("stones exchanged", () =>
         {
-            First(() => Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = otherData.leaderMaxReinforce);
-            znLeaderInfosPacket.Request();
+            First(() =>
+            {
+                Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.reinforce = otherData.leaderMaxReinforce;
+                znLeaderInfosPacket.Request();
+            });
             znExChangeWardenPacket.Request(Player.leaderInfolist[0].key);
         }),
         ("weapons exchanged", () =>
         {
             var weapon = Server.db_specialweapon.GetSpecialWeaponInfo(Player.specialWeaponInfoList[0].key)!;
-            First(() => weapon.level = otherData.specialWeaponMaxLevel);
-            znSpecialWeaponInfosPacket.Request();
+            First(() =>
+            {
+                weapon.level = otherData.specialWeaponMaxLevel;
+                znSpecialWeaponInfosPacket.Request();
+            });
             znExChangeSpecialWeaponPacketB.Request(weapon.key);
         }),
         ("slips spent", () => znExChangeBuyPacket.Request(1)),
@@ -197,8 +209,11 @@ public sealed class KeptTests : FolderTest
         ("a skill cast by hand", () => znSkillAutoPacket.Request(Player.pcInfo.key, Player.pcInfo.param.skillEquipInfoList[0].key, !Player.pcInfo.param.skillEquipInfoList[0].isAuto)),
         ("skills exchanged", () =>
         {
-            First(() => (Server.db_skill.skillInfoList[0].reinforce, Server.db_skill.skillInfoList[0].count) = (otherData.playerSkillMaxReinforce, 5));
-            znSkillInfosPacket.Request();
+            First(() =>
+            {
+                (Server.db_skill.skillInfoList[0].reinforce, Server.db_skill.skillInfoList[0].count) = (otherData.playerSkillMaxReinforce, 5);
+                znSkillInfosPacket.Request();
+            });
             znExChangeSkillAllPacket.Request();
         }),
         ("a line of potential kept", () => znLeaderPotentialLockPacket.Request(Player.leaderInfolist[0].key, 1, Server.db_leader.GetCharacterInfo(Player.leaderInfolist[0].key)!.potentialInfo.presetInfo[1].options[0].uid)),
@@ -241,12 +256,12 @@ public sealed class KeptTests : FolderTest
             Provide();
             foreach (var (name, act) in Actions)
             {
-                var before = State();
+                _before = State();
                 act();
                 game.App.Step();
                 // Some answers come from afar.
-                for (var frame = 0; frame < 10 && State() == before; frame++) game.App.Step();
-                Assert.False(State() == before, $"{name}: {string.Join(" | ", game.Lines)} {game.Box}");
+                for (var frame = 0; frame < 10 && State() == _before; frame++) game.App.Step();
+                Assert.False(State() == _before, $"{name}: {string.Join(" | ", game.Lines)} {game.Box}");
                 Assert.Equal((name, ""), (name, string.Join(' ', PlayerGame.Unsaved(game.App))));
             }
             Assert.Equal([], game.Lines);
@@ -261,8 +276,6 @@ public sealed class KeptTests : FolderTest
         }
         using var next = new TestGame(folder, days: -1089.9).Started().SignedIn();
         Assert.Equal(seen, PlayerGame.Seen);
-
-        static string State() => PlayerGame.Seen + PlayerGame.Documents;
     }
 
     [Fact]
@@ -363,12 +376,15 @@ public sealed class KeptTests : FolderTest
         znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
     }
 
-    /// <summary>What an action needs is written before it begins: else it would take along what the action forgets.</summary>
+    /// <summary>What an action needs is written before it begins: else it would take along what the action forgets, or pass for what the action does.</summary>
     static void First(Action provide)
     {
         provide();
         PlayerGame.SaveAll();
+        _before = State();
     }
+
+    static string State() => PlayerGame.Seen + PlayerGame.Documents;
 
     static void HandIn()
     {
