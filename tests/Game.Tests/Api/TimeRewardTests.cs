@@ -29,6 +29,23 @@ public sealed class TimeRewardTests : GameTest
         Assert.Equal(before, Gold);
     }
 
+    // The blessing adds 2 % and 1 % for each further level, half a percent a level for those who bought more of it, and a patron has 5 % on top.
+    [Theory]
+    [InlineData(1, false, 0, 1.02)]
+    [InlineData(10, false, 0, 1.11)]
+    [InlineData(10, true, 0, 1.16)]
+    [InlineData(10, true, 100, 1.16 * 1.05)]
+    public void Blessing_and_patronage_raise_the_toll_by_what_they_say(int level, bool isBought, double paid, double rate)
+    {
+        var blessing = Server.db_account.GetAccounBuffInfo(otherDataList.GetAccountBuffInfo(znE_ACCOUNT_BUFF_TYPE.TimeReward)!.index)!;
+        (blessing.level, blessing.isBuyPlus, Server.db_vip.vipParam.vipValue) = (level, isBought, paid);
+        var before = Gold;
+        Game.App.Step(7200);
+        Game.App.Step();
+        znOfflineRewardGetPacket.Request();
+        Assert.Equal(Math.Truncate(7200 * Rate * rate), Gold - before);
+    }
+
     [Fact]
     public void The_lesson_of_the_toll_finds_something_in_a_chest_that_was_just_emptied()
     {
