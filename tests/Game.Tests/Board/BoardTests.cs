@@ -51,6 +51,21 @@ public sealed class BoardTests : SignedInTest
     }
 
     [Fact]
+    public void All_that_the_table_asks_for_comes_up()
+    {
+        var (asked, request) = (new HashSet<int>(), new znRequestInfoParam());
+        foreach (var level in All<znDataInfoRequestLevel>())
+            for (var i = 0; i < 200; i++)
+            {
+                Server.CreateRequest(level, request);
+                // Whoever asks for anybody at all has found nobody.
+                Assert.NotEmpty(request.requireLeaderClassList.Concat(request.requireLeaderAttrList));
+                asked.Add(request.requestKey);
+            }
+        Assert.Equal(All<znDataInfoRequest>().Select(row => row._key).Order(), asked.Order());
+    }
+
+    [Fact]
     public void Nothing_is_paid_before_it_is_due_or_twice()
     {
         Refused(() => znRequestDonePacket.Request(1, false));
