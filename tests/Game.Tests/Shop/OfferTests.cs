@@ -43,6 +43,21 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
+    public void Each_reason_for_an_offer_holds_from_its_own_step_on()
+    {
+        // One step short of it, and there: a new warden, the tenth lamp, a captain of level 20, quest 25, a defeat, a warden of rank 2.
+        Assert.Equal((false, true), (Holds(131), Holds(131, level: 1)));
+        Assert.Equal((false, true), (Holds(132, lamps: 9), Holds(132, lamps: 10)));
+        Assert.Equal((false, true), (Holds(Captain, level: 19), Holds(Captain, level: 20)));
+        Assert.Equal((false, true), (Holds(134, guide: 24), Holds(134, guide: 25)));
+        Assert.Equal((false, true), (Holds(Defeat), Holds(Defeat, isDefeated: true)));
+        Assert.Equal((false, true), (Holds(136, level: 1, rank: 1), Holds(136, level: 1, rank: 2)));
+
+        static bool Holds(int offer, int level = 0, int rank = 0, int lamps = 0, int guide = 0, bool isDefeated = false) =>
+            znShopCondition.Check(Find<znDataInfoShopPersonal>(offer)!, _ => new() { level = level, reinforce = rank }, lamps, guide, isDefeated);
+    }
+
+    [Fact]
     public void An_offer_for_a_new_warden_can_wait_for_another_reason()
     {
         const int Welcome = 131, Warden = 10210016;
