@@ -93,6 +93,8 @@ public sealed class QuestTests : GameTest
             claimed.Add(quest.index);
             znGuideQuestRewardPacket.Request();
             Assert.False(Player.guideQuestInfo.tutorialDone);
+            // The pass of three nights is offered on the way, for a day.
+            Assert.Equal(claimed.Count >= otherData.threeDayPassOpenGuide - 1, Player.threeDayPassInfo.expireBuyChanceTick > 0);
         }
         Assert.Equal(Enumerable.Range(1, last), claimed);
 
