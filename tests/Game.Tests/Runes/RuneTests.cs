@@ -120,6 +120,15 @@ public sealed class RuneTests : SignedInTest
             foreach (var entry in row.Entries)
                 Close(entry.Rate, ofGrade.Count(option => entry.Text.StartsWith($"{znGameUtil.GetStatString((znE_STAT)option.statType)} <")) / (double)Draws);
         }
+        // Within its range each value is as likely as another: a quarter of them lies in its lowest quarter.
+        Close(0.25, options.Count(option =>
+        {
+            var range = otherDataList.itemOptionGrade.Single(range => range.grade == option.grade);
+            var (lowest, highest) = (Value(range.minKey), Value(range.maxKey));
+            return option.value < lowest + (highest - lowest) / 4;
+
+            float Value(int key) => Find<znDataInfoStat>(key, znDataInfoType.ItemStat)!.stat[option.statType];
+        }) / (double)Draws);
 
         static void Close(double told, double found) => Assert.InRange(found, told - 0.02, told + 0.02);
     }
