@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 public sealed class EventTests : PlayerTest
 {
     static GameData Events() => World()
-        .With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = "Normal", QuestKey = 1 })
+        .With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = "Normal", QuestKey = 1, Open = true })
         .With(znDataInfoType.Event, new { Key = 5, Type = "UIType5", Process = "Normal" })
         .With(znDataInfoType.Event, new { Key = 7, Type = "UIType7", Process = "Normal", Open = true })
         .With(znDataInfoType.EventReward, new { Key = 1, EventKey = 1, Value = 10 }).With(znDataInfoType.EventReward, new { Key = 2, EventKey = 1, Value = 2 })
@@ -28,7 +28,7 @@ public sealed class EventTests : PlayerTest
             _questInfo = new() { groupType = znE_QUEST_GROUP_TYPE.Event, key = 1, value = value, _destValue = 10, level = 1 },
         };
         var item = znEventInfoItem.Create(record)!;
-        Assert.Equal(waiting, string.Join(' ', item.GetWillObtainItemkey()));
+        Assert.Equal((waiting, waiting.Length > 0), (string.Join(' ', item.GetWillObtainItemkey()), znEventAlarmCheck.Check_RewardItems(item)));
         Assert.Equal((false, false, value >= 10), (item.isCompleteItem(-1), item.isCompleteItem(2), item.IsTotalComplete()));
         foreach (var reward in item.param.rewardList) reward.isGetReward = true;
         Assert.False(item.CheckTotalComplete());

@@ -84,6 +84,14 @@ public sealed class RedDotTests : GameTest
             (() => { }, false),
             (() => quest.param.pValue = quest.destValue, true),
             (() => quest.param.isGetReward = true, false));
+
+        // That of a pass lights its own season alone.
+        var errand = Player.questGroupInfos.Find(group => group.type == znE_QUEST_GROUP_TYPE.Pass_Weekly)!.infoList[0];
+        var season = ((znDataInfoPassQuest)errand.data).seasonKey;
+        Changes(() => znQuestAlarmCheck.CheckPassQuest(new() { seasonKey = season }).IsAttr(znQuestAlarmType.Week),
+            (() => { }, false),
+            (() => errand.param.pValue = errand.destValue, true),
+            (() => season++, false));
     }
 
     [Fact]

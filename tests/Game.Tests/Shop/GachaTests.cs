@@ -80,6 +80,7 @@ public sealed class GachaTests : SignedInTest
         znShopGachaPurchasePacket.Request(orrek, tokens, 100);
         znShopGachaPurchasePacket.Request(orrek, tokens, 50);
         Assert.Equal((150, held + 150), (Player.shopGachaPickUpInfoList.Find(info => info.key == orrek)!.currentPoint, Wardens));
+        Assert.True(znGachaAlarmChecker.CheckPickUpGacha(Find<znDataInfoShopPackage>(orrek)!), "Its reward has no dot");
         znGachaPickupStepRewardPacket.Request(orrek, last);
         Assert.Equal(held + 151, Wardens);
         Refused(() => znGachaPickupStepRewardPacket.Request(orrek, last));
