@@ -19,6 +19,9 @@ internal interface IArranger
 /// <summary>Arranges what has changed, once a frame, or one tree at once when a screen needs the sizes now.</summary>
 internal sealed class Layout
 {
+    // What comes into sight while others are given their places needs a second time, and can bring up something else.
+    const int Times = 3;
+
     readonly HashSet<Rect> _changed = [];
     readonly List<Rect> _work = [];
     bool _arranging;
@@ -28,14 +31,25 @@ internal sealed class Layout
         if (!_arranging) _changed.Add(top);
     }
 
+    /// <summary>Something has got another size after all around it was measured: that is arranged once more.</summary>
+    public void Again(Rect rect)
+    {
+        var outer = _arranging;
+        _arranging = false;
+        rect.Invalidate();
+        _arranging = outer;
+    }
+
     public void Run()
     {
-        if (_changed.Count == 0) return;
-        _work.AddRange(_changed);
-        _changed.Clear();
-        foreach (var rect in _work)
-            if (rect.ActiveInTree) Arrange(rect);
-        _work.Clear();
+        for (var time = 0; time < Times && _changed.Count > 0; time++)
+        {
+            _work.AddRange(_changed);
+            _changed.Clear();
+            foreach (var rect in _work)
+                if (rect.ActiveInTree) Arrange(rect);
+            _work.Clear();
+        }
     }
 
     public void Arrange(Rect rect)

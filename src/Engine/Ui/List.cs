@@ -188,7 +188,7 @@ public sealed class List : Component, IMeasured, IArranger
         // Filling a cell can change sizes and places, which leads here again.
         if (_busy || Cell is null) return;
         _busy = true;
-        var shift = 0f;
+        var (shift, length) = (0f, Length);
         try
         {
             Reckon();
@@ -215,6 +215,7 @@ public sealed class List : Component, IMeasured, IArranger
         {
             _busy = false;
         }
+        if (Math.Abs(Length - length) > 0.01f) App.Current.Layout.Again(Node.Rect!);
         // What is in sight stays where it is when a line above turns out longer.
         if (shift != 0 && _scroll is not null) _scroll.Position += Way(shift);
         Soften();

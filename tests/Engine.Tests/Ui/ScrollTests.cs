@@ -186,6 +186,17 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
+    public void A_list_that_comes_up_into_sight_gets_its_room_at_once()
+    {
+        Fill("""<image name="Above" height="400"/><list name="L"><column at="wide"><image height="50"/></column></list><image height="20"/>""");
+        _root.Find("L")!.Get<List>()!.SetCount(3);
+        Steps(1);
+        _root.Find("Above")!.Rect!.Size = new(200, 100);
+        Steps(1);
+        Assert.Equal(100 + 3 * 50 + 20, _view.Content!.Rect!.Size.Y);
+    }
+
+    [Fact]
     public void Lines_that_the_view_cuts_in_two_fade_there()
     {
         var list = Show("""<list name="L" size="200 100" scrolls="true" gap="0 10"><image size="100 40"/></list>""").Find("L")!.Get<List>()!;

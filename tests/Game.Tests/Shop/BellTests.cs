@@ -60,6 +60,20 @@ public sealed class BellTests : SignedInTest
         Assert.Empty(Game.Lines);
     }
 
+    [Fact]
+    public void When_a_grade_of_the_odds_folds_in_the_next_ones_come_up_with_all_that_is_theirs()
+    {
+        var odds = Ui.CreatePopup("UIGachaCharacterProbability", All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha))!;
+        Game.Wait(1);
+        var grades = odds.Node.Find("ListView")!.Get<List>()!;
+        var head = grades.Shown(0)!.Find("Head")!.Rect!;
+        Game.Press("Head", head.FromLocal(head.Local.Center));
+        Game.Wait(0.5);
+        Assert.False(grades.Shown(0)!.Find("DetailList")!.Active);
+        foreach (var grade in Enumerable.Range(1, grades.Count - 1).Select(grades.Shown).OfType<Node>())
+            Assert.Equal(head.Size.Y + grade.Find("DetailList")!.Rect!.Size.Y, grade.Rect!.Size.Y, 1f);
+    }
+
     [Theory]
     [InlineData(RingByToken, 7, 200, 7)]
     [InlineData(RingByToken, 500, 0, 100)]
