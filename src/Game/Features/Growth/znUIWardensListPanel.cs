@@ -72,7 +72,8 @@ public sealed class znUIWardenLeaderLevelSyncView : Widget
 
     public void SetData(bool isEditMode, int selectKey)
     {
-        levelSyncGuideText.Key = !isEditMode ? "GT_DeckLevelSyncGuide" : Player.levelSyncInfo.HasLeader(0) ? "GT_LevelSync_Add"
+        var isAnybodyLeft = Player.leaderInfolist.Exists(leader => leader.isActive && !Player.levelSyncInfo.HasLeader(leader.key));
+        levelSyncGuideText.Key = !isEditMode ? "GT_DeckLevelSyncGuide" : Player.levelSyncInfo.HasLeader(0) ? isAnybodyLeft ? "GT_LevelSync_Add" : "GT_LevelSync_Nobody"
             : selectKey == 0 ? "GT_LevelSync_Pick" : "GT_LevelSync_Switch";
         (BtnEditLevelSync.Active, BtnEditLevelSyncDone.Active) = (!isEditMode, isEditMode);
         foreach (var (i, place) in SyncLeaderList.GetAll<znUILeaderSyncListItem>().Index())
