@@ -14,8 +14,9 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     public static void Ask(StoreQuestion question)
     {
         var row = znDataInfoShop.OfProduct(question.Product.Id);
-        Ui.OfferMessageBox(row?.GetName() ?? question.Product.Id,
-            znGameText.GetText("GT_Store_Ask", question.Product.PriceText, question.Left.ToString(CultureInfo.InvariantCulture)), () =>
+        var words = znGameText.GetText("GT_Store_Ask", question.Product.PriceText, question.Left.ToString(CultureInfo.InvariantCulture));
+        if (row is not null) words = $"{words}\n{znUIShopItem.UseLater(row)}".TrimEnd();
+        Ui.OfferMessageBox(row?.GetName() ?? question.Product.Id, words, () =>
         {
             Ui.ShowMiniLoading(true);
             question.Answer(true);

@@ -88,6 +88,26 @@ public static partial class znGameUtil
         [znRewardType.IllustBook] = (value, _) => Find<znDataInfoIllustBook>(value) is { } book ? znGameText.GetText(book.bookName) : "",
     };
 
+    /// <summary>What must be open before goods of the shop are of use; its others are from the start.</summary>
+    static readonly Dictionary<znE_GOODS_TYPE, znE_CONTENTS_OPEN_TYPE> GoodsOpen = new()
+    {
+        [znE_GOODS_TYPE.ItemTicket] = znE_CONTENTS_OPEN_TYPE.GachaItem,
+        [znE_GOODS_TYPE.ItemPoint] = znE_CONTENTS_OPEN_TYPE.MainCharacterItem,
+        [znE_GOODS_TYPE.SkillTicket] = znE_CONTENTS_OPEN_TYPE.GachaSkill,
+        [znE_GOODS_TYPE.SkillPoint] = znE_CONTENTS_OPEN_TYPE.MainCharacterSkill,
+        [znE_GOODS_TYPE.SpecialWeaponTicket] = znE_CONTENTS_OPEN_TYPE.GachaSpecialWeapon,
+        [znE_GOODS_TYPE.RuneTicket] = znE_CONTENTS_OPEN_TYPE.RuneLab,
+        [znE_GOODS_TYPE.RuneDismentle] = znE_CONTENTS_OPEN_TYPE.RuneLab,
+        [znE_GOODS_TYPE.ArtifactTicket] = znE_CONTENTS_OPEN_TYPE.Artifact,
+        [znE_GOODS_TYPE.PotentialDice] = znE_CONTENTS_OPEN_TYPE.Wardens_Potential,
+        [znE_GOODS_TYPE.Stamina_Gold] = znE_CONTENTS_OPEN_TYPE.Dungeon_Gold,
+        [znE_GOODS_TYPE.Stamina_Exp] = znE_CONTENTS_OPEN_TYPE.Dungeon_Exp,
+        [znE_GOODS_TYPE.Stamina_Item] = znE_CONTENTS_OPEN_TYPE.Dungeon_Item,
+        [znE_GOODS_TYPE.Stamina_Skill] = znE_CONTENTS_OPEN_TYPE.Dungeon_Skill,
+        [znE_GOODS_TYPE.Stamina_Rune] = znE_CONTENTS_OPEN_TYPE.Dungeon_Rune,
+        [znE_GOODS_TYPE.Stamina_LavaGolem] = znE_CONTENTS_OPEN_TYPE.Dungeon_LavaGolem,
+    };
+
     /// <summary>The atlas and the picture of a reward; goods that lie among rewards have pictures of their own.</summary>
     public static void GetRewardIcon(znRewardType type, int value, out string atlas, out string icon, bool isGoodsReward = false)
     {
@@ -132,6 +152,30 @@ public static partial class znGameUtil
         znRewardType.Costume when Find<znDataInfoCharacterCostume>(reward.pValue) is { } coat => znGameText.GetText("GT_Costume_Of", Name<znDataInfoCharacter>(coat.group.ownerKey)),
         _ => GetRewardDesc(reward, isRandom: false, isBasic: true),
     };
+
+    /// <summary>What of some rewards the player cannot use yet, and when he can. Nothing when all of it is of use.</summary>
+    public static string GetUseLater(IReadOnlyCollection<znRewardInfoParam> rewards)
+    {
+        var later = new List<(string Name, string When)>();
+        foreach (var reward in rewards)
+            if (NeededFor(reward) is { } needed && !otherDataList.IsContentsOpen(needed))
+                later.Add((GetRewardTitle(reward), otherDataList.GetContentsOpenConditionMessage(needed)));
+        return later.Count == rewards.Count && later.Select(some => some.When).Distinct().ToList() is [var all] ? znGameText.GetText("GT_Use_Later", all)
+            : string.Join("\n", later.Select(some => znGameText.GetText("GT_Use_Later_Some", some.Name, some.When)));
+    }
+
+    /// <summary>What must be open before a reward is of use; nothing for a box of which some is useful from the start.</summary>
+    static znE_CONTENTS_OPEN_TYPE? NeededFor(znRewardInfoParam reward) => reward.pType switch
+    {
+        znRewardType.Goods when GoodsOpen.TryGetValue((znE_GOODS_TYPE)reward.pValue, out var needed) => needed,
+        znRewardType.Costume => znE_CONTENTS_OPEN_TYPE.Costume,
+        znRewardType.SpecialWeapon => znE_CONTENTS_OPEN_TYPE.SpecialWeapon,
+        znRewardType.InventoryUse when Find<znDataInfoInventory>(reward.pValue) is { } box => GetContents(box).Select(NeededFor).Distinct().ToList() is [var needed] ? needed : null,
+        _ => null,
+    };
+
+    static List<znRewardInfoParam> GetContents(znDataInfoInventory box) =>
+        box.IsTimeReward() ? GetTimeRewardGoodsType(box.rewardType).ConvertAll(goods => new znRewardInfoParam(goods, 1)) : GetAllRewards(box.param1);
 
     /// <summary>What a cell tells that has no room for the reward's name: first that, then what it is for.</summary>
     public static string GetRewardTip(znRewardInfoParam reward)

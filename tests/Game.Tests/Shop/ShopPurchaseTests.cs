@@ -22,6 +22,43 @@ public sealed class ShopPurchaseTests : SignedInTest
         .Select(row => $"{row._key}"));
 
     [Fact]
+    public void Whoever_is_to_pay_reads_what_he_cannot_use_yet()
+    {
+        var expected = new (int Key, string Words)[]
+        {
+            (103, ""), (1105, "You cannot use it yet. Opens with guide quest 30."), (105, "You cannot use it yet. Opens with guide quest 33."),
+            (108, "You cannot use it yet. Opens with guide quest 20."), (Costume, "For later: Sunday Gate. Opens with guide quest 49."),
+            (136, "For later: Bone Dice. Opens with guide quest 45."),
+            (143, "For later: Humming Shard. Opens with guide quest 33.\nFor later: Bone Dice. Opens with guide quest 45."),
+        };
+        Give(znE_GOODS_TYPE.Crystal, 1000);
+        foreach (var (guide, isLater) in new[] { (2, true), (60, false) })
+        {
+            Guide(guide);
+            Assert.Equal(expected.Select(row => (row.Key, isLater ? row.Words : "")), expected.Select(row => (row.Key, Asked(row.Key))));
+        }
+        // A single draw has a question of its own.
+        Ui.AllClosePopup();
+        Guide(2);
+        Game.Press("BtnShop");
+        Ui.CurPanel<znUIShopPanel>()!.Event_Click("4");
+        Game.Press("PickUpSpecialWeaponGacha_1");
+        Game.Press("UIPickUpGachaSpecialWeapon/BtnGachaBasic");
+        Assert.EndsWith("\nYou cannot use it yet. Opens with guide quest 37.", Game.TextOf("UIOfferMessageBox/Text"));
+
+        string Asked(int key)
+        {
+            Ui.AllClosePopup();
+            znUIShopItem.PurchaseItem(Find<znDataInfoShop>(key)!);
+            Game.App.Step(2);
+            var isStore = Find<znDataInfoShop>(key)!.buyType == znE_BUY_TYPE.Cash;
+            var words = Game.App.Scene.Find(isStore ? "UIOfferMessageBox" : "UIGachaBatchPopup")!.Find(isStore ? "Text" : "TextDesc")!.Get<Text>()!.Value;
+            if (isStore) Game.Press("UIOfferMessageBox/BTN_Cancel");
+            return string.Join("\n", words.Split('\n').Where(line => line.Contains("Opens with", StringComparison.Ordinal)));
+        }
+    }
+
+    [Fact]
     public void A_product_takes_its_price_for_each_piece_and_can_be_had_as_often_as_it_says()
     {
         Give(znE_GOODS_TYPE.Crystal, 200);

@@ -46,6 +46,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         Title.Value = isDraw ? package!.GetName() : isOnly ? shop.GetName() : znGameText.GetText("GT_Common_Batch_Buy");
         var words = isGacha ? "" : znUIShopItem.Words(shop);
         if (!isOnly) words = isDraw ? znGameText.GetText("GT_Gacha_Batch_Summon") : $"{znGameText.GetText("GT_Common_Batch_Buy_Desc", shop.GetName())}\n{words}".TrimEnd();
+        words = $"{words}\n{znUIShopItem.UseLater(shop)}".Trim();
         (TextDesc.Value, TextDesc.Node.Active) = (words, words.Length > 0);
         SetCost();
     }

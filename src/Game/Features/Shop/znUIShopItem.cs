@@ -22,6 +22,9 @@ public class znUIShopItem : Widget
     public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true }
         ? znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop) : [];
 
+    /// <summary>What of a product the player cannot use yet. Whoever asks him to pay says so.</summary>
+    public static string UseLater(znDataInfoShop row) => znGameUtil.GetUseLater(znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop));
+
     /// <summary>What a product is, in its own words or else in those of the only thing that it holds.</summary>
     public static string Words(znDataInfoShop row) => row.desc.Length > 0 ? znGameText.GetText(row.desc) : Contents(row) is [var only] ? znGameUtil.GetRewardUse(only) : "";
 
