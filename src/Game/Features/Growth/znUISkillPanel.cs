@@ -6,8 +6,8 @@ namespace Wardens.Game;
 public sealed class znUISkillPanel : znUITapPanel
 {
     [Child] znUIListView<znUISkillGridItem> SkillList;
-    [Child] Button Btn_ReinforceAll, Btn_ExChangeAll;
-    [Child] Node Btn_AutoEquip, Btn_Clear;
+    [Child] Button Btn_AutoEquip, Btn_ReinforceAll, Btn_ExChangeAll;
+    [Child] Node Btn_Clear;
 
     readonly znUIAlarmList<znSkillAlarmType> _redDot = new(znSkillNotifyCheck.Check);
     List<znSkillInfo> _skills = [];
@@ -16,6 +16,9 @@ public sealed class znUISkillPanel : znUITapPanel
     static List<int> Ready =>
         [.. Player.skillInfoList.Where(skill => skill.level > 0 && Player.IsReinforceSkill(skill, checkMaxReinforce: true)).Select(skill => skill.key)];
 
+    /// <summary>True while he knows a skill for which there is a place.</summary>
+    static bool HasMore => znSkillNotifyCheck.Check().IsAttr(znSkillAlarmType.Auto_Equip);
+
     public override void SetTapData(object? param) => SetData();
 
     public override void SetData()
@@ -23,7 +26,8 @@ public sealed class znUISkillPanel : znUITapPanel
         _skills = [.. Player.skillInfoList.OrderBy(skill => skill.data.grade).ThenBy(skill => skill.key)];
         SkillList.Fill(_skills, (item, skill) => item.SetData(skill));
         var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places;
-        (Btn_AutoEquip.Active, Btn_Clear.Active) = (!isFull, isFull);
+        (Btn_AutoEquip.Node.Active, Btn_Clear.Active) = (!isFull, isFull);
+        Btn_AutoEquip.LooksOff = !HasMore;
         Btn_ReinforceAll.LooksOff = Ready.Count == 0;
         Btn_ExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         Btn_ExChangeAll.Offer(znGameUtil.IsSkillExChangeAll());
@@ -41,7 +45,11 @@ public sealed class znUISkillPanel : znUITapPanel
     Node? GetCell(Predicate<znSkillInfo> fits) => SkillList.Bring(_skills.FindIndex(fits))?.Node;
 
     [Button("Btn_AutoEquip")]
-    void AutoEquip() => znSkillAutoEquipPacket.Request();
+    void AutoEquip()
+    {
+        if (HasMore) znSkillAutoEquipPacket.Request();
+        else znGameMessageManager.Instance.SetGameText("GT_AutoEquip_Skill_Duplicate");
+    }
 
     [Button("Btn_Clear")]
     void Clear() => znSkillEquipClearPacket.Request();
