@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class znUIOfflineRewardPopup : znUIPopup<double>
 {
     [Child] Animator Chest;
-    [Child] Text txtTime;
+    [Child] Text txtTime, TipLabel;
     [Child] znUIOfflineRewardListView ListView;
     [Child] Node EmptyLabel;
     [Child] Button BtnGetOfflineReward;
@@ -34,6 +34,7 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
         StopTimeUpdate();
         _lock.Active = !otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ImmediatelyTimeReward);
         ShowTime(Elapsed);
+        TipLabel.Value = znGameText.GetText("GT_OfflineReward_Tip", znGameText.GetFloatString(Player.GetTimeRewardMaxTime() / 3600f));
         ListView.SetData(false);
         EmptyLabel.Active = BtnGetOfflineReward.LooksOff = Player.offlineRewardList.Count == 0;
         SetRates();
