@@ -79,7 +79,7 @@ public class Button : Control, IPress, IClick
         Came?.Invoke();
     }
 
-    bool IsOff => !Interactable || LooksOff;
+    internal bool IsOff => !Interactable || LooksOff;
 
     float Rest => IsOff ? Flat : 0;
 

@@ -17,6 +17,7 @@ public sealed class Pointers
     readonly Action _read;
     Vector2 _at, _pressedAt, _before;
     Node? _hit, _pressed, _clicked, _dragged, _done;
+    string? _said;
     double _doneAt = double.NegativeInfinity, _pressedSince;
     Component? _focus;
 
@@ -64,12 +65,13 @@ public sealed class Pointers
         return over;
     }
 
-    /// <summary>A screen has come up and asks anew: the second press of a double click is not meant for it, even where the first has pressed the same button.</summary>
+    /// <summary>A screen has come up and asks anew, or has done what was asked: the second press of a double click is not meant for it, even where the first has
+    /// pressed the same button.</summary>
     public void Renew(Node screen)
     {
         var node = _done;
         while (node && node != screen) node = node.Parent;
-        if (node) _done = null;
+        if (node) _said = null;
     }
 
     internal void Accept(Control control) => Accepted?.Invoke(control);
@@ -110,15 +112,22 @@ public sealed class Pointers
         // Nobody presses what he does not see yet.
         _hit = _app.Renderer.IsSeen ? Hit(_at) : null;
         if (IsAgain && Above<IClick>(_hit) != _done) _hit = null;
+        // A list can still be dragged by what has changed in it.
+        var meant = IsAgain && _done && Said(_done) != _said ? null : _hit;
         _before = _pressedAt = _at;
-        _pressed = Above<IPress>(_hit);
-        _clicked = Above<IClick>(_hit);
+        _pressed = Above<IPress>(meant);
+        _clicked = Above<IClick>(meant);
         if (_focus && Above<IKeys>(_hit) != _focus.Node) Focus = null;
         Call<IPress>(_pressed, c => c.Down(Now));
     }
 
     /// <summary>This press belongs to the click before, and not to what that one has brought up there, such as the answer to a question that nobody has read.</summary>
     bool IsAgain => _pressedSince < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
+
+    /// <summary>What a button says of the next press: its words, whether it is switched on, and whether it is grey. "Take off" where "Put on" stood is as new as
+    /// another button. Figures do not count: a price rises with each level, and whoever raises somebody presses fast.</summary>
+    static string Said(Node node) =>
+        $"{node.Get<Toggle>()?.On} {node.Get<Button>()?.IsOff} {string.Join(' ', node.GetAll<Text>().Select(text => text.Key))}";
 
     /// <summary>Something else stood there when the finger came down, or just before.</summary>
     internal bool HasChanged(Node? node)
@@ -159,7 +168,7 @@ public sealed class Pointers
             LetGo();
             if (_clicked && Above<IClick>(target) == _clicked && !HasChanged(_clicked))
             {
-                (_done, _doneAt) = (_clicked, _app.Clock.RealNow);
+                (_done, _doneAt, _said) = (_clicked, _app.Clock.RealNow, Said(_clicked));
                 Call<IClick>(_clicked, c => c.Click(Now));
             }
         }

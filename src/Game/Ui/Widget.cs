@@ -47,6 +47,10 @@ public abstract class Widget : Component, IChanging
     /// <summary>What the player presses within so many real seconds from now was not meant for it.</summary>
     protected void IsSeenAfter(double seconds) => _seenSince = App.Current.Clock.RealNow + seconds;
 
+    /// <summary>A double click on the button that was pressed is one press: the second would take back what the first has shown, or only hear that it is done.
+    /// Where the button itself tells so, by other words, as a switch or in grey, that goes without saying.</summary>
+    protected void CountsOnce() => App.Current.Pointers.Renew(Node);
+
     /// <summary>Does something a frame later or more, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>
     protected void NextFrame(Action act, int frames = 1)
     {

@@ -48,6 +48,37 @@ public sealed class ControlTests : UiTest
         Assert.Equal(["buy", "buy", "yes"], _told);
     }
 
+    /// <summary>"Take off" stands where "Put on" stood. A price rises with each press, and takes the next one at once.</summary>
+    [Fact]
+    public void Nor_does_it_press_a_button_that_the_first_has_turned_into_another()
+    {
+        var root = Show("""
+            <button name="Wear" size="100 40" text="Put on"/><button name="Last" size="100 40" at="left"/><toggle name="Keep" size="100 40" at="right"/>
+            <button name="Raise" size="100 40" at="top" text="1"/>
+            """);
+        void On(string name, Action<Button> act)
+        {
+            var button = root.Find(name)!.Get<Button>()!;
+            button.Clicked += () => _told.Add(name);
+            button.Clicked += () => act(button);
+            button.Refused += () => _told.Add("there is none left");
+        }
+        On("Wear", button => button.Node.GetAll<Text>()[0].Key = "Take off");
+        On("Last", button => button.Interactable = false);
+        On("Keep", _ => { });
+        root.Find("Raise")!.GetAll<Text>()[0].Value = "0";
+        On("Raise", button => button.Node.GetAll<Text>()[0].Value = $"{_told.Count}");
+        foreach (var name in (string[])["Wear", "Last", "Keep", "Raise"])
+        {
+            Click(root.Find(name)!);
+            Click(root.Find(name)!);
+        }
+        Assert.Equal(["Wear", "Last", "Keep", "Raise", "Raise"], _told);
+        Steps(20);
+        Click(root.Find("Keep")!);
+        Assert.Equal("Keep", _told[^1]);
+    }
+
     [Fact]
     public void Off_its_words_are_grey_or_its_sign_where_it_has_none()
     {

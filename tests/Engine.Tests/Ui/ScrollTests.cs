@@ -52,6 +52,17 @@ public sealed class ScrollTests : UiTest
         Assert.Equal(0, _view.Position.Y);
     }
 
+    [Fact]
+    public void Whoever_scrolls_right_after_he_has_switched_something_does_not_wait()
+    {
+        Fill("""<toggle name="T" height="1000"/>""");
+        Press(new(640, 300));
+        Release();
+        Press(new(640, 300));
+        DragTo(new(640, 400));
+        Assert.Equal(100, _view.Position.Y);
+    }
+
     [Theory]
     [InlineData(300, 1)]
     [InlineData(400, 0)]

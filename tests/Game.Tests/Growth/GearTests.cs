@@ -28,6 +28,7 @@ public sealed class GearTests : SignedInTest
     {
         Game.Press("BtnAutoEquip");
         Assert.True(Player.isEquipItem(First));
+        Game.Wait(0.5);
         Game.Press("BtnAutoEquip");
         Assert.Equal(znGameText.GetText("GT_AutoEquip_Duplicate"), Game.Box);
         Game.Press("BTN_OK");

@@ -38,6 +38,7 @@ public sealed class SpecialWeaponTests : SignedInTest
         Open(Merle);
         Game.Press("BtnAutoEquip");
         Assert.Equal((Mace, (0f, 1)), (Warden(Merle).param.specialWeaponInfo.key, Copies(Mace)));
+        Game.Wait(0.5);
         Game.Press("BtnAutoEquip");
         Assert.Equal(znGameText.GetText("GT_AutoEquip_Weapon_Duplicate"), Game.Box);
         Game.Press("BTN_OK");

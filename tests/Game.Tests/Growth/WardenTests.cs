@@ -160,7 +160,11 @@ public sealed class WardenTests : SignedInTest
     {
         Game.Press("BtnFilter");
         Game.Wait(0.3);
-        foreach (var name in pressed.Split(',')) Game.Press(name);
+        foreach (var name in pressed.Split(','))
+        {
+            Game.Press(name);
+            Game.Wait(0.4);
+        }
         if (isEscape) Game.Back();
         else Game.Press("TouchClose", new Vector2(20, 20));
         Assert.Equal(((ulong)attributes, (ulong)classes), (List.listView.attributes.attr, List.listView.classes.attr));

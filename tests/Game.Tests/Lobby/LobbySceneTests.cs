@@ -277,14 +277,53 @@ public sealed class LobbySceneTests : GameTest
         Ui.Refill();
         Game.Wait(0.5);
         Assert.Equal(before, Seen());
+    }
 
-        static List<string> Seen()
+    /// <summary>Whoever clicks twice out of habit keeps what the first press has brought. What goes step by step goes on with both.</summary>
+    [Theory]
+    [InlineData(false, "UIMainItemDescUI", "BtnEquip")]
+    [InlineData(false, "UIL_WardenPanel", "EquipSpecialWeapon", "UICommonSpecialWeaponInfoPopup/BtnEquip")]
+    [InlineData(false, "UIL_WardenPanel", "BtnPotential", "TgLock")]
+    [InlineData(false, "UIL_WardenPanel", "BtnSwitchStatInfo")]
+    [InlineData(false, "UIL_CharacterPanel", "BtnSwitchStatInfo")]
+    [InlineData(false, "UIL_ContentsInfoPanel", "UISkillInfoBtnItem1")]
+    [InlineData(false, "UIGachaCharacterProbability", "column0/Head")]
+    [InlineData(false, "UIRuneOption", "TgLock")]
+    [InlineData(false, "RuneDismentleView", "RuneListView/RuneInfoItem0")]
+    [InlineData(false, "WardenListPanel", "BtnEditLevelSync", "UILeaderSyncListItem/UILeaderGridItem")]
+    [InlineData(false, "WardenListPanel", "BtnEditLevelSync", "UILeaderSyncListItem/UILeaderGridItem", "WardenListView/UILeaderGridItem0")]
+    [InlineData(true, "UIMainItemDescUI", "BtnLevelup")]
+    [InlineData(true, "UIL_WardenPanel", "BtnPotential", "BtnPotentialRoll")]
+    [InlineData(true, "UIItemUseUI", "BtnPlus")]
+    [InlineData(true, "UIL_WardenPanel", "BtnNext")]
+    public void The_second_press_of_a_double_click_takes_nothing_back(bool isStep, string screen, params string[] buttons)
+    {
+        Showcase.Show(screen);
+        foreach (var button in buttons[..^1])
         {
-            var shown = (Ui.CurPopup<znUIPopup>() ?? (znUIBase?)Ui.CurPanel<znUIPanel>())!.Node;
-            return [.. shown.GetAll<Control>().OfType<Toggle>().Select(toggle => $"{toggle.Node.Name} {toggle.On}"),
-                .. shown.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value),
-                .. shown.GetAll<znUIRuneInfoItem>().Where(rune => rune.ActiveInTree).Select(rune => $"{rune.info?.uid}")];
+            Game.Wait(0.5);
+            Game.Press(button);
         }
+        Game.Wait(0.5);
+        var before = Seen();
+        Game.Press(buttons[^1]);
+        var first = Seen();
+        Assert.NotEqual(before, first);
+        // Some click slowly.
+        Game.Wait(0.2);
+        Game.Press(buttons[^1]);
+        Assert.Equal(isStep, !first.SequenceEqual(Seen()));
+        Game.Wait(0.5);
+        Game.Press(buttons[^1]);
+        Assert.NotEqual(first, Seen());
+    }
+
+    static List<string> Seen()
+    {
+        var shown = (Ui.CurPopup<znUIPopup>() ?? (znUIBase?)Ui.CurPanel<znUIPanel>())!.Node;
+        return [.. shown.GetAll<Control>().OfType<Toggle>().Select(toggle => $"{toggle.Node.Name} {toggle.On}"),
+            .. shown.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value),
+            .. shown.GetAll<znUIRuneInfoItem>().Where(rune => rune.ActiveInTree).Select(rune => $"{rune.info?.uid}")];
     }
 
     [Theory]

@@ -28,6 +28,7 @@ public sealed class BookTests : GameTest
 
         Game.Press("BtnAll");
         Ui.AllClosePopup();
+        Game.Wait(0.5);
         Game.Press("BtnAll");
         Assert.Equal(znGameText.GetText("GT_No_Get_Reward"), Game.Box);
         Game.Press("BTN_OK");

@@ -89,6 +89,9 @@ public sealed class DeckTests : SignedInTest
         Assert.DoesNotContain(Server.db_deck.GetDeckList(0)!, place => place.key == weakest);
         var full = Line();
         Game.Press("BtnAutoSet");
+        Assert.Equal("", Game.Box);
+        Game.Wait(0.5);
+        Game.Press("BtnAutoSet");
         Game.Press("BTN_OK");
         // Who stays at home finds no place, and is told so.
         var cells = Game.App.Scene.Find("LeaderListView")!.GetAll<znUILeaderDeckGridItem>().Where(cell => cell.Node.ActiveInTree).ToList();

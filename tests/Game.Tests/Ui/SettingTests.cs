@@ -54,6 +54,7 @@ public sealed class SettingTests : FolderTest
         slider.Set(0.4f, notify: true);
         _game.Press("ToggleMuteBgm");
         Assert.Equal((true, 0f, "0%"), (sound.muteBGM, slider.Value, Music));
+        _game.Wait(0.5);
         _game.Press("ToggleMuteBgm");
         Assert.Equal((false, 0.4f, "40%"), (sound.muteBGM, slider.Value, Music));
         slider.Set(0, notify: true);

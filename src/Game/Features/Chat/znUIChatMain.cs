@@ -103,6 +103,7 @@ public sealed class znUIChatMain : znUIBase
     {
         BlackList.Node.Active = !BlackList.Node.Active;
         if (BlackList.Node.Active) BlackList.SetData();
+        CountsOnce();
     }
 
     [Button("BtnExit"), Button("TouchClose")]

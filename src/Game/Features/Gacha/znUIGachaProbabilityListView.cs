@@ -70,7 +70,11 @@ public sealed class znUIGachaProbabilityListItem : Widget
         rate >= 1 ? znGameText.GetText("GT_Acquisition_Amount") : rate.ToString("0.####%", System.Globalization.CultureInfo.InvariantCulture);
 
     [Button("Head")]
-    void Fold() => _fold?.Invoke();
+    void Fold()
+    {
+        _fold?.Invoke();
+        CountsOnce();
+    }
 }
 
 /// <summary>One thing in a list of odds.</summary>

@@ -55,6 +55,7 @@ public sealed class znUILevelPanel : znUITapPanel
         SetStat();
         SetFormation(null);
         ShowTitle();
+        CountsOnce();
     }
 
     void SetKind(znDataInfoCharacter data)

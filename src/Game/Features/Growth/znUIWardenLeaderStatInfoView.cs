@@ -81,6 +81,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         StatGraphInfo.Active = !StatGraphInfo.Active;
         StatListView.Node.Active = !StatGraphInfo.Active;
         SetStats();
+        CountsOnce();
     }
 
     [Button("BtnMax")]

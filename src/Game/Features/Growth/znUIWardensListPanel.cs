@@ -61,6 +61,8 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
             _selectKey = _selectKey == 0 ? key : 0;
             SetEditLevelSyncMode(_isEdit);
         }
+        // Somebody else stands there now.
+        CountsOnce();
     }
 }
 

@@ -183,6 +183,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
         var places = free.Zip(chosen, (index, leader) => new znDeckPosParam { index = index, key = leader.key, uid = leader.uid }).ToList();
         if (places.Count > 0) znDeckSetLeaderPacket.Request(Player.battleInfo.battleDeckIndex, places);
         else Ui.MessageBoxGameText("GT_AutoSet_NotEnough_Leaders");
+        CountsOnce();
     }
 
     [Button("BtnClear")]

@@ -38,6 +38,7 @@ public sealed class znUIRuneInfoItem : znUISelectItem
     public void TutorialEvent()
     {
         if (info is not null) Ui.CurPanel<znUIWardenRuneLab>()?.Touch(info);
+        CountsOnce();
         if (Ui.CurPanel<znUIWardenPanel>() is not { } wardens) return;
         if (info is not null) Ui.CreatePopup("UIRuneInfoPopup", info);
         if (wardens.tapIndex != (int)znWardenTab.Rune) wardens.SetTap((int)znWardenTab.Rune);
