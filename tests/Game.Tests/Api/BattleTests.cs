@@ -251,7 +251,10 @@ public sealed class BattleTests : GameTest
             {
                 Begin(info);
                 foreach (var mob in Mobs.Take(fallen).ToList()) Fell(mob);
+                var purse = Held(znE_GOODS_TYPE.Gold);
                 var given = End(type == Contents_Gold ? TimeOver : Clear).rewardList;
+                // What is shown is the player's.
+                Assert.Equal(given.Where(reward => reward is { pType: znRewardType.Goods, value: (int)znE_GOODS_TYPE.Gold }).Sum(reward => reward.count), Held(znE_GOODS_TYPE.Gold) - purse);
                 // Only the first clear pays extra.
                 if (round == 1) Assert.True(rewards[type].Sum(reward => reward.count) > given.Sum(reward => reward.count));
                 rewards[type] = given;

@@ -32,7 +32,9 @@ public sealed class QuestTests : GameTest
             days.questInfosList[0].questInfoList[0].value, days.questInfosList[1].questInfoList[0].value,
         ]);
 
+        var purse = SavedJson.Write(Player.goodsInfo);
         znEventQuestPacket.Request(Key + 1, days.questInfosList[0].questInfoList[0].param);
+        Assert.NotEqual(purse, SavedJson.Write(Player.goodsInfo));
         Assert.Equal((true, 30), (days.questInfosList[0].questInfoList[0].IsGetReward(), days.currPoint));
         Assert.Equal([], Game.Lines);
 

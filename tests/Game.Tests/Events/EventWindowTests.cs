@@ -12,15 +12,19 @@ public sealed class EventWindowTests : FeastTest
     public void The_wheel_turns_once_a_day_and_stops_at_what_was_paid()
     {
         OpenEvent(Mill);
+        var before = Wealth;
         Game.Press("BtnClick");
         Game.Press("BtnClick");
         Game.Await("UIPopupReward");
         var won = Game.App.Scene.Find("Prizes")!.GetAll<znUIRouletteItem>().Single(item => item.Node.Find("SelectItem")!.Active).Node;
         Assert.All(won.Parent!.Children, prize => Assert.True(won.Position.Y <= prize.Position.Y));
+        Assert.Equal(znGameText.GetCommaString(Wealth - before), won.Find("Count")!.Get<Text>()!.Value);
         Assert.Equal(0, ((znRouletteEventInfo)Info(Mill)).tokenCount);
         var paid = Snapshot;
         Clear();
-        znEventRouletteRewardPacket3.Request((_, _, isSuccess) => Assert.False(isSuccess), Mill);
+        bool? again = null;
+        znEventRouletteRewardPacket3.Request((_, _, isSuccess) => again = isSuccess, Mill);
+        Assert.False(again);
         Assert.Equal(paid, Snapshot);
         Sleep();
         Assert.True(((znRouletteEventInfo)Info(Mill)).IsValidUse());
@@ -56,6 +60,7 @@ public sealed class EventWindowTests : FeastTest
         Assert.False(Board[0].isGetReward);
 
         Give(znE_GOODS_TYPE.EventShopCoin_01, 60);
+        var before = Wealth;
         for (var draw = 0; draw < otherData.lotteryChangeMinimunCount; draw++)
         {
             if (draw == 3) Assert.Equal("14.2857%", Game.TextOf("EachRateValue"));
@@ -69,6 +74,7 @@ public sealed class EventWindowTests : FeastTest
         }
         var (spent, opened) = (60 - Held(znE_GOODS_TYPE.EventShopCoin_01), Board.Count(card => card.isGetReward));
         Assert.Equal((15, 5), (spent, opened));
+        Assert.True(Wealth > before - spent);
 
         // The server plays by the same rules as the screen.
         znEventRouletteRewardPacket2.Request(Stars, 7, newGame: false);
@@ -100,7 +106,9 @@ public sealed class EventWindowTests : FeastTest
         Game.App.Step();
         bool IsMarked(string screen, string tab, string mark) => Game.App.Scene.Find(screen)!.Find("TapButtons")!.Find(tab)!.Find(mark)!.Active;
         Assert.Equal((false, true, true), (IsMarked("EventType_5", "0", "Lock"), IsMarked("EventType_5", "1", "Lock"), IsMarked("UIEvent", "0", "Notify")));
+        var before = Wealth;
         Game.Press("EventType_5/BtnAll");
+        Assert.True(Wealth > before);
         Clear();
         // What is done before its night has come waits for it.
         foreach (var quest in Server.db_account.eventInfo.eventList_2[0].questInfosList[1]._questInfoList) quest.value = quest._destValue;
@@ -224,12 +232,14 @@ public sealed class EventWindowTests : FeastTest
         Game.Wait(20);
         Game.Press("BTN_OK");
         Assert.StartsWith("5 /", Game.TextOf("Chances"));
+        var before = Wealth;
         for (var stop = 0; stop < 5; stop++)
         {
             Game.Wait(0.3);
             Game.Press("BtnCatch");
         }
         Game.Await("UIPopupReward");
+        Assert.True(Wealth > before);
         Assert.Equal((4, 1), (Held(znE_GOODS_TYPE.EventShopCoin_02), ((znRouletteEventInfo)Info(12)).pointValue));
         foreach (var score in (int[])[-10, 15, 160]) znEventRouletteRewardPacket.Request(12, score);
         Assert.Equal(4, Held(znE_GOODS_TYPE.EventShopCoin_02));

@@ -15,6 +15,9 @@ public abstract class FeastTest : GameTest
         Ui.CurPanel<znUILobby>()!.SetData();
     }
 
+    /// <summary>All goods of the player, added up.</summary>
+    protected static double Wealth => Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1).Sum(Held);
+
     protected static znEventInfoItem Info(int key) => Player.eventInfo.Find(info => info.key == key)!;
 
     /// <summary>Opens the window of the events on one of them, as a banner does.</summary>

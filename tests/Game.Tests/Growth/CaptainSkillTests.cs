@@ -52,12 +52,13 @@ public sealed class CaptainSkillTests : SignedInTest
         var panel = Open();
         panel.GetSkillGridItem(Skills[0])!.Get<znUISkillGridItem>()!.Event_Click("");
         Game.Wait(0.3);
+        var points = Held(znE_GOODS_TYPE.SkillPoint);
         Game.Press("UIMainSkillDescUI/BtnLevelup");
-        Assert.Equal(2, Skill(Skills[0]).level);
+        Assert.Equal((2, points - znGrowthFormula.GetSkillLevelUpGoods(Skills[0], 1, 1)), (Skill(Skills[0]).level, Held(znE_GOODS_TYPE.SkillPoint)));
         Game.Press("BtnTapReinforce");
-        var power = Player.GetTotalCombat();
+        var (power, copies) = (Player.GetTotalCombat(), Skill(Skills[0]).count);
         Game.Press("UIMainSkillDescUI/BtnReinforce");
-        Assert.Equal(1, Skill(Skills[0]).reinforce);
+        Assert.Equal((1, copies - otherDataList.GetSkillReinforceCost(0, Skill(Skills[0]).data.grade)), (Skill(Skills[0]).reinforce, Skill(Skills[0]).count));
         Assert.True(Player.GetTotalCombat() > power);
         Game.Press("BtnEquip");
         Assert.Equal([Skills[0]], Equipped);

@@ -38,8 +38,9 @@ public sealed class PassTests : FeastTest
         Clear();
         Give(Season.pointType, Season.levelupCost * 3);
         Game.Press("UILobbyBtnPass0");
-        var (steps, crystals) = (Season.rewardList, Held(znE_GOODS_TYPE.Crystal));
+        var (steps, crystals, before) = (Season.rewardList, Held(znE_GOODS_TYPE.Crystal), Wealth);
         Game.Press("UIBattlePassRewardListItem0/NormalReward");
+        Assert.Equal(before + RewardOf(steps[0].normalRewardKey).count, Wealth);
         Clear();
         Assert.Equal([steps[0]._key], Pass.normalRewardList);
 
@@ -90,6 +91,7 @@ public sealed class PassTests : FeastTest
         Sleep((Season.endTime - znGameUtil.GetServerTime()).TotalDays - 0.01);
         Clear();
         Game.Press("UILobbyBtnPass0");
+        Assert.NotNull(Ui.CurPopup<znUIBattlePassPopup>());
         Game.App.Step(0.01 * 86400 + 5);
         Game.WaitMinute();
         Assert.Null(Ui.CurPopup<znUIBattlePassPopup>());
@@ -107,7 +109,9 @@ public sealed class PassTests : FeastTest
         var pass = Player.attendPassInfo;
         Assert.Equal((3, 0), (pass.day, pass.rewardDay));
         Game.Press("BtnAttendPass");
+        var before = Wealth;
         Game.Press("UIAttendPassPopup/BtnReceiveAll");
+        Assert.True(Wealth > before);
         Clear();
         Give(znRewardType.AttendPassPremium, 1, 1);
         znAttendPassRewardPacket.Request();

@@ -20,6 +20,7 @@ public sealed class SeasonTests : FeastTest
             Play();
             Press("UILobbyBtnPass0", "BtnDaily", "UIBattlePassQuestListView/BtnReceiveAll");
             Press("BtnAttendPass", "UIAttendPassPopup/BtnReceiveAll");
+            Assert.Equal(Player.attendPassInfo.day, Player.attendPassInfo.rewardDay);
             Push();
             tokens++;
             if (night <= 7) Job(night);
@@ -49,7 +50,7 @@ public sealed class SeasonTests : FeastTest
         Press("UILobbyBtnPass0", "UIBattlePassRewardView/BtnReceiveAll");
         Assert.Equal(Player.battlepass[0].normalRewardList, Player.battlepass[0].premiumRewardList);
         Assert.NotEmpty(Player.battlepass[0].normalRewardList);
-        Press("BtnCommonPass", "UI_CommonPass_1/BtnReceiveAll");
+        Press("BtnCommonPass", "TapButtons/1", "UI_CommonPass_1/BtnReceiveAll");
         Game.Back();
         Press("BtnMenu", "BtnAttendance", "UIAttendance/BtnReward");
         Press("BtnAttendPass", "UIAttendPassPopup/BtnReceiveAll");
@@ -64,10 +65,15 @@ public sealed class SeasonTests : FeastTest
         Assert.Equal([], Game.Lines);
     }
 
-    /// <summary>Presses one button after the other, and closes what has opened.</summary>
-    void Press(params ReadOnlySpan<string> buttons)
+    /// <summary>Presses one button after the other; the last one pays.</summary>
+    void Press(params string[] buttons) => Earn(() => Array.ForEach(buttons, button => Game.Press(button)));
+
+    /// <summary>Takes what is paid, and closes what has opened.</summary>
+    void Earn(Action take)
     {
-        foreach (var button in buttons) Game.Press(button);
+        var before = Wealth;
+        take();
+        Assert.True(Wealth > before);
         Clear();
     }
 
@@ -95,8 +101,7 @@ public sealed class SeasonTests : FeastTest
     {
         var day = Server.db_account.eventInfo.eventList_2.Single().questInfosList[night - 1];
         foreach (var quest in day._questInfoList) quest.value = quest._destValue;
-        znEventQuestRewardAllPacket.Request(Nights, night - 1);
-        Clear();
+        Earn(() => znEventQuestRewardAllPacket.Request(Nights, night - 1));
     }
 
     /// <summary>All that can be taken has been: asking again brings nothing.</summary>

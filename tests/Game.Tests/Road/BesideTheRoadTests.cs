@@ -49,7 +49,7 @@ public sealed class BesideTheRoadTests : SignedInTest
         Game.Press("UIL_ContentsSweepPopup/BtnSweep");
         Assert.Equal(tickets - 3, Held(znE_GOODS_TYPE.Stamina_Exp));
         var books = Held(znE_GOODS_TYPE.KExp) - held;
-        Assert.True(Ui.FindPopup<znUIPopupReward>());
+        Assert.True(books > 0 && Ui.FindPopup<znUIPopupReward>());
         Assert.Equal([], Game.Lines);
 
         var row = Find<znDataInfoContents>(2)!;

@@ -27,6 +27,12 @@ public sealed class RuneLabTests : FolderTest
             game.Press("BtnLock");
             var kept = Assert.Single(Player.runeInfoList, rune => rune.param.isLock).uid;
 
+            Give(znE_GOODS_TYPE.Crystal, otherData.runeInventoryLevelupCost);
+            var crystals = Held(znE_GOODS_TYPE.Crystal);
+            game.Press("BtnInvenLevelup");
+            game.Press("UIRuneInventoryLevelupPopup/BtnConfirm");
+            Assert.Equal((1, crystals - otherData.runeInventoryLevelupCost), (Player.runeInventoryLevel, Held(znE_GOODS_TYPE.Crystal)));
+
             // The first warden wears it, and it changes its tune on him.
             Give(znRewardType.Leader, Warden, 1);
             Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneDismentle, 1000);
