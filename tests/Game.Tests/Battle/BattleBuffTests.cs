@@ -19,7 +19,7 @@ public sealed class BattleBuffTests : FieldTest
         (17, 9, AttackCount, '+', ["1000", "", "2"]), (18, 0, Dispel, '-', ["1", "", "1"]), (19, 9, HealDecrease, '-', ["0.5"]),
         (20, 1, DotTime, '+', ["0.5", "", $"Self,{LanternCut}"]),
         (21, 9, OverHeal, '+', ["", "", "0.5"]), (22, -1, AttackCount, '+', ["1000", "", "1"]), (23, 9, Reflect, '+', ["2"]), (24, 10, Dot, '-', ["10", "", "2"]),
-        (25, 0, Damage, '-', ["1"]),
+        (25, 0, Damage, '-', ["1"]), (26, 9, ShieldCharge, '+', ["0.5"]),
     ];
 
     public BattleBuffTests()
@@ -101,9 +101,10 @@ public sealed class BattleBuffTests : FieldTest
     [Fact]
     public void Two_who_send_blows_back_come_to_an_end_though_one_is_safe()
     {
-        Put(_captain, 2);
         Put(_captain, 23);
         Put(_foe, 23, _foe);
+        Assert.True(Hits(_captain, () => Hit(_foe, 100)) > 0);
+        Put(_captain, 2);
         Assert.Equal(0, Hits(_captain, () => Assert.True(Hit(_foe, 100) > 0)));
     }
 
@@ -157,6 +158,40 @@ public sealed class BattleBuffTests : FieldTest
         Assert.True(Hit(_captain, -100) < 0);
         // The foe's blows are of fire.
         Assert.Equal(1, Hit(_captain, 100));
+    }
+
+    [Fact]
+    public void Blows_shield_those_who_gather_them_and_a_curse_halves_heals()
+    {
+        Put(_captain, 26);
+        foreach (var buff in _captain.info.buffList) buff.OnPostAttack(new() { damage = 100 });
+        Assert.Equal(50, _captain.info.curShield);
+
+        _foe.info.Resurrect(0.1f);
+        var healed = Hit(_foe, -100);
+        Put(_foe, 19);
+        Assert.Equal(healed / 2, Hit(_foe, -100), 0.1f);
+    }
+
+    [Fact]
+    public void Who_is_wet_freezes_under_water_alone()
+    {
+        const int shakeDry = 22000512;
+        Put(_foe, shakeDry);
+        Strike(znAttributeType.Fire);
+        Assert.False(_foe.IsState(znCharacterState.Freezing));
+        Strike(znAttributeType.Water);
+        Assert.True(_foe.IsState(znCharacterState.Freezing));
+
+        void Strike(znAttributeType attribute)
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                var blow = new znDamageInfo { damage = 1, attribute = attribute };
+                blow.attr.SetAttr(znDamageAttr.SkillAttack);
+                _foe.info.SetDamage(blow, _captain.info);
+            }
+        }
     }
 
     [Fact]
@@ -358,7 +393,7 @@ public sealed class BattleBuffTests : FieldTest
         .. Rows.Select(row => (znDataInfoType.Buff, (object)new
         {
             row.Key, row.Time, BuffType = $"{row.Type}", ApplyType = row.On == '+' ? "Buff" : "Debuff", DataType = "Data",
-            ValueType = row.Type is Vampire or Reflect ? "Percent" : "Const",
+            ValueType = row.Type is Vampire or Reflect or ShieldCharge ? "Percent" : "Const",
             Param1 = row.Params.ElementAtOrDefault(0) ?? "", Param2 = row.Params.ElementAtOrDefault(1) ?? "", Param3 = row.Params.ElementAtOrDefault(2) ?? "", Dispel = true,
             Overlap = row.Type == Vampire,
         })),

@@ -7,12 +7,14 @@ public sealed class SkillTests : FieldTest
     /// <summary>Seconds that a skill has to show what it does.</summary>
     const double Time = 3;
 
-    /// <summary>A buff and a debuff that can be taken away.</summary>
-    const int Shield = 21000021, Blind = 21000042;
+    /// <summary>A buff and a debuff of no skill, which last longer than that and can be taken away.</summary>
+    const int Boon = 900, Bane = 901;
 
     [Fact]
     public void Each_skill_does_what_its_rows_say()
     {
+        Game.With([.. from buff in new[] { (Key: Boon, Apply: "Buff"), (Key: Bane, Apply: "Debuff") }
+                      select (znDataInfoType.Buff, (object)new { buff.Key, BuffType = "Empty", ApplyType = buff.Apply, DataType = "Data", ValueType = "Const", Time = 9, Dispel = true })]);
         var faults = new List<string>();
         var skills = All<znDataInfoSkill>().ToList();
         Assert.NotEmpty(skills);
@@ -169,10 +171,11 @@ public sealed class SkillTests : FieldTest
             actor.info.Resurrect(0.5f);
             actor.cbDamage = (_, hit) =>
             {
-                if (hit.damage != 0) hits.Add((isFriend, hit.damage < 0));
+                // His ordinary blows go on meanwhile, and the weakest hit takes 1.
+                if (Math.Abs(hit.damage) > 1 && hit.skillKey == skill._key) hits.Add((isFriend, hit.damage < 0));
             };
-            znBuffEffect.Create((isFriend ? foes : friends)[0].info, actor.info, Find<znDataInfoBuff>(Blind), 1);
-            znBuffEffect.Create(actor.info, actor.info, Find<znDataInfoBuff>(Shield), 1);
+            znBuffEffect.Create((isFriend ? foes : friends)[0].info, actor.info, Find<znDataInfoBuff>(Bane), 1);
+            znBuffEffect.Create(actor.info, actor.info, Find<znDataInfoBuff>(Boon), 1);
         }
         var count = znCharacterManager.Instance.characterList.Count;
 
@@ -195,7 +198,7 @@ public sealed class SkillTests : FieldTest
                 znE_BUFF_TYPE.Damage => hits.Contains((isForFriends, buff.ApplyValue(1) < 0)),
                 znE_BUFF_TYPE.Push => foes.Index().Any(entry => Math.Abs(entry.Item.position.X - places[entry.Index]) > 0.2f),
                 znE_BUFF_TYPE.Summon => znCharacterManager.Instance.characterList.Count > count,
-                znE_BUFF_TYPE.Dispel => (isForFriends ? friends : foes).Exists(actor => actor.info.GetBuff(isForFriends ? Blind : Shield) is null),
+                znE_BUFF_TYPE.Dispel => (isForFriends ? friends : foes).Exists(actor => actor.info.GetBuff(isForFriends ? Bane : Boon) is null),
                 _ => seen.Contains((isForFriends, buff._key)),
             };
         }
