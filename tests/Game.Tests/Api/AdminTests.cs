@@ -12,15 +12,15 @@ public sealed class AdminTests : GameTest
     {
         OpenWorkshop();
         Assert.Null(Game.App.Scene.Find("UIAdimin"));
-        var before = PlayerGame.Documents;
+        // Only who is there could rise.
+        Give(znRewardType.Leader, 10210001);
         foreach (var request in (Action[])[znAddminGetGoodsPacket.Request, znAddminGetGoodsPacket3.Request, znAddminGetLeaderPacket.Request,
             znAddminDBClearPacket.Request, znAddminDBClearPacket2.Request,
             znItemAllPacket.Request, znSpecialWeaponAllPacket.Request, znAdminResetTimeRewardGetTimePacket.Request,
             () => znAdminCharacterLevelUpPacket.Request(5), () => znAdminLeaderLevelUpPacket.Request(10210001, 5),
             () => znAdminLeaderGradeUpPacket.Request(10210001), () => znAdminItemLevelupPacket.Request(0, 301011, 5), () => znAdmin_CharacterSkillLevelUpPacket.Request(2100001, 5),
             () => znAddminGetGoodsPacket2.Request([new() { pType = znRewardType.Goods, pCount = 5 }])])
-            request();
-        Assert.Equal(before, PlayerGame.Documents);
+            Refused(request);
     }
 
     [Fact]
