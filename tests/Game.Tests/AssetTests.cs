@@ -53,6 +53,9 @@ public sealed class AssetTests : GameDataTest
             _app.Step();
             Click(_app.Scene.Find("Names")!.Get<List>()!.Shown(0)!);
             _app.Step();
+            // Of a sound nothing is seen.
+            if (kind < 3) Assert.NotEmpty(_app.Scene.Find("Stage")!.Children);
+            else Assert.Contains(_app.Scene.Roots.SelectMany(root => root.GetAll<SoundPlayer>()), player => player.Clip is not null);
         }
         Assert.Empty(_faults);
 

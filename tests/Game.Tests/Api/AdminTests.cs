@@ -134,10 +134,11 @@ public sealed class AdminTests : GameTest
     public void It_wins_any_battle()
     {
         Enter();
-        Assert.True(Showcase.Fight(otherData.battleStageKey, 4));
+        // A new player would lose it.
+        Assert.True(Showcase.Fight(otherData.battleStageKey, 37));
         Do("BattleClear");
         Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
-        Assert.Equal(4, Player.GetStageClearStep());
+        Assert.Equal(37, Player.GetStageClearStep());
     }
 
     static void Enter() => znAccountManager.Instance.data!.admin = true;

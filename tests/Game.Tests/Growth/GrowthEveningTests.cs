@@ -171,6 +171,8 @@ public sealed class GrowthEveningTests : FolderTest
         game.Press(tab);
         game.Press("CostumePanel/UICostumeInfoItem1/TouchItemArea");
         game.Press("CostumePanel/BtnEquip");
+        // Whoever wears it cannot put it on.
+        Assert.False(game.App.Scene.Find("CostumePanel")!.Find("BtnEquip")!.Get<Button>()!.Interactable);
     }
 
     static void Close(TestGame game)

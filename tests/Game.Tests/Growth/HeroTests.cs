@@ -94,6 +94,8 @@ public sealed class HeroTests : GameTest
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 1 });
         foreach (var tab in new[] { "BtnSkill", "EquipItem1" })
         {
+            // Each says so itself.
+            Game.App.Run(() => Game.App.Scene.Find("GameMessage0") is null);
             Game.Press(tab);
             Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, Game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));
             Assert.NotNull(Game.App.Scene.Find("LevelPanel"));

@@ -41,7 +41,12 @@ public sealed class DoorTests : SignedInTest
                 var list = Game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
                 list.MoveChild(i);
                 Game.App.Step();
-                if (list.GetItem(i)!.Node.Find("BtnMove") is not { ActiveInTree: true } move) continue;
+                if (list.GetItem(i)!.Node.Find("BtnMove") is not { ActiveInTree: true } move)
+                {
+                    // Only what is done needs no way.
+                    if (!list.GetItem(i)!.info.IsComplete()) _faults.Add($"{list.GetItem(i)!.info.data._name} leads nowhere");
+                    continue;
+                }
                 var (quest, isGrey) = (list.GetItem(i)!.info.data._name, move.Get<Button>()!.LooksOff);
                 Press(move);
                 // Where the place is closed, the list waits behind what is said about it.
@@ -75,9 +80,11 @@ public sealed class DoorTests : SignedInTest
         {
             Open([]);
             Ui.CreatePopup("UIContentsOpenPopup", opened);
-            Game.App.Run(() => Game.App.Scene.Find("UIContentsOpenPopup")!.Find("BtnMove") is { ActiveInTree: true });
+            // A press at once would belong to the box before.
+            Game.Wait(0.5);
+            var before = Shown;
             Game.Press("UIContentsOpenPopup/BtnMove");
-            if (Ui.CurPanel<znUILobby>() && !Ui.IsPopupShow() || Game.Box.Length > 0) _faults.Add($"{opened} leads nowhere");
+            if (Shown == before || Ui.CurPanel<znUILobby>() && !Ui.IsPopupShow() || Game.Box.Length > 0) _faults.Add($"{opened} leads nowhere");
             _faults.AddRange(Game.Lines.Select(line => $"{opened}: {line}"));
             Game.Lines.Clear();
         }

@@ -175,9 +175,15 @@ public sealed class LobbySceneTests : GameTest
     {
         Showcase.Show(screen);
         Game.Wait(0.5);
-        foreach (var button in buttons) Game.Press(button);
+        foreach (var button in buttons[..^1]) Game.Press(button);
+        var before = Stands();
+        Game.Press(buttons[^1]);
         Game.Wait(0.5);
+        // It is done, or the player is asked about it.
+        Assert.NotEqual(before, Stands());
         Assert.Empty(Game.Lines);
+
+        (string, znUIPopup?, Node?) Stands() => (PlayerGame.Documents, Ui.CurPopup<znUIPopup>(), Game.App.Scene.Find("UIOfferMessageBox"));
     }
 
     /// <summary>What is short looks the same everywhere, and a press says so.</summary>
@@ -271,9 +277,11 @@ public sealed class LobbySceneTests : GameTest
     {
         Showcase.Show(screen);
         Game.Wait(0.5);
+        var idle = Seen();
         Game.Press(button);
         Game.Wait(0.5);
         var before = Seen();
+        Assert.NotEqual(idle, before);
         Ui.Refill();
         Game.Wait(0.5);
         Assert.Equal(before, Seen());
@@ -329,12 +337,10 @@ public sealed class LobbySceneTests : GameTest
     [Theory]
     [InlineData("UIL_ContentsPanel")]
     [InlineData("UIGrowthDungeonListPanel")]
-    [InlineData("UIL_RankingInfoPanel", "BtnReward")]
-    public void Whatever_can_be_won_tells_what_it_is(string screen, params string[] tabs)
+    [InlineData("RankingInfoRewardView")]
+    public void Whatever_can_be_won_tells_what_it_is(string screen)
     {
         Showcase.Show(screen);
-        Game.Wait(0.5);
-        foreach (var tab in tabs) Game.Press(tab);
         Game.Wait(0.5);
         var rewards = Ui.CurPanel<znUIPanel>()!.Node.GetAll<znUIContentsRewardIcon>().Where(icon => icon.ActiveInTree).ToList();
         Assert.NotEmpty(rewards);
@@ -354,11 +360,13 @@ public sealed class LobbySceneTests : GameTest
     {
         Showcase.Show("UI_WorldMap");
         Game.Wait(0.5);
+        var first = Game.TextOf("txtName");
         Game.Press("BtnSelectWorld");
         Game.Wait(0.5);
         Game.Press("UI_WorldSelectPopup/UIWorldListItem1");
         Game.Wait(0.5);
         var (map, before) = (Game.App.Scene.Find("RegionMap")!.Get<ScrollView>()!, Game.TextOf("txtName"));
+        Assert.NotEqual(first, before);
         map.MoveTo(new Vector2(-300, 0));
         var place = map.Content!.Rect!.Place;
         Ui.Refill();

@@ -72,7 +72,11 @@ public sealed class NightTests : FolderTest
                 if (game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>()) Ui.CreatePanel(screen, about);
                 else Ui.CreatePopup(screen, about);
                 game.Wait(0.5);
-                if (tab is not null) game.Press(tab);
+                if (tab is not null)
+                {
+                    game.Press(tab);
+                    Assert.True(game.App.Scene.Find(tab)!.Get<Toggle>()!.On);
+                }
                 return Words();
             }
 

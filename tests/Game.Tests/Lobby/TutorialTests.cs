@@ -52,6 +52,7 @@ public sealed class TutorialTests : GameTest
         foreach (var name in (string[])["Tutorial_Unknown", "Tutorial_Empty"]) Assert.False(Manager.RunTutorial(name, () => Assert.Fail("It never began")));
         Assert.False(Manager.isRun);
         Game.Press("BtnMenu");
+        Assert.True(Ui.IsPopupShow());
         Game.Back();
         Assert.False(Ui.IsPopupShow());
     }

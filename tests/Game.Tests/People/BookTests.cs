@@ -26,6 +26,7 @@ public sealed class BookTests : GameTest
         // The sixth is missing: it lies under its lock.
         Assert.Equal((false, true), (Cell(5).Find("RewardInfo")!.Active, Cell(5).Find("LockInfo")!.Active));
 
+        Assert.True(Game.App.Scene.Find("BtnAll")!.Find("Notify")!.Active);
         Game.Press("BtnAll");
         Ui.AllClosePopup();
         Game.Wait(0.5);

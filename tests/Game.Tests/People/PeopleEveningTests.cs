@@ -52,6 +52,7 @@ public sealed class PeopleEveningTests : FolderTest
             Assert.EndsWith("All lamps burn. | [shade, Gloom],[hale, Hale]", left);
             Assert.Equal([], game.Lines);
             Assert.Contains(" | 0 | 1 | ", left);
+            Assert.DoesNotContain(" |  | ", left);
 
             void Open(string panel)
             {

@@ -46,7 +46,7 @@ public sealed class ProfileScreenTests : GameTest
         Assert.Equal([], Game.Lines);
 
         var shown = (Player.profileLeaders.HeadKey, string.Join(',', Player.profileLeaders.infoList));
-        Assert.NotEqual(0, shown.HeadKey);
+        Assert.True(shown.HeadKey != 0 && Player.profileLeaders.infoList.Count == 1, $"{shown}");
         znSceneLoader.LoadLoginScene();
         Game.App.Run(() => znGlobalObject.isLoadComplete);
         Game.SignedIn();

@@ -125,7 +125,10 @@ public sealed class RuneLabTests : FolderTest
         game.Press("BtnOption");
         game.Wait(0.5);
         game.Press("UIRuneOption/BtnLock");
+        // It stands where the other one was: a second press at once would belong to that.
+        game.Wait(0.4);
         game.Press("UIRuneOption/BtnUnLock");
+        Assert.False(Player.runeInfoList.Single().param.isLock);
         game.Press("BtnChangeOptionFilter");
         game.Wait(0.5);
         game.Press("BtnAutoStart");

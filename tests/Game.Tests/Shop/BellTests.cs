@@ -52,8 +52,9 @@ public sealed class BellTests : SignedInTest
             // The player is where he was.
             Game.Press($"{page}/BtnProbability");
             Assert.True(Ui.CurPopup<znUIGachaProbabilityPopup>());
-            Assert.All(Ui.CurPopup<znUIGachaProbabilityPopup>()!.Node.GetAll<znUIGachaProbabilityListDetailItem>().Where(cell => cell.ActiveInTree),
-                cell => Assert.NotEqual("", cell.Node.Find("txtName")!.Get<Text>()!.Value));
+            var odds = Ui.CurPopup<znUIGachaProbabilityPopup>()!.Node.GetAll<znUIGachaProbabilityListDetailItem>().Where(cell => cell.ActiveInTree).ToList();
+            Assert.NotEmpty(odds);
+            Assert.All(odds, cell => Assert.NotEqual("", cell.Node.Find("txtName")!.Get<Text>()!.Value));
             Game.Back();
             Assert.False(Ui.IsPopupShow());
         }

@@ -105,6 +105,7 @@ public sealed class MeantTests : SignedInTest
         Game.Await("BtnGotoSummon");
         Game.Press("BtnGotoSummon");
         Game.Wait(0.5);
+        Assert.True(Ui.CurPanel<znUIShopPanel>());
         if (page == znCharacterTab.Skill) Game.Back();
         else
         {
