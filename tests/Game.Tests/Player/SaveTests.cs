@@ -39,6 +39,8 @@ public sealed class SaveTests : FolderTest
         znSetProfileLeaderListPacket.Request(Player.leaderInfolist[0].key);
         _grown = Save();
         znUIWardenPanel.current = Player.leaderInfolist[0];
+        // What was refused on the way says nothing about the screens.
+        Hear("");
         _screens = [.. from asset in _game.App.Assets.All.ToList()
                        where asset.Place.StartsWith("layouts/") && asset.Address != "theme" && _game.App.Assets.Now<Node>(asset.Address) is { } root && root.Get<znUIPanelHaveTitleBar>() && Look(asset.Address)
                        select asset.Address];
