@@ -18,6 +18,7 @@ public sealed class LifeTests : EngineTest
         };
         Steps(2);
         Assert.Equal(["made created 2", "made activated 2", "made started 3", "made update 3", "made late 3"], Probe.Calls.Where(c => c.StartsWith("made")));
+        Assert.Empty(Errors);
     }
 
     [Fact]
@@ -154,14 +155,15 @@ public sealed class LifeTests : EngineTest
         var keeper = new Node("keeper");
         keeper.Persist();
         var old = new Node("old").Add<Probe>();
-        old.OnDestroyed = () => Assert.Equal("", App.Scene.Name);
+        string? between = null;
+        old.OnDestroyed = () => between = App.Scene.Name;
         App.LoadScene("One");
         App.LoadScene("Two");
         Assert.True(old);
         Steps(1);
         Assert.False(old);
         Assert.True(keeper);
-        Assert.Equal("Two", App.Scene.Name);
+        Assert.Equal(("", "Two"), (between, App.Scene.Name));
     }
 
     [Fact]

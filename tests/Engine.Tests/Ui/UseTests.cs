@@ -125,6 +125,7 @@ public sealed class UseTests : UiTest
         Steps(1);
         Release();
         Assert.Equal(["end"], _told);
+        Assert.Empty(Errors);
     }
 
     [Fact]

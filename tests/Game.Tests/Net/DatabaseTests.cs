@@ -67,7 +67,8 @@ public sealed class DatabaseTests : FolderTest
         {
             game.App.LoadScene("LoginScene");
             game.App.Run(() => znGlobalObject.curScene is znLoginScene);
-            game.App.Run(() => text.Length == 0 || game.Box.Length > 0);
+            var late = game.App.Clock.RealNow + 4;
+            game.App.Run(() => game.Box.Length > 0 || game.App.Clock.RealNow > late);
         });
         Assert.Equal(text.Length == 0 ? "" : znGameText.GetText(text), game.Box);
     }

@@ -29,12 +29,14 @@ public sealed class AdTests : GameTest
         Game.Await("BuffList/BtnActive");
         Ask();
         // Whoever is asked twice speaks once.
-        znADViewPacket.Request(() => Assert.Fail("Nobody has seen a second card"));
+        var second = false;
+        znADViewPacket.Request(() => second = true);
         Game.Wait(4.8);
         Assert.Equal(0, Level);
         Game.Wait(0.5);
         Assert.Equal(1, Level);
         Assert.Null(Game.App.Scene.Find("UIAdCard"));
+        Assert.False(second);
     }
 
     [Fact]
