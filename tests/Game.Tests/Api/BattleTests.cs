@@ -243,7 +243,7 @@ public sealed class BattleTests : GameTest
     public void Gold_counts_the_fallen_and_some_goods_come_once()
     {
         var rewards = new Dictionary<znE_STAGE_TYPE, List<znRewardInfoParam>>();
-        foreach (var (type, fallen) in new[] { (Contents_Gold, 10), (Contents_Item, 0) })
+        foreach (var (type, fallen, goods) in new[] { (Contents_Gold, 10, znE_GOODS_TYPE.Gold), (Contents_Item, 0, znE_GOODS_TYPE.ItemTicket) })
         {
             var (ticket, info) = Ready(type);
             Server.ConsumeGoods(ticket, -9);
@@ -251,13 +251,13 @@ public sealed class BattleTests : GameTest
             {
                 Begin(info);
                 foreach (var mob in Mobs.Take(fallen).ToList()) Fell(mob);
-                var purse = Held(znE_GOODS_TYPE.Gold);
+                var held = Held(goods);
                 var given = End(type == Contents_Gold ? TimeOver : Clear).rewardList;
-                // What is shown is the player's.
-                Assert.Equal(given.Where(reward => reward is { pType: znRewardType.Goods, value: (int)znE_GOODS_TYPE.Gold }).Sum(reward => reward.count), Held(znE_GOODS_TYPE.Gold) - purse);
                 // Only the first clear pays extra.
                 if (round == 1) Assert.True(rewards[type].Sum(reward => reward.count) > given.Sum(reward => reward.count));
                 rewards[type] = given;
+                // What is shown is the player's.
+                Assert.Equal(held + Given(type, goods), Held(goods));
             }
         }
         Assert.Equal(10 * Rolled(201, 1, znE_GOODS_TYPE.Gold), Given(Contents_Gold, znE_GOODS_TYPE.Gold));

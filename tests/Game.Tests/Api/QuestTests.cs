@@ -4,6 +4,8 @@ public sealed class QuestTests : GameTest
 {
     static znQuestInfoParam_Server Guide => Server.db_account.guideQuest;
 
+    static string Purse => SavedJson.Write(Player.goodsInfo);
+
     [Fact]
     public void A_report_reaches_the_quests_of_all_homes_and_each_shows_it_at_once()
     {
@@ -32,9 +34,9 @@ public sealed class QuestTests : GameTest
             days.questInfosList[0].questInfoList[0].value, days.questInfosList[1].questInfoList[0].value,
         ]);
 
-        var purse = SavedJson.Write(Player.goodsInfo);
+        var purse = Purse;
         znEventQuestPacket.Request(Key + 1, days.questInfosList[0].questInfoList[0].param);
-        Assert.NotEqual(purse, SavedJson.Write(Player.goodsInfo));
+        Assert.NotEqual(purse, Purse);
         Assert.Equal((true, 30), (days.questInfosList[0].questInfoList[0].IsGetReward(), days.currPoint));
         Assert.Equal([], Game.Lines);
 
@@ -70,15 +72,14 @@ public sealed class QuestTests : GameTest
 
         // An achievement pays each tier that was reached.
         achievement.value = 3.5 * achievement._destValue;
-        var gold = Purse();
+        var gold = Purse;
         znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Achieve);
         Assert.Equal(4, achievement.level);
-        Assert.NotEqual(gold, Purse());
+        Assert.NotEqual(gold, Purse);
         Refused(() => Claim(achievement));
 
         static void Claim(znQuestInfoParam quest) => znQuestRewardPacket.Request(quest);
         static double Done() => Player.questGroupInfos[0].infoList.Find(quest => quest.data.subType == "Daily_Quest_Clear")!.value;
-        static string Purse() => SavedJson.Write(Player.goodsInfo);
     }
 
     [Fact]

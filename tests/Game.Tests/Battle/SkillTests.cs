@@ -13,8 +13,7 @@ public sealed class SkillTests : FieldTest
     [Fact]
     public void Each_skill_does_what_its_rows_say()
     {
-        Game.With([.. from buff in new[] { (Key: Boon, Apply: "Buff"), (Key: Bane, Apply: "Debuff") }
-                      select (znDataInfoType.Buff, (object)new { buff.Key, BuffType = "Empty", ApplyType = buff.Apply, DataType = "Data", ValueType = "Const", Time = 9, Dispel = true })]);
+        Game.With((znDataInfoType.Buff, Lasting(Boon, "Buff")), (znDataInfoType.Buff, Lasting(Bane, "Debuff")));
         var faults = new List<string>();
         var skills = All<znDataInfoSkill>().ToList();
         Assert.NotEmpty(skills);
@@ -26,6 +25,9 @@ public sealed class SkillTests : FieldTest
             Game.Lines.Clear();
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static object Lasting(int key, string apply) =>
+            new { Key = key, BuffType = "Empty", ApplyType = apply, DataType = "Data", ValueType = "Const", Time = 9, Dispel = true };
     }
 
     /// <summary>Nobody commands them: what their AI does not choose never comes.</summary>

@@ -55,7 +55,7 @@ public sealed class BoardTests : SignedInTest
     {
         var (asked, request) = (new HashSet<int>(), new znRequestInfoParam());
         foreach (var level in All<znDataInfoRequestLevel>())
-            for (var i = 0; i < 200; i++)
+            for (var i = 0; i < 1000; i++)
             {
                 Server.CreateRequest(level, request);
                 // Whoever asks for anybody at all has found nobody.

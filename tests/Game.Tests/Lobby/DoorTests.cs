@@ -41,13 +41,15 @@ public sealed class DoorTests : SignedInTest
                 var list = Game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
                 list.MoveChild(i);
                 Game.App.Step();
-                if (list.GetItem(i)!.Node.Find("BtnMove") is not { ActiveInTree: true } move)
+                var item = list.GetItem(i)!;
+                var quest = item.info.data._name;
+                if (item.Node.Find("BtnMove") is not { ActiveInTree: true } move)
                 {
                     // Only what is done needs no way.
-                    if (!list.GetItem(i)!.info.IsComplete()) _faults.Add($"{list.GetItem(i)!.info.data._name} leads nowhere");
+                    if (!item.info.IsComplete()) _faults.Add($"{quest} leads nowhere");
                     continue;
                 }
-                var (quest, isGrey) = (list.GetItem(i)!.info.data._name, move.Get<Button>()!.LooksOff);
+                var isGrey = move.Get<Button>()!.LooksOff;
                 Press(move);
                 // Where the place is closed, the list waits behind what is said about it.
                 var isClosed = Game.App.Scene.Find("GameMessage0") is not null;

@@ -46,9 +46,11 @@ public sealed class GuideArrowTests : GameTest
             // It lies over the button, and lets the finger through.
             Game.Press(button, Vector2.Transform(Vector2.Zero, Arrow.Target!.Flat));
         }
-        if (buttons.Length > 0) return;
-        Game.Wait(1.2);
-        Assert.Null(Place);
+        if (buttons.Length == 0)
+        {
+            Game.Wait(1.2);
+            Assert.Null(Place);
+        }
     }
 
     [Fact]

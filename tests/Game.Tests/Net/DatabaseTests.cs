@@ -67,8 +67,7 @@ public sealed class DatabaseTests : FolderTest
         {
             game.App.LoadScene("LoginScene");
             game.App.Run(() => znGlobalObject.curScene is znLoginScene);
-            var late = game.App.Clock.RealNow + 4;
-            game.App.Run(() => game.Box.Length > 0 || game.App.Clock.RealNow > late);
+            for (var frame = 0; frame < 240 && game.Box.Length == 0; frame++) game.App.Step();
         });
         Assert.Equal(text.Length == 0 ? "" : znGameText.GetText(text), game.Box);
     }

@@ -46,7 +46,8 @@ public sealed class ProfileScreenTests : GameTest
         Assert.Equal([], Game.Lines);
 
         var shown = (Player.profileLeaders.HeadKey, string.Join(',', Player.profileLeaders.infoList));
-        Assert.True(shown.HeadKey != 0 && Player.profileLeaders.infoList.Count == 1, $"{shown}");
+        Assert.NotEqual(0, shown.HeadKey);
+        Assert.Single(Player.profileLeaders.infoList);
         znSceneLoader.LoadLoginScene();
         Game.App.Run(() => znGlobalObject.isLoadComplete);
         Game.SignedIn();

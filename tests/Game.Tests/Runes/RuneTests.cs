@@ -30,7 +30,7 @@ public sealed class RuneTests : SignedInTest
         var (murmurs, vigils) = (Runes(Murmur, 1), Runes(Vigil, 3));
         znRuneLockPacket.Request(runes[7], true);
         znRuneEquipPacket.Request(runes[6], Odda, true);
-        foreach (ulong[] wrong in (ulong[][])[runes[..2], [runes[0], runes[0], runes[0]], [runes[0], runes[1], murmurs[0]], [runes[0], runes[1], runes[6]], [runes[0], runes[1], runes[7]], [runes[0], runes[1], 17], vigils])
+        foreach (ulong[] wrong in (ulong[][])[runes[..2], [runes[0], runes[0], runes[0]], [.. runes[..2], murmurs[0]], [.. runes[..2], runes[6]], [.. runes[..2], runes[7]], [.. runes[..2], 17], vigils])
             Refused(() => znRuneCombinePacket.Request(wrong));
         znRuneCombinePacket.Request(runes[..5]);
         // Two of the five are beyond the set, and stay.
