@@ -8,6 +8,9 @@ public sealed class LessonTests : GameTest
 
     const int TollBlade = 301021;
 
+    /// <summary>Asks for gear to be forged, and so begins with crates.</summary>
+    const int ForgeQuest = 27;
+
     /// <summary>What the road, the dungeons and letters bring in time.</summary>
     static readonly (znRewardType Type, int Key)[] Found =
     [
@@ -24,13 +27,18 @@ public sealed class LessonTests : GameTest
     [InlineData(4, "MainLevelup", "")]
     [InlineData(5, "LeaderLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
     [InlineData(6, "TimeReward", "BtnOffline BtnGetOfflineReward")]
+    [InlineData(7, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert UILeaderDeckGridItem1 BtnInsert")]
     [InlineData(8, "GachaEquipment", "BtnShop EquipmentGacha BtnGachaBatch BtnGachaStart BtnExit")]
     [InlineData(9, "EquipItem", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnClose")]
+    [InlineData(10, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem2 BtnInsert UILeaderDeckGridItem1 BtnInsert")]
     [InlineData(11, "EquipSkill", "BtnCharacter BtnSkill SkillGridItem0 BtnEquip SkillGridItem1 BtnEquip")]
+    [InlineData(12, "LeaderLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
     [InlineData(14, "Gradeup", "BtnWarden UILeaderGridItem BtnGradeUpTap BtnGradeUp")]
     [InlineData(18, "MainEquipmentLevelUp", "BtnCharacter BtnItem ItemInfoCard4 BtnLevelup BtnClose BtnExit")]
+    [InlineData(21, "LeaderLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
     [InlineData(23, "AccountBuff", "UIAccountBuffInfo BtnActive")]
     [InlineData(25, "StartRequest", "BtnMenu BtnRequestBoard BtnRequestStaffing")]
+    [InlineData(27, "GachaEquipment", "BtnShop EquipmentGacha BtnGachaBatch BtnGachaStart BtnExit")]
     [InlineData(33, "DungeonRune", "BtnDungeon BtnEnter BtnEnter")]
     [InlineData(34, "RuneEquip", "BtnWarden UILeaderGridItem BtnRune RuneInfoItem0 BtnEquip BtnExit BtnRune")]
     [InlineData(38, "LeaderEquipSpecialWeapon", "BtnWarden UILeaderGridItem BtnSpecialWeapon SpecialWeaponGridItem10 BtnEquip")]
@@ -62,8 +70,9 @@ public sealed class LessonTests : GameTest
         else if (!isGuide) Lessons.RunTutorial(name);
         Assert.Equal(pressed.Split(' '), new Pupil(Game).Follow(name).Split(' '));
         Assert.Equal([], Game.Lines);
-        // The quest is done, or can be where it ends.
-        if (isGuide && pressed.Length > 0) Assert.True(Player.guideQuestInfo.IsComplete() || !Ui.CurPanel<znUILobby>() || Ui.IsPopupShow());
+        // The quest is done, or can be where it ends; or there is now something to forge.
+        if (isGuide && pressed.Length > 0)
+            Assert.True(Player.guideQuestInfo.IsComplete() || !Ui.CurPanel<znUILobby>() || Ui.IsPopupShow() || quest == ForgeQuest && Player.itemInfoList.Exists(znItemAlarmCheck.CheckCombine));
     }
 
     [Theory]
@@ -244,6 +253,33 @@ public sealed class LessonTests : GameTest
         Server.db_skill.Reset([otherData.tutorialLearnMainSkillKey]);
         znSkillInfosPacket.Request();
         znSkillAutoEquipPacket.Request();
+        Game.App.Run(() => Player.guideQuestInfo.tutorialDone, 20);
+        Assert.False(Lessons.isRun);
+        Assert.Equal([], Game.Lines);
+    }
+
+    /// <summary>Levels are asked for three times, and explained once.</summary>
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(12, false)]
+    public void Whoever_is_led_the_same_way_again_hears_nothing_twice(int quest, bool isTold)
+    {
+        Begin(quest, isTaught: false);
+        Game.App.Run(() => Pupil.Speaker is not null || Pupil.Pointed is not null, 20);
+        Assert.Equal(isTold, Pupil.Speaker is not null);
+    }
+
+    [Fact]
+    public void Whoever_has_filled_the_line_is_not_shown_how()
+    {
+        Begin(7, isTaught: true);
+        foreach (var button in new[] { "BtnWarden", "BtnDeck", "BtnAutoSet", "BtnLobby" })
+        {
+            Game.Press(button);
+            Game.Wait(0.5);
+        }
+        Guide(7, isTaught: false);
+        Ui.CurPanel<znUILobby>()!.SetData();
         Game.App.Run(() => Player.guideQuestInfo.tutorialDone, 20);
         Assert.False(Lessons.isRun);
         Assert.Equal([], Game.Lines);

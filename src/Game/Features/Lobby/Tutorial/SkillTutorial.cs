@@ -3,15 +3,6 @@ namespace Wardens.Game;
 /// <summary>A lesson about the captain's skills.</summary>
 public abstract class SkillTutorial : znTutorial
 {
-    /// <summary>There is something to show; who has nothing to learn hears no word of it.</summary>
-    protected abstract bool IsNeeded { get; }
-
-    protected override void Started()
-    {
-        if (IsNeeded) base.Started();
-        else EndDoneSave(true);
-    }
-
     protected static Node? CellOf(int key) => (Ui.CurPanel<znUICharacterPanel>()?.GetPanel((int)znCharacterTab.Skill) as znUISkillPanel)?.GetSkillGridItem(key);
 }
 

@@ -4,6 +4,9 @@ namespace Wardens.Game;
 /// A bow alone would lose the first fight.</summary>
 public sealed class Tutorial_InsertDeck : znTutorial
 {
+    /// <summary>The guide comes back to it, and by then many have filled the line themselves.</summary>
+    protected override bool IsNeeded => Player.GetBattleDeckInfo() is { } deck && HasSpareLeader(deck);
+
     protected override void AddSteps()
     {
         Press("Move", "BtnWarden");
@@ -20,7 +23,7 @@ public sealed class Tutorial_InsertDeck : znTutorial
     /// <summary>Whoever has filled the line by its button hears nobody ask for a place.</summary>
     void EndWhenFull()
     {
-        if (Player.GetBattleDeckInfo() is { } deck && !HasSpareLeader(deck)) Cancel();
+        if (!IsNeeded) Cancel();
     }
 
     /// <summary>Whoever stands in front.</summary>

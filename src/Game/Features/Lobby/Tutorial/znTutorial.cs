@@ -63,6 +63,13 @@ public abstract partial class znTutorial : Widget
         void Put(float height, float angle) => (arrow.Position, arrow.Scale, arrow.Angle) = (new Vector3(box.Center.X + offsetX, height + offsetY, 0), Vector3.One, angle);
     }
 
+    /// <summary>There is something to show; who has nothing to learn hears no word of it.</summary>
+    protected virtual bool IsNeeded => true;
+
+    /// <summary>The guide has led the player this way before: then nobody says the same once more.</summary>
+    bool IsHeard => Player.guideQuestInfo.data is { } quest && quest.tutorial == Node.Name
+        && All<znDataInfoQuest>(znDataInfoType.GuideQuest).Any(before => before.index < quest.index && before.tutorial == quest.tutorial);
+
     /// <summary>Says what happens in the steps. It only names them: nothing has begun yet.</summary>
     protected abstract void AddSteps();
 
@@ -76,7 +83,11 @@ public abstract partial class znTutorial : Widget
 
     protected override void Destroyed() => App.Current.Pointers.Accepted -= Hear;
 
-    protected override void Started() => NextInit();
+    protected override void Started()
+    {
+        if (IsNeeded) NextInit();
+        else EndDoneSave(true);
+    }
 
     protected override void Update()
     {
@@ -213,6 +224,11 @@ public abstract partial class znTutorial : Widget
     {
         yield return Wait.RealSeconds(UsualDelay);
         yield return Wait.Until(() => !_isAside);
+        if (IsHeard)
+        {
+            Next();
+            yield break;
+        }
         Init();
         Darken();
         _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault()?.SetData(() => Next());
