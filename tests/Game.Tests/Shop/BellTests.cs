@@ -75,6 +75,20 @@ public sealed class BellTests : SignedInTest
             Assert.Equal(head.Size.Y + grade.Find("DetailList")!.Rect!.Size.Y, grade.Rect!.Size.Y, 1f);
     }
 
+    [Fact]
+    public void Whoever_scrolls_down_the_odds_stays_there_when_the_next_grade_comes_up()
+    {
+        var odds = Ui.CreatePopup("UIGachaCharacterProbability", All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha))!;
+        Game.Wait(1);
+        var grades = odds.Node.Find("ListView")!.Get<List>()!;
+        for (var grade = 1; grade < grades.Count; grade++)
+        {
+            grades.View!.Normalized = 0;
+            Game.Wait(0.1);
+            Assert.NotEqual(0, grades.View.Position.Y);
+        }
+    }
+
     [Theory]
     [InlineData(RingByToken, 7, 200, 7)]
     [InlineData(RingByToken, 500, 0, 100)]
