@@ -222,12 +222,14 @@ public sealed partial class znCharacterInfo
     }
 
     /// <summary>The combat power that the character would have if it wore something else.</summary>
-    public float GetCombatWith(Action<znCharacterInfo> wear)
+    public float GetCombatWith(Action<znCharacterInfo> wear) => Copy(this, 0, 0).TryOn(wear);
+
+    /// <summary>The same for a copy, which keeps it on: whoever has many things to try needs only one.</summary>
+    public float TryOn(Action<znCharacterInfo> wear)
     {
-        var tried = Copy(this, 0, 0);
-        wear(tried);
-        znGameUtil.ComputeCharacterStat(tried);
-        return znGrowthFormula.GetCombat(tried.stat);
+        wear(this);
+        znGameUtil.ComputeCharacterStat(this);
+        return znGrowthFormula.GetCombat(stat);
     }
 
     /// <summary>A copy with more grade-ups and levels, and with what the account and passive skills add.</summary>

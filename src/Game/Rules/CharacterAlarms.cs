@@ -50,17 +50,11 @@ public static class znRuneEquipAlarmCheck
     static bool HasBetter(znCharacterInfo info)
     {
         if (info.runeEquipInfo is not { uid: > 0 } record || Player.GetRuneInfo(record.uid) is not { } worn) return false;
-        // One copy tries them all: there can be hundreds, and a list asks for each warden.
-        var (power, tried) = (info.GetCombat(0), (znCharacterInfo?)null);
-        return Player.runeInfoList.Exists(rune => rune.param.ownerKey <= 0 && rune.data!.grade > worn.data!.grade && PowerWith(rune.uid) > power);
-
-        float PowerWith(ulong rune)
-        {
-            tried ??= znCharacterInfo.Copy(info, 0, 0);
-            tried.SetEquipRunes(new() { uid = rune });
-            znGameUtil.ComputeCharacterStat(tried);
-            return znGrowthFormula.GetCombat(tried.stat);
-        }
+        var better = Player.runeInfoList.FindAll(rune => rune.param.ownerKey <= 0 && rune.data!.grade > worn.data!.grade);
+        if (better.Count == 0) return false;
+        // There can be hundreds, and a list asks for each warden.
+        var (power, copy) = (info.GetCombat(0), znCharacterInfo.Copy(info, 0, 0));
+        return better.Exists(rune => copy.TryOn(tried => tried.SetEquipRunes(new() { uid = rune.uid })) > power);
     }
 }
 
