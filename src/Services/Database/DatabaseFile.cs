@@ -71,20 +71,12 @@ public sealed class DatabaseFile : LocalService, IDisposable
         foreach (var (address, json) in seed) tree.Set([address], JsonNode.Parse(json));
         var start = new Snapshot(tree, 0);
         Snapshot? read = null;
-        var time = context.Time.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             try
             {
                 if (!File.Exists(path)) File.Delete(path + Journal.Note);
-                else if (new FileInfo(path + "-wal") is { Exists: true, Length: > 0 } && Journal.IsClosed(path))
-                {
-                    // SQLite takes the log of a game that lay here before for this one's own, and writes it over this one.
-                    var alone = DamagedName(path, time + "-alone");
-                    File.Copy(path, alone, overwrite: true);
-                    context.Report($"{path} was closed, and yet a log lies beside it, perhaps that of another game. The file without the log is kept as {alone}.");
-                }
                 Snapshot? copy = null;
                 // Where a copy lies there was a game: a file that is missing, empty or was only begun goes on from there.
                 var journal = Journal.Open(path, () => File.Exists(path + Copy)
@@ -98,7 +90,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
                 // What may not be written is not damaged: this fails, and says so.
                 foreach (var part in Parts)
                     if (File.Exists(path + part)) File.Open(path + part, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
-                var kept = DamagedName(path, time);
+                var kept = DamagedName(path, context.Time.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture));
                 var copy = Snapshot.Read(path + Copy);
                 // One that nobody can read is written over, at the latest when the game is closed.
                 if (copy is null && File.Exists(path + Copy)) File.Copy(path + Copy, kept + Copy, overwrite: true);

@@ -198,16 +198,6 @@ sealed class Journal : IDisposable
         }
     }
 
-    /// <summary>Whether the note says that whoever had the file open last has closed it.</summary>
-    public static bool IsClosed(string path)
-    {
-        if (!File.Exists(path + Note)) return false;
-        // Windows refuses it otherwise while another game has it open.
-        using var note = File.OpenHandle(path + Note, share: FileShare.ReadWrite);
-        Span<byte> number = stackalloc byte[sizeof(long)];
-        return RandomAccess.Read(note, number, 0) == number.Length && !number.ContainsAnyExcept((byte)0);
-    }
-
     /// <summary>Reads the whole file anew.</summary>
     public void Load()
     {

@@ -449,29 +449,6 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(("1", null), (Get("a"), _file.SetAside));
     }
 
-    /// <summary>Whoever tried the game here, and then copies his own over it, plays on in the one that he tried: its log is still there.</summary>
-    [Fact]
-    public void A_file_that_was_laid_beside_the_log_of_another_is_kept()
-    {
-        Set("a", "1");
-        _file.Flush();
-        var log = File.ReadAllBytes(_world.File("save.db-wal"));
-        _file.Dispose();
-        foreach (var old in Directory.GetFiles(_world.File(""))) File.Delete(old);
-        Reopen();
-        Set("a", "2");
-        _file.Dispose();
-        // A start that a full disk has refused leaves an empty one.
-        File.WriteAllBytes(_world.File("save.db-wal"), []);
-        Reopen();
-        Assert.Empty(Directory.GetFiles(_world.File(""), "*-alone.db"));
-        _file.Dispose();
-        var brought = File.ReadAllBytes(_world.File("save.db"));
-        File.WriteAllBytes(_world.File("save.db-wal"), log);
-        Reopen();
-        Assert.Equal(brought, File.ReadAllBytes(Assert.Single(Directory.GetFiles(_world.File(""), "*-alone.db"))));
-    }
-
     /// <summary>With another version at byte 18 SQLite may only read the file, as on Windows while another program reads it. What a disk fails to read at first
     /// can lie in the head of the file, or in the last of the texts.</summary>
     [Theory]
