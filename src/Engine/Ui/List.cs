@@ -25,6 +25,9 @@ public sealed class List : Component, IMeasured, IArranger
     Node _home = null!;
     bool _busy;
 
+    // It rests in the view of another list then, which is not its own to scroll.
+    bool _isInCell;
+
     readonly record struct Item(Node Node, Snapshot Fresh);
 
     /// <summary>What is copied for each entry. In layouts it is the child of the list.</summary>
@@ -66,7 +69,7 @@ public sealed class List : Component, IMeasured, IArranger
         Count = Math.Max(0, count);
         if (toStart) _starts.RemoveRange(1, Lines);
         Reckon();
-        if (toStart) _scroll?.MoveTo(default);
+        if (toStart && !_isInCell) _scroll?.MoveTo(default);
         Show(refill: true);
     }
 
@@ -117,7 +120,11 @@ public sealed class List : Component, IMeasured, IArranger
             _scroll = Node.GetOrAdd<ScrollView>();
             (_scroll.Horizontal, _scroll.Vertical) = (Sideways, !Sideways);
         }
-        for (var above = Node.Parent; above is not null && _scroll is null; above = above.Parent) _scroll = above.Get<ScrollView>();
+        for (var above = Node.Parent; above is not null && _scroll is null; above = above.Parent)
+        {
+            _scroll = above.Get<ScrollView>();
+            _isInCell |= above.Get<List>() is not null;
+        }
         if (_scroll is not null) _scroll.Seen += Look;
         Node.Rect!.Arrangers++;
         if (_home != Node) _home.Rect!.Arrangers++;

@@ -208,6 +208,19 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
+    public void A_list_in_a_cell_that_comes_up_leaves_the_view_where_it_is()
+    {
+        Fill("""<list name="L"><column at="wide"><list name="Inner"><column at="wide"><image height="100"/></column></list></column></list>""");
+        var list = _root.Find("L")!.Get<List>()!;
+        list.Fill = (index, cell) => cell.Find("Inner")!.Get<List>()!.SetCount(1 + index % 2);
+        list.SetCount(20);
+        Steps(1);
+        _view.MoveTo(new(0, 500));
+        Steps(1);
+        Assert.Equal(500, _view.Position.Y, 0.1f);
+    }
+
+    [Fact]
     public void Lines_that_the_view_cuts_in_two_fade_there()
     {
         var list = Show("""<list name="L" size="200 100" scrolls="true" gap="0 10"><image size="100 40"/></list>""").Find("L")!.Get<List>()!;

@@ -62,7 +62,7 @@ public sealed class znUIGachaProbabilityListItem : Widget
         znAddressables.LoadImage(znGameUtil.CommonAtlas, row.Icon, Icon);
         (ArrowUp.Active, ArrowDown.Active) = (isOpen, !isOpen);
         DetailList.Node.Active = isOpen && row.Entries.Count > 0;
-        DetailList.Fill(isOpen ? row.Entries : [], (cell, entry) => cell.SetData(entry), stays: true);
+        DetailList.Fill(isOpen ? row.Entries : [], (cell, entry) => cell.SetData(entry));
     }
 
     /// <summary>At most four decimals, and none that say nothing. What comes surely needs no number.</summary>
