@@ -166,6 +166,8 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(CouponResult.AlreadyUsed, Redeem("a", "watch", confirm: true));
         Assert.Equal(CouponResult.AlreadyUsed, Redeem("a", "WATCH"));
         Assert.Equal(CouponResult.Redeemed, Redeem("b", "WATCH"));
+        Assert.Equal(CouponResult.AlreadyUsed, Redeem("b", "WATCH", confirm: true));
+        Assert.Equal(CouponResult.AlreadyUsed, Redeem("a", "WATCH"));
         Assert.Equal(CouponResult.OutsideItsTime, Redeem("a", "LATE"));
         Assert.Equal(CouponResult.OutsideItsTime, Redeem("a", "EARLY"));
         Assert.Equal(CouponResult.Invalid, Redeem("a", "NONE"));
