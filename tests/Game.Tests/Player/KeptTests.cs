@@ -144,6 +144,7 @@ public sealed class KeptTests : FolderTest
             First(() => Give(znRewardType.InventoryUse, Purse, 2));
             znInventoryUsePacket.Request(Purse, 1, 0);
         }),
+        ("another purse", () => Give(znRewardType.InventoryUse, Purse, 1)),
         ("a lamp of the long pass taken", () =>
         {
             First(() => Server.UpdateQuest(znE_QUEST_TYPE.Spawn, "Character", "", 65));
