@@ -24,6 +24,7 @@ public sealed class TollTests : SignedInTest
         Assert.NotEmpty(Counts);
 
         var full = Player.GetTimeRewardMaxTime();
+        Assert.Contains($" {full / 3600} hours", Game.TextOf("TipLabel"));
         Server.db_account.timeReward.timeRewardTakeitTime = znGameUtil.GetServerTime().AddSeconds(3 - full).Ticks;
         znOfflineRewardInfoPacket.Request(znOfflineRewardType.Normal);
         Game.Wait(70);
