@@ -95,7 +95,7 @@ public sealed class QuestTests : GameTest
             if (quest.tutorial.Length > 0) znGuideQuestTutorialPacket.Request();
             claimed.Add(quest.index);
             znGuideQuestRewardPacket.Request();
-            Assert.False(Player.guideQuestInfo.tutorialDone);
+            Assert.Equal((false, false), (Player.guideQuestInfo.tutorialDone, Guide.tutorialDone));
             // The pass of three nights is offered on the way, for a day.
             Assert.Equal(claimed.Count >= otherData.threeDayPassOpenGuide - 1, Player.threeDayPassInfo.expireBuyChanceTick > 0);
         }
