@@ -114,7 +114,9 @@ public sealed class PassTests : FeastTest
         Assert.True(Wealth > before);
         Clear();
         Give(znRewardType.AttendPassPremium, 1, 1);
+        before = Wealth;
         znAttendPassRewardPacket.Request();
+        Assert.True(Wealth > before);
         Assert.Equal((3, 3), (Player.attendPassInfo.rewardDay, Player.attendPassInfo.specialRewardDay));
         Clear();
 
