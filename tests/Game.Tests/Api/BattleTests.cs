@@ -201,6 +201,20 @@ public sealed class BattleTests : GameTest
         Assert.Equal(grade, Last<znBattleEndPacket.ResponseData>().grade);
     }
 
+    /// <summary>It opens the next step, and lets this one be swept.</summary>
+    [Fact]
+    public void A_worse_fight_takes_no_grade_back()
+    {
+        var (ticket, info) = Ready(Contents_Exp);
+        Server.ConsumeGoods(ticket, -9);
+        foreach (var left in (int[])[0, 90])
+        {
+            Begin(info);
+            End(TimeOver, left);
+            Assert.Equal(5, Server.db_contents.GetContentsClearInfo(znE_CONTENTS_TYPE.Exp, info.param, info.sector)!.grade);
+        }
+    }
+
     [Fact]
     public void An_advertisement_can_pay_for_a_dungeon()
     {
