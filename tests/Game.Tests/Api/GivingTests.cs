@@ -31,13 +31,17 @@ public sealed class GivingTests : SignedInTest
     [Fact]
     public void Each_kind_of_reward_finds_its_place_and_shows_at_once()
     {
-        foreach (var (type, key, held, gain) in Kinds)
+        foreach (var (type, key, held, gain) in Kinds) Assert.Equal((type, gain), (type, Gained(type, key(), held)));
+        // Whoever has some gets as many more; a warden comes as stones then.
+        foreach (var (type, key, held, _) in Kinds[..8]) Assert.Equal((type, type == znRewardType.Leader ? 30 : 3), (type, Gained(type, key(), held)));
+        Assert.Equal([], Game.Lines);
+
+        static double Gained(znRewardType type, int key, Func<double> held)
         {
             var before = held();
-            Give(type, key(), 3);
-            Assert.Equal((type, gain), (type, held() - before));
+            Give(type, key, 3);
+            return held() - before;
         }
-        Assert.Equal([], Game.Lines);
     }
 
     [Fact]
