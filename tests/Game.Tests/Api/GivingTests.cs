@@ -44,6 +44,17 @@ public sealed class GivingTests : SignedInTest
         }
     }
 
+    [Theory]
+    [InlineData(znRewardType.Dungeon_Plus)]
+    [InlineData(znRewardType.Rune_Plus)]
+    public void Tickets_for_each_day_come_each_day(znRewardType type)
+    {
+        Give(type, 1, 1);
+        Server.OnResetDaily();
+        var letters = Server.db_account.postInfoList.infoList;
+        Assert.Equal([letters[0].reward.value, letters[0].reward.value], letters.Select(letter => letter.reward.value));
+    }
+
     [Fact]
     public void A_costume_that_a_later_table_added_can_be_had()
     {
