@@ -32,7 +32,11 @@ public sealed class GivingTests : SignedInTest
     public void Each_kind_of_reward_finds_its_place_and_shows_at_once()
     {
         foreach (var (type, key, held, gain) in Kinds) Assert.Equal((type, gain), (type, Gained(type, key(), held)));
-        // Whoever has some gets as many more; a warden comes as stones then.
+        // Whoever has some gets as many more, and keeps what he has raised them to. A warden comes as stones then.
+        (Server.db_item.GetItemInfo(Weapon)!.level, Server.db_skill.skillInfoList[0].level, Server.db_specialweapon.specialWeaponInfo.infoList[0].level) = (5, 5, 5);
+        znItemInfosPacket.Request();
+        znSkillInfosPacket.Request();
+        znSpecialWeaponInfosPacket.Request();
         foreach (var (type, key, held, _) in Kinds[..8]) Assert.Equal((type, type == znRewardType.Leader ? 30 : 3), (type, Gained(type, key(), held)));
         Assert.Equal([], Game.Lines);
 
