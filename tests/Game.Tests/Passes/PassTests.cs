@@ -70,7 +70,10 @@ public sealed class PassTests : FeastTest
             .Where(reward => reward.type == znRewardType.Goods && reward.value == (int)znE_GOODS_TYPE.Crystal).Sum(reward => reward.count);
         Assert.Equal(crystals + paid, Held(znE_GOODS_TYPE.Crystal));
 
-        Give(znRewardType.BattlePassPremium, Pass.seasonKey, 1);
+        Give(znE_GOODS_TYPE.Crystal, 600);
+        Game.Press("UILobbyBtnPass0");
+        Game.Press("BtnBuyPremium");
+        Game.Press("UIShopPurchasePopup2/BtnBuy");
         Clear();
         var more = steps.Take(3).Select(step => RewardOf(step.premiumRewardKey)).Where(reward => reward.type == znRewardType.Goods).ToLookup(reward => (znE_GOODS_TYPE)reward.value);
         Assert.NotEmpty(more);
