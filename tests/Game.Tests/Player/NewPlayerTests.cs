@@ -70,10 +70,10 @@ public sealed class NewPlayerTests : FolderTest
         var (board, toll, blessing) = (Server.db_requstboard.requestInfo, Server.db_account.timeReward, Server.db_account.accountBuff.infoList[0]);
         var entries = Server.db_contents.contentsInfoList[0];
         // As a patron has them.
-        entries.adAddCount = 2;
+        (entries.adAddCount, board.addChangeCount) = (2, 1);
         (string What, Action Use, Func<bool> IsBack, string By)[] things =
         [
-            ("free changes of requests", () => board.freeChangeCount = 0, () => board.freeChangeCount == otherData.requestFreeChangeCount, "day"),
+            ("free changes of requests", () => board.freeChangeCount = 0, () => board.freeChangeCount == otherData.requestFreeChangeCount + 1, "day"),
             ("a patron's entries for advertisements", () => entries.adCount = 0, () => entries.adCount >= 2, "day"),
             ("blessings", () => blessing.count = 0, () => blessing.count > 0, "day"),
             ("toll of a fast rider", () => toll.buyCount = 9, () => toll.buyCount == 0, "day"),
