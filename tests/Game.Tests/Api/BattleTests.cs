@@ -215,6 +215,25 @@ public sealed class BattleTests : GameTest
         }
     }
 
+    /// <summary>Also of what comes once, however well a fight went.</summary>
+    [Fact]
+    public void Three_sweeps_pay_three_times_what_one_does()
+    {
+        var (ticket, info) = Ready(Contents_Item);
+        Server.ConsumeGoods(ticket, -9);
+        Server.db_contents.GetContentsInfo(znE_CONTENTS_TYPE.Item)!.AddClearInfo(info.param, new() { index = 1, grade = (int)znE_GRADE.SR, count = 3 });
+        var one = Sweep(1);
+        Assert.True(one > 0);
+        Assert.Equal(3 * one, Sweep(3));
+
+        double Sweep(int count)
+        {
+            var before = Held(znE_GOODS_TYPE.ItemTicket);
+            znContentsSweepPacket.Request(Find<znDataInfoContents>(info.param)!, 1, count);
+            return Held(znE_GOODS_TYPE.ItemTicket) - before;
+        }
+    }
+
     [Fact]
     public void An_advertisement_can_pay_for_a_dungeon()
     {
