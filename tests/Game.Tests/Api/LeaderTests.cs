@@ -42,6 +42,9 @@ public sealed class LeaderTests : SignedInTest
 
         znLeaderLevelUpPacket.Request(Wardens[1], Constants.leaderMaxLevel - 7);
         Refused(() => znLeaderLevelUpPacket.Request(Wardens[1], 1));
+
+        Give(znRewardType.Leader, Wardens[5], 1);
+        Assert.Equal(4, Levels().Last());
     }
 
     /// <summary>Skills open at levels, some only from a rank on.</summary>
