@@ -15,6 +15,9 @@ public static class Log
     /// <summary>Lines that matter less than this are not printed; whoever listens hears them all the same.</summary>
     public static LogLevel Printed { get; set; }
 
+    /// <summary>While it is set, warnings and errors go to it alone: a check tells them in its own words.</summary>
+    public static Action<string>? Only { get; set; }
+
     /// <summary>Hears every line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
 
@@ -34,6 +37,11 @@ public static class Log
 
     public static void Write(LogLevel level, string text)
     {
+        if (level > LogLevel.Info && Only is { } only)
+        {
+            only(text);
+            return;
+        }
         if (level >= Printed) Print(level, text);
         Written?.Invoke(new LogLine(level, text));
     }

@@ -10,6 +10,9 @@ public enum znTextKind { Start, Data, Event }
 /// <summary>All texts of the game by their keys, in the player's language, and the formats of numbers and times.</summary>
 public static partial class znGameText
 {
+    /// <summary>What the log says before the key of a text that is not there.</summary>
+    internal const string Missing = "게임텍스트 없음! : ";
+
     internal static readonly JsonDocumentOptions Json = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     // Keys are kept as hashes; two keys with the same hash are one.
@@ -35,7 +38,7 @@ public static partial class znGameText
     {
         var hash = GetHash(strKey);
         if (_TextList.TryGetValue(hash, out var text) || _eventTextList.TryGetValue(hash, out text)) return text;
-        if (is_error_log) Log.ErrorOnce($"게임텍스트 없음! : {strKey}");
+        if (is_error_log) Log.ErrorOnce(Missing + strKey);
         return strKey;
     }
 

@@ -36,8 +36,8 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         }
     }
 
-    /// <summary>The table whose rows look for others: what is said meanwhile is about it.</summary>
-    internal znDataInfoType Joining { get; private set; } = znDataInfoType.Count;
+    /// <summary>The row that <see cref="Join"/> has come to: what is said meanwhile is about it.</summary>
+    internal (znDataInfoType Table, int Key)? Joining { get; private set; }
 
     /// <summary>Loads the binary form of the game data, which has no constants.</summary>
     public bool LoadData(byte[] sheets)
@@ -135,12 +135,17 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
     }
 
     /// <summary>Lets all rows find those that belong to them.</summary>
-    bool Join(Predicate<znDataInfoBase> find)
+    internal bool Join(Predicate<znDataInfoBase> find)
     {
-        for (Joining = znDataInfoType.Character; Joining < znDataInfoType.Count; Joining++)
-            foreach (var row in _data_list[(int)Joining].Values)
-                if (!find(row)) return false;
-        return true;
+        var good = true;
+        for (var table = znDataInfoType.Character; good && table < znDataInfoType.Count; table++)
+            foreach (var row in _data_list[(int)table].Values)
+            {
+                Joining = (table, row._key);
+                if (!(good = find(row))) break;
+            }
+        Joining = null;
+        return good;
     }
 
     bool _LoadDataInfo(JsonElement sheet, znDataInfoType kind, RowReader reader)

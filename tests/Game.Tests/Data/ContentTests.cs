@@ -26,7 +26,7 @@ public sealed class ContentTests
     [InlineData("Item.tsv", "\tlamp", "\tlantern", "Item.tsv:3 Icon: found \"lantern\", expected the name of a picture, a figure or a place")]
     [InlineData("GuideQuest.tsv", "Tutorial_1", "Tutorial_2", "GuideQuest.tsv:3 Tutorial: found \"Tutorial_2\", expected the name of a layout")]
     [InlineData("Item.tsv", "\t\tlamp", "\t1\tlamp", "Item.tsv:3 NextKey: found \"1\", expected a row that does not lead back to this one")]
-    [InlineData("ContentsStage.tsv", "\n1\t1\t1", "\n1\t1\t5", "ContentsStage.tsv: found \"Sector index 비정상! ContentsStage Key [1]\"")]
+    [InlineData("ContentsStage.tsv", "\n1\t1\t1", "\n1\t1\t5", "ContentsStage.tsv:3: found \"Sector index 비정상! ContentsStage Key [1]\"")]
     [InlineData("Constants.tsv", "PlayerMaxLevel\t1", "PlayerMaxLevel\tsixty", "Constants.tsv:31 PlayerMaxLevel: found \"sixty\", expected whole number")]
     [InlineData("Constants.tsv", "PauseRebootTime", "PauseRebotTime", "Constants.tsv PauseRebootTime: found \"\", expected a line for this constant")]
     [InlineData("lists/StartGoods.tsv", "Crystal", "Silver", "lists/StartGoods.tsv:3 Param1: found \"Silver\", expected one of Gold, Crystal,")]

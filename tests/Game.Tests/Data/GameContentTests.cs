@@ -22,9 +22,12 @@ public sealed class GameContentTests : GameDataTest
             Directory.CreateDirectory(Path.GetDirectoryName(to)!);
             File.Copy(from, to);
         }
+        // What a buff says is put together only when all tables are sound.
+        foreach (var language in (string[])["ENG", "TWN"]) Edit($"texts/GameText_{language}.json", "GT_Buff_Aggro_Time", "GT_Buff_Agro_Time");
+        Assert.Equal(["Buff.tsv BuffType: found \"GT_Buff_Aggro_Time\", expected the key of a game text"], Faults());
         Edit("tables/Character.tsv", "GT_Name_Dunstan", "GT_Name_Dunstann");
         Edit("texts/GameText_TWN.json", "GT_Skill_Brimful_Desc", "GT_Skill_Brimfull_Desc");
-        var faults = GameContent.Check(folder).ConvertAll(fault => $"{fault with { Line = 0 }}");
+        var faults = Faults();
         Directory.Delete(folder, recursive: true);
         Assert.Equal(
         [
@@ -32,6 +35,7 @@ public sealed class GameContentTests : GameDataTest
             "Skill.tsv Desc: found \"GT_Skill_Brimful_Desc\", expected the key of a game text (GameText_TWN.json)",
         ], faults);
 
+        List<string> Faults() => GameContent.Check(folder).ConvertAll(fault => $"{fault with { Line = 0 }}");
         void Edit(string file, string good, string bad) => File.WriteAllText(Path.Combine(folder, file), File.ReadAllText(Path.Combine(folder, file)).Replace(good, bad));
     }
 

@@ -16,7 +16,10 @@ public sealed class ContentCheck : IRowWatcher
     readonly Func<string, bool> _hasText, _hasPicture, _hasLayout;
     readonly bool _hasTexts;
     readonly List<ContentFault> _faults = [];
-    readonly Dictionary<znDataInfoType, HashSet<int>> _keys = [];
+
+    /// <summary>The keys of each table, and in which lines they stand.</summary>
+    readonly Dictionary<znDataInfoType, Dictionary<int, int>> _keys = [];
+
     readonly List<(znDataInfoType To, int Key, ContentFault Fault)> _links = [];
     readonly HashSet<string> _read = [];
 
@@ -38,8 +41,14 @@ public sealed class ContentCheck : IRowWatcher
     {
         var check = new ContentCheck(folder, hasText, hasPicture, hasLayout);
         var document = GameDataBuilder.Build(folder);
-        using (var json = JsonDocument.Parse(document)) check.Read(json.RootElement);
-        if (check._faults.Count == 0) check.Load(document);
+        Log.Forget();
+        Log.Only = check.Hear;
+        try
+        {
+            using (var json = JsonDocument.Parse(document)) check.Read(json.RootElement);
+            if (check._faults.Count == 0) check.Load(document);
+        }
+        finally { Log.Only = null; }
         return check._faults;
     }
 
@@ -73,9 +82,10 @@ public sealed class ContentCheck : IRowWatcher
             var sheet = sheets.GetProperty(kind.ToString());
             foreach (var reader in Rows(GameDataBuilder.FileOf(kind), TableColumns.Of(kind), sheet, (reader, row) => reader.Open(kind, row)))
             {
-                if (!keys.Add(reader.RowKey)) Add("Key", $"{reader.RowKey}", "a key that no other row has");
+                if (!keys.TryAdd(reader.RowKey, _line("Key"))) Add("Key", $"{reader.RowKey}", "a key that no other row has");
                 _row = (kind, reader.RowKey);
-                RowClass.Make(kind, reader);
+                if (RowClass.Make(kind, reader) is znDataInfoBuff buff && !BuffSentence.ByType.ContainsKey(buff.type))
+                    Add("BuffType", $"{buff.type}", "a kind that BuffSentence.ByType tells");
             }
         }
         _row = (znDataInfoType.Count, 0);
@@ -83,7 +93,7 @@ public sealed class ContentCheck : IRowWatcher
         new znOtherDataTable().Load(new ListReader(list => Rows(GameDataBuilder.FileOf(list), TableColumns.Of(list),
             lists.GetProperty(list.ToString()), (reader, row) => reader.Open(list.ToString(), row))));
         ReadConstants(document.GetProperty("OtherDataOne"));
-        _faults.AddRange(_links.Where(link => !_keys[link.To].Contains(link.Key)).Select(link => link.Fault));
+        _faults.AddRange(_links.Where(link => !_keys[link.To].ContainsKey(link.Key)).Select(link => link.Fault));
     }
 
     /// <summary>Who follows such a chain, as the combining of all items does, would never come to its end.</summary>
@@ -148,22 +158,22 @@ public sealed class ContentCheck : IRowWatcher
     /// <summary>Loads the document for good, to hear what only shows when the rows join one another.</summary>
     void Load(string document)
     {
-        void Hear(LogLine line)
-        {
-            if (line.Level == LogLevel.Info) return;
-            var table = znDataInfoManager.Instance.Joining;
-            _faults.Add(new(table < znDataInfoType.Count ? GameDataBuilder.FileOf(table) : "", 0, "", line.Text, "a load without a word"));
-        }
-        Log.Forget();
-        Log.Written += Hear;
-        try
-        {
-            znDataInfoManager.Instance.LoadData(document);
-            // Buffs are told in sentences whose keys are put together as they are needed.
-            if (_hasTexts)
-                foreach (var buff in All<znDataInfoBuff>()) buff.GetDesc(1, []);
-        }
-        finally { Log.Written -= Hear; }
+        var manager = znDataInfoManager.Instance;
+        if (manager.LoadData(document) && _hasTexts)
+            manager.Join(row =>
+            {
+                (row as znDataInfoBuff)?.GetDesc(1, []);
+                return true;
+            });
+    }
+
+    /// <summary>Takes what the game says for its log, with the row that it is about.</summary>
+    void Hear(string text)
+    {
+        if (znDataInfoManager.Instance.Joining is var (table, key)) (_file, _line) = (GameDataBuilder.FileOf(table), _ => _keys[table][key]);
+        // Only buffs ask for texts meanwhile: they put the keys together, as their kind says.
+        if (text.StartsWith(znGameText.Missing, StringComparison.Ordinal)) Add("BuffType", text[znGameText.Missing.Length..], "the key of a game text");
+        else Add("", text, "a load without a word");
     }
 
     static bool Matches(Column known, string name)

@@ -14,13 +14,13 @@ public static class GameContent
         {
             znGameText.Clear();
             var (name, start) = (Path.GetFileName(texts), texts.Replace("GameText_", "GameStartText_", StringComparison.Ordinal));
-            if (znGameText.LoadTextJson(File.ReadAllText(start), znTextKind.Start) && znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data))
-            {
-                languages++;
-                found.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasPicture, layouts.Contains)
-                    .Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly)).Distinct().Select(fault => (fault, name)));
-            }
-            else faults.Add(new(name, 0, "", "", "a JSON object, as in the file of the start"));
+            Log.Only = text => faults.Add(new(name, 0, "", text, "a load without a word"));
+            var isRead = znGameText.LoadTextJson(File.ReadAllText(start), znTextKind.Start) && znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data);
+            Log.Only = null;
+            if (!isRead) continue;
+            languages++;
+            found.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasPicture, layouts.Contains)
+                .Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly)).Distinct().Select(fault => (fault, name)));
         }
         // What is wrong in every language is told once, and without a name of one.
         foreach (var fault in found.GroupBy(one => one.Fault, one => one.Texts))
