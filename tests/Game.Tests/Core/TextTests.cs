@@ -127,7 +127,7 @@ public sealed class TextTests : IDisposable
 
     static Dictionary<string, string> Texts(string file)
     {
-        using var document = JsonDocument.Parse(File.ReadAllText(Path.Combine(TestGame.Content, "texts", $"{file}.json")), new() { CommentHandling = JsonCommentHandling.Skip });
+        using var document = JsonDocument.Parse(File.ReadAllText(Path.Combine(TestGame.Content, "texts", $"{file}.json")), znGameText.Json);
         return document.RootElement.EnumerateObject().SelectMany(member => member.Value.ValueKind == JsonValueKind.Object ? member.Value.EnumerateObject().ToArray() : [member])
             .ToDictionary(member => member.Name, member => member.Value.GetString()!);
     }
