@@ -6,13 +6,13 @@ namespace Wardens.Engine;
 public enum Ease
 {
     Linear,
-    InSine, OutSine, InOutSine,
-    InQuad, OutQuad, InOutQuad,
+    InSine, OutSine,
+    InQuad, OutQuad,
     InCubic, OutCubic, InOutCubic,
-    InExpo, OutExpo, InOutExpo,
+    InExpo, OutExpo,
 
     /// <summary>Goes past its end, or draws back before its start.</summary>
-    InBack, OutBack, InOutBack,
+    InBack, OutBack,
 
     /// <summary>Begins at its end, swings out to twice that and comes back.</summary>
     Punch,

@@ -17,7 +17,7 @@ public sealed class MotionTests : UiTest
         Assert.NotEqual(1, last);
         Steps(5);
         Assert.Equal((31, 1), (values.Count, values[^1]));
-        if (ease is not (Ease.Punch or Ease.InBack or Ease.OutBack or Ease.InOutBack)) Assert.Equal(values.Order(), values);
+        if (ease is not (Ease.Punch or Ease.InBack or Ease.OutBack)) Assert.Equal(values.Order(), values);
     }
 
     [Fact]
