@@ -85,9 +85,6 @@ public static partial class znGameUtil
         return false;
     }
 
-    /// <summary>Where a place of the world stands on the screen.</summary>
-    public static Vector2 GetScreenPos(Vector3 pos) => znGameCamera.camera ? znGameCamera.camera.ToScreen(pos) : default;
-
     /// <summary>True for the events that have no window of their own.</summary>
     public static bool IsEmptyEvent(znE_EVENT_UI_TYPE type) => type >= znE_EVENT_UI_TYPE.UIType6;
 

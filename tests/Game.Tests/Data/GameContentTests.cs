@@ -105,8 +105,26 @@ public sealed class GameContentTests : GameDataTest
             select $"{code.Key}: {call.Value}");
     }
 
-    static Dictionary<string, string> Code => Directory.GetFiles(Path.Combine(TestGame.Content, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories)
-        .ToDictionary(path => Path.GetFileName(path), File.ReadAllText);
+    [Fact]
+    public void Core_data_rules_and_player_know_no_screen_and_no_battle()
+    {
+        var files = Code;
+        var types = files.SelectMany(file => Regex.Matches(file.Value, @"\b(?:class|record|struct|enum|interface) (zn\w+)"), (file, type) => (File: file.Key, Name: type.Groups[1].Value))
+            .ToLookup(type => Regex.IsMatch(type.File, "^(Ui|Battle|Features)/"), type => type.Name);
+        var above = types[true].Except(types[false]).Append("Ui").ToHashSet();
+        var wrong = from file in files
+                    where Regex.IsMatch(file.Key, "^(Core/(?!Start/)|Data/|Rules/|Player/)")
+                    from Match name in Regex.Matches(file.Value, @"\w+")
+                    where above.Contains(name.Value)
+                    select $"{file.Key} knows {name.Value}";
+        Assert.True(!wrong.Any(), $"{string.Join(", ", wrong.Distinct())}. Ask through RulesHost.Now or DataHost.Now, or move it to a layer above (docs/house.md, Rooms).");
+    }
+
+    static readonly string Game = Path.Combine(TestGame.Content, "..", "src", "Game");
+
+    /// <summary>Each file of the game by its path there.</summary>
+    static Dictionary<string, string> Code => Directory.GetFiles(Game, "*.cs", SearchOption.AllDirectories)
+        .ToDictionary(path => Path.GetRelativePath(Game, path).Replace('\\', '/'), File.ReadAllText);
 
     [Fact]
     public void The_guide_leads_from_the_first_quest_to_the_last_and_opens_every_feature_on_the_way()
