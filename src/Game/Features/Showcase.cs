@@ -158,7 +158,7 @@ public static partial class Showcase
         [typeof(znDataInfoShopPackage)] = () => Bell,
         [typeof(znDataInfoShop)] = () => Find<znDataInfoShop>(202)!,
         [typeof(znDataInfoShopSpecialRewardGroup)] = () => All<znDataInfoShopSpecialRewardGroup>().First(),
-        [typeof(znDataInfoBase)] = () => Find<znDataInfoRewardGroup>(6005)!,
+        [typeof(znDataInfoBase)] = () => Find<znDataInfoShop>(11)!,
         [typeof(BatchOffer)] = () => new BatchOffer(Bell, Bell.dataList[1], 10, 10, IsGacha: true),
         [typeof((int, List<znRewardInfoParam>))] = () => (Bell._key, All<znDataInfoCharacter>()
             .Where(row => row.characterType == znCharacterType.WardenLeader).OrderByDescending(row => row.grade is 4 or 5).Take(9).Append(Find<znDataInfoCharacter>(10210024)!)

@@ -23,18 +23,20 @@ public sealed partial class znGameInfo
     }
 
     /// <summary>Appends all that the player owns of a kind and that has not been rewarded as collected.</summary>
-    public void GetCollectRewardAll(znCollectType type, List<int> result)
+    public void GetCollectRewardAll(znCollectType type, List<int> result) =>
+        result.AddRange(Owned(type).Where(key => !collectedList.IsCollectReward(type, key)));
+
+    /// <summary>Whether the player has the warden, gear or skill that a reward gives.</summary>
+    public bool IsOwned(znRewardInfoParam reward) => Cells.TryEnum<znCollectType>($"{reward.pType}", out var type) && Owned(type).Contains(reward.pValue);
+
+    IEnumerable<int> Owned(znCollectType type) => type switch
     {
-        IEnumerable<int> owned = type switch
-        {
-            znCollectType.Leader => leaderInfolist.Where(info => info.isActive).Select(info => info.key),
-            znCollectType.Item => itemInfoList.Where(info => info.level > 0).Select(info => info.key),
-            znCollectType.SpecialWeapon => specialWeaponInfoList.Where(info => info.isActive).Select(info => info.key),
-            znCollectType.Skill => skillInfoList.Where(info => info.level > 0).Select(info => info.key),
-            _ => [],
-        };
-        result.AddRange(owned.Where(key => !collectedList.IsCollectReward(type, key)));
-    }
+        znCollectType.Leader => leaderInfolist.Where(info => info.isActive).Select(info => info.key),
+        znCollectType.Item => itemInfoList.Where(info => info.level > 0).Select(info => info.key),
+        znCollectType.SpecialWeapon => specialWeaponInfoList.Where(info => info.isActive).Select(info => info.key),
+        znCollectType.Skill => skillInfoList.Where(info => info.level > 0).Select(info => info.key),
+        _ => [],
+    };
 
     /// <summary>Counts anew what has been gathered towards the next level of the artifacts.</summary>
     public void CalcArtiactExp() => znGameUtil.GetArtifactExp(artifactInfo, out artifactTotalExp, out artifactCurrentExp);

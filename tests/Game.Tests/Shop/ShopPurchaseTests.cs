@@ -22,6 +22,17 @@ public sealed class ShopPurchaseTests : SignedInTest
         .Select(row => $"{row._key}"));
 
     [Fact]
+    public void What_a_product_may_bring_is_marked_when_the_player_has_it()
+    {
+        var rope = Find<znDataInfoShop>(115)!;
+        Server.ProcessRewards([DrawOdds.Of(Find<znDataInfoRewardGroup>(rope.rewardKey)!)[1].Reward!]);
+        Ui.CreatePopup("UIProbabilityPopup", rope);
+        Game.Wait(0.5);
+        Assert.Equal([false, true, false, false], Ui.FindPopup<znUIProbabilityPopup>()!.Node.GetAll<znUIGachaProbabilityListDetailItem>()
+            .Where(cell => cell.ActiveInTree).Select(cell => cell.Node.Find("TextHave")!.ActiveInTree));
+    }
+
+    [Fact]
     public void Whoever_is_to_pay_reads_what_he_cannot_use_yet()
     {
         var expected = new (int Key, string Words)[]

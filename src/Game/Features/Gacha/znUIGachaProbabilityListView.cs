@@ -82,12 +82,14 @@ public sealed class znUIGachaProbabilityListDetailItem : Component
 {
     [Child] znUIOfflineRewardItem? Item;
     [Child] Text txtName, txtRate;
-    [Child] Node? PickUpEffect;
+    [Child] Node? PickUpEffect, TextHave;
 
     znEffectObject? _eo;
 
-    public void SetData(OddsEntry entry)
+    /// <param name="isOwned">The player has it already.</param>
+    public void SetData(OddsEntry entry, bool isOwned = false)
     {
+        if (TextHave) TextHave.Active = isOwned;
         if (Item) Item.Node.Active = entry.Reward is not null;
         if (Item && entry.Reward is { } reward)
         {

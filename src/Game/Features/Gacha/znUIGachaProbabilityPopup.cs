@@ -53,6 +53,7 @@ public sealed class znUIProbabilityPopup : znUIPopup<znDataInfoBase>
     {
         Title.Key = Subject is znDataInfoShop ? "GT_Gacha_Probability_Things" : "GT_Obtainable_Reward_List";
         var group = Subject is znDataInfoShop shop ? Find<znDataInfoRewardGroup>(shop.rewardKey) : Subject as znDataInfoRewardGroup;
-        ListView.Fill(group is not null ? DrawOdds.Of(group) : Subject is znDataInfoRewardPackage package ? DrawOdds.Of(package) : [], (cell, entry) => cell.SetData(entry));
+        ListView.Fill(group is not null ? DrawOdds.Of(group) : Subject is znDataInfoRewardPackage package ? DrawOdds.Of(package) : [],
+            (cell, entry) => cell.SetData(entry, isOwned: Subject is znDataInfoShop && Player.IsOwned(entry.Reward!)));
     }
 }
