@@ -3,8 +3,11 @@ namespace Wardens.Game;
 /// <summary>Where the battle is fought.</summary>
 public sealed class znUIBattleStageInfo : Widget
 {
-    /// <summary>What stands beside the names: the clock, or nothing in the first night.</summary>
-    const float Clock = 190, Edges = 40, Least = 90;
+    /// <summary>How much wider than its names the plate is: with the clock beside them, and in the first night, which has none.</summary>
+    const float WithClock = 190, WithoutClock = 40;
+
+    /// <summary>With the clock the names have at least so much room.</summary>
+    const float Least = 90;
 
     [Child] Text StageName, PlaceName;
 
@@ -34,7 +37,7 @@ public sealed class znUIBattleStageInfo : Widget
         if (Node.Parent!.Get<Image>() is null) return;
         var plate = Node.Parent!.Rect!;
         var names = Math.Max(StageName.Measure(0).X, PlaceName.Node.Active ? PlaceName.Measure(0).X : 0);
-        var (least, beside) = Player.battleInfo.IsBattleTutorial() ? (0, Edges) : (Least, Clock);
+        var (least, beside) = Player.battleInfo.IsBattleTutorial() ? (0, WithoutClock) : (Least, WithClock);
         plate.Size = plate.Size with { X = Math.Clamp(names, least, StageName.Node.Rect!.Size.X) + beside };
     }
 }

@@ -4,29 +4,39 @@ namespace Wardens.Game;
 /// stands only where somebody looks, and changes nothing.</summary>
 public sealed class BattleShow : Component
 {
-    /// <summary>How dark it gets when a boss enters, when he falls, when one of ours falls, and in defeat.</summary>
-    const float Entrance = 0.36f, BossDark = 0.7f, LossDark = 0.1f, DefeatDark = 0.3f;
+    /// <summary>How dark the picture gets, from 0 to 1.</summary>
+    const float BossEntersDark = 0.36f, BossFallsDark = 0.7f, WardenFallsDark = 0.1f, DefeatDark = 0.3f;
 
-    /// <summary>How bright the lamp glimmers when all lights but the last have come home.</summary>
+    /// <summary>How large the lamp's glow is when the lights of all foes have come home. Once it burns, that is 1.</summary>
     const float Home = 0.35f;
 
     const int BeforeThePost = 50;
 
-    /// <summary>How a light leaves whoever has fallen: seconds, and units above the ground.</summary>
-    const float LeavesAfter = 0.3f, DustAfter = 0.5f, RiseTime = 0.3f, Rise = 0.7f, FlightTime = 0.9f;
+    /// <summary>Seconds from the death of a foe until his light leaves him, and until he hits the ground in a cloud of dust.</summary>
+    const float LightAfter = 0.3f, DustAfter = 0.5f;
+
+    /// <summary>His light first rises by so many units.</summary>
+    const float Rise = 0.7f;
+
+    /// <summary>Seconds that it takes to rise, and then to fly to the lamp.</summary>
+    const float RiseTime = 0.3f, FlightTime = 0.9f;
 
     /// <summary>Real seconds after the last blow at which the lights of a boss leave him, one with each note.</summary>
     static readonly float[] BossLights = [0.7f, 0.93f, 1.17f];
 
-    /// <summary>Who stands further from our front than this is a shape in the night; colour comes when we get nearer.</summary>
-    const float SeenFrom = 400 / 60f, ColourTime = 0.3f, Look = 0.2f;
+    /// <summary>Foes further away than this from the foremost of ours are dark shapes. When he comes nearer, they get their colours.</summary>
+    const float SeenFrom = 400 / 60f;
 
-    const float ToneTime = 0.5f;
+    /// <summary>Seconds between two looks at who is near, and until his colours are there.</summary>
+    const float LookTime = 0.2f, ColourTime = 0.3f;
 
-    /// <summary>The land one tone darker, and in the light of its lamp.</summary>
+    /// <summary>The tone of the land from the first blow on, and once its lamp burns.</summary>
     static readonly Color Dusk = new(214, 208, 230), Warmth = new(255, 236, 204);
 
-    /// <summary>What is heard of a group when it is seen for the first time, by who stands in it.</summary>
+    /// <summary>Seconds that a change of tone takes.</summary>
+    const float ToneTime = 0.5f;
+
+    /// <summary>The sound with which a group of foes comes into sight, by the one who is seen first.</summary>
     static readonly Dictionary<string, string> Calls = new()
     {
         ["Snuffler"] = "Gulp", ["Duskwing"] = "Wings", ["Lampmoth"] = "Wings", ["Cairnling"] = "StoneFall", ["Rustguard"] = "StoneFall", ["Bogbell"] = "BellToll",
@@ -35,9 +45,10 @@ public sealed class BattleShow : Component
     /// <summary>How far the captain's lantern shines over the ground.</summary>
     static readonly Vector2 LanternLight = new(7, 2.7f);
 
-    /// <summary>Where the weather hangs from the middle of the picture, and behind what: all of a place but its sky.</summary>
+    /// <summary>Where the weather hangs, from the middle of the picture.</summary>
     static readonly Vector2 InTheSky = new(-5.2f, 1.7f);
 
+    /// <summary>Behind all of a place but its sky.</summary>
     const int SkyLayer = -10_000;
 
     readonly List<znCharacter> _shapes = [];
@@ -48,16 +59,8 @@ public sealed class BattleShow : Component
     int _all, _home;
     znCharacter? _weather;
 
-    /// <summary>Whoever struck last stays in the light when a boss falls. With the first blow the land steps back behind those who fight.</summary>
-    public znCharacter? Striker
-    {
-        get;
-        set
-        {
-            if (field is null) Turn(Color.White, Dusk);
-            field = value;
-        }
-    }
+    /// <summary>Whoever struck last: he stays in the light when a boss falls.</summary>
+    public znCharacter? Striker { get; private set; }
 
     /// <summary>Everybody has taken his place: the lamp is dark.</summary>
     public void Begin()
@@ -87,6 +90,13 @@ public sealed class BattleShow : Component
         Run(C_Uncover());
     }
 
+    /// <summary>A blow has hurt somebody. With the first one the land gets darker, so that those who fight stand out from it.</summary>
+    public void BlowLands(znCharacter striker)
+    {
+        if (Striker is null) Turn(Color.White, Dusk);
+        Striker = striker;
+    }
+
     /// <summary>A light flies home from a foe; who falls on our side leaves the picture darker for a moment.</summary>
     public void Fallen(znCharacter actor)
     {
@@ -94,19 +104,19 @@ public sealed class BattleShow : Component
         if (data.teamType == znTeamType.Enemy)
         {
             znSoundManager.Instance.Play("MonsterDown");
-            if (!data.IsSummon()) Run(C_Light(actor.seenCenter, LeavesAfter));
+            if (!data.IsSummon()) Run(C_Light(actor.seenCenter, LightAfter));
             Run(C_Dust(actor.seenPosition));
         }
         else if (Crowd.IsOurs(actor))
         {
             znSoundManager.Instance.Play("WardenDown");
-            _night.Fall(LossDark, 0.15f, 0.15f);
+            _night.Fall(WardenFallsDark, 0.15f, 0.15f);
         }
     }
 
     public void BossEnters(znCharacter boss, float seconds)
     {
-        _night.Fall(Entrance, 0.3f, seconds - 0.5f, boss);
+        _night.Fall(BossEntersDark, 0.3f, seconds - 0.5f, boss);
         znSoundManager.Instance.DimBGM(0.3f, 0.2f);
     }
 
@@ -126,7 +136,7 @@ public sealed class BattleShow : Component
     {
         znSoundManager.Instance.DimBGM(0.25f, 0.08f);
         znSoundManager.Instance.Play("BossDown");
-        _night.Fall(BossDark, 0.12f, 1.6f, boss, Striker, isRealTime: true);
+        _night.Fall(BossFallsDark, 0.12f, 1.6f, boss, Striker, isRealTime: true);
         foreach (var after in BossLights) Run(C_BossLight(boss.seenCenter + new Vector3((after - 0.93f) * 2, boss.centerDistace / 2, 0), after));
     }
 
@@ -182,7 +192,7 @@ public sealed class BattleShow : Component
     {
         while (_shapes.Count > 0)
         {
-            yield return Wait.Seconds(Look);
+            yield return Wait.Seconds(LookTime);
             _shapes.RemoveAll(static shape => !shape || shape.isDead);
             if (Nearest() is { } seen) Uncover(seen);
         }

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Makes ahead what a fight will show: whoever strikes or casts for the first time then finds all that belongs to it, and nobody waits.</summary>
 static class Rehearsal
 {
-    /// <summary>So many of one kind are seen at once, as a rule; so many where a skill meets a whole group; and so many of what all blows bring.</summary>
+    /// <summary>How many of a kind are made: a few of most, one for each of a group where a skill meets them all, and many of what every blow brings.</summary>
     const int Few = 2, Group = 8, Many = 16;
 
     public static void Run()

@@ -7,13 +7,22 @@ sealed class SeenPlaces : Component
     /// <summary>So far from his place somebody is drawn at most.</summary>
     const float Most = 1.5f;
 
-    /// <summary>Foes further away than this from all of ours stand as they like.</summary>
+    /// <summary>A foe who is further away than this from all of ours makes room for nobody.</summary>
     const float Near = 4.5f;
 
-    /// <summary>The room of two people beside one another, for each unit of their widths, and behind one another. Whoever stands behind somebody taller needs more of it.</summary>
-    const float Across = 1.35f, Deep = 1.25f, DeepForTaller = 0.5f, LeastDeep = 0.9f, MostDeep = 1.7f;
+    /// <summary>The room that two people need side by side, for each unit of width.</summary>
+    const float Across = 1.35f;
 
-    /// <summary>Beside somebody so many times as tall one stands before him.</summary>
+    /// <summary>The room that they need one behind the other, when both are equally tall.</summary>
+    const float Deep = 1.25f;
+
+    /// <summary>How much is added to that for each unit by which the one in front is taller, and taken off where he is shorter.</summary>
+    const float DeepForTaller = 0.5f;
+
+    /// <summary>It is never less or more than these.</summary>
+    const float LeastDeep = 0.9f, MostDeep = 1.7f;
+
+    /// <summary>Whoever is so many times as tall as somebody beside him is drawn behind him.</summary>
     const float Giant = 1.5f;
 
     /// <summary>Where the ground ends for feet.</summary>
@@ -22,21 +31,27 @@ sealed class SeenPlaces : Component
     /// <summary>Nearer to the edge of the picture than this it would cut ours when they lean back or swing a blade.</summary>
     const float Edge = 1.8f;
 
-    /// <summary>Where the captain is looked for, and how far he is drawn towards it.</summary>
+    /// <summary>The front row, where players look for their captain, and how strongly he is pulled there.</summary>
     const float FirstRow = -2.9f, ToFirstRow = 0.2f;
 
-    /// <summary>How readily somebody gives way who stands, beside who walks; how readily ours do; and how readily the captain.</summary>
+    /// <summary>How readily somebody gives way: 1 for a foe who walks, times each of these that holds for him. The captain is one of ours as well.</summary>
     const float Standing = 0.25f, Ours = 0.3f, Captain = 0.5f;
 
-    /// <summary>What is left in a frame of the way aside, while it is not needed any more.</summary>
+    /// <summary>Whoever walks comes back to his own place when nobody is in his way: each frame leaves so much of the distance.</summary>
     const float Kept = 0.92f;
 
-    /// <summary>Units a second: legs that walk hide more than those that stand. Who stands goes for no less than this, and stops softly within so many seconds.</summary>
-    const float WalkSpeed = 3, StandSpeed = 0.8f, Worth = 0.3f, There = 0.02f, StopTime = 0.03f;
+    /// <summary>How fast somebody slides to where he is to be drawn, in units a second. While he walks, nobody notices it.</summary>
+    const float WalkSpeed = 3, StandSpeed = 0.8f;
+
+    /// <summary>Whoever stands begins to slide only when he is further from there than this, and has arrived when he is this near.</summary>
+    const float SetsOffAt = 0.3f, ArrivedAt = 0.02f;
+
+    /// <summary>Everybody slows down once he would be there in fewer seconds than this.</summary>
+    const float StopTime = 0.03f;
 
     const int Rounds = 4;
 
-    /// <summary>Ranks that are far off are broken up by so much to each side.</summary>
+    /// <summary>Foes who are that far off are drawn up to so much beside their places, so that their ranks look less straight.</summary>
     static readonly Vector2 Scatter = new(0.45f, 0.25f);
 
     readonly Dictionary<znCharacter, Spot> _spots = [];
@@ -159,9 +174,9 @@ sealed class SeenPlaces : Component
             var way = _wanted - node.Aside;
             var left = way.Length();
             if (!_isThere) (node.Aside, _isThere) = (_wanted, true);
-            else if (left > 0 && (_walks || _goes || left > Worth))
+            else if (left > 0 && (_walks || _goes || left > SetsOffAt))
             {
-                _goes = !_walks && left > There;
+                _goes = !_walks && left > ArrivedAt;
                 node.Aside += way * Math.Min(1, Math.Min(_walks ? WalkSpeed : StandSpeed, left / StopTime) * seconds / left);
             }
         }

@@ -76,8 +76,11 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
 /// <summary>A cut-in: whoever casts leaps into a band in the light of his attribute.</summary>
 public sealed class znTimeline : Component
 {
-    /// <summary>Real seconds: until the band is there, from when to when the figure leaps in, and the way out.</summary>
-    const float BandTime = 0.16f, LeapAfter = 0.06f, LeapTime = 0.22f, OutAfter = 0.7f, OutTime = 0.14f;
+    /// <summary>Real seconds in which the band opens, the figure leaps into it, and the band closes.</summary>
+    const float OpenTime = 0.16f, LeapTime = 0.22f, CloseTime = 0.14f;
+
+    /// <summary>Real seconds from the beginning until the figure leaps, and until the band closes.</summary>
+    const float LeapAfter = 0.06f, CloseAfter = 0.7f;
 
     /// <summary>From how far the figure comes.</summary>
     const float Leap = 72;
@@ -109,9 +112,9 @@ public sealed class znTimeline : Component
     IEnumerator<Wait> C_Band()
     {
         Action<float> open = part => Node.Scale = new(1, part, 1), close = part => Node.Scale = new(1, 1 - part, 1);
-        yield return Wait.For(Tween.Run(BandTime, Ease.OutCubic, open, real: true));
-        yield return Wait.SmoothSeconds(OutAfter - BandTime);
-        yield return Wait.For(Tween.Run(OutTime, Ease.InQuad, close, real: true));
+        yield return Wait.For(Tween.Run(OpenTime, Ease.OutCubic, open, real: true));
+        yield return Wait.SmoothSeconds(CloseAfter - OpenTime);
+        yield return Wait.For(Tween.Run(CloseTime, Ease.InQuad, close, real: true));
     }
 
     IEnumerator<Wait> C_Leap()

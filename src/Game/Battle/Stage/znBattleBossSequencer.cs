@@ -7,8 +7,8 @@ public sealed class znBattleBossSequencer : Component
     /// <summary>How near that is, and how often it looks.</summary>
     const float Near = 8, Look = 0.2f;
 
-    /// <summary>Seconds until he roars, until all is seen again, and until the fight goes on.</summary>
-    const float CastAfter = 0.1f, RoarAfter = 0.4f, ShownAfter = 1.4f, Length = 1.6f;
+    /// <summary>Seconds after everybody has stopped.</summary>
+    const float CastAfter = 0.1f, RoarAfter = 0.4f, ScreensBackAfter = 1.4f, FightGoesOnAfter = 1.6f;
 
     znCharacter? boss;
 
@@ -48,14 +48,14 @@ public sealed class znBattleBossSequencer : Component
         while ((entering = WhoEnters()) is null) yield return Wait.Seconds(Look);
         Play(entering);
         var show = znBattleScene.battle!.show;
-        if (show) show.BossEnters(entering, ShownAfter);
+        if (show) show.BossEnters(entering, ScreensBackAfter);
         yield return Wait.Seconds(CastAfter);
         if (entering) entering.animator.Play("cast", 0.1f);
         yield return Wait.Seconds(RoarAfter - CastAfter);
         if (show && entering) show.Roar(entering);
-        yield return Wait.Seconds(ShownAfter - RoarAfter);
+        yield return Wait.Seconds(ScreensBackAfter - RoarAfter);
         Hide(false);
-        yield return Wait.Seconds(Length - ShownAfter);
+        yield return Wait.Seconds(FightGoesOnAfter - ScreensBackAfter);
         Clear();
     }
 
