@@ -7,23 +7,37 @@ namespace Wardens.Week;
 /// <remarks>Players of the week are kept as they were when they first stood before each lamp, and fight from there again and again, stronger and weaker.</remarks>
 public static class Power
 {
-    /// <summary>How many weeks of each player are played, for how many days, and how many of them try each lamp and each battle beside the road at first.</summary>
-    const int Runs = 6, Days = 14, AtLamp = 8, Beside = 6;
+    /// <summary>How often each player plays from the beginning, and for how many days.</summary>
+    const int Runs = 6, Days = 14;
 
-    /// <summary>How many of them one game takes, one after another.</summary>
+    /// <summary>How many saves of these players try each lamp at first, and each battle beside the road. Where the outcome looks wrong, all of them do.</summary>
+    const int AtLamp = 8, Beside = 6;
+
+    /// <summary>How many saves one process of the game plays, one after another.</summary>
     const int SavesOfGame = 6;
 
-    /// <summary>The chance to win with what is asked, and with seven tenths of it; and how far a measure may be off.</summary>
-    const double Enough = 0.8, TooLittle = 0.2, Less = 0.7, Off = 0.1;
+    /// <summary>Whoever has the power that a battle asks for wins at least this share of his fights.</summary>
+    const double WonWithEnough = 0.8;
 
-    /// <summary>How many fights any other line wins with what is asked, and how unlikely a worse measure must be to count.</summary>
-    const double OfOthers = 0.4, Unlikely = 0.05;
+    /// <summary>Whoever has only `Less` times that power wins at most this share.</summary>
+    const double Less = 0.7, WonWithLess = 0.2;
 
-    /// <summary>The lamps of the first hour, and how many of them at least are close: who comes there has hardly more than it takes.</summary>
+    /// <summary>By how much a measured share may be off.</summary>
+    const double Off = 0.1;
+
+    /// <summary>Other lines, such as one without a healer, win at least this share with what is asked.</summary>
+    const double OfOthers = 0.4;
+
+    /// <summary>Where they win fewer fights, it is a fault only if chance alone would bring that more rarely than this.</summary>
+    const double Unlikely = 0.05;
+
+    /// <summary>How many lamps the first hour has, and how many of their fights have to be close.</summary>
     const int FirstHour = 10, Close = 3;
+
+    /// <summary>A fight is close when a player comes to it with less than so many times the power that wins it.</summary>
     const double HardlyMore = 1.15;
 
-    /// <summary>What a battle beside the road asks for first, as a share of what those have for whom it opens.</summary>
+    /// <summary>The first battle of a room asks at least for this share of the power that players have when the room opens.</summary>
     const double First = 0.75;
 
     static readonly string Folder = Path.GetFullPath(Path.Combine("artifacts", "week"));
@@ -58,7 +72,8 @@ public static class Power
         public void Print(TextWriter output)
         {
             output.Write(string.Create(CultureInfo.InvariantCulture,
-                $"{Battle.Name,-25} {Battle.Asked,7:0} {Battle.Has,6:0} {Odds.PowerFor(0.2),5:0} {Odds.PowerFor(0.5),5:0} {Odds.PowerFor(0.8),5:0} {100 * WithEnough,9:0} {100 * WithLess,5:0}   "));
+                $"{Battle.Name,-25} {Battle.Asked,7:0} {Battle.Has,6:0} {Odds.PowerFor(0.2),5:0} {Odds.PowerFor(0.5),5:0} {Odds.PowerFor(0.8),5:0} "
+                + $"{100 * WithEnough,9:0} {100 * WithLess,5:0}   "));
             foreach (var (kind, _) in OtherLines) output.Write($"{(Count(kind) is (var won, > 0 and var fights) ? $"{won}/{fights}" : "-"),8}");
             output.WriteLine();
         }
@@ -66,12 +81,15 @@ public static class Power
         /// <summary>What is not as the battle's number says.</summary>
         public IEnumerable<string> Faults()
         {
-            if (WithEnough < Enough - Off) yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name}: {100 * WithEnough:0} of 100 win with what is asked");
-            if (WithLess > TooLittle + Off) yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name}: {100 * WithLess:0} of 100 win with seven tenths of what is asked");
+            if (WithEnough < WonWithEnough - Off)
+                yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name}: {100 * WithEnough:0} of 100 win with what is asked");
+            if (WithLess > WonWithLess + Off)
+                yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name}: {100 * WithLess:0} of 100 win with seven tenths of what is asked");
             if (Battle.IsFirst && Battle.Asked < First * Battle.Has)
                 yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name} asks for {Battle.Asked:0}, and opens for those who have {Battle.Has:0}");
             foreach (var (kind, name) in OtherLines)
-                if (Count(kind) is var (won, fights) && ChanceOfAtMost(won, fights, OfOthers) < Unlikely) yield return $"{Battle.Name}: {won} of {fights} lines {name} win with what is asked";
+                if (Count(kind) is var (won, fights) && ChanceOfAtMost(won, fights, OfOthers) < Unlikely)
+                    yield return $"{Battle.Name}: {won} of {fights} lines {name} win with what is asked";
         }
     }
 
@@ -101,7 +119,8 @@ public static class Power
         if (again.Count > 0) output.WriteLine("fought again by everybody, with what is asked and seven tenths of it:");
         foreach (var measure in again) measure.Print(output);
         faults.AddRange(again.SelectMany(measure => measure.Faults()));
-        var close = measures.Count(measure => measure.Battle is { IsOnRoad: true, Place.Step: <= FirstHour } battle && battle.Has < measure.Odds.PowerFor(Enough) * HardlyMore);
+        var close = measures.Count(measure => measure.Battle is { IsOnRoad: true, Place.Step: <= FirstHour } battle
+            && battle.Has < measure.Odds.PowerFor(WonWithEnough) * HardlyMore);
         if (only is null && close < Close) faults.Add($"{close} fights of the first hour are close");
         foreach (var fault in faults) output.WriteLine($"not as promised: {fault}");
         return faults.Count == 0;
@@ -134,7 +153,8 @@ public static class Power
         from sector in stage.sectorList
         let asked = znGameUtil.GetRecommandCombat(sector)
         let who = guests.Select(saves => saves.MinBy(save => Math.Abs(save.Power - asked))!).OrderBy(save => Math.Abs(save.Power - asked)).ToList()
-        select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, Beside, Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : [.. who.Take(Beside)]));
+        select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, Beside,
+            Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : [.. who.Take(Beside)]));
 
     /// <summary>What has to be open for battles on a stage beside the road that ask for power.</summary>
     static string? Door(znDataInfoStage stage) => stage switch
@@ -154,7 +174,8 @@ public static class Power
     /// <param name="powers">With which shares of what is asked; without any each seeks his limit.</param>
     static List<Measure> Try(List<Battle> battles, Func<Battle, IEnumerable<Arrival>> who, double[] powers)
     {
-        var tasks = (from battle in battles from save in who(battle) group battle.Place by save).Select(saved => new Trials(saved.Key, [.. saved], powers)).Chunk(SavesOfGame).ToList();
+        var tasks = (from battle in battles from save in who(battle) group battle.Place by save)
+            .Select(saved => new Trials(saved.Key, [.. saved], powers)).Chunk(SavesOfGame).ToList();
         var trials = OtherGames.Ask<Trials[], List<Trial>>(tasks, _ => ["try"], task => JsonSerializer.Serialize(task));
         var fights = trials.SelectMany(all => all).ToLookup(trial => trial.Place, trial => trial.Tries);
         return battles.ConvertAll(battle => new Measure(battle, [.. fights[battle.Place].SelectMany(tries => tries)]));

@@ -7,8 +7,11 @@ public static class Report
 {
     const int Days = 7;
 
-    /// <summary>How far the middle run may be off, and how many of 100 fights on the road are to be won.</summary>
-    const int LampsOff = 4, LevelsOff = 2, FewestWon = 65, MostWon = 95;
+    /// <summary>By how many lamps, and by how many levels of the captain, the middle run may miss the plan.</summary>
+    const int LampsOff = 4, LevelsOff = 2;
+
+    /// <summary>How many of 100 fights on the road are to be won.</summary>
+    const int FewestWon = 65, MostWon = 95;
 
     /// <summary>The stag at the bend, who wins against most who come to him for the first time.</summary>
     const int Stag = 10;
@@ -39,8 +42,9 @@ public static class Report
         var plan = Plan.Days.First(row => row.Player == player && row.Day == day);
         var (lamps, captain) = (Middle(runs, run => run.Lamps), Middle(runs, run => run.Captain));
         output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{day,3} {lamps,6} ({plan.Lamps,2}) {captain,5} ({plan.Captain,2}) {Middle(runs, run => run.Wardens),5} ({plan.Wardens,2}) {Middle(runs, run => run.Power),7:0} ({plan.Power,5}) "
-            + $"{Middle(runs, run => run.Team),8:0} ({plan.Team,5}) {Middle(runs, run => run.Guide),5} ({plan.Guide,2}) {Middle(runs, run => run.Rings),5} ({plan.Rings,3})"));
+            $"{day,3} {lamps,6} ({plan.Lamps,2}) {captain,5} ({plan.Captain,2}) {Middle(runs, run => run.Wardens),5} ({plan.Wardens,2}) "
+            + $"{Middle(runs, run => run.Power),7:0} ({plan.Power,5}) {Middle(runs, run => run.Team),8:0} ({plan.Team,5}) "
+            + $"{Middle(runs, run => run.Guide),5} ({plan.Guide,2}) {Middle(runs, run => run.Rings),5} ({plan.Rings,3})"));
         if (Math.Abs(lamps - plan.Lamps) > LampsOff) faults.Add($"{player}, day {day}: {lamps} lamps in place of {plan.Lamps}");
         if (Math.Abs(captain - plan.Captain) > LevelsOff) faults.Add($"{player}, day {day}: captain's level {captain} in place of {plan.Captain}");
     }
@@ -51,8 +55,10 @@ public static class Report
         foreach (var lamp in fights.GroupBy(fight => fight.Lamp).OrderBy(lamp => lamp.Key))
         {
             var plan = Plan.Lamps.First(row => row.Lamp == lamp.Key);
+            var victories = lamp.Where(fight => fight.Outcome.IsWon).ToList();
+            var (power, time) = (victories.Select(fight => fight.Strength).DefaultIfEmpty().Average(), lamp.Average(fight => fight.Outcome.Seconds));
             output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{plan.Name,-5} {lamp.Count(),6} {lamp.Count(fight => fight.Outcome.IsWon),5} {lamp.Where(fight => fight.Outcome.IsWon).Select(fight => fight.Strength).DefaultIfEmpty().Average(),7:0} ({plan.Power,6}) {lamp.Average(fight => fight.Outcome.Seconds),8:0} ({plan.Seconds})"));
+                $"{plan.Name,-5} {lamp.Count(),6} {victories.Count,5} {power,7:0} ({plan.Power,6}) {time,8:0} ({plan.Seconds})"));
         }
         var won = 100 * fights.Count(fight => fight.Outcome.IsWon) / Math.Max(fights.Count, 1);
         var seconds = fights.Select(fight => fight.Outcome.Seconds).Order().ToList();

@@ -5,8 +5,11 @@ namespace Wardens.Week;
 /// <summary>Lets lines that play well together fight the same three battles, to see what each is good for.</summary>
 public static class Teams
 {
-    /// <summary>How strong they are, the level at which a battle's length is measured, and the highest that is tried.</summary>
-    const int Level = 20, Grade = 3, Measured = 8, Highest = 40;
+    /// <summary>How strong the wardens are.</summary>
+    const int Level = 20, Grade = 3;
+
+    /// <summary>The level of the foes at which a battle's length is measured, and the highest that is tried.</summary>
+    const int Measured = 8, Highest = 40;
 
     /// <summary>Lamps with many small foes, with foes who heal one another, and with a boss.</summary>
     static readonly (string Name, int Lamp)[] Battles = [("crowd", 42), ("healers", 28), ("boss", 20)];

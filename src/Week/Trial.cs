@@ -41,7 +41,8 @@ public sealed record Trials(Arrival Save, List<Place> Places, double[] Powers)
         var sector = Find<znDataInfoStage>(place.Stage)!.GetSector(place.Step)!;
         var asked = znGameUtil.GetRecommandCombat(sector);
         var own = WeekPlayer.Line(sector.attribute);
-        foreach (var fight in Powers is [] ? SeekLimit() : Powers.SelectMany(share => Enumerable.Range(0, OwnTries).Select(_ => Fight(LineKind.Own, own, asked * share)))) yield return fight;
+        foreach (var fight in Powers is [] ? SeekLimit() : Powers.SelectMany(share => Enumerable.Range(0, OwnTries).Select(_ => Fight(LineKind.Own, own, asked * share))))
+            yield return fight;
         if (sector.GetStage()!.IsMissionStage)
             foreach (var (kind, line) in Others(sector.attribute, own))
                 for (var i = 0; i < OtherTries; i++) yield return Fight(kind, line, asked);

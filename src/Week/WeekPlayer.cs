@@ -116,7 +116,9 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         {
             if (only is { } type && dungeon.type != type || !IsOpen($"Dungeon_{dungeon.type}") || Held(dungeon.group.costType) < dungeon.group.costValue) continue;
             var (step, strength) = (dungeon.stageCount, Strength(Line()));
-            while (step > 1 && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains((dungeon._key, step)) || Asked(dungeon, step) > strength)) step--;
+            while (step > 1
+                && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains((dungeon._key, step)) || Asked(dungeon, step) > strength))
+                step--;
             Player.battleInfo.SetData(dungeon.stage, 0, step, dungeon._key);
             SetLine(Line());
             if (game.Fight() is not { } outcome) continue;
