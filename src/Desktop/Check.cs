@@ -16,7 +16,8 @@ static class Check
         {
             player.Delete(recursive: true);
         }
-        Console.WriteLine(faults == 0 ? "the content is sound" : $"{faults} fault{(faults == 1 ? "" : "s")} in the content{(isWhole ? "" : "; it has stopped there, and others may wait behind")}");
+        Console.WriteLine(faults == 0 ? "the content is sound"
+            : $"{faults} fault{(faults == 1 ? "" : "s")} in the content{(isWhole ? "" : "; it has stopped there, and others may wait behind")}");
         return faults == 0 ? 0 : 1;
     }
 
@@ -35,8 +36,8 @@ static class Check
             app.Assets.Check();
             return false;
         }
-        foreach (var fault in (string[])[.. PictureNames.Missing(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(), .. QuestCheck.Run(), .. ShortCutCheck.Run(),
-            .. PrizeCheck.Run()])
+        foreach (var fault in (string[])[.. PictureNames.Missing(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(),
+            .. QuestCheck.Run(), .. ShortCutCheck.Run(), .. PrizeCheck.Run()])
             Log.Error(fault);
         ContentTrial.Run(app);
         return true;

@@ -41,7 +41,8 @@ static class Shot
         }
         if (options.Length % 2 > 0) throw new WrongArgument($"{options[^1]} says nothing");
         var size = Option(options, "--size", "1280x720").Split('x').Select(side => int.TryParse(side, CultureInfo.InvariantCulture, out var length) ? length : 0).ToArray();
-        if (size is not [> 0 and <= MostPixels, > 0 and <= MostPixels]) throw new WrongArgument($"--size is a width and a height, such as 1280x720, not '{Option(options, "--size", "")}'");
+        if (size is not [> 0 and <= MostPixels, > 0 and <= MostPixels])
+            throw new WrongArgument($"--size is a width and a height, such as 1280x720, not '{Option(options, "--size", "")}'");
         DateTimeOffset? date = options.Contains("--date") ? Option(options, "--date", default(DateTimeOffset)) : null;
         if (date is { Year: < FirstYear or > LastYear }) throw new WrongArgument($"--date is a day of this age, not '{date:yyyy-MM-dd}'");
         var (lamp, stage) = (Option(options, "--lamp", 2), Option(options, "--stage", 0));

@@ -146,7 +146,8 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         base.Dispose(disposing);
     }
 
-    /// <summary>Looks at a pixel, for which all that was sent has to be drawn. Where processors draw, a window that goes while they are at it now and then waits for them for ever.</summary>
+    /// <summary>Looks at a pixel, for which all that was sent has to be drawn. Where processors draw, a window that goes while they are at it now and then
+    /// waits for them for ever.</summary>
     void FinishDrawing() => GraphicsDevice.GetBackBufferData(new Microsoft.Xna.Framework.Rectangle(0, 0, 1, 1), new Microsoft.Xna.Framework.Color[1], 0, 1);
 
     /// <summary>The desktop or a terminal ends the game: it closes like its window, so that all is saved. Only whoever presses Ctrl+C twice ends it at once:

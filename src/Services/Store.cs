@@ -62,7 +62,8 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
     {
         (_account, _ended) = (account, ended);
         // What was bought while the clock was far ahead counts as bought today.
-        if (Array.Exists(_payments.Value, IsFarAhead)) _payments.Set(Array.ConvertAll(_payments.Value, payment => IsFarAhead(payment) ? payment with { Time = clock.Now } : payment));
+        if (Array.Exists(_payments.Value, IsFarAhead))
+            _payments.Set(Array.ConvertAll(_payments.Value, payment => IsFarAhead(payment) ? payment with { Time = clock.Now } : payment));
         foreach (var purchase in Paid) End(account, purchase);
     }
 

@@ -96,7 +96,8 @@ public static class SoundSheet
 
             """;
         return head.ToString(CultureInfo.InvariantCulture) + string.Concat(measures.Select(m => string.Create(CultureInfo.InvariantCulture,
-            $"| {m.Recipe.Name} | {m.Recipe.File} | {m.Recipe.Length:0.00} | {m.Peak:0.0} | {(m.Recipe.IsMusic ? "" : $"{m.TenAtOnce:0.0}")} | {m.Loudness:0.0} | {(m.Recipe.IsMusic ? $"{m.Seam:0.00}" : "")} | {m.Sharp:0} | {string.Join(", ", m.Complaints())} |\n")));
+            $"| {m.Recipe.Name} | {m.Recipe.File} | {m.Recipe.Length:0.00} | {m.Peak:0.0} | {(m.Recipe.IsMusic ? "" : $"{m.TenAtOnce:0.0}")} | {m.Loudness:0.0} | "
+            + $"{(m.Recipe.IsMusic ? $"{m.Seam:0.00}" : "")} | {m.Sharp:0} | {string.Join(", ", m.Complaints())} |\n")));
     }
 
     static SKImage Draw(IReadOnlyList<SoundMeasure> measures)

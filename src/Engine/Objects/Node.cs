@@ -116,7 +116,7 @@ public sealed class Node : Entity
         set => Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(value));
     }
 
-    /// <summary>So far beside its place it is drawn, in units of the world, with all below it. Whoever asks where it stands, or what stands somewhere, hears nothing of it.</summary>
+    /// <summary>How far beside its place it is drawn, with all below it, in units of the world. Where it stands, and what is found there, stays the same.</summary>
     public Vector2 Aside
     {
         get;

@@ -195,7 +195,8 @@ public sealed class Renderer
             if (component is not Mask mask || node.Rect is not { } rect) continue;
             var (box, edge) = (rect.Local, mask.Edge);
             var flat = node.Flat;
-            Painter.PushClip(Vector2.Transform(box.Min - new Vector2(edge, 0), flat), Vector2.Transform(box.Max + new Vector2(edge), flat), mask.Foot, mask.Head > 0 ? mask.Head + edge : 0);
+            Painter.PushClip(Vector2.Transform(box.Min - new Vector2(edge, 0), flat), Vector2.Transform(box.Max + new Vector2(edge), flat),
+                mask.Foot, mask.Head > 0 ? mask.Head + edge : 0);
             clipped = true;
         }
         foreach (var child in node.ChildList)

@@ -25,7 +25,8 @@ public static class ScriptCheck
         return [.. characters.SelectMany(OfCharacter).Concat(All<znDataInfoSkill>().SelectMany(OfSkill)).Concat(All<znDataInfoBuff>().SelectMany(row => OfBuff(row, states)))
             .Concat(All<znDataInfoBuffCondition>().Where(row => !IsSound(row)).Select(row => $"BuffCondition {row._key}: {row.type} has no \"{row.param1}\" \"{row.param2}\""))
             .Concat(All<znDataInfoSector>().SelectMany(OfSector)).Concat(charts.SelectMany(chart => OfChart(chart, sounds, states)))
-            .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart)).Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Concat(named).Distinct()];
+            .Concat(znAIDataRegistry.Instance.Charts.SelectMany(OfChart))
+            .Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Concat(named).Distinct()];
     }
 
     /// <summary>Who is sent to a state that his chart does not have falls back to his default, and may stand there for ever.</summary>
@@ -48,7 +49,8 @@ public static class ScriptCheck
     static IEnumerable<string> OfBuff(znDataInfoBuff row, HashSet<string> states)
     {
         if (!znBuffEffect.Kinds.ContainsKey(row.type)) yield return $"Buff {row._key}: nothing does what {row.type} says";
-        if (row.conditionKey > 0 && Find<znDataInfoBuffCondition>(row.conditionKey) is { type: not znE_BUFF_CONDITION_TYPE.None and var type } && !znBuffCondition.Kinds.ContainsKey(type))
+        if (row.conditionKey > 0 && Find<znDataInfoBuffCondition>(row.conditionKey) is { type: not znE_BUFF_CONDITION_TYPE.None and var type }
+            && !znBuffCondition.Kinds.ContainsKey(type))
             yield return $"BuffCondition {row.conditionKey}: nothing does what {type} says";
         if (row.effect.Length > 0 && !HasEffect(row.effect)) yield return $"Buff {row._key}: there is no effect {row.effect}";
         if (row is { type: znE_BUFF_TYPE.CC, param2: { Length: > 0 } state } && !states.Contains(state)) yield return $"Buff {row._key}: there is no state {state}";
@@ -57,10 +59,12 @@ public static class ScriptCheck
     /// <summary>What a condition asks for by a wrong name it would find in nobody, or in everybody.</summary>
     static bool IsSound(znDataInfoBuffCondition row) => row.type switch
     {
-        znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply => Cells.Names<znConditionApplyTarget>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply =>
+            Cells.Names<znConditionApplyTarget>(row.param1),
         znE_BUFF_CONDITION_TYPE.DamageBuffCount => int.TryParse(row.param1, out _) || Cells.Names<znE_BUFF_APPLY_TYPE>(row.param1) || Cells.Names<znE_BUFF_TYPE>(row.param1),
         znE_BUFF_CONDITION_TYPE.DamageCharacterCount => Cells.Names<znTeamType>(row.param1) && (Cells.Names<znClassType>(row.param2) || Cells.Names<znCharacterType>(row.param2)),
-        znE_BUFF_CONDITION_TYPE.DamageCharacterType => Cells.Names<znConditionApplyTarget>(row.param1) && (Cells.Names<znTribeType>(row.param2) || Cells.Names<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterType =>
+            Cells.Names<znConditionApplyTarget>(row.param1) && (Cells.Names<znTribeType>(row.param2) || Cells.Names<znCharacterType>(row.param2)),
         znE_BUFF_CONDITION_TYPE.Cancel => Cells.Names<znCharacterState>(row.param2),
         _ => true,
     };
@@ -106,8 +110,11 @@ public static class ScriptCheck
             if (figure?.HasSkin(skin) == false) yield return $"{row.model} has no skin {skin}";
         var clips = figure?.Clips;
         // Nobody has all the skills that his chart could cast.
-        foreach (var state in ai.States.Where(state => state.actionName.Length > 0 && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal))))
-            if (chart.GetActionData(state.actionName) is not { } action) yield return $"Character {row._key}: {row.actionChart} has no action {state.actionName}, which {row.aiChart} needs";
+        var needed = ai.States.Where(state => state.actionName.Length > 0
+            && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal)));
+        foreach (var state in needed)
+            if (chart.GetActionData(state.actionName) is not { } action)
+                yield return $"Character {row._key}: {row.actionChart} has no action {state.actionName}, which {row.aiChart} needs";
             else if (action.animationInfo.Find(motion => clips?.Has(motion) == false) is { } missing)
                 yield return $"{row.model} has no motion {missing}, which {action.name} of {row.actionChart} plays";
         if (clips is null) yield break;

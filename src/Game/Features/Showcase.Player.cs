@@ -33,7 +33,8 @@ public static partial class Showcase
                 reward = new(znE_GOODS_TYPE.Crystal, 50), isGet = true, remainTime = 200000 },
         ]);
         foreach (var (i, buff) in account.accountBuff.infoList.Index()) (buff.level, buff.count) = (i * 10, 1 - i / 2);
-        foreach (var (i, artifact) in Server.db_artifact.artifactInfo.infoList.Index().Take(4)) (artifact.level, artifact.count) = (i == 3 ? otherData.artifactMaxLevel : i * 3, 2 + i);
+        foreach (var (i, artifact) in Server.db_artifact.artifactInfo.infoList.Index().Take(4))
+            (artifact.level, artifact.count) = (i == 3 ? otherData.artifactMaxLevel : i * 3, 2 + i);
         account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, Need<znDataInfoQuest>(54, znDataInfoType.GuideQuest)!, Server);
         account.guideQuest.value = 5;
         FillGrowth(captain, watch[0]);
@@ -118,7 +119,8 @@ public static partial class Showcase
     /// <summary>Puts a little of everything into the bag, and lets something of each kind be won that can be swept.</summary>
     static void FillSpoils()
     {
-        Server.db_account.inventoryItems.infoList.ReplaceWith(All<znDataInfoInventory>().Select((row, i) => new znInventoryItemInfoParam { key = row._key, count = 1 + i * 5 % 12 }));
+        Server.db_account.inventoryItems.infoList.ReplaceWith(
+            All<znDataInfoInventory>().Select((row, i) => new znInventoryItemInfoParam { key = row._key, count = 1 + i * 5 % 12 }));
         var (progress, dungeon, story) = (Server.db_contents, Find<znDataInfoContents>(3)!, All<znDataInfoStoryStage>().First(stage => stage.lastStage));
         for (var step = 1; step <= 2; step++) progress.GetContentsInfo(dungeon.type)!.AddClearInfo(dungeon._key, new() { index = step, grade = (int)znE_GRADE.SR });
         progress.GetStoryInfo(story.FindThisStoryCharacter(), story.index)!.isClear = true;

@@ -40,7 +40,8 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (Leader, "Count", Adds),
         (Leader, "TotalLevel", Is(quest => quest.Server.db_leader.wardensList.Sum(leader => leader.level))),
         (Leader, "LevelUpCount", Adds),
-        (Leader, "Have", Is(quest => quest.Number is { } key && quest.Server.db_leader.GetCharacterInfo(key) is { } leader ? One(leader.level > 0) : null).Of(znDataInfoType.Character)),
+        (Leader, "Have", Is(quest => quest.Number is { } key && quest.Server.db_leader.GetCharacterInfo(key) is { } leader
+            ? One(leader.level > 0) : null).Of(znDataInfoType.Character)),
         (Leader, "TotalGrade", Is(quest => quest.Server.db_leader.wardensList.Sum(leader => leader.reinforce))),
         (Leader, "PotentialRoll", Adds),
         (Leader, "Total_LevelSync", Is(quest => quest.Server.db_leader.levelSyncInfo.count)),
@@ -61,7 +62,8 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
             Takes = which => which.Split(',') is [var type, var grade] && Enum.IsDefined(typeof(znE_CONTENTS_TYPE), type) && int.TryParse(grade, out _),
         }),
         (StageClear, "", Is(quest => quest.Server.db_worldmap.stageClearInfo.clearIndex)),
-        (Shop, "Cash", Is(quest => quest.Number is { } key && quest.Server.db_shop.shopInfo.itemList.Find(item => item.key == key) is { } item ? One(item.buyCount < 1) : null).Of(znDataInfoType.Shop)),
+        (Shop, "Cash", Is(quest => quest.Number is { } key && quest.Server.db_shop.shopInfo.itemList.Find(item => item.key == key) is { } item
+            ? One(item.buyCount < 1) : null).Of(znDataInfoType.Shop)),
         (Rune, "CombineCount", Adds),
         (Rune, "Equip", Adds),
         (Rune, "Summon", Adds),
@@ -76,7 +78,8 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (Library, "Get_Adventure", Adds with { Takes = Nothing }),
         (Library, "Get_Relation", From(quest => quest.Server.db_library.relationWrapper.infoList.Sum(relation => relation.activeLevelList.Count))),
         (SubQuest, "ClearCount", Is(quest => Cells.TryEnum<znE_SUBQUEST_GROUP_TYPE>(quest.Row.subType2, out var type)
-            ? quest.Server.db_subquest.subQuestInfoList.Where(group => group.type == type).Sum(group => group.contentsList.Sum(info => info.clearList.Count)) : null).Of<znE_SUBQUEST_GROUP_TYPE>()),
+            ? quest.Server.db_subquest.subQuestInfoList.Where(group => group.type == type).Sum(group => group.contentsList.Sum(info => info.clearList.Count))
+            : null).Of<znE_SUBQUEST_GROUP_TYPE>()),
         (SubQuest, "StageClear", Is(quest => quest.Number is { } key
             ? quest.Server.db_subquest.subQuestInfoList.LastOrDefault(group => group.GetContentsInfo(key) is not null)
                 ?.GetContentsInfo(key)!.clearList.Select(clear => clear.index).DefaultIfEmpty().Max() ?? 0 : null).Of(znDataInfoType.SubQuest)),
@@ -95,7 +98,8 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (ETC, "Weekly_Quest_Clear", Is(quest => Done(quest, znE_QUEST_GROUP_TYPE.Week))),
         (ETC, "AccountBuff_Active", Adds),
         (ETC, "Any_Quest_Clear", Adds),
-        (SpecialWeapon, "TypeCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Count(weapon => weapon.level > 0)) with { Takes = which => which == "None" }),
+        (SpecialWeapon, "TypeCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Count(weapon => weapon.level > 0))
+            with { Takes = which => which == "None" }),
         (SpecialWeapon, "Equip", Adds),
         (SpecialWeapon, "TotalEquipCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Sum(weapon => weapon.equipCount))),
         (SpecialWeapon, "TotalLevel", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Sum(weapon => weapon.level))),

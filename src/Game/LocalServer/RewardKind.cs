@@ -10,7 +10,9 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
 
     public static readonly Dictionary<znRewardType, RewardKind> Of = new()
     {
-        [znRewardType.Goods] = new((server, reward, isCash, reason) => reward.value is >= 0 and < (int)znE_GOODS_TYPE.Count && server.ConsumeGoods((znE_GOODS_TYPE)reward.value, -reward.count, reason, isCash),
+        [znRewardType.Goods] = new(
+            (server, reward, isCash, reason) => reward.value is >= 0 and < (int)znE_GOODS_TYPE.Count
+                && server.ConsumeGoods((znE_GOODS_TYPE)reward.value, -reward.count, reason, isCash),
             server => server.GoodsInfo()),
         [znRewardType.Item] = Kind(Item, server => server.ItemInfos(true)),
         [znRewardType.Rune] = Kind(Rune, server => server.RuneInfos()),

@@ -5,7 +5,8 @@ public sealed partial class znLocalServer
     /// <summary>Draws artifacts that can still rise, each with the same chance.</summary>
     public znResultCode ArtifactGacha(znArtifactGachaPacket.RequestData data)
     {
-        if (data.gachaCount is < 1 or > MostDrawsAtOnce || otherDataList.GetArtifactGachaLevelData(db_artifact.artifactInfo.level) is not { } level) return Refuse("Artifact Gacha error");
+        if (data.gachaCount is < 1 or > MostDrawsAtOnce || otherDataList.GetArtifactGachaLevelData(db_artifact.artifactInfo.level) is not { } level)
+            return Refuse("Artifact Gacha error");
         var able = znGameUtil.GetAllRewards(level.reward);
         able.RemoveAll(reward => db_artifact.artifactInfo.IsFinished(reward.value));
         if (able.Count == 0 || !ConsumeGoods(znE_GOODS_TYPE.ArtifactTicket, (double)level.cost * data.gachaCount, znLogReason.D_Artifact_Gacha))

@@ -54,7 +54,9 @@ public sealed partial class znLocalServer
     public znResultCode StorySweep(znMilegeRewardGetPacket.RequestData data)
     {
         if (LastStage(data.storyStageKey) is not ({ isClear: true } story, var row, var character)) return Refuse("battleEnd Story StageData null");
-        if (data.clearCount < 1 || data.clearCount > otherData.maxContentsSweepCount || !ConsumeGoods(znE_GOODS_TYPE.Stamina_Story, data.clearCount, znLogReason.D_StoryTicket)) return Refuse("ticket Count is Over tan clearCount");
+        if (data.clearCount < 1 || data.clearCount > otherData.maxContentsSweepCount
+            || !ConsumeGoods(znE_GOODS_TYPE.Stamina_Story, data.clearCount, znLogReason.D_StoryTicket))
+            return Refuse("ticket Count is Over tan clearCount");
         story.count += data.clearCount;
         db_contents.SaveStory(db_contents.GetStoryGroupInfo(character)!);
         return Answer(new znMilegeRewardGetPacket.ResponseData { characterKey = character, index = row.index, count = story.count, sweepcount = data.clearCount });

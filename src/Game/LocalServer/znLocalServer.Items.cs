@@ -98,7 +98,8 @@ public sealed partial class znLocalServer
 
     /// <summary>Changes all copies of the last item of a chain into points for the exchange.</summary>
     public znResultCode ExChangeItem(znExChangeItemPacket.RequestData data) =>
-        ExChange(GetItem(data.itemKey) is { } item && GetNextItem(item) is null ? item : null, (item, points) => Answer(new znExChangeItemPacket.ResponseData { itemParam = item, pointList = points }));
+        ExChange(GetItem(data.itemKey) is { } item && GetNextItem(item) is null ? item : null,
+            (item, points) => Answer(new znExChangeItemPacket.ResponseData { itemParam = item, pointList = points }));
 
     /// <summary>The same for that of a type.</summary>
     public znResultCode ExChangeItemAll(znExChangeSpecialWeaponPacket.RequestData data) =>

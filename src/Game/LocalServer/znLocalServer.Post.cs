@@ -13,7 +13,8 @@ public sealed partial class znLocalServer
         var letters = data.infoList;
         if (letters.Exists(letter => db_account.adminReward.infoList.Exists(receipt => receipt.uid == letter.id)))
             return Refuse("These letters came before", znResultCode.Error_Coupon_AlreadyUsedCouponNumber);
-        if (!letters.TrueForAll(letter => letter.isSound && letter.reward.count > 0 && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
+        if (!letters.TrueForAll(letter => letter.isSound && letter.reward.count > 0
+                && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
             || !PostAdd(letters, 0))
             return Refuse("These letters bring nothing new");
         letters.ForEach(letter => AddAdminReward(letter));

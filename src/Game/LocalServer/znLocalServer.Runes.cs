@@ -223,8 +223,10 @@ public sealed partial class znLocalServer
     /// <summary>Draws runes for tickets.</summary>
     public znResultCode RuneSummon(znRuneSummonPacket.RequestData data)
     {
-        if (data.count < 1 || data.count > Math.Min(MostDrawsAtOnce, db_rune.GetRuneInventoryMax() - db_rune.runeInfoList.Count) || Find<znDataInfoRewardGroup>(otherData.runeSummonRewardKey) is null
-            || !ConsumeGoods(znE_GOODS_TYPE.RuneTicket, (double)otherData.runeSummonCost * data.count, znLogReason.D_Rune_Summon)) return Refuse("Rune Summon error");
+        if (data.count < 1 || data.count > Math.Min(MostDrawsAtOnce, db_rune.GetRuneInventoryMax() - db_rune.runeInfoList.Count)
+            || Find<znDataInfoRewardGroup>(otherData.runeSummonRewardKey) is null
+            || !ConsumeGoods(znE_GOODS_TYPE.RuneTicket, (double)otherData.runeSummonCost * data.count, znLogReason.D_Rune_Summon))
+            return Refuse("Rune Summon error");
         var given = ProcessRewards(znGameUtil.DrawRewards(otherData.runeSummonRewardKey, data.count));
         UpdateQuest(znE_QUEST_TYPE.Rune, "Summon", "", data.count);
         return Answer(new znRuneSummonPacket.ResponseData { results = given });

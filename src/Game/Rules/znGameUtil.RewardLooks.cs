@@ -149,7 +149,8 @@ public static partial class znGameUtil
     public static string GetRewardUse(znRewardInfoParam reward) => reward.pType switch
     {
         znRewardType.InventoryUse => Need<znDataInfoInventory>(reward.pValue)?.GetGameDesc() ?? "",
-        znRewardType.Costume when Find<znDataInfoCharacterCostume>(reward.pValue) is { } coat => znGameText.GetText("GT_Costume_Of", Name<znDataInfoCharacter>(coat.group.ownerKey)),
+        znRewardType.Costume when Find<znDataInfoCharacterCostume>(reward.pValue) is { } coat =>
+            znGameText.GetText("GT_Costume_Of", Name<znDataInfoCharacter>(coat.group.ownerKey)),
         _ => GetRewardDesc(reward, isRandom: false, isBasic: true),
     };
 
@@ -170,7 +171,8 @@ public static partial class znGameUtil
         znRewardType.Goods when GoodsOpen.TryGetValue((znE_GOODS_TYPE)reward.pValue, out var needed) => needed,
         znRewardType.Costume => znE_CONTENTS_OPEN_TYPE.Costume,
         znRewardType.SpecialWeapon => znE_CONTENTS_OPEN_TYPE.SpecialWeapon,
-        znRewardType.InventoryUse when Find<znDataInfoInventory>(reward.pValue) is { } box => GetContents(box).Select(NeededFor).Distinct().ToList() is [var needed] ? needed : null,
+        znRewardType.InventoryUse when Find<znDataInfoInventory>(reward.pValue) is { } box =>
+            GetContents(box).Select(NeededFor).Distinct().ToList() is [var needed] ? needed : null,
         _ => null,
     };
 

@@ -36,6 +36,9 @@ public sealed class znUITotalCombatMessage : RisingMessage
 
     protected override Vector2 PlaceFrom(Vector2 layout) => Ui.IsPopupShow() ? BelowBoxes : layout;
 
-    public void SetData(string title, double change) =>
-        Show($"{znGameText.GetText(title)} : {znGameText.GetColorString(Theme.ColorOf(change > 0 ? "gain" : "short"), (change > 0 ? "+" : "") + znGameText.GetCommaString(change))}");
+    public void SetData(string title, double change)
+    {
+        var amount = (change > 0 ? "+" : "") + znGameText.GetCommaString(change);
+        Show($"{znGameText.GetText(title)} : {znGameText.GetColorString(Theme.ColorOf(change > 0 ? "gain" : "short"), amount)}");
+    }
 }

@@ -18,7 +18,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>Added to the name of the file for a copy of all that it held when it was closed last, opened after nobody had closed it, or open as a new day began.</summary>
     const string Copy = ".copy";
 
-    /// <summary>Added to the name of the file for itself and what SQLite keeps beside it. In this order they are set aside: without its log the file would pass for an older one.</summary>
+    /// <summary>Added to the name of the file for itself and what SQLite keeps beside it. In this order they are set aside: without its log the file
+    /// would pass for an older one.</summary>
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
     const int LongestPath = 64;

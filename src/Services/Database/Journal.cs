@@ -175,7 +175,8 @@ sealed class Journal : IDisposable
     static void KeepLog(SqliteConnection connection, bool isKept) =>
         SQLitePCL.raw.sqlite3_db_config(connection.Handle!, SQLitePCL.raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, isKept ? 1 : 0, out _);
 
-    /// <summary>How many groups of writes there were at least. Written without waiting for the disk, it may say too little, but never too much; 0 once the file was closed.</summary>
+    /// <summary>How many groups of writes there were at least. Written without waiting for the disk, it may say too little, but never too much;
+    /// 0 once the file was closed.</summary>
     public long Noted
     {
         get

@@ -31,7 +31,8 @@ public sealed class znUIBattleDefeat : znUIPopup
     {
         if (!Player.isAutoBattle && znBattleScene.battle?.deckInfo.Count > 1) return [znGameText.GetText("GT_Battle_Defeat_Auto")];
         var strong = znGameUtil.GetStrongAttribute(Player.battleInfo.GetStage()?.GetSector(Player.battleInfo.sector)?.attribute ?? znAttributeType.None);
-        return strong != znAttributeType.None && Player.leaderInfolist.Exists(warden => warden.isActive && warden.attribute == strong && Player.GetBattleDeckInfo()?.GetLeader(warden.key) is null)
+        return strong != znAttributeType.None
+            && Player.leaderInfolist.Exists(warden => warden.isActive && warden.attribute == strong && Player.GetBattleDeckInfo()?.GetLeader(warden.key) is null)
             ? [znGameText.GetText("GT_Battle_Defeat_Line", znGameText.GetText($"GT_Attr_{strong}"))] : [];
     }
 

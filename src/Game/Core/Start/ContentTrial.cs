@@ -26,7 +26,8 @@ public static class ContentTrial
             if (!file.Place.StartsWith("layouts/", StringComparison.Ordinal) || file.Address == "theme" || app.Assets.Now<Node>(file.Address) is not { } template) continue;
             var made = template.Clone(shelf);
             foreach (var text in made.GetAll<Text>())
-                if (SmallestFont(text, made) is < LeastFont - 0.01f and var font) Log.Warning($"{file.Place}: {text.Node.Path} is written or shrunk to {font:0.#}, and {LeastFont} is the least");
+                if (SmallestFont(text, made) is < LeastFont - 0.01f and var font)
+                    Log.Warning($"{file.Place}: {text.Node.Path} is written or shrunk to {font:0.#}, and {LeastFont} is the least");
             made.Destroy();
         }
         shelf.Destroy();

@@ -13,6 +13,7 @@ public static class CodeNames
     {
         using var file = new PEReader(File.OpenRead(code.Location));
         var reader = file.GetMetadataReader();
-        for (var literal = reader.GetNextHandle(MetadataTokens.UserStringHandle(0)); !literal.IsNil; literal = reader.GetNextHandle(literal)) yield return reader.GetUserString(literal);
+        for (var literal = reader.GetNextHandle(MetadataTokens.UserStringHandle(0)); !literal.IsNil; literal = reader.GetNextHandle(literal))
+            yield return reader.GetUserString(literal);
     }
 }

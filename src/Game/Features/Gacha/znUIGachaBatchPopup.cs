@@ -42,7 +42,8 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         Rewards.Node.Active = rewards.Count > 0;
         Rewards.List.Columns = Math.Max(rewards.Count, 1);
         Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
-        var isDraw = isGacha && package?.type is znShopPackageType.CharacterGacha or znShopPackageType.EquipmentGacha or znShopPackageType.SpecialWeaponGacha or znShopPackageType.SkillGacha;
+        var isDraw = isGacha && package?.type is znShopPackageType.CharacterGacha or znShopPackageType.EquipmentGacha
+            or znShopPackageType.SpecialWeaponGacha or znShopPackageType.SkillGacha;
         Title.Value = isDraw ? package!.GetName() : isOnly ? shop.GetName() : znGameText.GetText("GT_Common_Batch_Buy");
         var words = isGacha ? "" : znUIShopItem.Words(shop);
         if (!isOnly) words = isDraw ? znGameText.GetText("GT_Gacha_Batch_Summon") : $"{znGameText.GetText("GT_Common_Batch_Buy_Desc", shop.GetName())}\n{words}".TrimEnd();

@@ -15,7 +15,8 @@ public sealed class znHostedSignIn : znSingleton<znHostedSignIn>
     /// <summary>How the player signed in the last time; None for a new one.</summary>
     public znLoginType isBeforeLoginCheck() => Stored.FirstOrDefault(entry => Offers(entry.Type) && Load(entry.Type).Length > 0).Type;
 
-    /// <summary>Answers with the id of the account. A known guest needs no service for that, unless his save does not know him: it was laid here from elsewhere, or begins anew.</summary>
+    /// <summary>Answers with the id of the account. A known guest needs no service for that, unless his save does not know him:
+    /// it was laid here from elsewhere, or begins anew.</summary>
     public void SignIn(znLoginType type, Action<Answer<string>> done)
     {
         var known = Load(type);

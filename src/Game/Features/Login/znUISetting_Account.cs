@@ -69,7 +69,8 @@ public sealed class znUISetting_Account : znUIBase
         () => znHostedSignIn.Instance.SignOut(answer => Leave(answer, isDeleted: false)));
 
     [Button("BtnDeleteAccount")]
-    void DeleteAccount() => Ui.AskDanger(znGameText.GetText("GT_DeleteAccountMessage"), "GT_Delete", () => znHostedSignIn.Instance.DeleteAccount(answer => Leave(answer, isDeleted: true)));
+    void DeleteAccount() => Ui.AskDanger(znGameText.GetText("GT_DeleteAccountMessage"), "GT_Delete",
+        () => znHostedSignIn.Instance.DeleteAccount(answer => Leave(answer, isDeleted: true)));
 
     [Button("BtnShowTerms")]
     void ShowTerms() => WebPages.Terms();

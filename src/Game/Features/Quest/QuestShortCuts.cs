@@ -93,7 +93,8 @@ public static class QuestShortCuts
         (ETC, "AccountBuff_Active") => new(Open.AccountBuff, () => OpenUI("UIAccountBuffInfoUI", true)),
         (ETC, "Get_Collection") => new(Open.Collection, () => OpenUI("UIL_CollectPanel", false)),
         (znE_QUEST_TYPE.SpecialWeapon, "Equip" or "TotalEquipCount" or "TotalLevel") => new(Open.SpecialWeapon, () => MoveWarden(znWardenTab.SpecialWeapon)),
-        (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") => new(Open.SpecialWeapon, () => MoveToShop(otherData.shopDefaultSpecialWeaponCategoryKey, znShopPackageType.SpecialWeaponGacha)),
+        (znE_QUEST_TYPE.SpecialWeapon, "TypeCount") =>
+            new(Open.SpecialWeapon, () => MoveToShop(otherData.shopDefaultSpecialWeaponCategoryKey, znShopPackageType.SpecialWeaponGacha)),
         (Artifact, _) => new(Open.Artifact, MoveArtifact),
         _ => null,
     };

@@ -31,7 +31,8 @@ public sealed class znUIRankingInfoPanel : PagedPanel, IAbout<znDataInfoRanking>
         base.Show(isShow);
     }
 
-    protected override void Created() => _redDot.AddAlarms(Node, ("BtnInfo", znRankingAlarmType.Info), ("BtnReward", znRankingAlarmType.Reward), ("BtnShop", znRankingAlarmType.Shop));
+    protected override void Created() =>
+        _redDot.AddAlarms(Node, ("BtnInfo", znRankingAlarmType.Info), ("BtnReward", znRankingAlarmType.Reward), ("BtnShop", znRankingAlarmType.Shop));
 
     protected override void SetSide() => _redDot.UpdateAlarm(0.3f);
 

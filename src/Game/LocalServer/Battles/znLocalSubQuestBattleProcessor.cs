@@ -16,7 +16,8 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
             return No($"Server znDataInfoSubQuest Error key{info.param}");
         if (!znGameUtil.IsVailedSubQuestGroup(row.group) || !IsOpen(row)) return No($"The side quest {row._key} is not open");
         // What costs nothing is won once.
-        if (row.playType == znSubQuestPlayType.NoCost && group.GetClearInfo(row._key, info.sector) is { grade: > 0 }) return No($"Step {info.sector} of side quest {row._key} is won");
+        if (row.playType == znSubQuestPlayType.NoCost && group.GetClearInfo(row._key, info.sector) is { grade: > 0 })
+            return No($"Step {info.sector} of side quest {row._key} is won");
         if (row.playType == znSubQuestPlayType.Cost && !CanPay(row.group.costType, row.group.costValue, group.adCount)) return false;
         return _server.db_subquest.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || No("Server Contents Check Fail prev Stage clear");
     }

@@ -113,7 +113,8 @@ public sealed class znTutorial_RuneEquip : znTutorial_LeaderEquipRune
     }
 
     /// <summary>The first of the line.</summary>
-    static int Fighter() => Player.GetBattleDeckInfo()?.deckList.Where(static place => place.key > 0 && place.key != Player.pcInfo.key).MinBy(static place => place.index)?.key ?? 0;
+    static int Fighter() =>
+        Player.GetBattleDeckInfo()?.deckList.Where(static place => place.key > 0 && place.key != Player.pcInfo.key).MinBy(static place => place.index)?.key ?? 0;
 }
 
 /// <summary>Something made for one hand.</summary>
