@@ -249,6 +249,10 @@ public sealed class EventWindowTests : FeastTest
         Start();
         Game.Await("UIPopupReward");
         Assert.Equal("3", Game.TextOf("EventType_9/BuyCostText"));
+        // Who has just as many points as the best prize takes has won it.
+        var tokens = Held(znE_GOODS_TYPE.MemberTicket);
+        znEventRouletteRewardPacket.Request(12, 120);
+        Assert.Equal(tokens + 1, Held(znE_GOODS_TYPE.MemberTicket));
 
         void Start()
         {
