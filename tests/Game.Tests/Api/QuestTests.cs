@@ -50,6 +50,12 @@ public sealed class QuestTests : GameTest
         Game.SignedIn();
         var quests = Server.db_quest;
         var (daily, achievement) = (quests.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[1], quests.GetGroup(znE_QUEST_GROUP_TYPE.Achieve)!.infoList[0]);
+        // What is done in the week counts for the week alone.
+        var weekly = quests.GetGroup(znE_QUEST_GROUP_TYPE.Week)!.infoList[1];
+        weekly.value = weekly._destValue;
+        Claim(weekly);
+        Assert.Equal((0, 1), (Done("Daily"), Done("Weekly")));
+
         var answers = new List<znQuestInfoParam>();
         Server.Answered += (_, answer) => { if (answer is znQuestRewardPacket.ResponseData paid) answers.Add(paid.param); };
         daily.value = daily._destValue - 1;
@@ -60,7 +66,7 @@ public sealed class QuestTests : GameTest
         Refused(znGuideQuestRewardPacket.Request);
 
         daily.value++;
-        var done = Done();
+        var done = Done("Daily");
         Claim(daily);
         Refused(() => Claim(daily));
         // Where nothing is left to take there is nothing to refuse either.
@@ -68,7 +74,7 @@ public sealed class QuestTests : GameTest
         znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Daily);
         Assert.Equal(taken, PlayerGame.Documents);
         Assert.Equal((daily.key, true), (answers.Single().key, Player.questGroupInfos[0].GetData(daily.key)!.IsGetReward()));
-        Assert.Equal(done + 1, Done());
+        Assert.Equal(done + 1, Done("Daily"));
 
         // An achievement pays each tier that was reached.
         achievement.value = 3.5 * achievement._destValue;
@@ -79,7 +85,7 @@ public sealed class QuestTests : GameTest
         Refused(() => Claim(achievement));
 
         static void Claim(znQuestInfoParam quest) => znQuestRewardPacket.Request(quest);
-        static double Done() => Player.questGroupInfos[0].infoList.Find(quest => quest.data.subType == "Daily_Quest_Clear")!.value;
+        static double Done(string list) => Player.questGroupInfos.SelectMany(group => group.infoList).First(quest => quest.data.subType == $"{list}_Quest_Clear").value;
     }
 
     [Fact]
