@@ -75,6 +75,14 @@ public sealed class TimeRewardTests : GameTest
         }
         Assert.Equal(otherData.immediatelyTimeRewardBuyCount, Player.timeRewardBuyCount);
         Assert.Equal(portion * Player.timeRewardBuyCount, Gold - before);
+        // The last one that was watched pays on the next day, but not on the day after as well.
+        before = Gold;
+        for (var day = 0; day < 2; day++)
+        {
+            Server.db_account.OnResetDaily();
+            znImmediatelyOfflineRewardGetPacket.Request();
+        }
+        Assert.Equal(portion, Gold - before);
         Assert.Equal(["No immediate reward is left, or none was paid for"], Game.Lines.Distinct());
     }
 
