@@ -37,7 +37,14 @@ public sealed class CustomerTests : SignedInTest
         Assert.Equal((120, 2, chest + 3600), (Player.vipParam.vipValue, Player.GetVipCurrStep(), Player.GetTimeRewardMaxTime()));
         Buy(2, znShopGetType.VIP);
         Refused(() => Buy(2, znShopGetType.VIP));
+        // Two levels further up each dungeon opens once more a day.
+        Server.db_vip.vipParam.vipValue = 1999;
+        var entries = Entries();
+        Buy(103);
+        Assert.Equal(entries.Select(count => count + 1), Entries());
         Assert.Empty(Game.Lines);
+
+        static List<int> Entries() => Player.contentsInfoList.ConvertAll(dungeon => dungeon.adCount);
     }
 
     [Fact]
