@@ -156,6 +156,8 @@ public sealed class BattleBuffTests : FieldTest
         Assert.Equal(50, Hits(_foe, () => Hit(_captain, 100)), 1f);
         Assert.Equal(0, Hits(_foe, () => Hit(_captain, -100)));
         Assert.True(Hit(_captain, -100) < 0);
+        // However hard the blow, no more comes back than the card says.
+        Assert.Equal(otherData.reflectMaxRate * _captain.info.GetStat(znE_STAT.Attack), Hits(_foe, () => Hit(_captain, 1_000_000)), 1f);
         // The foe's blows are of fire.
         Assert.Equal(1, Hit(_captain, 100));
     }
