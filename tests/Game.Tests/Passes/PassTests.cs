@@ -152,5 +152,6 @@ public sealed class PassTests : FeastTest
             Sleep();
         }
         Assert.Equal(3, Player.threeDayPassInfo.rewardDay);
+        Assert.Null(Game.App.Scene.Find("BtnThreeDayPass"));
     }
 }
