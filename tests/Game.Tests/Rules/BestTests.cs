@@ -92,7 +92,7 @@ public sealed class BestTests : PlayerTest
         Assert.Equal((false, "GT_AutoEquip_Rune_Zero", false),
             (znGameUtil.CheckRuneAutoEquip(bare, out var why), why, znGameUtil.isEquipableRune(bare)));
 
-        Runes(Rune(1, 13, 4), Rune(2, 15, 2, Warden), Rune(3, 15, 3, 9), Rune(4, 15, 1));
+        Runes(Rune(1, 13, 4), Rune(4, 15, 1), Rune(2, 15, 2, Warden), Rune(3, 15, 3, 9));
         Assert.Equal(2ul, znGameUtil.GetHighestRune(Warden)?.uid);
         Assert.Equal((false, "GT_AutoEquip_Rune_ChangeZero"), (znGameUtil.CheckRuneAutoEquip(worn, out why), why));
         Assert.Equal((true, false), (znGameUtil.isEquipableRune(bare), znGameUtil.isEquipableRune(worn)));
