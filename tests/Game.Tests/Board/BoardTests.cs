@@ -108,6 +108,7 @@ public sealed class BoardTests : SignedInTest
         znRequestImmediatelyDonePacket.Request(1, Constants.requestImmediatelyDoneCrystalCost);
         Assert.Equal(3 * Constants.requestImmediatelyDoneCrystalCost, crystals - Held(znE_GOODS_TYPE.Crystal));
         znRequestDonePacket.Request(1, false);
+        Assert.Equal(Constants.requestImmediatelyDoneCrystalCost, znGameUtil.GetRequestDoneCost(znGameUtil.GetServerTime().AddSeconds(30).Ticks));
 
         crystals = Held(znE_GOODS_TYPE.Crystal);
         for (var i = 0; i < Constants.requestFreeChangeCount; i++) znRequestChangeAllPacket.Request(1, 0);
