@@ -119,6 +119,7 @@ public sealed class StartTests : FolderTest
             Assert.True(znSecurePrefs.Get("GoogleIdToken", out var token) && token == "token");
         }
         var preferences = JsonNode.Parse(File.ReadAllText(Path.Combine(Player, "preferences.json")))!;
+        Assert.NotEqual(znSecurePrefs.EncodeTripleDES("token"), $"{preferences[znSecurePrefs.EncodeMD5("GoogleIdToken")]}");
         foreach (var name in (string[])["Language", "GoogleIdToken"]) preferences[znSecurePrefs.EncodeMD5(name)] = "AAAA";
         File.WriteAllText(Path.Combine(Player, "preferences.json"), preferences.ToJsonString());
         File.WriteAllText(Path.Combine(Player, "TextNo.json"), "rubbish");
