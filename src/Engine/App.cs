@@ -15,7 +15,7 @@ public sealed record AppSetup
     public TimeZoneInfo? Zone { get; init; }
 }
 
-/// <summary>The running game: one a process, with all rooms of the engine and the frame that turns them.</summary>
+/// <summary>The running game, one per process. It holds all parts of the engine and runs them frame by frame.</summary>
 public sealed class App : IDisposable
 {
     static App? _current;
@@ -37,7 +37,7 @@ public sealed class App : IDisposable
         Preferences = new Preferences(Files);
         Assets = new Assets(Deliveries, setup.Content);
         Readers.Add(Assets);
-        // Reading all recipes takes as long as the first picture.
+        // Read when first needed: all recipes together take as long as the first picture.
         var sounds = setup.Content is { } content && Directory.Exists(Path.Combine(content, "sound")) ? Path.Combine(content, "sound") : null;
         _sounds = new Lazy<SoundLibrary?>(() => sounds is null ? null : new SoundLibrary(sounds, Files.PathOf("cache/sounds")));
         Pointers = new Pointers(this);
@@ -92,7 +92,7 @@ public sealed class App : IDisposable
     /// <summary>The window was minimised (true) or came back (false).</summary>
     public event Action<bool>? Paused;
 
-    /// <summary>The process ends when all who hear this have finished.</summary>
+    /// <summary>Raised when the game ends. The process ends only after all listeners have finished.</summary>
     public event Action? Quitting;
 
     /// <summary>Replaces the scene at the end of the frame; of two requests the last counts.</summary>
@@ -113,7 +113,7 @@ public sealed class App : IDisposable
         Frame(seconds);
     }
 
-    /// <summary>Steps until something is true; that it does not become true in time is a failure.</summary>
+    /// <summary>Steps until a condition holds; throws if that takes longer than the limit, in seconds of game time.</summary>
     public void Run(Func<bool> until, double limit = 10)
     {
         for (var end = Clock.RealNow + limit; !until();)
@@ -123,7 +123,7 @@ public sealed class App : IDisposable
         }
     }
 
-    /// <summary>One frame, after that many real seconds; it is drawn.</summary>
+    /// <summary>Runs and draws one frame, this many real seconds after the last.</summary>
     public void Frame(double seconds)
     {
         if (_ended) return;
@@ -131,12 +131,12 @@ public sealed class App : IDisposable
         Frame(isDrawn: true);
     }
 
-    /// <summary>Lets the game go on by the real seconds since the last picture of a window. However few pictures there are, it takes the same frames, of which the
-    /// last is drawn. Where it cannot keep up it slows down.</summary>
+    /// <summary>Advances the game by the real seconds since the window's last picture, in frames of equal length, of which only the last is drawn.
+    /// A machine that cannot keep up slows the game down.</summary>
     /// <returns>False when no frame was due: the picture stays.</returns>
     public bool Advance(double seconds)
     {
-        // Nobody waits for the first picture.
+        // The first call always runs one frame, so that the first picture comes at once.
         var (frames, lost) = Clock.Frame == 0 ? (1, 0) : Clock.Share(seconds);
         for (var left = frames; left > 0 && !_ended; left--, lost = 0)
         {
@@ -148,11 +148,11 @@ public sealed class App : IDisposable
 
     void Frame(bool isDrawn)
     {
-        // The first scene has none to wait for: it shows in the first frame.
+        // The first scene replaces no other, so it need not wait for the end of a frame.
         if (Clock.Frame == 1) ChangeScene();
         Deliveries.Deliver();
         Time.Fire();
-        // All of it was done before the picture that comes now.
+        // Input comes first, since the player gave it while looking at the previous picture.
         Pointers.Run();
         if (isDrawn) Renderer.LetGo(Clock);
         Updates.Start();
@@ -175,9 +175,9 @@ public sealed class App : IDisposable
         Navigation.Clear();
         Assets.Trim();
         Preferences.Save();
-        // What the old scene leaves is cleared away now, when it costs no frame of a moving picture.
+        // Collects the old scene's garbage now, while nothing moves that could stutter.
         if (Renderer.IsVisible) GC.Collect();
-        // The first picture must not wait for room.
+        // Texture pages take time to make, and the first picture must not wait for them.
         if (Clock.Frame > 1) Renderer.Painter.MakeRoom();
         Scene.Name = name;
         if (Assets.Now<Node>(name) is { } scene) scene.Clone();

@@ -1,9 +1,9 @@
 namespace Wardens.Engine;
 
-/// <summary>Measures how long ago the last frame was. On some systems the clock for spans stands still while the machine sleeps: then the date tells how long that was.</summary>
+/// <summary>Measures the time since the last frame. On some systems the timestamp stops while the machine sleeps; then the date tells how long it slept.</summary>
 sealed class FrameTimer(TimeProvider time)
 {
-    /// <summary>Less may be a correction of the date.</summary>
+    /// <summary>A shorter difference may be a correction of the system's date.</summary>
     static readonly TimeSpan ShortestSleep = TimeSpan.FromMinutes(1);
 
     long _last = time.GetTimestamp();

@@ -7,16 +7,16 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Wardens.Engine;
 
-/// <summary>No desktop answers on which a window could open.</summary>
+/// <summary>There is no desktop on which a window could open.</summary>
 public sealed class NoScreen : Exception;
 
-/// <summary>The native window: it turns the app's frames, draws them and brings in pointer and keys.</summary>
+/// <summary>The native window: runs and draws the app's frames, and passes on pointer and keys.</summary>
 public sealed class GameWindow : Microsoft.Xna.Framework.Game
 {
-    /// <summary>How often in a second a minimised window looks whether it is back.</summary>
+    /// <summary>How many times a second a minimised window checks whether it has been restored.</summary>
     const int PausedRate = 10;
 
-    /// <summary>The height that the title of a window may need, twice: some desktops also set the window lower by it.</summary>
+    /// <summary>Twice the height that a title bar may need: some desktops also move the window down by it.</summary>
     const int Titles = 60;
 
     readonly App _app;
@@ -27,14 +27,14 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     volatile PosixSignal _dismissal;
     Box? _caret;
 
-    // The window library asks for it before there is a window.
+    // The window library reads this setting before it opens a window.
     static GameWindow() => Sdl.DrawSharp();
 
     public GameWindow(App app, string title)
     {
         _app = app;
         if (!Sdl.HasScreen) throw new NoScreen();
-        // Two thirds of the display, as far as a weak machine draws that with ease. On a small one the edges would lie out of reach.
+        // Two thirds of the display, but no more than a weak machine can draw with ease, and never larger than the display.
         var display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
         var size = Screen.Reference * Math.Clamp(Math.Min(display.Width / 1920f, display.Height / 1080f), 1, 1.5f);
         _ = new GraphicsDeviceManager(this)
@@ -44,13 +44,13 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
             GraphicsProfile = GraphicsProfile.HiDef,
             HardwareModeSwitch = false,
         };
-        // MonoGame would wait for the next picture with a busy processor, and unevenly while another window is used.
+        // MonoGame's own timing keeps the processor busy while it waits, and is uneven while another window has the focus.
         IsFixedTimeStep = false;
         InactiveSleepTime = TimeSpan.Zero;
         IsMouseVisible = true;
         Window.Title = title;
         Window.AllowUserResizing = true;
-        // Held down, the key would come again and again.
+        // On release, because a key that is held down repeats its press.
         Window.KeyUp += (_, e) =>
         {
             if (e.Key == Keys.F11) Sdl.ToggleFullScreen(Window.Handle);
@@ -58,7 +58,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Dismiss))];
     }
 
-    /// <summary>The first frame stands on the screen: what it does not need can begin now.</summary>
+    /// <summary>The first frame is on the screen, and work that it did not need can begin.</summary>
     public event Action? Opened;
 
     /// <summary>The first frame has been drawn in which no picture was missing.</summary>
@@ -69,10 +69,10 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         base.Initialize();
         _app.Renderer.Use(GraphicsDevice, _app.Files.PathOf("cache/textures"));
         _app.Input.Desktop = (() => Sdl.Clipboard, text => Sdl.Clipboard = text);
-        // On a small display an edge would lie under a bar.
+        // On a small display the bars of the desktop would cover an edge of the window.
         var (room, size) = (Sdl.RoomFor(Window.Handle), Window.ClientBounds);
         if (room.Width <= size.Width || room.Height < size.Height + Titles) Sdl.Maximize(Window.Handle);
-        // The window was made smaller at first, and the driver notices its size only between two pictures: the first one would not fill it.
+        // The window opened at a smaller size, and the driver notices the new one only between two pictures. Without this the first would not fill it.
         GraphicsDevice.Present();
         Sdl.Listen(_app);
         _timer = new FrameTimer(TimeProvider.System);
@@ -81,7 +81,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     protected override void Update(Microsoft.Xna.Framework.GameTime time)
     {
         var minimized = Sdl.IsMinimized(Window.Handle);
-        // What has not begun yet cannot be paused.
+        // Before the first frame is on the screen there is nothing to pause.
         if (minimized != _paused && Opened is null)
         {
             _app.Pause(_paused = minimized);
@@ -122,10 +122,10 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     /// <summary>Sleeps until the next picture is due.</summary>
     void Rest()
     {
-        // Between two frames there is nothing new to be seen: more pictures would only come unevenly.
+        // No more pictures than frames: the others would show nothing new, and make the motion uneven.
         var step = Stopwatch.Frequency / (_paused ? PausedRate : Math.Min(_app.Clock.TargetRate, Clock.Rate));
         var now = Stopwatch.GetTimestamp();
-        // A picture that comes late does not put off the next one. More than that is not made up for.
+        // A late picture does not delay the next one, but no more than one step is made up for.
         _due = Math.Max(_due + step, now - step);
         if (_due > now) Thread.Sleep((int)((_due - now) * 1000 / Stopwatch.Frequency));
     }
@@ -146,12 +146,12 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         base.Dispose(disposing);
     }
 
-    /// <summary>Looks at a pixel, for which all that was sent has to be drawn. Where processors draw, a window that goes while they are at it now and then
-    /// waits for them for ever.</summary>
+    /// <summary>Reads back a pixel, which waits until everything sent has been drawn. With software rendering, closing a window that is still being drawn
+    /// sometimes hangs for ever.</summary>
     void FinishDrawing() => GraphicsDevice.GetBackBufferData(new Microsoft.Xna.Framework.Rectangle(0, 0, 1, 1), new Microsoft.Xna.Framework.Color[1], 0, 1);
 
-    /// <summary>The desktop or a terminal ends the game: it closes like its window, so that all is saved. Only whoever presses Ctrl+C twice ends it at once:
-    /// a session that ends may ask in several ways, and more than once.</summary>
+    /// <summary>Called when the desktop or a terminal ends the game: it closes as its window does, so that all is saved. Only a second Ctrl+C ends it at once,
+    /// because a session that ends may send several signals.</summary>
     void Dismiss(PosixSignalContext signal)
     {
         signal.Cancel = (_dismissal, signal.Signal) is not (PosixSignal.SIGINT, PosixSignal.SIGINT);
@@ -164,7 +164,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
         if (_app.Input.IsSettled || before is null != now is null)
         {
             Sdl.TakeText(now is not null);
-            // Some input methods also forget where it stands.
+            // Some input methods also forget the caret's place, so it is sent again.
             before = null;
         }
         _app.Input.IsSettled = false;

@@ -12,13 +12,13 @@ public static class Log
     static readonly Lock Gate = new();
     static readonly HashSet<string> Seen = [];
 
-    /// <summary>Lines that matter less than this are not printed; whoever listens hears them all the same.</summary>
+    /// <summary>Lines below this level are not printed, but listeners still get them.</summary>
     public static LogLevel Printed { get; set; }
 
-    /// <summary>While it is set, warnings and errors go to it alone: a check tells them in its own words.</summary>
+    /// <summary>While this is set, it gets all warnings and errors in place of the log, for a check that reports them in its own words.</summary>
     public static Action<string>? Only { get; set; }
 
-    /// <summary>Hears every line, on the thread that wrote it.</summary>
+    /// <summary>Raised for every line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
 
     public static void Info(string text) => Write(LogLevel.Info, text);
@@ -27,7 +27,7 @@ public static class Log
 
     public static void Error(string text) => Write(LogLevel.Error, text);
 
-    /// <summary>Writes an error unless the same text was written this way before: for what would else fill the log each frame.</summary>
+    /// <summary>Writes an error unless this method has written the same text before; for faults that would fill the log every frame.</summary>
     public static void ErrorOnce(string text)
     {
         lock (Gate)
@@ -52,7 +52,7 @@ public static class Log
         lock (Gate) Seen.Clear();
     }
 
-    /// <summary>Prints a line for whoever started the program, if he can still read it.</summary>
+    /// <summary>Prints a line to the terminal, if there still is one.</summary>
     public static void Print(LogLevel level, string text)
     {
         try
@@ -62,7 +62,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // The terminal was closed, or the file in which a desktop keeps such lines lies on a full disk: the game goes on.
+            // The terminal was closed, or the file to which the desktop writes these lines is on a full disk: the game goes on.
         }
     }
 }

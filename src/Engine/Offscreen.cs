@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Wardens.Engine;
 
-/// <summary>A graphics device without a window that anybody sees, for pictures and measures.</summary>
+/// <summary>A graphics device without a visible window, for taking pictures and measurements.</summary>
 public sealed class Offscreen
 {
     // It lives as long as the process: closing the window library has been seen to hang.
@@ -24,7 +24,7 @@ public sealed class Offscreen
         Device.Present();
     }
 
-    /// <summary>Runs an app for some seconds, and shows what it then looks like.</summary>
+    /// <summary>Runs an app for some seconds and returns a picture of it.</summary>
     public RenderTexture Picture(App app, double seconds)
     {
         app.Renderer.Use(Device, app.Files.PathOf("cache/textures"));

@@ -6,7 +6,7 @@ public interface IMarks
     void Mark(string name, string value);
 }
 
-/// <summary>Plays motions: of the figure on its node or, with clips of its own, of the nodes below it that they name.</summary>
+/// <summary>Animates the figure on its node or, if it has clips of its own, the nodes below that those clips name.</summary>
 public sealed class Animator : Component
 {
     readonly ClipPlayer _player = new(ClipSet.Empty);
@@ -27,7 +27,7 @@ public sealed class Animator : Component
     /// <summary>Clips for the nodes below; without them the figure on its node moves as its data says.</summary>
     public ClipSet? Clips { get; set; }
 
-    /// <summary>What it plays each time its node becomes active; none leaves everything as it stands.</summary>
+    /// <summary>The state that starts each time the node becomes active; empty starts none.</summary>
     public string First { get; set; } = "";
 
     /// <summary>The current state; during a fade the old one until the fade has ended.</summary>
@@ -56,14 +56,14 @@ public sealed class Animator : Component
         set => _player.Speed = value;
     }
 
-    /// <summary>Goes on while scaled time stands still. In the interface that is so unless it is set otherwise.</summary>
+    /// <summary>Runs on real time, so that it keeps moving while scaled time stands still. On by default in the interface.</summary>
     public bool RealTime
     {
         get => _realTime ?? _inInterface;
         set => _realTime = value;
     }
 
-    /// <summary>Starts a state at its beginning, also when it is the running one. One that does not exist lasts half a second.</summary>
+    /// <summary>Starts a state from its beginning, even if it is already running. A missing state rests for half a second.</summary>
     /// <param name="fade">Seconds until only the new state is seen.</param>
     public void Play(string state, float fade = 0)
     {
@@ -100,14 +100,14 @@ public sealed class Animator : Component
         if (ActiveInTree) Show();
     }
 
-    /// <summary>Marks pass all the time, so nothing is made for them.</summary>
+    /// <summary>Marks are reached all the time, so passing them on allocates nothing.</summary>
     void Tell(string name, string value)
     {
         for (var i = 0; i < Node.Components.Count; i++)
             if (Node.Components[i] is IMarks receiver) receiver.Mark(name, value);
     }
 
-    /// <summary>The figure's data may have come late or changed.</summary>
+    /// <summary>Looks up the clips again, since the figure's data may have arrived late or changed.</summary>
     void Equip()
     {
         if (Clips is null && _figure == null) _figure = Node.Get<Figure>();

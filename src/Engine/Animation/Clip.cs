@@ -1,9 +1,9 @@
 namespace Wardens.Engine;
 
-/// <summary>What a clip can change of a part: its number in a pose.</summary>
+/// <summary>The values of a part that a clip can change, in their order in a pose.</summary>
 public enum Channel { Angle, X, Y, ScaleX, ScaleY, Opacity, Red, Green, Blue }
 
-/// <summary>Something that is told when a clip reaches its time, such as the moment of a hit.</summary>
+/// <summary>A moment of a clip that listeners are told about, such as that of a hit.</summary>
 public readonly record struct Mark(float Time, string Name, string Value);
 
 /// <summary>A motion as data: curves for named targets, and marks. Figures, screens and timelines play the same kind.</summary>
@@ -20,7 +20,7 @@ public sealed class Clip
 
     public bool Loops { get; init; }
 
-    /// <summary>The animator's number that multiplies the speed of this clip, or null.</summary>
+    /// <summary>Name of the animator's parameter that multiplies the speed of this clip, or null.</summary>
     public string? SpeedBy { get; init; }
 
     /// <summary>Names of the parts or nodes that it moves.</summary>
@@ -28,7 +28,7 @@ public sealed class Clip
 
     public IReadOnlyList<Mark> Marks { get; init; } = [];
 
-    /// <summary>What it changes of a target.</summary>
+    /// <summary>The channels of a target that this clip changes.</summary>
     internal IEnumerable<Channel> Channels(string target) => Tracks.Where(track => Targets[track.Target] == target).Select(track => track.Channel);
 
     internal Track[] Tracks { get; init; } = [];

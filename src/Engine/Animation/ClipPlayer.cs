@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>Decides which clip runs and where it stands; what the clip moves is up to who asks.</summary>
+/// <summary>Decides which clip runs and keeps its time; applying the clip to something is up to the caller.</summary>
 public sealed class ClipPlayer(ClipSet clips)
 {
     // Sums of frame times miss round numbers by a little.
@@ -21,7 +21,7 @@ public sealed class ClipPlayer(ClipSet clips)
     /// <summary>For every mark that is reached, with its name and value.</summary>
     public event Action<string, string>? Marked;
 
-    /// <summary>What can be played. Others may take over at any time: the state goes on with the clip that they have for it.</summary>
+    /// <summary>The clips that can be played. When they are replaced, the state goes on with the new clip of its name.</summary>
     public ClipSet Clips
     {
         get => clips;
@@ -37,7 +37,7 @@ public sealed class ClipPlayer(ClipSet clips)
     /// <summary>The clip that is seen, or is being faded in.</summary>
     public Clip Clip { get; private set; } = None;
 
-    /// <summary>Where that clip stands.</summary>
+    /// <summary>Seconds into that clip.</summary>
     public float Time { get; private set; }
 
     /// <summary>How much of that clip is seen, up to 1.</summary>
@@ -136,7 +136,7 @@ public sealed class ClipPlayer(ClipSet clips)
         if (fade > 0 && Clip != None)
         {
             if (_old == null) (_oldProgress, _old) = (Progress, Clip);
-            // A clip that ends sooner is the current one by then.
+            // A clip that is shorter than the fade must be the current one by the time it ends.
             (_fade, _faded) = (Math.Min(fade, clip.Length), 0);
             Fades++;
         }

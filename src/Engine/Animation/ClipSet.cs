@@ -41,7 +41,7 @@ public sealed class ClipSet
         }
     }
 
-    /// <summary>These motions for those who stand in a certain way, such as with a bow.</summary>
+    /// <summary>The motions of figures in a stance, such as with a bow; this set if the stance has none of its own.</summary>
     public ClipSet For(string stance) => _versions.GetValueOrDefault(stance, this);
 
     public bool Has(string name) => _clips.ContainsKey(name);

@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>A value that changes over time: keys, and between each two a cubic.</summary>
+/// <summary>A value that changes over time: keys joined by cubic curves.</summary>
 /// <remarks>
 /// Keys are written as "0:0 0.18:-12 linear 0.24:16"; a word says how the value gets from the key before it to the one after.
 /// Without a word the curve rests at its highest and lowest keys and runs through those in between.
@@ -9,7 +9,7 @@ public sealed class Curve
 {
     public const string Ways = "linear, in, out, over or snap";
 
-    // A cubic of the time since its key: value, slope and two bends.
+    // A cubic in t, the time since the key at From: A + Bt + Ct² + Dt³.
     readonly record struct Piece(float From, float A, float B, float C, float D);
 
     readonly Piece[] _pieces;

@@ -13,7 +13,7 @@ public sealed class Figure : Drawable
     FigureData? _data;
     FigurePose? _pose;
 
-    /// <summary>Whose pose it is to take.</summary>
+    /// <summary>The player whose pose has yet to be taken over.</summary>
     ClipPlayer? _shown;
 
     FigureSkin? _skin;
@@ -49,16 +49,16 @@ public sealed class Figure : Drawable
         }
     }
 
-    /// <summary>Units for each unit of the drawings, in which people stand 256 high.</summary>
+    /// <summary>Node units per unit of the drawings, in which people are 256 high.</summary>
     public float Zoom { get; set; } = 1;
 
-    /// <summary>The colour of the shadow under its feet; without one it casts none. An opaque one stays even where shadows meet.</summary>
+    /// <summary>Colour of the shadow under its feet; transparent casts none. An opaque colour hides where shadows overlap.</summary>
     public Color Shadow { get; set; }
 
     /// <summary>How far it is drawn from where it stands, as when a blow throws it back.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>What it covers in its node's space as it is set up, without its glow.</summary>
+    /// <summary>The box that it covers in its node's space in the set-up pose, without its glow.</summary>
     public Box Bounds => _data is null ? default : new Box(_data.Bounds.Min * Zoom, _data.Bounds.Max * Zoom);
 
     /// <summary>A node that follows a bone, for what hangs on it; null if the figure has no such bone.</summary>
@@ -74,7 +74,7 @@ public sealed class Figure : Drawable
         return follower;
     }
 
-    /// <summary>Takes the pose when somebody looks: at the latest before it is drawn, at once for what hangs on it.</summary>
+    /// <summary>Takes over the player's pose only when it is needed: before drawing, or at once if nodes follow its bones.</summary>
     internal void Show(ClipPlayer player)
     {
         _shown = player;
@@ -115,7 +115,7 @@ public sealed class Figure : Drawable
         return ready;
     }
 
-    /// <summary>Each figure in its own time, every 2.5 to 5 seconds.</summary>
+    /// <summary>True during a blink. Each figure blinks at its own times, every 2.5 to 5 seconds.</summary>
     bool Blinks
     {
         get

@@ -28,7 +28,7 @@ public sealed class FigureData
 
     public ClipSet Clips { get; private set; } = ClipSet.Empty;
 
-    /// <summary>What the figure covers as it is set up, without its glow.</summary>
+    /// <summary>The box that the figure covers in its set-up pose, without its glow.</summary>
     public Box Bounds { get; private set; }
 
     /// <summary>The square that its face fills.</summary>
@@ -147,16 +147,16 @@ public sealed class FigureSkin
 
     internal Palette Colours { get; }
 
-    /// <summary>By part; null where it wears nothing.</summary>
+    /// <summary>The variant that each part wears, by the part's name; null for none.</summary>
     internal Dictionary<string, string?> Variants { get; }
 
-    /// <summary>What a part shows; null for nothing. A face that it does not have leaves it as it is.</summary>
+    /// <summary>The picture of a part, or null for none. A face that the part does not have gives its plain picture.</summary>
     public FigurePicture? Picture(int part, string? face = null)
     {
         if (face == null || _plain[part] is not { } plain) return _plain[part];
         if (_faces.TryGetValue((part, face), out var known)) return known;
         var drawing = _figure.Kit.Face(_figure.Kit.Joints[part].Slot, Variants[_figure.Bones[part]]!, face);
-        // Of two threads that ask at once, both get the same.
+        // Two threads that ask at once get the same picture.
         return _faces.GetOrAdd((part, face), Picture(part, drawing) ?? plain);
     }
 
@@ -176,7 +176,7 @@ public sealed class FigurePicture
     public string Svg => field ??= _drawing.Svg(_colours, _joint.Far);
 
     /// <summary>Adds the picture to a larger one.</summary>
-    /// <param name="at">Where its part lies there, from the figure's units (y up) to those of the picture (y down).</param>
+    /// <param name="at">Transform of the part, from the figure's units (y up) to those of the larger picture (y down).</param>
     internal void Write(StringBuilder svg, in Matrix3x2 at)
     {
         var m = new Matrix3x2(1, 0, 0, -1, _joint.Shift.X, -_joint.Shift.Y) * at;
@@ -188,7 +188,7 @@ public sealed class FigurePicture
     /// <summary>Where the picture lies before its part is turned; y points up.</summary>
     public Box Frame => field == default ? field = Place(_drawing.Frame)!.Value : field;
 
-    /// <summary>The same without glow; null for what only glows.</summary>
+    /// <summary>The box that the picture covers without its glow; null if it is nothing but glow.</summary>
     internal Box? Solid => Place(_drawing.Extent(withGlow: false));
 
     /// <summary>The picture for a <see cref="Painter"/>, to be drawn into <see cref="Frame"/>. All who show the figure share it.</summary>

@@ -5,10 +5,10 @@ using System.Xml.Linq;
 
 namespace Wardens.Engine;
 
-/// <summary>Puts figures into drawings: one frame with a place for anybody gives portraits and illustrations of all.</summary>
+/// <summary>Puts figures into drawings, so that one frame gives the portraits or illustrations of all figures.</summary>
 /// <remarks>
-/// A place is an element with x, y, width and height, which data-figure fills: with the "face", with the "whole" figure on the lower edge,
-/// or with one that stands there "beside" others, as high as a person is at that size. data-of="warden-odda" names who; without it the drawing
+/// A place is an element with x, y, width and height. Its data-figure says what fills it: the "face"; the "whole" figure, standing on the lower edge;
+/// or the figure "beside" others, at the scale at which a person would fill the place. data-of="warden-odda" names the figure; without it the drawing
 /// is a frame for every figure. data-motion="cast 0.3" shows a moment of a motion, data-without="weapon" leaves parts out.
 /// The drawing may use the colours of its first figure by class, such as "glow".
 /// </remarks>
@@ -18,8 +18,8 @@ static class FigureFrame
 
     public static bool Holds(string svg) => svg.Contains(" data-figure=", StringComparison.Ordinal);
 
-    /// <param name="figures">Finds a figure by its address, or by null the one that the frame is for.</param>
-    /// <param name="skin">What that one wears.</param>
+    /// <param name="figures">Finds a figure by its address; null asks for the one that the frame is for.</param>
+    /// <param name="skin">The skin of the figure that the frame is for.</param>
     public static string Fill(string frame, Func<string?, FigureData?> figures, string skin = "")
     {
         var root = XElement.Parse(frame, LoadOptions.SetLineInfo);
@@ -44,7 +44,7 @@ static class FigureFrame
         var (at, size) = (new Vector2(Number("x"), Number("y")), new Vector2(Number("width"), Number("height")));
         var shown = (string?)place.Attribute("data-figure") switch { "face" => figure.Face, "beside" => Person, _ => figure.Bounds };
         var zoom = Math.Min(size.X / shown.Size.X, size.Y / shown.Size.Y);
-        // Whoever stands does so with the feet on the edge, however deep a sword hangs.
+        // A standing figure has its feet on the edge, even if its sword hangs lower.
         var floor = shown == figure.Face ? shown.Min.Y : 0;
         var toPlace = Matrix3x2.CreateTranslation(-shown.Center.X, -floor) * Matrix3x2.CreateScale(zoom, -zoom)
             * Matrix3x2.CreateTranslation(at.X + size.X / 2, at.Y + size.Y);
@@ -57,7 +57,7 @@ static class FigureFrame
         for (var i = 1; i < figure.Bones.Count; i++)
         {
             if (without.Contains(figure.Bones[i]) || pose.Pose[i, Channel.Opacity] <= 0) continue;
-            // The light behind somebody is the drawing's.
+            // Parts that are nothing but glow are left out: the frame brings its own light.
             if (skin.Picture(i, pose.Pose.Face(i)) is { Solid: not null } picture) picture.Write(svg, pose[i] * toPlace);
         }
         var drawn = XElement.Parse(svg.Append("</g>").ToString());

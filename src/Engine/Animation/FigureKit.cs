@@ -6,7 +6,7 @@ namespace Wardens.Engine;
 
 /// <summary>One joint of a skeleton with the place where its drawing hangs. Points are those of the drawings (y down).</summary>
 /// <param name="Pivot">What it turns about; null for the middle of what it shows.</param>
-/// <param name="Slot">What recipes call it: both arms are dressed by "arm_upper".</param>
+/// <param name="Slot">The name by which recipes dress it: "arm_upper" stands for both arms.</param>
 /// <param name="Shift">How far the drawing is moved from where the kit shows it.</param>
 /// <param name="Far">Drawn one tone darker, as it lies on the far side.</param>
 sealed record KitJoint(string Name, int Parent, Vector2? Pivot, string Slot, Vector2 Shift, bool Far);
@@ -58,7 +58,7 @@ sealed partial class FigureKit
         return -1;
     }
 
-    /// <summary>A drawing of a slot. A creature's kit has one for each part, which goes without a name.</summary>
+    /// <summary>A drawing of a slot by the name of its variant, which is empty in the kit of a single creature.</summary>
     public PartDrawing? Drawing(string slot, string variant) => _drawings.GetValueOrDefault(variant == "" ? slot : $"{slot}.{variant}");
 
     /// <summary>What a part shows for a face such as "shut". A drawing with faces of its own ("tusks-shout" beside "tusks") shows only those.</summary>
@@ -100,7 +100,7 @@ sealed partial class FigureKit
         }
     }
 
-    /// <summary>A drawing may show another one of its sheet and add to it. Each picture is drawn alone, so it gets a copy.</summary>
+    /// <summary>Copies the drawings that this one refers to by "use" into it, since each picture is drawn on its own.</summary>
     static void Complete(XElement group, List<XElement> drawings)
     {
         foreach (var use in group.Elements().Where(e => e.Name.LocalName == "use").ToList())

@@ -11,15 +11,15 @@ public sealed class FigureLibrary(Func<string, string?> pathOf)
     readonly Dictionary<string, FigureKit?> _kits = [];
     readonly Dictionary<string, ClipSet?> _clips = [];
 
-    /// <summary>The figure at an address. What is wrong with it was logged when it is null.</summary>
+    /// <summary>The figure at an address, or null if it is missing or broken; the log then says why.</summary>
     public FigureData? Figure(string address) => Read(_figures, address, (root, faults) => FigureData.Read(address, root, this, faults));
 
-    /// <summary>The motions at an address. What is wrong with them was logged when they are null.</summary>
+    /// <summary>The motions at an address, or null if they are missing or broken; the log then says why.</summary>
     public ClipSet? Clips(string address) => Read(_clips, address, ClipSet.Read);
 
     internal FigureKit? Kit(string address) => Read(_kits, address, (root, faults) => FigureKit.Read(root, this, faults));
 
-    /// <summary>A sheet of drawings, which lasts as long as the kit that reads it.</summary>
+    /// <summary>Reads a sheet of drawings for a kit, without keeping it. False if the sheet is missing or broken.</summary>
     internal bool Sheet(string address, Action<XElement, Faults> read) =>
         Read<object>([], address, (root, faults) =>
         {

@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>Moves the nodes that the clips of a screen name. What no clip moves stays free for others.</summary>
+/// <summary>Moves the nodes that the clips of a screen name. What no clip changes is left for other code to set.</summary>
 /// <remarks>Angles and moves add to where a node stands, so code and layouts may place it meanwhile; sizes and opacity multiply those it had at first.</remarks>
 sealed class NodePose
 {

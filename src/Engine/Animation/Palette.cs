@@ -15,7 +15,7 @@ public sealed class Palette
         ["black"] = Ink, ["white"] = "#FFFDF5", ["shade"] = "#C3C4E0", ["blush"] = "#FF5A48",
     };
 
-    /// <summary>Colours by slot ("hair"); a tone can be fixed as well ("hair-l"), and so can "iris", which else is the glow.</summary>
+    /// <summary>Colours by slot ("hair"). Single tones can be given as well ("hair-l"), and so can "iris", which defaults to the glow.</summary>
     public Palette(IEnumerable<KeyValuePair<string, string>> colours)
     {
         _given = new(colours);
@@ -53,7 +53,7 @@ public sealed class Palette
         _ => Slots.Contains(name) ? name + "-d" : name,
     };
 
-    // Light is the lantern's, screened in; shade is multiplied with the violet of dusk.
+    // Lighter tones are screened with lantern light, darker ones multiplied by the violet of dusk.
     static string Lighter(string colour)
     {
         var (r, g, b) = Parse(colour);

@@ -16,10 +16,10 @@ sealed class PartDrawing(XElement group)
         ["ink"] = "6.5", ["ink2"] = "4.5", ["ink3"] = "3", ["line"] = "4", ["fine"] = "2.8",
     };
 
-    /// <summary>What the part covers, in the units of the drawing (y down) and with its outlines; empty when all of it is glow that does not count.</summary>
+    /// <summary>The box that the part covers, outlines included, in the units of the drawing (y down); empty if only glow is there and that is left out.</summary>
     public RectangleF Extent(bool withGlow) => Measure(group, withGlow);
 
-    /// <summary>The part with room around it: the rim of a picture that is turned would have steps.</summary>
+    /// <summary>The part's box with a margin, without which the edges of a turned picture would be jagged.</summary>
     public RectangleF Frame
     {
         get
@@ -33,7 +33,7 @@ sealed class PartDrawing(XElement group)
     /// <summary>A picture of its own: every class is replaced by what it stands for, so that drawing it needs no style sheet.</summary>
     public string Svg(Palette colours, bool far) => Svg(colours, far, Frame);
 
-    /// <param name="box">What of it is to be seen.</param>
+    /// <param name="box">The area to show.</param>
     public string Svg(Palette colours, bool far, RectangleF box)
     {
         var svg = new StringBuilder(2048);
@@ -51,7 +51,7 @@ sealed class PartDrawing(XElement group)
         return svg.Append("</svg>").ToString();
     }
 
-    /// <summary>Writes what it is drawn of, for a picture that holds more than this part.</summary>
+    /// <summary>Writes the part's elements into a larger picture.</summary>
     public void Write(StringBuilder svg, Palette colours, bool far)
     {
         foreach (var child in group.Elements()) Write(svg, child, colours, far);

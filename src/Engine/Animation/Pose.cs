@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>How far each part is from its set-up at one moment. Angles, moves and colours add to it; sizes and opacity multiply it.</summary>
+/// <summary>How far each part is from its set-up at one moment. Angles and moves are added to the set-up; sizes, colours and opacity multiply it.</summary>
 public sealed class Pose
 {
     const int Channels = 9;
@@ -28,7 +28,7 @@ public sealed class Pose
     /// <summary>The face that a part shows, such as "shut"; null for its own.</summary>
     public string? Face(int part) => _faces[part];
 
-    /// <summary>Takes what a player shows now; during a fade that lies between the pose seen when it began and the new clip's.</summary>
+    /// <summary>Takes the pose that a player shows now. During a fade it lies between the pose at the fade's start and that of the new clip.</summary>
     /// <param name="parts">The part that each target of the clip moves, -1 for none.</param>
     public void Take(ClipPlayer player, ReadOnlySpan<int> parts)
     {
@@ -46,7 +46,7 @@ public sealed class Pose
         for (var i = 0; i < _now.Length; i++)
         {
             var way = _now[i] - _from[i];
-            // A blow over the head ends a whole turn further than it began; nobody should see the arm wind back.
+            // Turns the short way: a blow over the head ends a full turn from where it began, and the arm must not wind back.
             if (i % Channels == (int)Channel.Angle) way = MathF.IEEERemainder(way, 360);
             _now[i] = _from[i] + way * weight;
         }
@@ -55,7 +55,7 @@ public sealed class Pose
     /// <summary>Takes a moment of a clip.</summary>
     public void Take(Clip clip, float time, ReadOnlySpan<int> parts)
     {
-        // What the clip does not move lies as it was set up.
+        // Parts that the clip does not move keep their set-up pose.
         _rest.CopyTo(_now, 0);
         Array.Clear(_faces);
         foreach (ref readonly var track in clip.Tracks.AsSpan())

@@ -27,8 +27,8 @@ public sealed class Assets
     /// <summary>All files, for tools that look through the whole content.</summary>
     public IReadOnlyCollection<AssetFile> All => _files.Values;
 
-    /// <summary>Says how files become a <typeparamref name="T"/>. It may run on any thread, and returns null for what it has reported as broken.</summary>
-    /// <param name="files">Which files are such, as in "layouts/*.xml": the content check reads each by the first kind that it fits.</param>
+    /// <summary>Sets the function that reads files as a <typeparamref name="T"/>. It may run on any thread; for a broken file it reports the fault and returns null.</summary>
+    /// <param name="files">Patterns of these files, such as "layouts/*.xml". A file that fits several kinds belongs to the first.</param>
     public void SetReader<T>(Func<AssetFile, T?> reader, params string[] files) where T : class
     {
         _readers[typeof(T)] = reader;
@@ -53,7 +53,7 @@ public sealed class Assets
         lock (_loaded) _loaded[(address, typeof(T))] = new Entry(new Lazy<object?>(asset)) { Holds = 1 };
     }
 
-    /// <summary>Answers inside the call with what is in memory, and between two later frames with the rest; with null for what is unknown or broken.</summary>
+    /// <summary>Passes on an asset: within the call if it is in memory, otherwise between two later frames. Null if it is unknown or broken.</summary>
     public void Load<T>(string address, Action<T?> done) where T : class
     {
         var entry = Find(address, typeof(T));
@@ -67,8 +67,8 @@ public sealed class Assets
     /// <summary>Blocks until it is there; null if it is unknown or broken.</summary>
     public T? Now<T>(string address) where T : class => (T?)Find(address, typeof(T))?.Value;
 
-    /// <summary>Loads these, each as what its file is to the engine, and keeps them in memory until the hold is released.</summary>
-    /// <param name="loaded">Called for each that is there, or that never will be.</param>
+    /// <summary>Loads these, each as the kind that its file belongs to, and keeps them in memory until the result is disposed.</summary>
+    /// <param name="loaded">Called once for each address, whether or not it could be loaded.</param>
     public IDisposable Hold(IEnumerable<string> addresses, Action loaded)
     {
         var held = new List<Entry>();
@@ -102,7 +102,7 @@ public sealed class Assets
                 if (entry.Holds == 0 && entry.IsReady && entry.Value is not Sprite) _loaded.Remove(key);
     }
 
-    /// <summary>Stands by itself, like <see cref="Later"/>: a method with a lambda allocates for it even where it is not needed.</summary>
+    /// <summary>Separate from its caller, like <see cref="Later"/>: a method with a lambda allocates for it even when the lambda is not reached.</summary>
     void Fetch<T>(Entry entry, Action<T?> done) where T : class => _deliveries.Work(() => (T?)entry.Value, done);
 
     Type? KindOf(AssetFile file) => _kinds.Find(kind => FileSystemName.MatchesSimpleExpression(kind.Files, file.Place, ignoreCase: false)).Type;
@@ -127,7 +127,7 @@ public sealed class Assets
         return new Entry(new Lazy<object?>(() => Read(reader, file)));
     }
 
-    /// <summary>A frame for all figures also shows each in his other skins: "IllustAtlas[Odda_SundayGate]".</summary>
+    /// <summary>Finds the file of an address. A frame for all figures also has an address for each of their skins: "IllustAtlas[Odda_SundayGate]".</summary>
     bool TryFile(string address, out AssetFile file)
     {
         if (_files.TryGetValue(address, out file)) return true;
@@ -183,7 +183,7 @@ public sealed class Assets
             {
                 var name = string.Concat(figure.Split('-').Skip(1).Select(word => char.ToUpperInvariant(word[0]) + word[1..]));
                 var address = frame.Address.Replace("@", name);
-                // What somebody has drawn for a figure by hand holds.
+                // A picture that was drawn by hand for one figure takes precedence.
                 _files.TryAdd(address, frame with { Address = address, Figure = figure });
             }
         }

@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>What the files of the content folder are to the engine.</summary>
+/// <summary>Registers how the engine reads each kind of file in the content folder.</summary>
 static class Readers
 {
     public static void Add(Assets assets)

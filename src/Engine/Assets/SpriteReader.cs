@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>Reads pictures, and the borders of those that are stretched from the table "slices" beside them.</summary>
+/// <summary>Reads pictures. The borders of those that can be stretched come from the table "slices" beside them.</summary>
 internal sealed class SpriteReader(Assets assets)
 {
     readonly Lazy<Dictionary<string, Borders>> _slices = new(() => assets.PathOf("slices") is { } path ? Borders.Read(path) : []);

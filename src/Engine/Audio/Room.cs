@@ -2,7 +2,7 @@ using System.Runtime.Intrinsics;
 
 namespace Wardens.Engine;
 
-/// <summary>The answer of a small hall: eight echoes of unlike length that feed one another.</summary>
+/// <summary>The reverb of a small hall: eight echoes of unlike length that feed one another.</summary>
 sealed class Room
 {
     static readonly int[] Lengths = [1103, 1327, 1543, 1789, 2011, 2239, 2459, 2741];
@@ -14,7 +14,7 @@ sealed class Room
 
     public Room(float seconds) => _loss = Vector256.Create([.. Lengths.Select(l => MathF.Pow(0.001f, l / (Synth.Rate * seconds)))]);
 
-    /// <summary>Adds the answer to what was sent to both sides.</summary>
+    /// <summary>Adds the reverb of the sent sound to both sides.</summary>
     public void Answer(ReadOnlySpan<float> sent, Span<float> left, Span<float> right)
     {
         const float dark = 0.42f;

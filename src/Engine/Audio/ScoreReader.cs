@@ -31,7 +31,7 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
         };
     }
 
-    /// <summary>A note is over when neither it nor what the room answers can be heard.</summary>
+    /// <summary>A note is over when neither it nor its reverb can be heard.</summary>
     float End(Note note)
     {
         var answer = note.Instrument.Room == 0 ? 0 : _room * 0.5f + (note.Instrument.Release == null ? 0 : note.Held);

@@ -18,7 +18,7 @@ public sealed class Sound
 
     internal bool IsMusic => _recipe.IsMusic;
 
-    /// <summary>How often it is under way, or rests to go on later.</summary>
+    /// <summary>Number of voices that play it, or pause to go on later.</summary>
     internal int Users { get; set; }
 
     /// <summary>What the device plays; none until it is ready, and always without a device.</summary>

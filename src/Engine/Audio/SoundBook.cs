@@ -21,7 +21,7 @@ public sealed class SoundBook
 
     public IReadOnlyDictionary<string, SoundRecipe> Recipes => _recipes;
 
-    /// <summary>Everything that is wrong, each with file, line and what was expected. What is whole can be used all the same.</summary>
+    /// <summary>Everything that is wrong, each with file, line and what was expected. Sounds without a fault can be used all the same.</summary>
     public IReadOnlyList<string> Faults => _faults;
 
     public static SoundBook Read(string folder) =>
@@ -50,7 +50,7 @@ public sealed class SoundBook
         }
     }
 
-    /// <summary>Lines that serve several sounds are read more than once, and named once.</summary>
+    /// <summary>Notes a fault once, even if its line serves several sounds and is read for each of them.</summary>
     internal void Report(RecipeFault fault)
     {
         if (!_faults.Contains(fault.Message)) _faults.Add(fault.Message);

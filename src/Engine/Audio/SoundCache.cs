@@ -18,23 +18,23 @@ public sealed class SoundCache(string folder)
         var path = Path.Combine(folder, $"{recipe.Name}.{hash}.wav");
         try
         {
-            // One that was cut off, as when the machine went out, is made anew.
+            // A file that was cut off, as by a power cut, is made anew.
             if (new FileInfo(path) is { Exists: true } kept && kept.Length == HeaderLength + recipe.Samples * (recipe.IsMusic ? 4 : 2)) return kept.OpenRead();
             var file = Write(Synth.Render(recipe));
             Directory.CreateDirectory(folder);
             if (!Files.HasRoom(folder)) return new MemoryStream(file);
-            // The gallery may keep the same sound while the game does.
+            // The gallery may write the same sound at the same time.
             var temporary = $"{path}.{Guid.NewGuid():N}";
             using (var fresh = File.Create(temporary))
             {
                 fresh.Write(file);
-                // Else it can have its whole length after a power cut, and hold nothing.
+                // Otherwise a power cut can leave a file of the full length that holds nothing.
                 fresh.Flush(flushToDisk: true);
             }
             File.Move(temporary, path, overwrite: true);
             foreach (var old in Directory.GetFiles(folder, recipe.Name + ".*.wav"))
                 if (old != path) File.Delete(old);
-            // Whatever was only begun, as when the game was killed. What is younger another program may be writing.
+            // Deletes files that were only begun, as when the game was killed. Another program may still be writing younger ones.
             foreach (var begun in Directory.GetFiles(folder))
                 if (!begun.EndsWith(".wav", StringComparison.Ordinal) && File.GetLastWriteTimeUtc(begun) < DateTime.UtcNow.AddMinutes(-1)) File.Delete(begun);
             return new MemoryStream(file);

@@ -5,7 +5,7 @@ namespace Wardens.Engine;
 /// <summary>All sounds of a content folder, and the device that plays them if there is one.</summary>
 public sealed class SoundLibrary
 {
-    /// <summary>A piece of music takes some 15 MB while it can be played.</summary>
+    /// <summary>The most pieces of music in memory, unless more are in use; each takes some 15 MB.</summary>
     const int MostMusic = 3;
 
     readonly Dictionary<string, Sound> _sounds;
@@ -29,7 +29,7 @@ public sealed class SoundLibrary
 
     public Sound? Find(string name) => _sounds.GetValueOrDefault(name);
 
-    /// <summary>Lets the game be heard. Without a device, or before this call, everything plays on in silence and ends in time.</summary>
+    /// <summary>Opens the sound device. Without one, or before this call, everything plays in silence and ends in time.</summary>
     public void OpenDevice()
     {
         try
@@ -45,7 +45,7 @@ public sealed class SoundLibrary
         }
     }
 
-    /// <summary>Of the music only a few pieces stay in memory, besides those with which a player will go on: they cannot do without their samples.</summary>
+    /// <summary>Keeps only a few pieces of music in memory, besides those that a player may go on with, which still need their samples.</summary>
     internal void Loaded(Sound sound)
     {
         if (!sound.IsMusic) return;

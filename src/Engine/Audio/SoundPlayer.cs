@@ -10,7 +10,7 @@ public sealed class SoundPlayer : Component
 
     readonly List<Voice> _voices = [];
 
-    /// <summary>Those that have ended: a fight is never silent.</summary>
+    /// <summary>Voices that have ended, for reuse: a fight is never silent.</summary>
     readonly Stack<Voice> _spare = [];
     Voice? _main;
 
@@ -30,7 +30,7 @@ public sealed class SoundPlayer : Component
         }
     } = 1;
 
-    /// <summary>Silences what sounds and what will; it plays on unheard.</summary>
+    /// <summary>Silences everything that plays now or later; it goes on unheard.</summary>
     public bool Mute
     {
         get;
@@ -81,7 +81,7 @@ public sealed class SoundPlayer : Component
         _main = null;
     }
 
-    /// <summary>How loud a copy is played when so many others have only just begun: ten at once stay below two.</summary>
+    /// <summary>Volume of a copy when this many others have only just begun: ten at once are not as loud as two.</summary>
     internal static float Share(int others) => 1f / ((1 + others) * (1 + others));
 
     protected override void Update()
@@ -167,7 +167,7 @@ public sealed class SoundPlayer : Component
         public void Fade(float goal, float seconds)
         {
             (_goal, _pace) = (goal, 1 / seconds);
-            // One that found no room has nothing to resume, and would ask for room again.
+            // An instance that could not play, because there were too many sounds, would ask for a place again if it were resumed.
             if (goal > 0 && _instance?.State == SoundState.Paused) _instance.Resume();
         }
 

@@ -80,7 +80,7 @@ public sealed record Instrument(string Name)
     public float Volume { get; init; } = 1;
     public float Pan { get; init; }
 
-    /// <summary>How much of it the room sends back.</summary>
+    /// <summary>How much of it goes into the reverb of the room.</summary>
     public float Room { get; init; }
 
     /// <summary>Seconds from the start of a note of this length to its silence.</summary>
@@ -110,7 +110,7 @@ public sealed class SoundRecipe
 
     public required IReadOnlyList<Note> Notes { get; init; }
 
-    /// <summary>Seconds for which the room answers.</summary>
+    /// <summary>Length of the room's reverb in seconds.</summary>
     public required float Room { get; init; }
 
     /// <summary>LUFS of the whole piece, or of the loudest moment of an effect.</summary>

@@ -12,7 +12,7 @@ static class Spectrum
     public static SKBitmap Draw(float[] samples, int width, int height)
     {
         var bitmap = new SKBitmap(width, height);
-        // What is short shows when its parts sound, what is long which tones they have.
+        // A short window shows when the parts of a short sound begin, a long one which tones a long sound has.
         var window = samples.Length < 4 * Synth.Rate ? Size / 4 : Size;
         for (var x = 0; x < width; x++)
         {

@@ -11,7 +11,7 @@ abstract class Art
     /// <summary>True if more pixels show more detail.</summary>
     public abstract bool Scales { get; }
 
-    /// <summary>Names the content, for the cache on disk; none if it is not worth one.</summary>
+    /// <summary>Identifies the content in the cache on disk; null if it is not worth caching.</summary>
     public abstract string? Key { get; }
 
     public abstract void Draw(SKCanvas canvas, int width, int height);

@@ -24,14 +24,14 @@ public static class Fonts
 
     static string Home => Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
-    /// <summary>Whether there are letters for a language. Where there is no font at all, English goes on in plain letters of the engine's own.</summary>
+    /// <summary>Whether there is a font for a language. Without any font, English still shows in plain letters of the engine's own.</summary>
     public static bool CanWrite(string? language)
     {
         var letter = Region(language) switch { null => 'a', "KR" => '가', "JP" => 'あ', _ => '夜' };
         return Find(language, bold: false) is SystemFace face && face.Has(letter) || Substitute(letter, bold: false) is not null;
     }
 
-    /// <summary>Takes the fonts of these folders from now on; without any those of the system.</summary>
+    /// <summary>Uses the fonts of these folders from now on, or those of the system if none is given.</summary>
     public static void Use(params string[] folders)
     {
         lock (Gate)
@@ -152,7 +152,7 @@ abstract class FontFace
 
     public abstract bool Has(int character);
 
-    /// <summary>Adds the glyphs of a run; their distances count in font sizes, so that they hold for all.</summary>
+    /// <summary>Adds the glyphs of a run. Their distances are in font sizes, so that they hold for every size.</summary>
     public abstract void Shape(ReadOnlySpan<char> run, int start, List<Letter> letters);
 
     /// <summary>The outline of a glyph, in pixels with y down.</summary>

@@ -19,7 +19,7 @@ sealed class Glyphs(Textures textures)
     readonly Dictionary<GlyphKey, Glyph> _known = [];
     int _most = 10_000;
 
-    /// <summary>The sheet on which they are drawn, one after another, and what is taken off it.</summary>
+    /// <summary>The surface on which glyphs are drawn one after another, and the pixels read from it.</summary>
     SKSurface? _sheet;
     byte[] _pixels = [];
     int _side;
@@ -33,7 +33,7 @@ sealed class Glyphs(Textures textures)
         return glyph;
     }
 
-    /// <summary>Drops the glyphs whose places were given away, as after many sizes of the window.</summary>
+    /// <summary>Drops the glyphs that have lost their place on a page, as after the window has had many sizes.</summary>
     void Forget()
     {
         foreach (var (key, glyph) in _known)

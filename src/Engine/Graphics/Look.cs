@@ -19,7 +19,7 @@ public readonly record struct Look
         init => _untint = ~value.PackedValue;
     }
 
-    /// <summary>What the picture turns into by <see cref="FlashAmount"/>; alpha is ignored.</summary>
+    /// <summary>The colour that the picture takes on as far as <see cref="FlashAmount"/> says; alpha is ignored.</summary>
     public Color Flash
     {
         get => new(_flash | 0xff000000);
@@ -53,7 +53,7 @@ public readonly record struct Look
         init => _effects = Set(_effects, 16, value);
     }
 
-    /// <summary>Part of an outline: shadows stay away.</summary>
+    /// <summary>Drawn as part of an outline, and so without a shadow.</summary>
     internal bool IsSilhouette
     {
         get => Get(_effects, 24) > 0;

@@ -11,7 +11,7 @@ public sealed partial class Painter
     Clip _clip;
 
     /// <summary>Until <see cref="PopClip"/>, only what lies in this rectangle of the view, and in those around it, is drawn.</summary>
-    /// <param name="foot">So far from the lower edge it begins to fade.</param>
+    /// <param name="foot">Height above the lower edge over which it fades out.</param>
     /// <param name="head">The same at the upper edge.</param>
     public void PushClip(Vector2 from, Vector2 to, float foot = 0, float head = 0)
     {
@@ -20,14 +20,14 @@ public sealed partial class Painter
         if (Snap) (a, b) = (Vector2.Round(a), Vector2.Round(b));
         Vector2 low = Vector2.Max(_clip.Low, Vector2.Min(a, b)), high = Vector2.Min(_clip.High, Vector2.Max(a, b));
         var scale = Math.Abs(View.M22);
-        // What lies in a list fades with it.
+        // A clip that does not fade by itself fades with the one around it.
         _clip = new Clip(low, high, head > 0 ? low.Y + head * scale : Math.Max(low.Y, _clip.Top), foot > 0 ? high.Y - foot * scale : Math.Min(high.Y, _clip.Bottom),
             head > 0 ? low.Y : _clip.TopEdge, foot > 0 ? high.Y : _clip.BottomEdge);
     }
 
     public void PopClip() => _clip = _clips.Pop();
 
-    /// <summary>Whether any of a box can be seen. What cannot needs no pictures.</summary>
+    /// <summary>Whether any part of a box can be seen. If not, its pictures are not needed.</summary>
     public bool Sees(Box box, in Matrix3x2 at) => Meets(box, at * View);
 
     bool Meets(Box box, in Matrix3x2 to)
@@ -152,7 +152,7 @@ public sealed partial class Painter
         Polygon(polygon);
     }
 
-    /// <summary>Adds a convex polygon that stands on the target, without what lies outside the clip.</summary>
+    /// <summary>Adds a convex polygon in pixels of the target, cut to the clip.</summary>
     void Polygon(scoped ReadOnlySpan<Vertex> polygon)
     {
         Span<Vertex> one = stackalloc Vertex[polygon.Length + 4], two = stackalloc Vertex[polygon.Length + 4];

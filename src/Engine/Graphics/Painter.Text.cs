@@ -4,7 +4,7 @@ namespace Wardens.Engine;
 
 public sealed partial class Painter
 {
-    // Capitals and Chinese characters both stand in the middle of their line with the baseline this far below it.
+    // Distance in font sizes from the middle of a line down to the baseline. It centres both capitals and Chinese characters.
     const float Baseline = 0.365f;
 
     /// <summary>Draws a text into the box from the origin of <paramref name="at"/> up and right, aligned as its style says.</summary>

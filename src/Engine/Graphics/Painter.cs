@@ -50,10 +50,10 @@ public sealed partial class Painter : IDisposable
     /// <summary>How often a picture could not be shown because it was still being drawn.</summary>
     public int Missed { get; private set; }
 
-    /// <summary>What leads from units to pixels; it can change between two pictures.</summary>
+    /// <summary>Transform from units to pixels; it can change between two pictures.</summary>
     public Matrix3x2 View { get; set; }
 
-    /// <summary>How many pixels of the window a unit takes. Pictures are drawn for it, however a camera zooms.</summary>
+    /// <summary>Pixels of the window for each unit, before any zoom.</summary>
     public float Scale
     {
         get;
@@ -71,7 +71,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Pictures are asked for as ever, but nothing is drawn, since nobody would see it.</summary>
     public bool IsUnseen { get; set; }
 
-    /// <summary>The view that shows an area of the given size, from the origin up and right, on so many pixels.</summary>
+    /// <summary>The view that shows an area of the given size, from the origin up and right, on a target of the given pixels.</summary>
     public static Matrix3x2 ViewOf(Vector2 units, Vector2 pixels) => new(pixels.X / units.X, 0, 0, -pixels.Y / units.Y, 0, pixels.Y);
 
     /// <summary>Starts drawing to a texture or, without one, to the window.</summary>
@@ -115,10 +115,10 @@ public sealed partial class Painter : IDisposable
     /// <summary>An empty picture to draw into.</summary>
     public RenderTexture NewPicture(int width, int height) => new(_device, width, height);
 
-    /// <summary>How many steps lead to a soft picture.</summary>
+    /// <summary>Number of <see cref="Blur"/> steps that make a picture soft.</summary>
     public const int BlurSteps = 6;
 
-    /// <summary>One step towards a soft picture, made from that of the step before: down and up again in halves, to a quarter of the width. Who asks disposes it.</summary>
+    /// <summary>One step of making a picture soft: halves its size, or doubles it in the last two steps, up to a quarter of the first width. The caller disposes it.</summary>
     public RenderTexture Blur(RenderTexture from, int step)
     {
         ReadOnlySpan<short> triangles = [0, 1, 2, 0, 2, 3];
@@ -149,7 +149,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>The same for a picture that is about to stand at this place.</summary>
     public bool Prepare(Sprite sprite, Vector2 size, in Matrix3x2 at) => _textures is null || Find(sprite, at * View, size, false) is not null;
 
-    /// <summary>Has room at hand for the pictures of whatever opens next.</summary>
+    /// <summary>Makes room in advance for the pictures of the next screens.</summary>
     public void MakeRoom() => _textures?.MakeRoom();
 
     /// <summary>Frees the textures of a picture that nobody shows. Drawing it again brings them back.</summary>
@@ -163,7 +163,7 @@ public sealed partial class Painter : IDisposable
         _noise?.Dispose();
     }
 
-    /// <summary>True if nothing is turned or scaled but by the window.</summary>
+    /// <summary>True for a transform that turns nothing and scales only as the window does.</summary>
     bool Plain(in Matrix3x2 to) =>
         to is { M12: 0, M21: 0 } && Math.Abs(to.M11 - Scale) < 0.001f * Scale && Math.Abs(to.M22 + Scale) < 0.001f * Scale;
 
@@ -171,8 +171,8 @@ public sealed partial class Painter : IDisposable
     float Zoom(in Matrix3x2 to) => MathF.Sqrt(Math.Max(to.M11 * to.M11 + to.M12 * to.M12, to.M21 * to.M21 + to.M22 * to.M22)) / Scale;
 
     /// <summary>
-    /// How sharp something must be drawn. Breathing, popping and cameras change the zoom all the time: the pictures follow in coarse
-    /// steps only.
+    /// The zoom for which something is drawn. Animations and cameras change the zoom all the time, so the pictures follow it
+    /// in coarse steps only.
     /// </summary>
     static float Sharpness(float zoom) =>
         zoom is > 0.84f and < 1.18f ? 1 : MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(Math.Max(zoom, 0.03f)) - 0.4f) / 2);
@@ -189,7 +189,7 @@ public sealed partial class Painter : IDisposable
         if (sprite.Art is { Scales: true })
         {
             pixels *= Scale;
-            // What an effect zooms beyond that is soft.
+            // A picture that an effect zooms beyond this size looks soft.
             var wanted = Vector2.Min(size * Scale * Sharpness(Zoom(to)), Vector2.Max(size * Scale, new Vector2(LargestZoomed)));
             if (Vector2.DistanceSquared(pixels, wanted) > 0.25f) pixels = new Vector2(Textures.Step(wanted.X), Textures.Step(wanted.Y));
         }

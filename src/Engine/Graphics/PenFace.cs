@@ -47,7 +47,7 @@ sealed class PenFace(bool bold) : FontFace
         {
             var at = new SKPoint((point.X + 0.8f * Column) * scale, -point.Y * scale);
             if (point.IsFirst) line.MoveTo(at);
-            // A dot is a stroke as well.
+            // A short line, so that a stroke of a single point leaves a dot.
             line.LineTo(at.X, at.Y + 0.1f);
         }
         using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = (bold ? 0.13f : 0.09f) * pixels, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };

@@ -24,7 +24,7 @@ sealed class Shelves
     public (int X, int Y)? Take(int width, int height)
     {
         if (width > _size || height > _size) return null;
-        // Few heights make rows that many pictures can share.
+        // Heights are rounded up, so that many pictures can share a row.
         var step = height <= 32 ? 4 : height <= 128 ? 16 : 64;
         var wanted = Math.Min(_size, (height + step - 1) / step * step);
         Row? best = null;

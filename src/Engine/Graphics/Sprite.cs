@@ -21,7 +21,7 @@ public sealed class Sprite
     // Most sprites are drawn in one or two sizes; the one used last stands first.
     internal readonly List<Patch> Patches = [];
 
-    /// <summary>The texture of a picture that is drawn into.</summary>
+    /// <summary>The texture, if this is the picture of a <see cref="RenderTexture"/>.</summary>
     internal Patch? Live;
 
     internal Sprite(string name, Vector2 size, Borders borders, Art? art)

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Wardens.Engine;
 
 /// <summary>
-/// Reads an SVG as far as its size and its faults are concerned. The library that draws leaves out what it does not understand,
-/// and a missing hand is found later than a line in the log.
+/// Reads the size of an SVG and looks for faults. The drawing library leaves out what it does not understand, and a line in the log
+/// is noticed sooner than a missing hand.
 /// </summary>
 static class SvgCheck
 {

@@ -56,7 +56,7 @@ public sealed class TextLayout
 {
     internal readonly record struct Line(int Start, int End, float Width, bool Cut);
 
-    // Breaks a tag without being seen.
+    // An invisible character that breaks up a tag.
     const char Joiner = '\u2060';
 
     internal readonly List<Letter> Letters = [];
@@ -88,12 +88,12 @@ public sealed class TextLayout
     /// <summary>The font size in use, smaller than the style's if the text had to shrink.</summary>
     public float FontSize { get; private set; }
 
-    /// <summary>The letters before this one are the text, those from here on the ellipsis.</summary>
+    /// <summary>Index of the letter at which the text ends and the ellipsis begins.</summary>
     internal int Ellipsis => _length;
 
     internal float LineHeight { get; private set; }
 
-    /// <summary>Shows markup characters in what players wrote as they are.</summary>
+    /// <summary>Escapes markup characters in what players wrote, so that they show as they are.</summary>
     public static string Escape(string text) => text.Replace("<", $"<{Joiner}");
 
     /// <summary>Sets a text for a box; a side of the box that is 0 has no limit.</summary>
@@ -124,7 +124,7 @@ public sealed class TextLayout
         {
             Lines.Clear();
             Size = Wrap(FontSize, _box.X, Lines, out var torn);
-            // The air around a single line may stand out of the box.
+            // The space above and below a single line may extend beyond the box.
             var height = Lines.Count == 1 ? Math.Min(Spacing, LetterHeight) * FontSize : Size.Y;
             var fits = !torn && (_box.X <= 0 || Size.X <= _box.X + Tolerance) && (_box.Y <= 0 || height <= _box.Y + Tolerance)
                 && (_style.MaxLines <= 0 || Lines.Count <= _style.MaxLines);
@@ -137,7 +137,7 @@ public sealed class TextLayout
     // A box that was made from the text's own size must hold it.
     const float Tolerance = 0.05f;
 
-    // What letters take of a line from top to bottom, in font sizes.
+    // Height of the letters in a line, in font sizes.
     const float LetterHeight = 1.2f;
 
     float Spacing => _style.LineHeight > 0 ? _style.LineHeight : Fonts.Square(_language) ? 1.5f : 1.4f;
@@ -156,7 +156,7 @@ public sealed class TextLayout
             var block = Break(start, end, size, width, lines);
             if (block is { Count: > 1, Torn: false })
             {
-                // A line that ends with its clause reads best, as long as that costs none.
+                // Lines that end with a clause read best, as long as that takes no further line.
                 var clauses = _hasClauses ? Break(start, end, size, width, null, byClause: true) : default;
                 var byClause = clauses.Count == block.Count && !clauses.Torn;
                 var even = Even(start, end, size, width, byClause ? clauses : block, byClause);
@@ -181,8 +181,8 @@ public sealed class TextLayout
     }
 
     /// <summary>
-    /// The width at which a paragraph reads best in the lines that it takes anyway: centred lines are about equally long, and others give
-    /// their last one company, if they can.
+    /// The width at which a paragraph reads best without taking more lines. Centred lines become about equally long; otherwise the last line
+    /// gets more than a single word, if possible.
     /// </summary>
     float Even(int start, int end, float size, float width, Block block, bool byClause)
     {

@@ -27,11 +27,11 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     public const int Largest = 4096;
     /// <summary>The largest side of a picture on a shared page.</summary>
     const int Shared = 2000;
-    /// <summary>Lower ones always find a place on a page.</summary>
+    /// <summary>Pictures up to this height always get a place on a page.</summary>
     const int Small = 256;
     const int Kept = 300;
     const int Settling = 30;
-    /// <summary>The pages of an evening.</summary>
+    /// <summary>Number of pages made in advance, as many as an evening needs.</summary>
     const int Ready = 7;
     const long MostOwn = 256 << 20;
 
@@ -66,7 +66,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
 
         var asked = wanted is not null;
         var atOnce = now || main is null;
-        // While somebody drags the window's corner, the pictures at hand must do.
+        // While the player resizes the window, the pictures at hand must do.
         if (!atOnce && (asked || best is not null && Frame < _settled)) return best;
         wanted ??= new Patch { Owner = this, Home = sprite.Patches, Pixels = new Vector2(width, height) };
         if (!asked) sprite.Patches.Insert(0, wanted);
@@ -87,14 +87,14 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
             var pixels = Draw(sprite.Name, art, width, height);
             main.Post(_ =>
             {
-                // Meanwhile it may have been needed at once, or by nobody any more.
+                // Meanwhile it may have been drawn at once for another caller, or may no longer be needed.
                 if (!_disposed && wanted.Texture is null && sprite.Patches.Contains(wanted)) Upload(wanted, pixels, width, height);
             }, null);
             main.OperationCompleted();
         });
     }
 
-    /// <summary>Lets pictures wait for new sizes until the present one has lasted for a moment.</summary>
+    /// <summary>Delays drawing for a new size of the window until that has lasted for a moment.</summary>
     public void Resized() => _settled = Frame + Settling;
 
     byte[] Draw(string name, Art art, int width, int height)
@@ -108,7 +108,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         }
         catch (Exception e)
         {
-            // Whatever the drawing library stumbles over must not stop a frame, nor leave one waiting for this picture.
+            // A fault of the drawing library must not stop a frame, nor leave a screen waiting for this picture.
             Log.ErrorOnce($"{name}: cannot be drawn: {e.Message}");
             return Sprite.Missing.Art!.Pixels(width, height);
         }
@@ -149,7 +149,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         patch.UvMax = new Vector2(place.X + 1 + width, place.Y + 1 + height) / PageSize;
     }
 
-    /// <summary>A place on a page; none for a large picture when a page more would have to be made, which takes longer than a frame has.</summary>
+    /// <summary>A place on a page. Null for a large picture that would need a new page, since making one takes longer than a frame.</summary>
     (Texture2D, Shelves, Point)? Place(int width, int height)
     {
         for (var attempt = 0; ; attempt++)
@@ -194,7 +194,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         patch.Home?.Remove(patch);
     }
 
-    /// <summary>Makes the pages for all that will be shown, since so much memory takes its time.</summary>
+    /// <summary>Makes the pages in advance, because it takes time to get so much memory.</summary>
     public void MakeRoom()
     {
         while (_pages.Count < Ready) AddPage();
@@ -209,7 +209,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         return page;
     }
 
-    /// <summary>How many pixels to draw for so many: the same for small pictures, else one of eight steps up to the double, so that few sizes occur.</summary>
+    /// <summary>Rounds up a size in pixels so that few sizes occur: beyond 64 pixels there are eight of them until it doubles.</summary>
     public static int Step(float pixels)
     {
         var whole = Math.Clamp((int)MathF.Ceiling(pixels - 0.05f), 1, Largest);

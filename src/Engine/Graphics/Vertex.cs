@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Wardens.Engine;
 
-/// <summary>A corner as the shader takes it, with the whole look: so no look ever ends a batch.</summary>
+/// <summary>A corner in the format of the shader. It carries the whole look, so that a change of look never ends a batch.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 struct Vertex(Vector2 position, Vector2 uv, in Look look) : IVertexType
 {

@@ -2,13 +2,13 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Wardens.Engine;
 
-/// <summary>One pointer, its wheel and the keys. Window and tests come in through the same door, and a frame sees one state.</summary>
+/// <summary>One pointer, its wheel and the keys. The window and the tests feed it in the same way, and its state stays the same for a whole frame.</summary>
 public sealed class Input
 {
     readonly List<Event> _arrived = [];
     readonly HashSet<Keys> _held = [], _struck = [];
 
-    // What was held when the event came that is handed on: on a slow machine, Ctrl can go up in the frame in which V is struck.
+    // Keys that were held when the event now being handled came in: on a slow machine, Ctrl can go up in the same frame in which V is struck.
     readonly HashSet<Keys> _holding = [];
     string _clipboard = "", _settled = "";
 
@@ -38,7 +38,7 @@ public sealed class Input
     /// <summary>The pointer was over the interface when the frame began, and counts as such until it ends.</summary>
     public bool OverUi { get; internal set; }
 
-    /// <summary>What happens now is the player's doing: a press of his is being answered, or a key went down in this frame.</summary>
+    /// <summary>True while the game responds to the player: an event is being handled, or a key went down in this frame.</summary>
     public bool IsAnswered => _isHandedOn || _struck.Count > 0;
 
     /// <summary>A text field has the focus: the keys belong to it alone.</summary>
@@ -61,19 +61,19 @@ public sealed class Input
 
     internal (Func<string> Get, Action<string> Set)? Desktop { get; set; }
 
-    /// <summary>Also while a text field has the focus: for the field itself.</summary>
+    /// <summary>Whether either key is held, even while a text field has the focus; for the field itself.</summary>
     internal bool Holds(Keys key, Keys other) => _holding.Contains(key) || _holding.Contains(other);
 
     /// <summary>Where text is being written; an input method shows its choices there.</summary>
     internal Box? Caret { get; set; }
 
-    /// <summary>The input method has to forget what it still works on.</summary>
+    /// <summary>The input method must drop its unfinished text.</summary>
     internal bool IsSettled { get; set; }
 
-    /// <summary>A field has written what the input method still works on, which has to forget it.</summary>
+    /// <summary>A field has written the unfinished text of the input method, which must now drop it.</summary>
     internal void Settle(string text) => (IsSettled, _settled) = (true, text);
 
-    /// <summary>The key went down in this frame. While a new screen waits for its pictures none does: it would be meant for the one before, which is still seen.</summary>
+    /// <summary>Whether the key went down in this frame. Never while a new screen waits for its pictures, because the player still sees the old one.</summary>
     public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key) && App.Current.Renderer.IsSeen;
 
     public void Move(Vector2 to)
@@ -91,7 +91,7 @@ public sealed class Input
 
     public void Strike(Keys key)
     {
-        // Without a window manager nobody says that he is back.
+        // Without a window manager, no event tells that the player is back.
         _isAway = false;
         _arrived.Add(new Event(Kind.Strike, Key: key));
     }
@@ -104,11 +104,11 @@ public sealed class Input
         if (!_isAway) _arrived.Add(new Event(Kind.Text, Text: text));
     }
 
-    /// <summary>The text that an input method still works on, and the letter before which it stands; below 0 at the end.</summary>
+    /// <summary>The unfinished text of an input method, and the index of the caret in it; below 0 for its end.</summary>
     public void Compose(string text, int at = -1)
     {
         if (_isAway) return;
-        // Only the last one counts: text that it has forgotten since can arrive when a field takes the keys, and would replace the selection.
+        // Only the last one counts: unfinished text that was dropped since can still arrive when a field gets the focus, and would replace the selection.
         if (_arrived is [.., { Kind: Kind.Compose }]) _arrived.RemoveAt(_arrived.Count - 1);
         _arrived.Add(new Event(Kind.Compose, Amount: at, Text: text));
     }
@@ -120,7 +120,7 @@ public sealed class Input
         _isAway = true;
     }
 
-    /// <summary>He is back, and the keys go to the same field as before.</summary>
+    /// <summary>The player is back, and the keys go to the same field as before.</summary>
     public void Return() => _isAway = false;
 
     /// <summary>Takes what arrived since the last frame, then hands each event on in order.</summary>
@@ -156,10 +156,10 @@ public sealed class Input
         _arrived.Clear();
     }
 
-    /// <summary>Some input methods write by themselves what they have to forget, at the latest when the next field takes the keys. A field has written that already.</summary>
+    /// <summary>Whether an event repeats text that a field has already written. Some input methods still write unfinished text that they were told to drop.</summary>
     bool IsSettledAgain(Event e)
     {
-        // From here on the player writes on, perhaps the same once more.
+        // The player is writing again, perhaps the same text, and that must count.
         if (e.Kind == Kind.Strike && Caret is not null || e.Kind == Kind.Compose && e.Text.Length > 0) _settled = "";
         if (e.Kind != Kind.Text || !_settled.StartsWith(e.Text, StringComparison.Ordinal)) return false;
         // A long text comes in pieces.

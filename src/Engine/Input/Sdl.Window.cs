@@ -11,13 +11,13 @@ static partial class Sdl
     static (int X, int Y) _corner;
     static (int X, int Y, int Width, int Height) _display;
 
-    /// <summary>Else Windows stretches a small picture where the player has all enlarged.</summary>
+    /// <summary>Draws at the full resolution of the display. Otherwise Windows stretches a smaller picture if the player has enlarged everything.</summary>
     public static void DrawSharp()
     {
         if (OperatingSystem.IsWindows()) SDL_SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
     }
 
-    /// <summary>Where no desktop answers, the library draws where nobody looks.</summary>
+    /// <summary>Whether there is a desktop. Without one, the library draws offscreen.</summary>
     public static bool HasScreen => Marshal.PtrToStringUTF8(SDL_GetCurrentVideoDriver()) is not (null or "offscreen");
 
     /// <summary>Fills the screen, or brings the window back as it was.</summary>
@@ -34,32 +34,32 @@ static partial class Sdl
             _display = RoomFor(window, withBars: true);
             return;
         }
-        // Its display may be gone by now, or smaller: nobody finds a window that lies beyond the edge.
+        // If the display is gone or smaller by now, the window would lie out of sight.
         var isLost = RoomFor(window, withBars: true) != _display;
         if (isLost)
         {
             var room = RoomFor(window);
             _corner = (room.X, room.Y);
         }
-        // Else it comes back on Linux where what is inside it was, lower by its title each time.
+        // Otherwise, on Linux, the frame comes back where the content of the window was, lower by the title bar each time.
         var isPlaced = !_wasMaximized && (isLost || OperatingSystem.IsLinux());
         if (isPlaced) PlaceFrame(window);
         SDL_SetWindowFullscreen(window, 0);
-        // Some desktops forget it.
+        // Some desktops forget that the window was maximised.
         if (_wasMaximized) Maximize(window);
-        // Others have just set what is inside the frame where the frame was.
+        // Others have just put the content of the window where its frame was.
         if (isPlaced) PlaceFrame(window);
     }
 
-    /// <summary>Sets the frame where it was.</summary>
+    /// <summary>Puts the frame of the window back where it was.</summary>
     static void PlaceFrame(nint window)
     {
-        // Of the place that it is told, the library takes off the frame that it knows of, and a full screen has none.
+        // The library subtracts the frame that it knows of from this position, and a full screen has none.
         _ = SDL_GetWindowBordersSize(window, out var top, out var left, 0, 0);
         SDL_SetWindowPosition(window, _corner.X + left, _corner.Y + top);
     }
 
-    /// <summary>What the bars of the desktop leave of the display where the window is.</summary>
+    /// <summary>The area that the bars of the desktop leave free, on the display where the window is.</summary>
     /// <param name="withBars">All of the display instead.</param>
     public static (int X, int Y, int Width, int Height) RoomFor(nint window, bool withBars = false)
     {
@@ -72,7 +72,7 @@ static partial class Sdl
     /// <summary>Takes all the room between the bars of the desktop.</summary>
     public static void Maximize(nint window) => SDL_MaximizeWindow(window);
 
-    /// <summary>Else the desktop lets it sleep, and locks it, when nobody has touched anything for a while.</summary>
+    /// <summary>Keeps the desktop from switching off and locking the screen when there is no input for a while.</summary>
     public static void KeepScreenOn(bool on)
     {
         if (on) SDL_DisableScreenSaver();

@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Wardens.Engine;
 
-/// <summary>What MonoGame does not pass on, or not whole: minimising, clipboard, and all that the player's hands do, in its order.</summary>
+/// <summary>What MonoGame does not pass on, or not completely: minimising, the clipboard, and all input in its original order.</summary>
 internal static partial class Sdl
 {
     const uint Hidden = 0x8, Minimized = 0x40;
@@ -25,7 +25,7 @@ internal static partial class Sdl
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     delegate int EventFilter(nint data, nint e);
 
-    /// <summary>One that was maximised before counts only as hidden on some desktops.</summary>
+    /// <summary>On some desktops a minimised window that was maximised before counts as hidden instead.</summary>
     public static bool IsMinimized(nint window) => (SDL_GetWindowFlags(window) & (Minimized | Hidden)) != 0;
 
     public static string Clipboard
@@ -44,21 +44,21 @@ internal static partial class Sdl
     public static void Listen(App app)
     {
         _app = app;
-        // Whoever comes back from another window with a click means the button below it.
+        // A click that brings the player back from another window also presses the button below it.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
-        // Else more than ten Chinese letters come in pieces, and none says where the input method stands in them.
+        // Otherwise an unfinished text of more than ten Chinese letters comes in pieces, without the place of the caret.
         SDL_SetHint("SDL_IME_SUPPORT_EXTENDED_TEXT", "1");
-        // Else nobody sees on Windows between which letters he can choose.
+        // Otherwise Windows does not show the letters that the player can choose from.
         SDL_SetHint("SDL_IME_SHOW_UI", "1");
         SDL_AddEventWatch(Watch, 0);
-        // Begun behind another window, the game hears of none that is lost.
+        // A game that starts behind another window never hears that it lost the focus.
         if (SDL_GetKeyboardFocus() == 0) _ = SDL_GL_SetSwapInterval(0);
     }
 
-    /// <summary>The input method forgets what it still works on. Keys go through it only while something is written.</summary>
+    /// <summary>Makes the input method drop its unfinished text. Keys go through it only while a text field takes them.</summary>
     public static void TakeText(bool takes)
     {
-        // Told once, some forget only the syllable that is not finished, and hand what stands before it to the next field.
+        // After a single call, some input methods drop only the last syllable and pass on the rest to the next field.
         SDL_StopTextInput();
         SDL_StopTextInput();
         if (takes) SDL_StartTextInput();
@@ -77,7 +77,7 @@ internal static partial class Sdl
         // Each event begins with type, time and window.
         switch (Marshal.ReadInt32(e))
         {
-            // Windows lets only a window that has the keys take them from the input method.
+            // Windows lets only a window with the focus switch its input method off.
             case WindowChanged when Marshal.ReadByte(e, 12) == FocusGained:
                 TakeText(input.Caret is not null);
                 input.Return();
@@ -85,10 +85,10 @@ internal static partial class Sdl
                 break;
             case WindowChanged when Marshal.ReadByte(e, 12) == FocusLost:
                 input.Leave();
-                // Some desktops take one picture a second of a window that others cover. The game goes on without waiting for that.
+                // Some desktops take only one picture a second from a covered window. The game does not wait for that.
                 _ = SDL_GL_SetSwapInterval(0);
                 break;
-            // It comes again and again while the key is held, as text fields want it.
+            // Repeats while the key is held, as text fields need it.
             case KeyDown:
                 input.Strike(KeyOf(Marshal.ReadInt32(e, 20)));
                 break;
@@ -104,7 +104,7 @@ internal static partial class Sdl
             case LongTextEditing:
                 var text = Marshal.ReadIntPtr(e, 16);
                 Compose(text, 24);
-                // It belongs to whoever reads it, and nobody else does.
+                // The reader has to free this text, and there is no other reader.
                 SDL_free(text);
                 Marshal.WriteIntPtr(e, 16, 0);
                 break;
@@ -125,13 +125,13 @@ internal static partial class Sdl
         }
         return 1;
 
-        // The input method stands behind the letters that it marks, of which start and length are told.
+        // The caret stands behind the letters that the input method marks; the event has their start and length.
         void Compose(nint text, int mark) => input.Compose(Marshal.PtrToStringUTF8(text) ?? "", Marshal.ReadInt32(e, mark) + Math.Max(0, Marshal.ReadInt32(e, mark + 4)));
 
         void Move() => input.Move(app.Screen.ToUnits(new(Marshal.ReadInt32(e, 20), Marshal.ReadInt32(e, 24))));
     }
 
-    /// <summary>A key is told by the letter on it, or, from 0x40000000 on, by its place on the keyboard. What stands here the game hears.</summary>
+    /// <summary>The key for a code: that of the letter on it or, from 0x40000000 on, that of its place on the keyboard. The game ignores all others.</summary>
     static Keys KeyOf(int code) => code switch
     {
         8 or 9 or 13 or 27 or 32 or >= '0' and <= '9' => (Keys)code,

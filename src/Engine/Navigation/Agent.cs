@@ -2,8 +2,8 @@ namespace Wardens.Engine;
 
 /// <summary>Walks its node to a destination, around walls and around others.</summary>
 /// <remarks>
-/// The node's place is the only truth: whoever moves the node moves the walker, who goes on from there.
-/// Who cannot arrive goes as near as possible and stands there until a way opens.
+/// The walker is always where its node is: code that moves the node moves the walker, which goes on from there.
+/// A walker that cannot reach its destination goes as near as possible and waits there until a way opens.
 /// </remarks>
 public sealed class Agent : Component
 {
@@ -18,7 +18,7 @@ public sealed class Agent : Component
     /// <summary>It stands at its goal, or behind others who do: there is nothing left to try.</summary>
     internal bool Settled;
 
-    /// <summary>It walks, and somebody who will stay there is close by.</summary>
+    /// <summary>It walks, close to another walker that will stay where it is.</summary>
     internal bool Barred;
 
     /// <summary>On which side it goes around others: left is 1, right is -1.</summary>
@@ -35,25 +35,25 @@ public sealed class Agent : Component
     /// <summary>How fast it reaches that speed, turns and brakes.</summary>
     public float Acceleration { get; set; } = 25;
 
-    /// <summary>Half its width on the ground, at scale 1; one without is in nobody's way.</summary>
+    /// <summary>Half its width on the ground, at scale 1; with 0 it is in nobody's way.</summary>
     public float Radius { get; set; } = 0.4f;
 
     /// <summary>How tall its figure is, at scale 1, for what hangs above it.</summary>
     public float Height { get; set; } = 2;
 
-    /// <summary>It has arrived when it is that near.</summary>
+    /// <summary>Distance from the destination at which it has arrived.</summary>
     public float StoppingDistance { get; set; }
 
-    /// <summary>Who has a higher number gives way; equals share the effort.</summary>
+    /// <summary>A walker with a higher number gives way to one with a lower number; equals share the effort.</summary>
     public int Priority { get; set; } = 50;
 
-    /// <summary>False for one that goes its way as if it were alone; others still avoid it.</summary>
+    /// <summary>False lets it walk as if it were alone; others still avoid it.</summary>
     public bool Avoids { get; set; } = true;
 
     /// <summary>It stands still and keeps its destination.</summary>
     public bool Stopped { get; set; }
 
-    /// <summary>Where it wants to be; its own place until somebody sends it somewhere.</summary>
+    /// <summary>Where it is going; its own position until a destination is set.</summary>
     [NotCopied]
     public Vector3 Destination
     {
@@ -73,7 +73,7 @@ public sealed class Agent : Component
         Way.Forget();
     }
 
-    /// <summary>Takes over where its node is now.</summary>
+    /// <summary>Takes over the present position of its node.</summary>
     internal void Read(WalkMap? map, int number)
     {
         _number = number;
@@ -85,7 +85,7 @@ public sealed class Agent : Component
         Needs = map?.Needs(Width) ?? 0;
     }
 
-    /// <summary>Puts its node where it has walked. Who was held up is as slow as it looks.</summary>
+    /// <summary>Moves its node to where it has walked. Its velocity follows from the way really covered, so a walker that was held up counts as slow.</summary>
     internal void Write(float time)
     {
         var now = Node.WorldPosition;
@@ -112,7 +112,7 @@ public sealed class Agent : Component
             _tried = goal;
         }
         Way.Follow(search, Place, goal, Needs);
-        // Who is pushed aside drifts slowly: a look now and then is enough.
+        // Walkers that are pushed aside drift slowly, so a check now and then is enough.
         if (search is not null && (_moved || (_number + step) % 8 == 0)) Way.Check(search, Place, Needs);
     }
 
@@ -139,7 +139,7 @@ public sealed class Agent : Component
         _stuck = motion < 0.2f ? _stuck + time : 0;
         if (_detour < 1.5f && _stuck < 0.3f) return false;
         Stands = true;
-        // The next attempts come ever later, and not for all at once.
+        // Each attempt waits longer than the last, and the walkers do not all try at once.
         _wait = _pause * (1 + _number % 7 / 7f);
         _pause = Math.Min(_pause * 2, 30);
         return true;
@@ -153,6 +153,6 @@ public sealed class Agent : Component
         _detour = _stuck = 0;
     }
 
-    /// <summary>How much of the way apart it takes when it stands in another.</summary>
+    /// <summary>Its share in moving apart when it overlaps another walker.</summary>
     internal float Yields(Agent other) => !Avoids || _moved && Stands || Priority < other.Priority || Stands && !other.Stands ? 0 : 1;
 }

@@ -5,20 +5,20 @@ namespace Wardens.Engine;
 /// <summary>Moves all walkers on: each along its way, as far as walls and the others let it.</summary>
 internal sealed class Crowd
 {
-    /// <summary>Walkers avoid whom they would touch within that many seconds.</summary>
+    /// <summary>Walkers avoid others that they would touch within this many seconds.</summary>
     const float Foresight = 1.2f;
 
-    /// <summary>So many of the nearest others are minded.</summary>
+    /// <summary>Number of the nearest walkers that each one avoids.</summary>
     const int MostOthers = 8;
 
-    /// <summary>Points of the map that searches may look at in one frame; who is still lost then waits for the next.</summary>
+    /// <summary>Points of the map that searches may look at in one frame; walkers that are still lost then wait for the next.</summary>
     const int MostWork = 4000;
 
     public readonly List<Agent> Agents = [];
     readonly List<Agent> _present = [];
     PathSearch? _search;
 
-    /// <summary>Whose way is looked for next, and how many steps were taken on this ground. Both begin with it: what happened before it changes nothing.</summary>
+    /// <summary>The walker that last had its turn to search, and the steps taken on this ground. Both start anew with each ground: nothing before it has an effect.</summary>
     int _turn, _steps;
 
     /// <summary>A movement must have at least this speed in this direction.</summary>
@@ -68,7 +68,7 @@ internal sealed class Crowd
         if (_search?.Map is { } map && map.Room(agent.Place) is var room && room < agent.Needs + agent.Width)
             limits[count++] = new(map.Away(agent.Place), Math.Min((agent.Needs - room) * (room > agent.Needs ? 1 / time : 4), agent.Speed));
         if (agent.Avoids) count += Mind(agent, agents, limits[count..], ref left);
-        // Who has arrived and is pushed a little aside stays there.
+        // A walker that has arrived and is pushed a little aside stays there.
         if (left < (agent.Stands ? agent.Width / 4 : 0.01f))
         {
             agent.Rest();
@@ -80,7 +80,7 @@ internal sealed class Crowd
         var ahead = Direction(agent.Way.Corner - agent.Place);
         var pace = Allowed(ahead * speed, limits[..count], agent.Speed);
         if (Vector2.Dot(pace, ahead) < 0.3f * speed && agent.Barred) pace = Around(agent, ahead * speed, limits[..count]);
-        // Rather waits than backs out.
+        // It waits instead of walking backwards.
         pace -= ahead * Math.Min(0, Vector2.Dot(pace, ahead));
         var motion = pace.Length() / speed;
         if (agent.Waits(Vector2.Dot(pace, ahead) / speed, motion, left, time) || motion < 0.1f) pace = Vector2.Zero;
@@ -90,7 +90,7 @@ internal sealed class Crowd
         Move(agent, agent.Pace * time);
     }
 
-    /// <summary>Gathers the limits that the nearest others set. The one who stands on the goal is no obstacle: the way ends at its side.</summary>
+    /// <summary>Gathers the limits set by the nearest walkers. One that stands on the goal is no obstacle: the way ends beside it.</summary>
     static int Mind(Agent agent, ReadOnlySpan<Agent> agents, Span<Limit> limits, ref float left)
     {
         var end = agent.Way.End;
@@ -127,7 +127,7 @@ internal sealed class Crowd
     }
 
     /// <summary>
-    /// The movements that lead into another within <see cref="Foresight"/> form a cone with a round tip. The limit runs along its
+    /// The movements that would hit the other within <see cref="Foresight"/> form a cone with a round tip. The limit runs along its
     /// surface where the present movement is nearest, and each of two walkers takes its share of the way there.
     /// </summary>
     static Limit Avoid(Agent agent, Agent other)
@@ -155,7 +155,7 @@ internal sealed class Crowd
             }
             else
             {
-                // Who comes straight on is passed on the left, so that two who meet agree.
+                // A walker that comes straight on is passed on the left, so that the two agree on a side.
                 var side = Plane.Cross(apart, fromTip) > 0.1f * width * fromTip.Length() ? 1 : -1;
                 var leg = MathF.Sqrt(square - width * width);
                 var edge = (apart * leg + Plane.Left(apart) * (width * side)) / square;
@@ -173,7 +173,7 @@ internal sealed class Crowd
         for (int round = 0, broken = 1; round < 8 && broken > 0; round++)
         {
             broken = 0;
-            // The walls and the nearest have the last word.
+            // Walls and the nearest walkers come last, so that their limits prevail.
             for (var i = limits.Length - 1; i >= 0; i--)
             {
                 var (way, least) = limits[i];
@@ -184,7 +184,7 @@ internal sealed class Crowd
             }
             if (pace.LengthSquared() > speed * speed) pace = Direction(pace) * speed;
         }
-        // Squeezed in from all sides, it rather stands than twitches.
+        // Squeezed in from all sides, it stands still instead of twitching.
         foreach (var (way, least) in limits)
             if (least - Vector2.Dot(pace, way) > speed / 4) return Vector2.Zero;
         return pace;
@@ -199,7 +199,7 @@ internal sealed class Crowd
         return agent.Side > 0 ? left : right;
     }
 
-    /// <summary>Walls let nobody through, however long the step.</summary>
+    /// <summary>Moves a walker in steps so short that it cannot pass through a wall.</summary>
     void Move(Agent agent, Vector2 step)
     {
         if (_search?.Map is not { } map)
@@ -219,7 +219,7 @@ internal sealed class Crowd
         }
     }
 
-    /// <summary>Moves those apart who stand in one another, after a throw or a summoning.</summary>
+    /// <summary>Moves walkers apart that overlap, as after a throw or a summoning.</summary>
     void Part(ReadOnlySpan<Agent> agents, float time)
     {
         for (var i = 0; i < agents.Length; i++)

@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>Where walkers may go; what touches or overlaps is one ground.</summary>
+/// <summary>An area where walkers may go; areas that touch or overlap form one ground.</summary>
 public sealed class Ground : Area
 {
     protected override void Activated() => App.Current.Navigation.Grounds.Add(this);

@@ -14,7 +14,7 @@ public sealed class Navigation
 
     internal Navigation(Clock clock, Deliveries deliveries) => (_clock, _deliveries) = (clock, deliveries);
 
-    /// <summary>The ground is known: it can be asked, and walkers find their ways. Before that they go straight.</summary>
+    /// <summary>The ground has been measured, so queries have answers and walkers find their way. Before that they go straight.</summary>
     public bool Ready => Map is not null;
 
     internal List<Ground> Grounds { get; } = [];
@@ -25,7 +25,7 @@ public sealed class Navigation
 
     internal WalkMap? Map { get; private set; }
 
-    /// <summary>Measures the active grounds and obstacles, on another thread. Later changes of obstacles are followed without being asked for.</summary>
+    /// <summary>Measures the active grounds and obstacles on another thread. Later changes of obstacles are picked up automatically.</summary>
     public void Build()
     {
         Clear();
@@ -41,7 +41,7 @@ public sealed class Navigation
         _request++;
     }
 
-    /// <summary>The nearest place within a distance where somebody of that radius can stand.</summary>
+    /// <summary>The nearest place within a distance where a walker of that radius can stand.</summary>
     public bool Nearest(Vector3 point, float within, out Vector3 free, float radius = 0)
     {
         var found = Map?.Nearest(point.AsVector2(), within, Map.Needs(radius));
@@ -49,7 +49,7 @@ public sealed class Navigation
         return found is not null;
     }
 
-    /// <summary>Whether a wall stops somebody of that radius on a straight way, and where.</summary>
+    /// <summary>Whether a wall stops a walker of that radius on a straight way, and where.</summary>
     public bool Ray(Vector3 from, Vector3 to, out WallHit hit, float radius = 0)
     {
         hit = new(to, Vector3.Zero);
@@ -66,7 +66,7 @@ public sealed class Navigation
     internal void Step()
     {
         if (Ready && !_building && Changed()) Measure();
-        // Those who meet in a long step would already stand in one another.
+        // A long frame is divided, because walkers that meet in a long step would already overlap.
         var parts = (int)MathF.Ceiling(_clock.Delta * 29);
         for (var i = 0; i < parts; i++) Crowd.Step(_clock.Delta / parts);
     }
@@ -92,7 +92,7 @@ public sealed class Navigation
         {
             if (request != _request) return;
             _building = false;
-            // What cannot be measured leaves everybody on the ground that he knows.
+            // If the measuring failed, walkers stay on the ground that is already known.
             if (search is not null) Use(search);
         });
     }

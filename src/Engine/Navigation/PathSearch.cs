@@ -3,7 +3,7 @@ namespace Wardens.Engine;
 /// <summary>Finds ways over a walk map: short ones, with few corners, that keep off walls where there is room.</summary>
 internal sealed class PathSearch(WalkMap map)
 {
-    /// <summary>How far from walls a way likes to be, beyond what its walker needs.</summary>
+    /// <summary>Distance that a way keeps from walls where it can, beyond what its walker needs.</summary>
     readonly float _comfort = map.Cell;
 
     readonly Dictionary<float, int[]> _regions = [];
@@ -16,12 +16,12 @@ internal sealed class PathSearch(WalkMap map)
     readonly Stack<int> _spread = [];
     int _rounds;
 
-    /// <summary>To one of the eight points around another; <paramref name="Across"/> is its horizontal part.</summary>
+    /// <summary>A step to one of the eight points around another; <paramref name="Across"/> is its horizontal part.</summary>
     readonly record struct Step(int Way, int Across, float Length);
 
     public WalkMap Map => map;
 
-    /// <summary>Points looked at since the start: the work done, whatever the machine.</summary>
+    /// <summary>Points looked at since the start: a measure of work that is the same on every machine.</summary>
     public long Work { get; private set; }
 
     /// <summary>Fills in the corners up to the goal, or to the nearest place that can be reached. False where there is no ground at all.</summary>
@@ -40,7 +40,7 @@ internal sealed class PathSearch(WalkMap map)
         return true;
     }
 
-    /// <summary>Numbers the parts of the ground between which a walker of that size cannot go.</summary>
+    /// <summary>Numbers the regions of the ground; a walker that needs this much room cannot get from one to another.</summary>
     int[] Regions(float needs)
     {
         if (_regions.TryGetValue(needs, out var regions)) return regions;
@@ -64,12 +64,12 @@ internal sealed class PathSearch(WalkMap map)
         return regions;
     }
 
-    /// <summary>The next point has room, and so has the middle between them, which lies lower on a slant between two walls.</summary>
+    /// <summary>Whether a step has room at its end and half way, where a diagonal one between two walls has less.</summary>
     bool Open(int at, Step step, float needs) =>
         map.RoomAt(at + step.Way) >= needs
         && map.RoomAt(at) + map.RoomAt(at + step.Way) + map.RoomAt(at + step.Across) + map.RoomAt(at + step.Way - step.Across) >= 4 * needs;
 
-    /// <summary>Leaves the way in <see cref="_from"/>, from the end to the start.</summary>
+    /// <summary>Finds the best way and leaves it in <see cref="_from"/>, from the end to the start.</summary>
     void Search(int start, int end, float needs)
     {
         _rounds++;
@@ -132,6 +132,6 @@ internal sealed class PathSearch(WalkMap map)
         bool Sees(int ahead) => this.Sees(from, _way[ahead], needs);
     }
 
-    /// <summary>Whether a straight way keeps off walls, except as its ends demand.</summary>
+    /// <summary>Whether a straight way keeps its distance from walls, as far as its end allows.</summary>
     public bool Sees(Vector2 from, Vector2 to, float needs) => map.Sees(from, to, Math.Min(needs + _comfort, map.Room(to)));
 }

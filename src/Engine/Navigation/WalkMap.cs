@@ -1,7 +1,7 @@
 namespace Wardens.Engine;
 
 /// <summary>Knows for each place of a stage how much room there is to the next wall, and answers all questions from that.</summary>
-/// <remarks>Room is exact at the points of a grid and even between them, so walls may run in any direction. It never changes.</remarks>
+/// <remarks>Room is exact at the points of a grid and interpolated between them, so walls may run in any direction. A map never changes.</remarks>
 internal sealed class WalkMap
 {
     /// <summary>Room is measured up to this many cells.</summary>
@@ -28,7 +28,7 @@ internal sealed class WalkMap
         Array.Fill(_room, Reach * _cell);
         var shapes = new Shapes(grounds, obstacles);
         foreach (var (a, b) in shapes.Walls()) Measure(a, b);
-        // Points often lie exactly where two grounds meet: they ask a hair beside it.
+        // Points often lie exactly where two grounds meet, so a place a hair beside them is tested.
         for (var i = 0; i < _room.Length; i++)
             if (!shapes.Free(PointOf(i) + new Vector2(4e-4f, 7e-4f))) _room[i] = -_room[i];
         _widest = _room.Max();
@@ -65,12 +65,12 @@ internal sealed class WalkMap
     }
 
     /// <summary>
-    /// The room that a walker needs. Walls give way by half a cell, so that every gap that is wide enough has a point of the grid in it,
-    /// and to giants by more: the one who fills the ground must still get about on it.
+    /// The room that a walker needs: half a cell less than its radius, so that every gap that is wide enough has a point of the grid in it,
+    /// and even less for giants, which must still be able to move on a ground that they nearly fill.
     /// </summary>
     public float Needs(float radius) => Math.Max(Math.Min(radius - _cell / 2, _widest / 2), _cell / 25);
 
-    /// <summary>How much of a straight way, from 0 to 1, has that much room. Who begins with less may go on as long as it does not get tighter.</summary>
+    /// <summary>How much of a straight way, from 0 to 1, has that much room. A walker that starts with less may go on as long as it gets no tighter.</summary>
     public float Along(Vector2 from, Vector2 to, float needs)
     {
         var length = Vector2.Distance(from, to);
@@ -136,7 +136,7 @@ internal sealed class WalkMap
         return found;
     }
 
-    /// <summary>Lowers the room of all points that a wall is near to.</summary>
+    /// <summary>Lowers the room of all points near a wall.</summary>
     void Measure(Vector2 a, Vector2 b)
     {
         Vector2 low = (Vector2.Min(a, b) - _origin) / _cell - new Vector2(Reach), high = (Vector2.Max(a, b) - _origin) / _cell + new Vector2(Reach);
@@ -175,7 +175,7 @@ internal sealed class WalkMap
                 {
                     var at = Plane.Crossing(a, way, c, d);
                     if (at is > 0 and < 1) cuts.Add(at);
-                    // Outlines that lie on one another part where one of them ends.
+                    // Outlines that run along one another separate where one of them ends.
                     AddCorner(c);
                 }
                 cuts.Sort();

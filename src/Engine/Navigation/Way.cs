@@ -7,7 +7,7 @@ internal sealed class Way
     Vector2 _goal;
     int _next;
 
-    /// <summary>It leads elsewhere than it should, and a look ahead could not mend it: only a search can.</summary>
+    /// <summary>The way no longer leads to the goal, and only a search can mend it.</summary>
     public bool Lost { get; private set; }
 
     public bool None => _corners.Count == 0;
@@ -34,7 +34,7 @@ internal sealed class Way
         Lost = false;
     }
 
-    /// <summary>Brings it up to date as far as a look ahead can do it.</summary>
+    /// <summary>Updates the way as far as that is possible without a search.</summary>
     public void Follow(PathSearch? search, Vector2 place, Vector2 goal, float needs)
     {
         if (search is null)

@@ -28,7 +28,7 @@ public abstract class Component : Entity
     /// <summary>Lower ones are updated first; equal ones in the order of their making.</summary>
     protected virtual int UpdateOrder => 0;
 
-    /// <summary>Finds what it works with below its node, just before it is created; answers with what is missing there.</summary>
+    /// <summary>Finds the nodes and components below that it works with, just before it is created; returns the names of those that are missing.</summary>
     protected internal virtual IEnumerable<string> Bind() => ChildAttribute.Bind(this);
 
     /// <summary>At once when it is made, before the maker's next statement; on inactive nodes too, children before parents.</summary>
@@ -50,20 +50,20 @@ public abstract class Component : Entity
 
     protected virtual void Destroyed() { }
 
-    /// <summary>Moves its pictures on; between the jobs and the late updates of a frame.</summary>
+    /// <summary>Advances its animation; between the jobs and the late updates of a frame.</summary>
     internal virtual void Animate() { }
 
     /// <summary>Runs a task that takes a step a frame; its first step runs within this call.</summary>
     public Job Run(IEnumerator<Wait> body) => App.Current.Jobs.Run(this, body);
 
-    /// <summary>The same for a task that is begun again and again: kept as in <c>Run(_fly ??= C_Fly())</c>, it leaves nothing behind once the last one has ended.</summary>
+    /// <summary>The same for a task that is run again and again: if it is kept, as in <c>Run(_fly ??= C_Fly())</c>, a run allocates nothing once the last one has ended.</summary>
     public Job Run(IEnumerable<Wait> body) => Run(body.GetEnumerator());
 
     /// <summary>Ends all its jobs.</summary>
     public void StopJobs() => App.Current.Jobs.StopAll(this);
 
     /// <summary>Calls one of its hooks; a fault is logged and stops no other component.</summary>
-    /// <param name="everyFrame">The same fault will come again and again: it is told once.</param>
+    /// <param name="everyFrame">The hook runs every frame, so the same fault is logged only once.</param>
     internal void Call(Action<Component> hook, bool everyFrame = false)
     {
         try { hook(this); }

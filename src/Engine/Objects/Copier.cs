@@ -5,7 +5,7 @@ internal sealed class Copier
 {
     readonly Dictionary<Entity, Entity> _copies = [];
 
-    /// <summary>The copy is asleep: the caller wakes it where it belongs.</summary>
+    /// <summary>Copies a tree without waking it: the caller first puts the copy where it belongs.</summary>
     public Node Copy(Node source)
     {
         var copy = CopyNodes(source, null);
@@ -28,7 +28,7 @@ internal sealed class Copier
         return copy;
     }
 
-    /// <summary>A template's components hold just what the layout said; of living ones the engine's own keep their present values.</summary>
+    /// <summary>Copies the values that the layout gave. In a live tree, the engine's own components also keep their present values.</summary>
     void CopyValues(Component from, Component to)
     {
         foreach (var (member, value) in from.LayoutValues)

@@ -16,7 +16,7 @@ internal static class Lifecycle
         root.RefreshActive();
     }
 
-    /// <summary>Tells a subtree whose nodes became active.</summary>
+    /// <summary>Activates the components of a subtree whose nodes became active.</summary>
     public static void Activate(Node root)
     {
         var all = Borrow();
@@ -25,7 +25,7 @@ internal static class Lifecycle
         Return(all);
     }
 
-    /// <summary>Tells a subtree whose nodes are active no longer.</summary>
+    /// <summary>Deactivates the components of a subtree whose nodes are no longer active.</summary>
     public static void Deactivate(Node root)
     {
         var all = Borrow();
@@ -35,7 +35,7 @@ internal static class Lifecycle
         Return(all);
     }
 
-    /// <summary>Runs the last hooks of a subtree that is switched off, then lets all of it count as none.</summary>
+    /// <summary>Runs the last hooks of a subtree that is switched off, then marks all its components as gone.</summary>
     public static void End(Node root)
     {
         var all = Borrow();

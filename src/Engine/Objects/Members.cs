@@ -26,13 +26,13 @@ internal readonly record struct LayoutValue(Member Member, object? Value);
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
 public sealed class NotCopiedAttribute : Attribute;
 
-/// <summary>The members that can be set of each component class.</summary>
+/// <summary>The members of each component class that can be set.</summary>
 internal static class Members
 {
     static readonly Dictionary<Type, Dictionary<string, Member>> Known = [];
     static readonly Dictionary<Type, Member[]> KnownListeners = [];
 
-    /// <summary>By name, in any case.</summary>
+    /// <summary>Members by name, in upper or lower case.</summary>
     public static IReadOnlyDictionary<string, Member> Of(Type type)
     {
         lock (Known)

@@ -71,7 +71,7 @@ public sealed class Node : Entity
         }
     }
 
-    /// <summary>Decides what is drawn over what in the world; one without takes its parent's.</summary>
+    /// <summary>Order of drawing in the world: a node with a higher number covers one with a lower number. Null takes the parent's.</summary>
     public int? DrawOrder { get; set; }
 
     public Vector3 Position
@@ -116,7 +116,7 @@ public sealed class Node : Entity
         set => Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(value));
     }
 
-    /// <summary>How far beside its place it is drawn, with all below it, in units of the world. Where it stands, and what is found there, stays the same.</summary>
+    /// <summary>How far from its position it is drawn, with all below it, in units of the world. Queries still find it at its position.</summary>
     public Vector2 Aside
     {
         get;
@@ -176,7 +176,7 @@ public sealed class Node : Entity
         }
     }
 
-    /// <summary>Its rectangle, where it stands in the interface.</summary>
+    /// <summary>Its rectangle, if it belongs to the interface.</summary>
     public Rect? Rect { get; private set; }
 
     /// <summary>Its name and those above it, for messages.</summary>
@@ -184,7 +184,7 @@ public sealed class Node : Entity
 
     internal Matrix4x4 Inverse => Matrix4x4.Invert(World, out var inverse) ? inverse : Matrix4x4.Identity;
 
-    /// <summary>It or something above it is being destroyed, and too late to be saved.</summary>
+    /// <summary>True while it or a node above is being destroyed, when it can no longer be moved.</summary>
     bool Ending => _ending || Gone || Parent is { Ending: true };
 
     List<Node> Siblings => Parent?.ChildList ?? (Awake ? App.Current.Scene.RootList : [this]);
@@ -197,7 +197,7 @@ public sealed class Node : Entity
         return node;
     }
 
-    /// <summary>Puts it below another node, or at the top of the scene, at the same place in the world and in the picture, or with the same numbers.</summary>
+    /// <summary>Moves it below another node, or to the top of the scene. It keeps its place in the world, or else its position, rotation and scale in the parent.</summary>
     public void MoveTo(Node? parent, bool keepPlace)
     {
         if (Ending || parent is { Ending: true } || ReferenceEquals(parent, Parent)) return;
@@ -262,7 +262,7 @@ public sealed class Node : Entity
         return component;
     }
 
-    /// <summary>Stands as another node does, in its parent and in its rectangle.</summary>
+    /// <summary>Takes over position, rotation, scale and rectangle of another node.</summary>
     internal void TakePlace(Node other)
     {
         (_position, _rotation, _scale) = (other._position, other._rotation, other._scale);

@@ -17,7 +17,7 @@ internal sealed class Snapshot
             if (component && !Equals(member.Get(component), value)) member.Set(component, value);
     }
 
-    /// <summary>Where the root stands, and whether it is active, is its owner's matter.</summary>
+    /// <summary>The root's position and whether it is active are left out, because they are up to its owner.</summary>
     void Take(Node node, bool isRoot)
     {
         if (!isRoot) _nodes.Add((node, node.Active, node.Scale, node.Rotation));

@@ -9,22 +9,22 @@ public enum DiskTrouble { None, Full, Forbidden }
 /// <summary>Whole files in one folder; a write replaces the old file only when the new one is complete.</summary>
 public sealed partial class Files
 {
-    /// <summary>Whoever has less room than this gets into trouble soon.</summary>
+    /// <summary>Bytes that must still fit on the disk: with less room, saving would soon fail.</summary>
     const int Trial = 1 << 20;
 
-    /// <summary>What is kept only to save time leaves this much room to what must be kept.</summary>
+    /// <summary>Bytes that caches leave free for what must be saved.</summary>
     const long Reserve = 64 << 20;
 
-    /// <summary>The errors of a file that another program holds: of Windows, Linux and macOS.</summary>
+    /// <summary>Error codes of a file that another program has in use: of Windows, Linux and macOS.</summary>
     static readonly int[] Held = [unchecked((int)0x80070020), 11, 35];
 
-    /// <summary>The errors of a disk that has no room, be it only for one more file: of Windows, and of Linux and macOS.</summary>
+    /// <summary>Error codes of a disk that is full or takes no further file: of Windows, and of Linux and macOS.</summary>
     static readonly int[] Full = [unchecked((int)0x80070070), 28];
 
     readonly string _folder;
     FileStream? _claim;
 
-    /// <summary>Takes a folder, which is made when it is missing. One that cannot be made holds no files and takes none.</summary>
+    /// <summary>Uses a folder, and creates it if it is missing. If that fails, it counts as empty and refuses every write.</summary>
     public Files(string folder)
     {
         _folder = Path.GetFullPath(folder);
@@ -38,14 +38,14 @@ public sealed partial class Files
         }
     }
 
-    /// <summary>Whether this says that a file could not be read or written, and is no fault of the program. A system that limits the size of files gives the last one.</summary>
+    /// <summary>Whether an exception means that a file could not be read or written, rather than a bug. Systems that limit the size of files cause the last of these.</summary>
     public static bool IsTrouble(Exception fault) => fault is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException;
 
-    /// <summary>Whether a folder has room for copies that only save time. Windows does not tell it of one in the network.</summary>
+    /// <summary>Whether a folder has room for caches. One on the network counts as having it, because Windows does not tell.</summary>
     public static bool HasRoom(string folder) => folder.StartsWith(@"\\", StringComparison.Ordinal) || new DriveInfo(folder).AvailableFreeSpace > Reserve;
 
-    /// <summary>Claims the folder for this program until it ends, however that comes. False while another program has it. A folder that takes no
-    /// files cannot be claimed, but nobody else has it either.</summary>
+    /// <summary>Claims the folder until this program ends, in whatever way. False while another program holds it. A folder that takes no files
+    /// counts as claimed, since no other program can hold it either.</summary>
     public bool Claim()
     {
         for (var tries = 1; ; tries++)
@@ -99,7 +99,7 @@ public sealed partial class Files
 
     public string? ReadText(string name) => Read(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
-    /// <summary>Tries why files could not be written: whether the folder has room for another one, and whether they may be changed.</summary>
+    /// <summary>Finds out why files could not be written: tries whether the folder has room for another one, and whether they may be changed.</summary>
     public DiskTrouble TroubleWith(params ReadOnlySpan<string> names)
     {
         var isOpen = false;
@@ -119,12 +119,12 @@ public sealed partial class Files
         catch (Exception fault) when (IsTrouble(fault))
         {
             if (isOpen || Full.Contains(fault.HResult)) return DiskTrouble.Full;
-            // Whoever holds a file lets it go again.
+            // A file that is in use will soon be free again.
             return Held.Contains(fault.HResult) ? DiskTrouble.None : DiskTrouble.Forbidden;
         }
     }
 
-    /// <summary>Opens the file only on Windows: elsewhere whoever closes one gives up all his locks on it, also those of the database that has it open.</summary>
+    /// <summary>Opens the file only on Windows. Elsewhere, closing it would release every lock of this program on it, even those of the database that has it open.</summary>
     static bool MayChange(string path)
     {
         const int readAndWrite = 6;
@@ -138,7 +138,7 @@ public sealed partial class Files
 
     public bool WriteText(string name, string text) => Write(name, Encoding.UTF8.GetBytes(text));
 
-    /// <summary>False, with a line in the log, when the disk takes it not; the old file then stands as it was.</summary>
+    /// <summary>Writes a whole file. False, with a line in the log, if the disk refuses it; the old file then stays as it was.</summary>
     public bool Write(string name, ReadOnlySpan<byte> bytes)
     {
         var path = PathOf(name);
@@ -158,7 +158,7 @@ public sealed partial class Files
             }
             finally
             {
-                // Half a file would keep the last of a full disk from the save.
+                // A half-written file would take the last room on a full disk, which the save needs.
                 File.Delete(fresh);
             }
         }

@@ -45,7 +45,7 @@ public sealed class Preferences
         if (!WereDamaged) _values = Load();
     }
 
-    /// <summary>Writes what has changed; false when the disk takes it not, and the next save tries again.</summary>
+    /// <summary>Writes what has changed. False if the disk refuses it; the next save then tries again.</summary>
     public bool Save()
     {
         if (_changed) _changed = !_files.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values));

@@ -3,13 +3,13 @@ namespace Wardens.Engine;
 /// <summary>The one time of the game: real time, and scaled time that a battle may slow down or stop.</summary>
 public sealed class Clock
 {
-    /// <summary>Nothing moves further at once, or for one picture, than it does in this time, however long the machine hung.</summary>
+    /// <summary>The most seconds by which anything moves in one frame or for one picture, however long the machine hung.</summary>
     public const float LongestStep = 0.1f;
 
-    /// <summary>Frames that the game takes in a second, however many of them are drawn. All that happens in it was weighed at that pace.</summary>
+    /// <summary>Frames per second of the game, however many of them are drawn. Everything in it is balanced for this rate.</summary>
     internal const int Rate = 60;
 
-    /// <summary>Frames by which the game is behind the real time, or ahead of it.</summary>
+    /// <summary>Part of a frame by which the game is behind real time, or ahead of it if negative.</summary>
     double _behind;
 
     /// <summary>Scaled seconds since the last frame.</summary>
@@ -18,10 +18,10 @@ public sealed class Clock
     /// <summary>Real seconds since the last frame, all of them.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>What moves on real time but must not jump: real seconds since the last frame, without those that the machine hung.</summary>
+    /// <summary>Real seconds since the last frame, without those for which the machine hung; for what runs on real time but must not jump.</summary>
     public float SmoothDelta { get; private set; }
 
-    /// <summary>The same for what the pointer has done: of the frames of a picture the first hears all of it, and the others nothing.</summary>
+    /// <summary>Seconds whose input this frame receives: the first frame of a picture gets the input of all its frames, the others get none.</summary>
     internal float HeardDelta { get; private set; }
 
     /// <summary>Scaled seconds since the start.</summary>
@@ -44,11 +44,11 @@ public sealed class Clock
     /// <summary>Pictures a second that the window aims at.</summary>
     public int TargetRate { get; set; } = 60;
 
-    /// <summary>Shares the real seconds since the last picture out among frames that all move the game by the same.</summary>
+    /// <summary>Divides the real seconds since the last picture into frames of equal length.</summary>
     /// <returns>How many frames there are, and how many real seconds were lost before the first of them.</returns>
     internal (int Frames, double Lost) Share(double seconds)
     {
-        // Timers tremble, and no screen is exact: whoever draws as often as the game goes on gets one frame for each picture.
+        // Rounded, because timers and screens are never exact: a window that draws at the game's rate gets one frame for each picture.
         var due = Math.Round(seconds * Rate);
         _behind += seconds * Rate - due;
         var whole = Math.Truncate(_behind);
@@ -60,7 +60,7 @@ public sealed class Clock
 
     /// <summary>Begins a frame of the usual length.</summary>
     /// <param name="lost">Real seconds before it in which nothing moved.</param>
-    /// <param name="heard">The frames in which its input has come.</param>
+    /// <param name="heard">How many frames' input this one receives.</param>
     internal void AdvanceOne(double lost, int heard) => Advance(lost + 1d / Rate, 1d / Rate, (double)heard / Rate);
 
     /// <summary>Begins a frame of any length.</summary>

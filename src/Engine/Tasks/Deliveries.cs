@@ -4,8 +4,8 @@ namespace Wardens.Engine;
 
 /// <summary>Brings results from other threads to the main thread, between two updates and in the order of their arrival.</summary>
 /// <remarks>
-/// Who hands local work to another thread says so with <see cref="OperationStarted"/> and, once the result is posted, with
-/// <see cref="OperationCompleted"/>: a stepped test then waits for it instead of for simulated time.
+/// Code that hands local work to another thread calls <see cref="OperationStarted"/> and, once the result is posted,
+/// <see cref="OperationCompleted"/>: a stepped test then waits for the work instead of for simulated time.
 /// </remarks>
 public sealed class Deliveries : SynchronizationContext
 {
@@ -41,7 +41,7 @@ public sealed class Deliveries : SynchronizationContext
 
     public override void OperationCompleted() => Interlocked.Decrement(ref _operations);
 
-    /// <summary>Runs work on another thread and its outcome on the main one. Of work that fails nothing comes out, and the log says why.</summary>
+    /// <summary>Runs work on another thread and passes its result on to the main one. If the work fails, the result is null and the log says why.</summary>
     public void Work<T>(Func<T> work, Action<T?> done)
     {
         OperationStarted();

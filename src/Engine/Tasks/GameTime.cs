@@ -50,14 +50,14 @@ public sealed class GameTime(Clock clock, DateTimeOffset start, TimeZoneInfo? zo
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
             _period = period;
-            // One that sets itself anew without a pause would fire for ever within one frame.
+            // A timer that restarts itself without a delay would fire for ever within one frame.
             Next = dueTime < TimeSpan.Zero ? long.MaxValue : time.GetTimestamp() + Math.Max(1, dueTime.Ticks);
             return true;
         }
 
         public void Fire(long now)
         {
-            // A period of nothing would fire for ever within one frame.
+            // A period of zero would fire for ever within one frame.
             Next = _period > TimeSpan.Zero ? Math.Max(Next + _period.Ticks, now + 1) : long.MaxValue;
             try { callback(state); }
             catch (Exception fault) { Log.Error(fault.ToString()); }

@@ -29,12 +29,12 @@ internal sealed class JobTask
     double _end;
     bool _stepping, _stopped;
 
-    /// <summary>Goes up when the job ends: what still points to it then sees another turn.</summary>
+    /// <summary>Goes up when the job ends, because this object is used again: a <see cref="Job"/> from an earlier turn has ended.</summary>
     public int Turn { get; private set; }
 
     public Component Owner { get; private set; } = null!;
 
-    /// <summary>A job takes at most one step a frame.</summary>
+    /// <summary>The frame of its last step: a job takes at most one step a frame.</summary>
     public long LastFrame { get; private set; }
 
     public void Begin(Component owner, IEnumerator<Wait> body)
@@ -63,7 +63,7 @@ internal sealed class JobTask
         if (!_stepping) End();
     }
 
-    /// <summary>The time by which it waits.</summary>
+    /// <summary>The time on the clock that it waits by.</summary>
     double Now => _wait.What switch
     {
         Wait.Kind.RealSeconds => App.Current.Clock.RealNow,
@@ -77,7 +77,7 @@ internal sealed class JobTask
         {
             return _wait.What switch
             {
-                // Times add up in steps that are no exact fractions.
+                // Sums of frame times are not exact.
                 Wait.Kind.Seconds or Wait.Kind.RealSeconds or Wait.Kind.SmoothSeconds => Now >= _end - 1e-4,
                 Wait.Kind.Until => ((Func<bool>)_wait.Subject!)(),
                 Wait.Kind.Job => _wait.Subject is not JobTask job || job.Turn != _wait.Turn,

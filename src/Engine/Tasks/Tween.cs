@@ -21,7 +21,7 @@ public enum Ease
 /// <summary>Moves a value from 0 to 1 over some time.</summary>
 public static class Tween
 {
-    /// <summary>Those that have ended: something moves all the time, and leaves nothing behind.</summary>
+    /// <summary>Bodies that have ended, for reuse: something moves all the time, and must not leave garbage behind.</summary>
     static readonly Stack<Body> Spare = [];
 
     /// <summary>A body for a job: it sets a value in each frame, beginning now; the last one is exactly 1.</summary>
@@ -49,7 +49,7 @@ public static class Tween
         Ease.InQuad => time * time,
         Ease.InCubic => time * time * time,
         Ease.InExpo => time <= 0 ? 0 : MathF.Pow(2, 10 * (time - 1)),
-        // Swings a tenth past its end.
+        // Overshoots by a tenth.
         _ => time * time * (2.70158f * time - 1.70158f),
     };
 
@@ -78,7 +78,7 @@ public static class Tween
 
         public void Reset() => throw new NotSupportedException();
 
-        /// <summary>The job has done with it.</summary>
+        /// <summary>Called by the job when it is done with this body.</summary>
         public void Dispose()
         {
             if (_set is null) return;

@@ -26,7 +26,7 @@ public readonly struct Wait
     /// <summary>Real seconds; never ends in the frame in which it began.</summary>
     public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, seconds);
 
-    /// <summary>Real seconds in which the game went on, for what belongs to a battle: a machine that hangs changes nothing there.</summary>
+    /// <summary>Real seconds without those for which the machine hung. For waits in a battle, whose course must not depend on the machine.</summary>
     public static Wait SmoothSeconds(float seconds) => new(Kind.SmoothSeconds, seconds);
 
     /// <summary>Tested once a frame; goes on at once if it already holds.</summary>
@@ -38,6 +38,6 @@ public readonly struct Wait
     /// <summary>Runs another body to its end as a part of this job.</summary>
     public static Wait For(IEnumerator<Wait> body) => new(Kind.Body, subject: body);
 
-    /// <summary>The same for one that is kept, as <see cref="Component.Run(IEnumerable{Wait})"/> has it.</summary>
+    /// <summary>The same for a body that is kept and run again, as in <see cref="Component.Run(IEnumerable{Wait})"/>.</summary>
     public static Wait For(IEnumerable<Wait> body) => For(body.GetEnumerator());
 }

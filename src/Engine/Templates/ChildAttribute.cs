@@ -4,15 +4,15 @@ namespace Wardens.Engine;
 
 /// <summary>Fills a field, before the created step, with the node or component below that has the field's name.</summary>
 /// <remarks>
-/// A field that may be null fills only where there is such a child. A component of the game that its node lacks is added to it, so that
-/// layouts name only the classes that nobody asks for.
+/// A nullable field stays empty if there is no such child. A component of the game that the child lacks is added to it, so that
+/// layouts need to name only the classes that no field asks for.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ChildAttribute(string? name = null) : Attribute
 {
     static readonly Dictionary<Type, Wish[]> Plans = [];
 
-    /// <summary>The node's name where the field is called otherwise, as <see cref="Node.Find"/> takes it.</summary>
+    /// <summary>The name of the node, as in <see cref="Node.Find"/>, if the field is called something else.</summary>
     public string? Name => name;
 
     readonly record struct Wish(FieldInfo Field, string Name, bool IsOptional)

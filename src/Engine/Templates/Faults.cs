@@ -13,7 +13,7 @@ public sealed class Faults(string place)
     public void Add(int line, string text)
     {
         text = line > 0 ? $"{place}({line}): {text}" : $"{place}: {text}";
-        // What several things build on is read for each of them.
+        // Something that several others build on is read for each of them, and would repeat its faults.
         if (!_lines.Contains(text)) _lines.Add(text);
     }
 

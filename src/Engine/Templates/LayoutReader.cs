@@ -74,7 +74,7 @@ public sealed class LayoutReader
             var styles = element.Attribute("style")?.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
             foreach (var style in styles)
                 if (!reader._theme.Has(tag, style)) faults.Add(element, $"the theme has no {tag}.{style}");
-            // What an element says itself holds over its style, and that over its kind.
+            // An element's own attributes take precedence over those of its style, and these over those of its kind.
             var attributes = reader._theme.Style(tag, styles).Concat(element.Attributes())
                 .GroupBy(a => a.Name.LocalName).Select(same => same.Last()).ToLookup(a => a.Name.LocalName.Split('.') is [var below, _] ? below : "");
             Apply(node, attributes[""], isNew);
@@ -84,7 +84,7 @@ public sealed class LayoutReader
                 if (node.Find(part.Key) is { } below) Apply(below, part, isNew: false);
                 else if (node.Components.Find(c => c.GetType().Name.Equals(part.Key, StringComparison.OrdinalIgnoreCase)) is { } component)
                     foreach (var attribute in part) SetMember(component, attribute);
-                // A style speaks of all that a control may have.
+                // Only an element's own attribute is a fault: a style may name parts that this control does not have.
                 else if (part.FirstOrDefault(a => a.Parent == element) is { } own) faults.Add(own, $"there is no {part.Key} below");
             }
             AddChildren(node, element);
@@ -98,7 +98,7 @@ public sealed class LayoutReader
                 if (element.Elements().Skip(1).FirstOrDefault() is { } second) faults.Add(second, "a list has one cell");
                 if (Build(element.Elements().First(), null) is not { } cell) return;
                 Give(list, nameof(List.Cell), cell);
-                // Every cell that is made is read like this. The first time takes long, and here nobody waits for it.
+                // Each new cell of a list gets a snapshot. The first takes long, and nobody waits for this one.
                 _ = new Snapshot(cell);
                 return;
             }
@@ -135,7 +135,7 @@ public sealed class LayoutReader
             node.Add<Rect>();
             if (type?.IsAssignableTo(typeof(Button)) == true)
             {
-                // What is pressed must also be seen.
+                // A button gets an image, because what can be pressed must also be seen.
                 node.Add<Image>();
                 var face = Node.Asleep(Button.Face, node);
                 Spot.Fill.Apply(face.Add<Rect>(), default, default, null);
@@ -147,14 +147,14 @@ public sealed class LayoutReader
 
         void Apply(Node node, IEnumerable<XAttribute> attributes, bool isNew)
         {
-            // Components come first, since the others speak of their members.
+            // Components come first, since the other attributes set their members.
             foreach (var attribute in attributes.OrderBy(a => LastName(a) is "with" or "class" ? 0 : 1)) Set(node, attribute, LastName(attribute));
             Lay(node, attributes, isNew);
         }
 
         static string LastName(XAttribute attribute) => attribute.Name.LocalName.Split('.')[^1];
 
-        /// <summary>Gives a node its size and place; a new one that says nothing of them has those that fit what it shows.</summary>
+        /// <summary>Gives a node its size and place. A new node without attributes for them gets those that fit its content.</summary>
         void Lay(Node node, IEnumerable<XAttribute> attributes, bool isNew)
         {
             Vector2 size = default, share = default;
@@ -226,7 +226,7 @@ public sealed class LayoutReader
             else if (Parse(member.Type, attribute) is { } parsed) Give(component, member, parsed);
         }
 
-        /// <summary>The component that some attributes bring along, below what the node already draws.</summary>
+        /// <summary>Adds the component that some attributes imply, below what the node already draws.</summary>
         static Component? AddHelper(Node node, string attribute)
         {
             Component? helper = attribute.ToLowerInvariant() switch
@@ -266,7 +266,7 @@ public sealed class LayoutReader
             return child;
         }
 
-        /// <summary>Points members at the nodes that their attributes name: near ones first, and never out of a cell.</summary>
+        /// <summary>Links members to the nodes that their attributes name: near ones first, and never any outside a cell.</summary>
         public void Link()
         {
             foreach (var (where, from, on, member, name) in _links)

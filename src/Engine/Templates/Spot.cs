@@ -48,8 +48,8 @@ internal readonly record struct Spot(float? X, float? Y, Borders Away)
         };
     }
 
-    /// <summary>Hangs a rectangle there. What fits its content grows away from its side.</summary>
-    /// <param name="share">How much of the parent it takes in each direction, beside its size in units.</param>
+    /// <summary>Puts a rectangle there. One that fits its content grows away from its side.</summary>
+    /// <param name="share">The part of the parent that it takes in each direction, in addition to its size in units.</param>
     public void Apply(Rect rect, Vector2 size, Vector2 share, Fit? fit)
     {
         rect.Pivot = new Vector2(fit is { Width: true } ? X ?? 0.5f : rect.Pivot.X, fit is { Height: true } ? Y ?? 0.5f : rect.Pivot.Y);

@@ -7,14 +7,14 @@ namespace Wardens.Engine;
 /// <remarks>
 /// In the theme file <c>&lt;color name="ink" value="#14162B"/&gt;</c> names a colour; every other element holds the attributes of the
 /// control of its name, <c>&lt;text font="18"/&gt;</c>, or of one style of it, <c>&lt;button.primary sprite="button-primary"/&gt;</c>.
-/// A control can have several styles; what they mean together stands in <c>&lt;button.primary.small …/&gt;</c>.
+/// A control can have several styles; attributes for a combination of them stand in <c>&lt;button.primary.small …/&gt;</c>.
 /// </remarks>
 public sealed class Theme
 {
     readonly Dictionary<string, Color> _colors = [];
     readonly Dictionary<string, XAttribute[]> _styles = [];
 
-    /// <summary>A colour of the present theme, for what code colours: "short", "ink 35%".</summary>
+    /// <summary>A colour of the present theme, for use in code: "short", "ink 35%".</summary>
     public static Color ColorOf(string text) =>
         App.Current.Assets.Now<Theme>("theme")?.Color(text) ?? throw new ArgumentException($"the theme has no colour '{text}'");
 
@@ -33,7 +33,7 @@ public sealed class Theme
         return theme;
     }
 
-    /// <summary>All that a control begins with; what comes later holds.</summary>
+    /// <summary>The attributes that a control starts with; later ones take precedence.</summary>
     public IEnumerable<XAttribute> Style(string control, string[] styles)
     {
         var all = Of(control).Concat(styles.SelectMany(style => Of($"{control}.{style}")));

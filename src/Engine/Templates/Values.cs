@@ -31,7 +31,7 @@ public static class Values
         }),
     };
 
-    /// <summary>Teaches another type, with words for what its text must be. The parser answers null for what it does not take.</summary>
+    /// <summary>Adds a parser for another type, with a description of the text that it expects. The parser returns null for any other text.</summary>
     public static void SetParser<T>(string expected, Func<string, object?> parse) => Parsers[typeof(T)] = (expected, parse);
 
     /// <summary>The value, or null with words for what was expected.</summary>

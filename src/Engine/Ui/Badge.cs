@@ -26,7 +26,7 @@ public sealed class Badge : Component
     }
 }
 
-/// <summary>Shows as many of its children as it counts, and further ones pale: the stars of a rank, the steps of a way.</summary>
+/// <summary>Shows <see cref="Count"/> of its children, and more of them pale up to <see cref="Of"/>: the stars of a rank, the steps of a way.</summary>
 public sealed class Tally : Component
 {
     int _count, _of;
@@ -41,7 +41,7 @@ public sealed class Tally : Component
         }
     }
 
-    /// <summary>How many there could be.</summary>
+    /// <summary>How many children show in all, pale ones included.</summary>
     public int Of
     {
         get => _of;

@@ -53,7 +53,7 @@ public sealed class Bar : Component
     void Set(ref float field, float value)
     {
         field = value;
-        // What is set before it is first seen needs no way there.
+        // A value set before the bar is first seen shows at once, without moving there.
         if (IsCreated && !_live) Jump();
     }
 

@@ -17,16 +17,16 @@ public class Button : Control, IPress, IClick
     /// <summary>Shown while it is not interactable.</summary>
     public Sprite? Disabled { get; set; }
 
-    /// <summary>The colour of its words while it is not interactable, or of its sign, if it has no words.</summary>
+    /// <summary>The colour of its words while it is not interactable, or of its icon if it has no words.</summary>
     public Color? DisabledColor { get; set; }
 
     /// <summary>How far the face sinks.</summary>
     public float Sink { get; set; }
 
-    /// <summary>How much lower the face lies while it is not interactable, where that picture has no lip.</summary>
+    /// <summary>How much lower the face lies while it is not interactable, because the picture for that has no raised edge.</summary>
     public float Flat { get; set; }
 
-    /// <summary>It looks as if it were not interactable, and is: a press can say what is missing.</summary>
+    /// <summary>Looks as if it were not interactable, but still takes clicks, so that a press can say what is missing.</summary>
     public bool LooksOff
     {
         get;
@@ -41,7 +41,7 @@ public class Button : Control, IPress, IClick
     /// <summary>It is held down.</summary>
     public bool Held { get; private set; }
 
-    /// <summary>Somebody listens to its clicks.</summary>
+    /// <summary>Whether anything listens to its clicks.</summary>
     public virtual bool IsHeard => Clicked is not null;
 
     public event Action? Clicked;
@@ -49,7 +49,7 @@ public class Button : Control, IPress, IClick
     /// <summary>The button went down, and came up again wherever the pointer was.</summary>
     public event Action? Went, Came;
 
-    /// <summary>Somebody clicked it although it is not interactable, and may want to know why.</summary>
+    /// <summary>The player clicked it although it is not interactable, and may want to know why.</summary>
     public event Action? Refused;
 
     public void Click(Pointer pointer)
@@ -83,10 +83,10 @@ public class Button : Control, IPress, IClick
 
     float Rest => IsOff ? Flat : 0;
 
-    /// <summary>Runs before the click is told.</summary>
+    /// <summary>Runs before <see cref="Clicked"/> is raised.</summary>
     private protected virtual void Accept() { }
 
-    /// <summary>The picture and the colour of the words for its state; null for those of rest.</summary>
+    /// <summary>The picture and the colour of the words for its state; null for their usual ones.</summary>
     private protected virtual (Sprite? Sprite, Color? Color) State => IsOff ? (Disabled, DisabledColor) : (Held ? Pressed : null, null);
 
     protected override void Created()
@@ -115,7 +115,7 @@ public class Button : Control, IPress, IClick
         if (!Held && !_move.Running) Put(Rest);
     }
 
-    /// <summary>Colours all words below for a while; their own colour stays what it is. False where there are none.</summary>
+    /// <summary>Colours all words below without changing their own colour; null ends that. False if there are no words.</summary>
     static bool Ink(Node node, Color? color)
     {
         var hasWords = false;

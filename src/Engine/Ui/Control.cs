@@ -1,11 +1,11 @@
 namespace Wardens.Engine;
 
-/// <summary>What a player can operate; not interactable, it still catches the pointer but does nothing.</summary>
+/// <summary>Something that the player can operate. While it is not interactable, it still catches the pointer but does nothing.</summary>
 public abstract class Control : Component
 {
     bool _interactable = true;
 
-    /// <summary>Its own switch; a veil above can make it deaf as well.</summary>
+    /// <summary>Its own switch; a <see cref="Veil"/> above can switch it off as well.</summary>
     public bool Interactable
     {
         get => _interactable;

@@ -16,7 +16,7 @@ public sealed class Counter : Component
         {
             _number = value;
             if (!IsCreated) return;
-            // What is set before it is first seen needs no way there.
+            // A number set before it is first seen shows at once, without counting.
             if (_live) Write();
             else Jump();
         }

@@ -5,11 +5,11 @@ public sealed class DragSource : Control, IDrag
 {
     float _opacity = 1;
 
-    /// <summary>The copy that is on its way.</summary>
+    /// <summary>The copy that follows the pointer.</summary>
     [NotCopied]
     public Node? Copy { get; private set; }
 
-    /// <summary>How large the copy is.</summary>
+    /// <summary>Size of the copy as a multiple of the node's.</summary>
     public float Growth { get; set; } = 1.2f;
 
     /// <summary>Whether there is something to pick up now.</summary>

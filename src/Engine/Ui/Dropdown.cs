@@ -6,7 +6,7 @@ namespace Wardens.Engine;
 /// <remarks>Below its node lie Text, Choices (all over the screen while open; a click beside the box closes it), Box in it, and List in that.</remarks>
 public sealed class Dropdown : Component, IKeys
 {
-    // The box shows so many rows at most; the others scroll.
+    // The most rows that the box shows; the others scroll.
     const int MostRows = 6;
 
     [Child] Text Text = null!;
@@ -20,7 +20,7 @@ public sealed class Dropdown : Component, IKeys
     /// <summary>What can be chosen.</summary>
     public IReadOnlyList<string> Options { get; private set; } = [];
 
-    /// <summary>The chosen one, or -1; setting it tells nobody.</summary>
+    /// <summary>Index of the chosen text, or -1; setting it raises no event.</summary>
     public int Index
     {
         get => _index;
@@ -29,7 +29,7 @@ public sealed class Dropdown : Component, IKeys
 
     public bool IsOpen => _home is not null;
 
-    /// <summary>The player, or code that asked for it, chose another one.</summary>
+    /// <summary>The player chose another one, or code did with <c>notify</c>.</summary>
     public event Action<int>? Changed;
 
     /// <summary>Offers other texts; the first one is chosen.</summary>

@@ -10,7 +10,7 @@ public enum EntranceKind
     Screen,
 }
 
-/// <summary>Lets its node come in each time it is switched on, and be seen going when it is switched off.</summary>
+/// <summary>Animates its node each time it is switched on, and fades out a box when it is switched off.</summary>
 public sealed class Entrance : Component
 {
     const float GoingTime = 0.12f;
@@ -30,7 +30,7 @@ public sealed class Entrance : Component
         _job = Run(App.Current.Renderer.IsHeld ? ComeLater() : Come());
     }
 
-    /// <summary>Stands there unseen until its pictures have come.</summary>
+    /// <summary>Comes in once the pictures of a new screen are there.</summary>
     IEnumerator<Wait> ComeLater()
     {
         yield return Wait.Until(static () => !App.Current.Renderer.IsHeld);
@@ -43,7 +43,7 @@ public sealed class Entrance : Component
         _ => Tween.Run(0.22f, Ease.OutCubic, t => Show(t, 1, 32 * (1 - t)), real: true),
     };
 
-    /// <summary>For everybody else it is gone at once; only its picture takes its time.</summary>
+    /// <summary>To the rest of the game the node is off at once; only its picture fades out.</summary>
     protected override void Deactivated()
     {
         _job.Stop();
@@ -53,7 +53,7 @@ public sealed class Entrance : Component
         App.Current.Renderer.Leaving.Add(this);
     }
 
-    /// <summary>Shows the next picture of its going; false when there is none.</summary>
+    /// <summary>Shows the next step of fading out; false when that has ended.</summary>
     internal bool Fade()
     {
         var time = (float)(App.Current.Clock.RealNow - _left) / GoingTime;
@@ -64,7 +64,7 @@ public sealed class Entrance : Component
         return isSeen;
     }
 
-    /// <summary>Swings half as far again as it has to go, which makes a box 4 % too large.</summary>
+    /// <summary>Overshoots by half of the distance, which makes a box 4 % too large for a moment.</summary>
     static float Pop(float time)
     {
         const float Swing = 4.9f;

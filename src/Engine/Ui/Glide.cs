@@ -11,7 +11,7 @@ internal struct Glide(double at)
     public double Value { get; private set; } = at;
 
     /// <summary>Goes on by one frame; false while it rests.</summary>
-    /// <param name="pause">How long it waits when it is sent elsewhere.</param>
+    /// <param name="pause">Seconds that it waits before it sets out for a new number.</param>
     public bool Step(double to, float pause = 0)
     {
         if (to != _to) (_from, _to, _passed) = (Value, to, -pause);

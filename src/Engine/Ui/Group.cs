@@ -15,7 +15,7 @@ public sealed class Group : Component, IMeasured, IArranger
     public Vector2 Gap { get; set; }
 
     /// <summary>Where the children stand in what is left over: 0 to 1 from the left and from the bottom.</summary>
-    /// <remarks>Where nothing is said, a row stands half way up at the left, all else at the top left.</remarks>
+    /// <remarks>By default a row is centred vertically and starts at the left; everything else starts at the top left.</remarks>
     public Vector2? Align { get; set; }
 
     /// <summary>Children take the whole width of a column, or the whole height of a row.</summary>
@@ -39,7 +39,7 @@ public sealed class Group : Component, IMeasured, IArranger
         Walk(inner.X, inner);
     }
 
-    /// <summary>Goes through the children as they will stand in that width and answers the room that they take.</summary>
+    /// <summary>Goes through the children as they will stand in that width, and returns the size that they take.</summary>
     /// <param name="inner">The size to place them in; without it they are only measured.</param>
     Vector2 Walk(float width, Vector2? inner)
     {
@@ -98,5 +98,5 @@ public sealed class Group : Component, IMeasured, IArranger
     }
 }
 
-/// <summary>Keeps a child of a group out of its line.</summary>
+/// <summary>Keeps a child from being placed by its group.</summary>
 public sealed class Loose : Component;

@@ -37,10 +37,10 @@ public sealed class Image : Drawable, IMeasured
     /// <summary>Keeps the picture's shape within the rectangle.</summary>
     public bool KeepShape { get; set; }
 
-    /// <summary>Keeps the picture's shape and leaves nothing of the rectangle free; what is too much lies beyond its sides.</summary>
+    /// <summary>Keeps the picture's shape and covers the whole rectangle; what is too large extends beyond its sides.</summary>
     public bool Overflows { get; set; }
 
-    /// <summary>How far below itself it casts its shadow; what a control shows in its place casts none.</summary>
+    /// <summary>How far below the picture its shadow lies; <see cref="Instead"/> casts none.</summary>
     public float Shadow { get; set; }
 
     /// <summary>Takes the picture's own size.</summary>
@@ -54,7 +54,7 @@ public sealed class Image : Drawable, IMeasured
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
         var sprite = Instead ?? Sprite;
-        // An icon that has not been chosen yet is no white square.
+        // An icon that has not been set yet draws nothing, instead of a white square.
         if (sprite is null && KeepShape) return;
         var box = Node.Rect?.Local ?? Box.Of((sprite?.Size ?? Vector2.Zero) / -2, sprite?.Size ?? Vector2.Zero);
         if ((KeepShape || Overflows) && sprite is not null)

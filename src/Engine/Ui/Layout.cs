@@ -12,14 +12,14 @@ internal interface IArranger
 {
     void Place() { }
 
-    /// <summary>All below stands where it belongs.</summary>
+    /// <summary>Called when everything below is in its place.</summary>
     void Placed() { }
 }
 
 /// <summary>Arranges what has changed, once a frame, or one tree at once when a screen needs the sizes now.</summary>
 internal sealed class Layout
 {
-    // What comes into sight while others are given their places needs a second time, and can bring up something else.
+    // Rounds in a frame: something that comes into sight in one round needs another, and can bring up more.
     const int Times = 3;
 
     readonly HashSet<Rect> _changed = [];
@@ -31,7 +31,7 @@ internal sealed class Layout
         if (!_arranging) _changed.Add(top);
     }
 
-    /// <summary>Something has got another size after all around it was measured: that is arranged once more.</summary>
+    /// <summary>Called when something changed its size after everything around it was measured, to arrange that once more.</summary>
     public void Again(Rect rect)
     {
         var outer = _arranging;
@@ -80,7 +80,7 @@ internal sealed class Layout
             if (components[i] is IArranger arranger && components[i].Enabled) arranger.Placed();
     }
 
-    /// <summary>The size that a rectangle takes: its own, or that of its content where it fits it.</summary>
+    /// <summary>The size that a rectangle takes: its own, or that of its content if it has a <see cref="Fit"/>.</summary>
     /// <param name="room">How wide it may become.</param>
     /// <param name="fill">It takes all of that width.</param>
     internal static Vector2 Measure(Rect rect, float room, bool fill = false)
@@ -91,7 +91,7 @@ internal sealed class Layout
         var free = fit.Width && !fill;
         if (!free && !fit.Height) return size;
         var content = Content(rect, free ? Math.Min(fit.MaxWidth, room) : size.X);
-        // What cannot be broken may reach beyond its room.
+        // Content that cannot be broken into lines may be wider than the room.
         if (free) size.X = Math.Max(Math.Min(content.X, fit.MaxWidth), fit.MinWidth);
         if (fit.Height) size.Y = Math.Max(content.Y, fit.MinHeight);
         return size;

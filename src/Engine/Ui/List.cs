@@ -3,11 +3,11 @@ namespace Wardens.Engine;
 /// <summary>Shows a cell for each of many entries, in lines of one or more; only those in sight exist.</summary>
 /// <remarks>
 /// It rests in a <see cref="ScrollView"/>, scrolls by itself, or stands alone and shows all. Every call acts at once.
-/// Cells are used again: before each <see cref="Fill"/> one looks, and is listened to, as when it was made.
+/// Cells are used again: before each <see cref="Fill"/>, a cell gets back the look and the listeners that it was made with.
 /// </remarks>
 public sealed class List : Component, IMeasured, IArranger
 {
-    // So much of a line fades that the view cuts in two.
+    // The most units of a line that fade where the view cuts it off.
     const float Faded = 32;
 
     readonly Dictionary<int, Item> _shown = [];
@@ -18,14 +18,14 @@ public sealed class List : Component, IMeasured, IArranger
     readonly List<float> _starts = [0];
     int _perLine = 1;
 
-    // What a line is thought to take before it was seen, for cells that fit their content.
+    // Assumed length of a line that has not been shown yet, for cells that fit their content.
     float _guess;
     ScrollView? _scroll;
     Mask? _mask;
     Node _home = null!;
     bool _busy;
 
-    // It rests in the view of another list then, which is not its own to scroll.
+    // It lies in a cell of another list, whose view it must not scroll.
     bool _isInCell;
 
     readonly record struct Item(Node Node, Snapshot Fresh);
@@ -44,7 +44,7 @@ public sealed class List : Component, IMeasured, IArranger
 
     public Vector2 Gap { get; set; }
 
-    /// <summary>So far beyond the view cells are kept ready.</summary>
+    /// <summary>Distance beyond the view in which cells are kept ready.</summary>
     public float Ahead { get; set; }
 
     /// <summary>Shows an entry in a cell.</summary>
@@ -59,7 +59,7 @@ public sealed class List : Component, IMeasured, IArranger
 
     Vector2 CellSize => Cell?.Rect?.Size ?? Vector2.One;
 
-    /// <summary>Cells hung on both sides take the width of their column.</summary>
+    /// <summary>Cells that are anchored on both sides take the width of their column.</summary>
     bool Stretches => Cell?.Rect is { } cell && Across(cell.AnchorMin) != Across(cell.AnchorMax);
 
     /// <summary>Shows another number of entries, all filled anew.</summary>
@@ -84,7 +84,7 @@ public sealed class List : Component, IMeasured, IArranger
         Show(refill: false);
     }
 
-    /// <summary>Scrolls to where an entry stands that far behind the start of the view: at once or within some seconds.</summary>
+    /// <summary>Scrolls until an entry stands at this offset from the start of the view: at once or within some seconds.</summary>
     public void MoveTo(int index, float offset = 0, float seconds = 0)
     {
         if (_scroll is null || Count == 0) return;
@@ -156,7 +156,7 @@ public sealed class List : Component, IMeasured, IArranger
         return Sideways ? (low.X, high.X) : (-high.Y, -low.Y);
     }
 
-    /// <summary>Works out the places of all lines: those in sight have their real length, others had it when last seen.</summary>
+    /// <summary>Works out where all lines begin, from the real length of those in sight and the last known length of the others.</summary>
     void Reckon()
     {
         var room = Across(_home.Rect!.Size) + Across(Gap) + 0.01f;
@@ -172,7 +172,7 @@ public sealed class List : Component, IMeasured, IArranger
         _home.Rect.Size = Sideways ? size with { X = Length } : size with { Y = Length };
     }
 
-    /// <summary>Moves all that follows a line whose cells have another length than it was thought to have; answers by how much.</summary>
+    /// <summary>Corrects the assumed length of a line and moves all lines after it; returns by how much.</summary>
     float Reckon(int line)
     {
         var length = 0f;

@@ -33,7 +33,7 @@ public sealed class Mirror : Drawable
         App.Current.Renderer.DrawUi(shown, tint);
     }
 
-    /// <summary>Its own rectangle lies over the other one, for all that stands on it.</summary>
+    /// <summary>Lays its own rectangle over that of the node it shows, for the children that stand on it.</summary>
     void Follow()
     {
         if (Of is not { Rect: { } rect } shown || Node.Rect is not { } own || Node.Parent is not { } parent) return;

@@ -19,7 +19,7 @@ public interface IClick
     void Click(Pointer pointer);
 }
 
-/// <summary>Shows one thing after another in the same place, as the cell of a list does, or comes up by itself: nobody means what he cannot have seen there yet.</summary>
+/// <summary>Changes what it shows in one place, as a list's cell does, or comes up by itself. A press does not count for what the player cannot have seen yet.</summary>
 public interface IChanging
 {
     /// <summary>Since when the player can have seen what stands there now, in real seconds.</summary>

@@ -3,13 +3,13 @@ namespace Wardens.Engine;
 /// <summary>Leads each event of pointer and keys to the control that it is meant for.</summary>
 public sealed class Pointers
 {
-    /// <summary>A press becomes a drag after so many units.</summary>
+    /// <summary>Distance in units after which a press becomes a drag.</summary>
     public const float DragAfter = 8;
 
-    /// <summary>A finger needs this much: smaller controls also answer beside themselves, where nothing else can be clicked.</summary>
+    /// <summary>Size in units that a finger needs: smaller controls also react around their edges, where nothing else can be clicked.</summary>
     const float Touch = 48;
 
-    /// <summary>The second press of a double click comes within so many seconds.</summary>
+    /// <summary>Seconds within which another press counts as the second one of a double click.</summary>
     const double Again = 0.3;
 
     readonly App _app;
@@ -21,7 +21,7 @@ public sealed class Pointers
     double _doneAt = double.NegativeInfinity, _pressedSince;
     Component? _focus;
 
-    /// <summary>A control took a click: here a game lets it be heard.</summary>
+    /// <summary>Raised when a control takes a click, so that a game can play a sound.</summary>
     public event Action<Control>? Accepted;
 
     internal Pointers(App app)
@@ -37,7 +37,7 @@ public sealed class Pointers
         get => _focus ? _focus : null;
         set
         {
-            // For == one that went with its screen is none, and would keep the keys.
+            // With ==, a control that was destroyed with its screen would equal null and keep the keys.
             if (ReferenceEquals(_focus, value)) return;
             var old = _focus;
             _focus = value;
@@ -65,8 +65,8 @@ public sealed class Pointers
         return over;
     }
 
-    /// <summary>A screen has come up and asks anew, or has done what was asked: the second press of a double click is not meant for it, even where the first has
-    /// pressed the same button.</summary>
+    /// <summary>Called when a screen has come up anew or has done what was asked: the second press of a double click is then not meant for it,
+    /// even if both hit the same button.</summary>
     public void Renew(Node screen)
     {
         var node = _done;
@@ -97,7 +97,7 @@ public sealed class Pointers
             case Input.Kind.Leave:
                 Forget();
                 ToFocus(c => c.Blur());
-                // The input method forgets it on the way back. A minimised window hears of both ways at once, when the next text may have begun.
+                // The input method drops its text when the player returns. A minimised window gets both events at once, when the next text may have begun.
                 _app.Input.IsSettled = false;
                 break;
         }
@@ -107,12 +107,12 @@ public sealed class Pointers
 
     void Press()
     {
-        // It may have been made right after the frame before.
+        // The press may have come right after the previous frame.
         _pressedSince = _app.Clock.RealNow - _app.Clock.RealDelta;
         // Nobody presses what he does not see yet.
         _hit = _app.Renderer.IsSeen ? Hit(_at) : null;
         if (IsAgain && Above<IClick>(_hit) != _done) _hit = null;
-        // A list can still be dragged by what has changed in it.
+        // A second press does not count for a button that has changed, but it can still drag a list.
         var meant = IsAgain && _done && Said(_done) != _said ? null : _hit;
         _before = _pressedAt = _at;
         _pressed = Above<IPress>(meant);
@@ -121,15 +121,15 @@ public sealed class Pointers
         Call<IPress>(_pressed, c => c.Down(Now));
     }
 
-    /// <summary>This press belongs to the click before, and not to what that one has brought up there, such as the answer to a question that nobody has read.</summary>
+    /// <summary>Whether this press is the second one of a double click, and not meant for what the first brought up, such as a question that nobody has read.</summary>
     bool IsAgain => _pressedSince < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
 
-    /// <summary>What a button says of the next press: its words, whether it is switched on, and whether it is grey. "Take off" where "Put on" stood is as new as
-    /// another button. Figures do not count: a price rises with each level, and whoever raises somebody presses fast.</summary>
+    /// <summary>What a button promises for the next press: its words, whether it is switched on, and whether it is grey. One that says "Take off" instead of "Put on" is as new
+    /// as another button. Numbers do not count: a price rises with each level, and players who raise levels press fast.</summary>
     static string Said(Node node) =>
         $"{node.Get<Toggle>()?.On} {node.Get<Button>()?.IsOff} {string.Join(' ', node.GetAll<Text>().Select(text => text.Key))}";
 
-    /// <summary>Something else stood there when the finger came down, or just before.</summary>
+    /// <summary>Whether something else stood there when the player pressed, or just before.</summary>
     internal bool HasChanged(Node? node)
     {
         for (; node; node = node.Parent)
@@ -175,10 +175,10 @@ public sealed class Pointers
         _hit = _clicked = _dragged = null;
     }
 
-    /// <summary>Where the finger comes up over another window, a minimised one does not hear of it: what was held would go on without him.</summary>
+    /// <summary>Ends presses and drags when the player leaves: a minimised window does not hear the mouse button come up, and they would go on by themselves.</summary>
     void Forget()
     {
-        // It ends where it began: nobody is sent to where the finger was just then.
+        // A drag ends where it began, so that nothing is sent to where the pointer happened to be.
         Call<IDrag>(_dragged, c => c.DragEnd(new(_pressedAt, _pressedAt, default, _dragged)));
         LetGo();
         _hit = _clicked = _dragged = null;

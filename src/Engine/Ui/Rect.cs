@@ -67,12 +67,12 @@ public sealed class Rect : Component
     /// <summary>Its corners in its node's own space.</summary>
     public Box Local => Box.Of(-_pivot * _extent, _extent);
 
-    /// <summary>A place of the interface, as <see cref="Local"/> counts.</summary>
+    /// <summary>Converts a place of the interface to the node's own space.</summary>
     public Vector2 ToLocal(Vector2 position) => Matrix3x2.Invert(Node.Flat, out var inverse) ? Vector2.Transform(position, inverse) : new Vector2(float.NaN);
 
     public Vector2 FromLocal(Vector2 place) => Vector2.Transform(place, Node.Flat);
 
-    /// <summary>The nearest rectangle above, if the node right above has one.</summary>
+    /// <summary>The parent's rectangle, if it has one.</summary>
     internal Rect? Above => Node.Parent?.Rect;
 
     /// <summary>How many components of its node arrange it or its children.</summary>
@@ -121,7 +121,7 @@ public sealed class Rect : Component
         (_offsetMin, _offsetMax, _extent) = (other._offsetMin, other._offsetMax, other._extent);
     }
 
-    /// <summary>The node was put somewhere by hand: the rectangle goes with it.</summary>
+    /// <summary>Called when code moves the node: the rectangle goes with it.</summary>
     internal void Follow(Vector2 by)
     {
         if (_placing) return;

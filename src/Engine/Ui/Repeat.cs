@@ -1,7 +1,7 @@
 namespace Wardens.Engine;
 
-/// <summary>Lets its button repeat while it is held: after half a second, then again and again. Beside the button it waits, and when the button is about
-/// something else it ends.</summary>
+/// <summary>Repeats its button while it is held: after half a second, then again and again. It pauses while the pointer is beside the button, and ends
+/// when the button is about something else.</summary>
 public sealed class Repeat : Component, IPress, IClick
 {
     int _count;
@@ -17,10 +17,10 @@ public sealed class Repeat : Component, IPress, IClick
     /// <summary>Repeats faster and faster.</summary>
     public bool Hurries { get; set; }
 
-    /// <summary>Each time with the number of repeats; false ends them.</summary>
+    /// <summary>Called at each repeat with their number so far; false ends them.</summary>
     public Func<int, bool>? Repeated { get; set; }
 
-    /// <summary>After the last one, with their number; a mere tap counts as one.</summary>
+    /// <summary>Raised after the last repeat, with their number; a mere tap counts as one.</summary>
     public event Action<int>? Ended;
 
     public void Down(Pointer pointer)

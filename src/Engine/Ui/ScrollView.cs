@@ -4,7 +4,7 @@ namespace Wardens.Engine;
 /// <remarks>The content hangs at the top left: its place is (0, 0) at the start and grows upwards and to the left from there.</remarks>
 public sealed class ScrollView : Control, IDrag, IWheel, IArranger
 {
-    // What it travels for a notch of the wheel.
+    // Distance that it scrolls for a notch of the wheel.
     const float Notch = 100;
 
     Vector2 _speed, _goal, _last;
@@ -13,7 +13,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
     Job _move;
     IEnumerable<Wait>? _moving;
 
-    /// <summary>What moves; the child "Content" where nothing else is said.</summary>
+    /// <summary>The node that moves; the child "Content" by default.</summary>
     public Node? Content { get; set; }
 
     public bool Vertical { get; set; } = true;
@@ -36,7 +36,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         }
     }
 
-    /// <summary>Where it stands on its way: 1 at the start, 0 at the end.</summary>
+    /// <summary>How far it is scrolled: 1 at the start, 0 at the end.</summary>
     [NotCopied]
     public float Normalized
     {
@@ -79,7 +79,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         return _move = Run(_moving ??= Move());
     }
 
-    /// <summary>Kept for the next time, so that views that scroll by themselves leave nothing behind.</summary>
+    /// <summary>Kept and run again, so that views that scroll by themselves leave no garbage behind.</summary>
     IEnumerable<Wait> Move()
     {
         var from = Position;
@@ -91,7 +91,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         Position = _goal;
     }
 
-    /// <summary>Moves it just so far that something of its content is in sight.</summary>
+    /// <summary>Scrolls just far enough to bring a part of its content into sight.</summary>
     public Job Reveal(Rect child, float seconds = 0)
     {
         var view = Node.Rect!.Local;

@@ -2,8 +2,8 @@ namespace Wardens.Engine;
 
 /// <summary>Darkens the screen below a box, by the colour of its image.</summary>
 /// <remarks>
-/// However many lie over one another, what is below all of them is only as dark as the darkest makes it. It also stays dark
-/// for a moment, in case another box follows.
+/// Several shades over one another darken the screen only as much as the darkest of them. It also stays dark for a moment,
+/// in case another box follows.
 /// </remarks>
 public sealed class Shade : Component
 {
@@ -12,7 +12,7 @@ public sealed class Shade : Component
     double _since;
     float _first;
 
-    /// <summary>How much of it is there, from 0 to 1.</summary>
+    /// <summary>How far it has faded in, from 0 to 1.</summary>
     float Part
     {
         get
@@ -27,7 +27,7 @@ public sealed class Shade : Component
     protected override void Activated()
     {
         var shades = App.Current.Renderer.Shades;
-        // Whichever still goes leaves the darkness to this one.
+        // Takes over the darkness of shades that are still fading out.
         _first = shades.Where(shade => !shade.Gone && !shade.ActiveInTree).Select(shade => shade.Part).DefaultIfEmpty().Max();
         shades.RemoveAll(shade => shade == this || shade.Gone || !shade.ActiveInTree);
         shades.Add(this);
@@ -41,7 +41,7 @@ public sealed class Shade : Component
         if (!App.Current.Renderer.IsVisible) App.Current.Renderer.Shades.Remove(this);
     }
 
-    /// <summary>Gives each the share of the darkness that those above it leave.</summary>
+    /// <summary>Gives each shade the part of the darkness that those above it leave over.</summary>
     internal static void Settle(List<Shade> shades)
     {
         var light = 1f;

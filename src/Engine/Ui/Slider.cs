@@ -30,7 +30,7 @@ public sealed class Slider : Control, IPress, IDrag
         }
     }
 
-    /// <summary>Setting it tells nobody; <see cref="Set"/> can.</summary>
+    /// <summary>Setting it raises no event; <see cref="Set"/> can.</summary>
     public float Value
     {
         get => _value;
@@ -46,7 +46,7 @@ public sealed class Slider : Control, IPress, IDrag
     /// <summary>Moves along its parent.</summary>
     public Rect? Knob { get; set; }
 
-    /// <summary>The player, or code that asked for it, chose another value.</summary>
+    /// <summary>The player chose another value, or code did with <c>notify</c>.</summary>
     public event Action<float>? Changed;
 
     public void Set(float value, bool notify = false)

@@ -22,7 +22,7 @@ public sealed class Text : Drawable, IMeasured
         }
     }
 
-    /// <summary>The key by which it is written in each language. A template has no words yet: it is read beside the game, and may outlast a language.</summary>
+    /// <summary>The key of its words in each language. A template does not look them up yet: it can be read on another thread, and may outlast a change of language.</summary>
     public string? Key
     {
         get => _key;
@@ -95,10 +95,10 @@ public sealed class Text : Drawable, IMeasured
         set => Restyle(_style with { LetterSpacing = value });
     }
 
-    /// <summary>The size that it would like now: in its rectangle's width, unless that follows the text.</summary>
+    /// <summary>The size that its text needs now: in the rectangle's width, unless that follows the text.</summary>
     public Vector2 PreferredSize => Measure(Node.Rect is { } rect && Node.Get<Fit>() is not { Width: true } ? rect.Size.X : 0);
 
-    /// <summary>Shows markup characters in what players wrote as they are.</summary>
+    /// <summary>Escapes markup characters in what players wrote, so that they show as they are.</summary>
     public static string Escape(string text) => TextLayout.Escape(text);
 
     /// <summary>Writes it anew after the language has changed.</summary>
@@ -148,7 +148,7 @@ public sealed class Text : Drawable, IMeasured
         painter.Draw(_layout, Matrix3x2.CreateTranslation(box.Min) * at, box.Size, look);
     }
 
-    /// <summary>Each letter brings its own.</summary>
+    /// <summary>Each letter draws its own outline.</summary>
     private protected override void DrawOutline(Painter painter, in Matrix3x2 at, in Look look) { }
 
     Vector2 Area => Node.Rect is { } rect ? new Vector2(Wrap || MinFont > 0 ? rect.Size.X : 0, MinFont > 0 ? rect.Size.Y : 0) : Vector2.Zero;

@@ -13,23 +13,23 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     string _value = "", _composed = "";
     // The selection reaches from one to the other.
     int _caret, _anchor;
-    // The input method stands so far into its text.
+    // Place of the caret in the unfinished text of an input method.
     int _composedAt;
     double _since;
 
-    /// <summary>Setting it tells nobody; <see cref="Set"/> can.</summary>
+    /// <summary>Setting it raises no event; <see cref="Set"/> can.</summary>
     public string Value
     {
         get => _value;
         set => Set(value);
     }
 
-    /// <summary>At most so many letters; 0 sets no limit.</summary>
+    /// <summary>The most letters that it takes; 0 sets no limit.</summary>
     public int Limit { get; set; }
 
     public bool Focused => App.Current.Pointers.Focus == this;
 
-    /// <summary>The player, or code that asked for it, wrote something.</summary>
+    /// <summary>The player wrote something, or code did with <c>notify</c>.</summary>
     public event Action<string>? Changed;
 
     /// <summary>Enter was struck.</summary>
@@ -127,7 +127,7 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     internal override void Animate()
     {
         if (!Focused) return;
-        // Half a second seen, half a second not.
+        // The caret blinks: half a second on, half a second off.
         var seen = (App.Current.Clock.RealNow - _since) % 1 < 0.5;
         if (Caret.Node.Active != seen) Caret.Node.Active = seen;
     }
@@ -138,7 +138,7 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     {
         if (Text is null || Hint is null || Caret is null || Selection is null) return;
         var (from, to) = (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
-        // What an input method still works on stands at the caret in another colour.
+        // The unfinished text of an input method stands at the caret in another colour.
         Text.Value = _composed.Length == 0 ? Text.Escape(_value)
             : $"{Text.Escape(_value[.._caret])}<color=#FFB454>{Text.Escape(_composed)}</color>{Text.Escape(_value[_caret..])}";
         Hint.Node.Active = _value.Length + _composed.Length == 0;
@@ -173,7 +173,7 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
         if (changed) Changed?.Invoke(_value);
     }
 
-    /// <summary>Who presses elsewhere, such as on "OK", or goes to another window means all that he sees in the field.</summary>
+    /// <summary>Takes over unfinished text: a player who presses elsewhere, such as on "OK", or goes to another window means all that the field shows.</summary>
     void Settle()
     {
         if (_composed.Length == 0) return;

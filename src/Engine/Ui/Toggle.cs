@@ -5,7 +5,7 @@ public sealed class Toggle : Button
 {
     bool _on;
 
-    /// <summary>Setting it tells nobody; <see cref="Set"/> can.</summary>
+    /// <summary>Setting it raises no event; <see cref="Set"/> can.</summary>
     public bool On
     {
         get => _on;
@@ -23,7 +23,7 @@ public sealed class Toggle : Button
 
     public override bool IsHeard => base.IsHeard || Changed is not null || Group is { IsHeard: true };
 
-    /// <summary>It was switched by the player, or by code that asked for it.</summary>
+    /// <summary>The player switched it, or code did with <c>notify</c>.</summary>
     public event Action<bool>? Changed;
 
     /// <summary>The group that it belongs to, if any.</summary>
@@ -37,8 +37,8 @@ public sealed class Toggle : Button
         }
     }
 
-    /// <summary>Switches it, and those that it takes the turn from.</summary>
-    /// <param name="notify">All that change tell it.</param>
+    /// <summary>Switches it on or off. Switching it on switches off the others of its group.</summary>
+    /// <param name="notify">Raises the events of all toggles that change.</param>
     public void Set(bool on, bool notify = false)
     {
         if (_on == on) return;
@@ -82,7 +82,7 @@ public sealed class ToggleGroup : Component
     /// <summary>The toggles below, in the order of the tree.</summary>
     public IReadOnlyList<Toggle> Toggles => Node.GetAll<Toggle>();
 
-    /// <summary>The place of the one that is on, or -1; setting it tells nobody.</summary>
+    /// <summary>Index of the toggle that is on, or -1; setting it raises no event.</summary>
     [NotCopied]
     public int Index
     {

@@ -9,7 +9,7 @@ public abstract class Area : Component
     Vector2[] _outline = [];
     (Matrix3x2, Vector2, Vector2, Vector2[]) _shape;
 
-    /// <summary>The middle of the box from that of its node, in the node's units; a polygon is moved by it.</summary>
+    /// <summary>Moves the box from the middle of the node's rectangle, or the polygon from the node's position, in the node's units.</summary>
     public Vector2 Offset { get; set; }
 
     /// <summary>That of the node's rectangle unless it is set.</summary>
@@ -19,7 +19,7 @@ public abstract class Area : Component
         set => _size = value;
     }
 
-    /// <summary>The outline that holds instead of the box, in the node's units and in any direction; it may be hollow.</summary>
+    /// <summary>Corners of a polygon that replaces the box, in the node's units and in either direction; it may be concave.</summary>
     public Vector2[] Points { get; set; } = [];
 
     /// <summary>The lower left end of what it covers in the world.</summary>

@@ -17,7 +17,7 @@ public sealed class Camera : Component
 
     float Zoom => View.Y / 2 / Math.Max(Size, 1e-3f);
 
-    /// <summary>Units of the interface for places in the world.</summary>
+    /// <summary>Transform from the world to the units of the interface.</summary>
     internal Matrix3x2 ToView
     {
         get
@@ -35,7 +35,7 @@ public sealed class Camera : Component
         return new Vector3((screen - View / 2) / Zoom + new Vector2(eye.X, eye.Y), 0);
     }
 
-    /// <summary>0 to 1 across what it sees.</summary>
+    /// <summary>A place in the world, from 0 to 1 across what the camera sees.</summary>
     public Vector2 ToViewport(Vector3 world) => ToScreen(world) / View;
 
     protected override void Activated() => App.Current.Renderer.Cameras.Add(this);

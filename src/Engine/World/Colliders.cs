@@ -8,7 +8,7 @@ public sealed class Collider : Area
     protected override void Deactivated() => App.Current.Colliders.All.Remove(this);
 }
 
-/// <summary>Finds what stands somewhere in the world. Answers begin with what is drawn last, and so lies on top.</summary>
+/// <summary>Finds the colliders at a place in the world. The results start with the one that is drawn last, and so lies on top.</summary>
 /// <remarks>A query for a layer sees only nodes on it (<see cref="Node.Layer"/>); without one it sees all.</remarks>
 public sealed class Colliders
 {
@@ -25,7 +25,7 @@ public sealed class Colliders
         return Sorted(found);
     }
 
-    /// <summary>What shares ground with an upright box.</summary>
+    /// <summary>The colliders that overlap an upright box.</summary>
     public IReadOnlyList<Collider> In(Vector3 centre, Vector2 size, string layer = "")
     {
         Vector2 middle = centre.AsVector2(), across = new(size.X / 2, 0), up = new(0, size.Y / 2);

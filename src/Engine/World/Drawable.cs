@@ -39,7 +39,7 @@ public abstract class Drawable : Component
     [NotCopied]
     public Box? Clip { get; set; }
 
-    /// <summary>So far from the lower edge of that box it begins to fade.</summary>
+    /// <summary>Height above the lower edge of that box over which it fades out.</summary>
     [NotCopied]
     public float ClipFoot { get; set; }
 
@@ -63,7 +63,7 @@ public abstract class Drawable : Component
         if (Clip is not null) painter.PopClip();
     }
 
-    /// <summary>Draws its silhouette to all sides of its place, which it then covers.</summary>
+    /// <summary>Draws its silhouette shifted to all sides; the picture then covers all but an outline.</summary>
     private protected virtual void DrawOutline(Painter painter, in Matrix3x2 at, in Look look)
     {
         const int sides = 12;
@@ -79,12 +79,12 @@ public abstract class Drawable : Component
     internal virtual bool Covers(Vector2 point) => Node.Rect?.Local.Contains(point) ?? false;
 }
 
-/// <summary>Holds for a node and all below: opacity, tint, and whether the pointer gets through.</summary>
+/// <summary>Sets opacity, tint, and whether the pointer gets through, for a node and all below it.</summary>
 public sealed class Veil : Component
 {
     public float Opacity { get; set; } = 1;
 
-    /// <summary>How far its node has come in: that is no matter for whoever hides or shows it meanwhile.</summary>
+    /// <summary>How far the node has come in, from 0 to 1. Kept apart from <see cref="Opacity"/>, which other code may set meanwhile.</summary>
     internal float Entered { get; set; } = 1;
 
     public Color Color { get; set; } = Color.White;
@@ -115,10 +115,10 @@ public sealed class Veil : Component
 /// <summary>Cuts what lies below it to its rectangle.</summary>
 public sealed class Mask : Component
 {
-    /// <summary>So far above and beside it is still seen what stands out from the things in it, as a mark at their corner does.</summary>
+    /// <summary>Margin above and beside it in which things still show, such as a mark that stands out at their corner.</summary>
     public float Edge { get; set; }
 
-    /// <summary>So far from the lower edge things begin to fade.</summary>
+    /// <summary>Height above the lower edge over which things fade out.</summary>
     public float Foot { get; internal set; }
 
     /// <summary>The same at the upper edge.</summary>

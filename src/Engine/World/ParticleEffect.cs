@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>A number that each particle draws for itself between two ends.</summary>
+/// <summary>A range from which each particle takes a random number.</summary>
 public readonly record struct Between(float From, float To)
 {
     public float At(float share) => From + (To - From) * share;
@@ -41,7 +41,7 @@ public sealed class Emitter
     /// <summary>The angle over which that direction is scattered.</summary>
     public float Spread { get; set; }
 
-    /// <summary>Up is then away from the middle.</summary>
+    /// <summary>Turns the angle, so that up is away from the middle of the shape.</summary>
     public bool Outward { get; set; }
 
     public Between Speed { get; set; }
@@ -49,7 +49,7 @@ public sealed class Emitter
     /// <summary>Speed gained downwards in a second; less than 0 lets them rise.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>The share of speed lost to the air: 1 leaves a third after a second, 5 nothing.</summary>
+    /// <summary>How much the air slows particles down: with 1 a third of the speed is left after a second, with 5 nothing.</summary>
     public float Drag { get; set; }
 
     /// <summary>The width over its life, in even steps.</summary>

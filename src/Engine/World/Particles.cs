@@ -26,7 +26,7 @@ public sealed class Particles : Drawable
     /// <summary>Any number but 0 makes every play the same to the last spark.</summary>
     public int Seed { get; set; }
 
-    /// <summary>How many of its particles come, as a part of all; one or two at once always do.</summary>
+    /// <summary>Share of its particles that appear, from 0 to 1. A burst never shrinks below two.</summary>
     public float Density { get; set; } = 1;
 
     /// <summary>Something is still to come or still to be seen.</summary>
@@ -95,7 +95,7 @@ public sealed class Particles : Drawable
     /// <summary>The particles of one emitter, the oldest first.</summary>
     sealed class Stream(Emitter emitter)
     {
-        /// <summary>Small numbers keep a light that burns all evening smooth.</summary>
+        /// <summary>Seconds after which times count anew: only small numbers are exact enough for a light that burns all evening.</summary>
         const float LongestTime = 1000;
 
         readonly Particle[] _particles = new Particle[emitter.Most];
@@ -157,12 +157,12 @@ public sealed class Particles : Drawable
             _nextOne -= by;
         }
 
-        /// <param name="turn">Its place in the round, 0 to 1: a burst covers the round evenly.</param>
+        /// <param name="turn">Where it starts around the shape, or across it, from 0 to 1: a burst is spread evenly.</param>
         void Emit(float time, in Matrix3x2 at, float turn, ref uint random)
         {
             var life = emitter.Life.At(Random(ref random));
             var (place, away) = Begin(turn, ref random);
-            // Who begins on the right leans to the right.
+            // Particles that start on the right lean to the right.
             var lean = 0.5f - (emitter.Outward ? Random(ref random) : turn);
             var angle = float.DegreesToRadians(emitter.Angle + emitter.Spread * lean);
             if (emitter.Outward) angle += MathF.Atan2(away.Y, away.X) - MathF.PI / 2;
@@ -186,7 +186,7 @@ public sealed class Particles : Drawable
                 particle.Scale = new Vector2(at.M21, at.M22).Length();
             }
             if (_time >= time + life) return;
-            // Played again before it ended, it lets go of the oldest.
+            // If the effect is played again before it has ended, the oldest particle makes room.
             if (_count == _particles.Length) Array.Copy(_particles, 1, _particles, 0, --_count);
             _particles[_count++] = particle;
         }

@@ -42,13 +42,13 @@ public sealed class PlaceData
     static float Number(XElement element, string name, float fallback) => Numbers(element, name) is [var number] ? number : fallback;
 }
 
-/// <summary>Builds a place below its node: its layers move with the camera as far as they are near. In the interface the middle of the window looks at it.</summary>
+/// <summary>Builds a place below its node. When the camera moves, near layers shift more than far ones. In the interface the middle of the window is the camera.</summary>
 public sealed class Place : Component
 {
     /// <summary>How far a light's size breathes, and how long a breath takes.</summary>
     const float Breath = 0.04f, BreathSeconds = 2.4f;
 
-    /// <summary>How far above or below a place in the interface the eye can be.</summary>
+    /// <summary>The most by which the middle of the window counts as above or below a place in the interface.</summary>
     const float Farthest = 140;
 
     readonly List<(Node Layer, Vector2 At, float Move)> _layers = [];
@@ -93,7 +93,7 @@ public sealed class Place : Component
         _lights.Clear();
         _skies.Clear();
         if (App.Current.Assets.Now<PlaceData>(Address) is not { } data) return;
-        // Layers that stand before the figures in the file lie behind them; the near ones cover them.
+        // Layers are drawn in the order of the file, behind the figures; only the nearest ones cover them.
         var order = -10_000;
         foreach (var part in data.Parts)
         {
@@ -123,23 +123,23 @@ public sealed class Place : Component
         }
     }
 
-    /// <summary>What stands lower stands nearer.</summary>
+    /// <summary>Draw order for a height: things that stand lower are nearer.</summary>
     public static int Depth(float y) => (int)MathF.Floor(5000 - 10 * y);
 
     protected override void LateUpdate()
     {
         var eye = _inInterface ? FromMiddle(Node.WorldPosition)
             : App.Current.Renderer.Cameras.Find(static camera => camera.Target is null) is { } view ? (view.Node.WorldPosition - Node.WorldPosition) / Node.World.M22 : default;
-        // What stands before all else begins at the lower edge, which lies deeper in a high window.
+        // The nearest layers begin at the lower edge of the window, which lies deeper in a tall one.
         var deeper = _inInterface ? (App.Current.Screen.Size.Y - Screen.Reference.Y) / 2 / Node.World.M22 : 0;
         foreach (var (layer, at, move) in _layers) layer.Position = new Vector3(at.X + eye.X * (1 - move), at.Y + eye.Y * (1 - move) - (move > 1 ? deeper : 0), 0);
-        // A camera sees as much in every window, the interface more in a wide one: there the sky must reach.
+        // In the interface a wide window shows more of the place, and the sky must fill it.
         foreach (var (sky, width) in _skies) sky.Scale = new Vector3(Math.Max(1, App.Current.Screen.Size.X / width / Node.World.M11), 1, 1);
         foreach (var (light, phase) in _lights)
             light.Scale = new Vector3(1 + Breath * MathF.Sin((float)(App.Current.Clock.Now / BreathSeconds % 1) * MathF.Tau + phase));
     }
 
-    /// <summary>The way to the middle of the window. It is never far up or down: what lies at the edge of a high window looks as it does in a low one.</summary>
+    /// <summary>The way to the middle of the window. It is limited up and down, so that a place at the edge of a tall window looks as it does in a low one.</summary>
     static Vector3 FromMiddle(Vector3 place)
     {
         var way = App.Current.Screen.Size / 2 - new Vector2(place.X, place.Y);
@@ -160,7 +160,7 @@ public sealed class Picture : Drawable
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Its extent in its node's units; nothing takes the sprite's own.</summary>
+    /// <summary>Its size in the node's units; null takes the sprite's own.</summary>
     public Vector2? Size { get; set; }
 
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)

@@ -5,11 +5,11 @@ namespace Wardens.Engine;
 /// <summary>Draws a frame: each camera its world in order, then the interface root by root.</summary>
 public sealed class Renderer
 {
-    /// <summary>The first frames belong to whatever opens before the world. Then the world grows soft, a step a frame.</summary>
+    /// <summary>Frames for which a resting world stays sharp, while the screen in front of it opens. Then it grows soft, a step a frame.</summary>
     const int Patience = 5;
 
-    /// <summary>The picture before a new screen stays for so many seconds at the most. Mostly a fifth of that is enough, but not while other programs keep the processors
-    /// busy. What the machine hung does not count: it does so before the first screen.</summary>
+    /// <summary>Seconds for which the window may keep its old picture while a new screen waits for its own. A fifth of that is mostly enough, except when other programs
+    /// keep the processors busy. Time for which the machine hung does not count: that happens before the first screen.</summary>
     const double LongestHold = 1;
 
     long[] _keys = new long[256];
@@ -33,22 +33,22 @@ public sealed class Renderer
     /// <summary>The last frame lacked no picture; those that are seen for the first time come a little later.</summary>
     public bool IsWhole { get; private set; } = true;
 
-    /// <summary>The same, and it was drawn after a frame that may have brought something new.</summary>
+    /// <summary>The same, for a picture that was drawn after this frame, which may have brought something new.</summary>
     public bool IsWholeAfter(long frame) => !IsVisible || IsWhole && _drawn > frame;
 
     /// <summary>The window keeps the picture that it shows. Meanwhile the interface is not drawn, but asks for the pictures that it needs.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>Something covers the whole screen: what is switched off behind it is not seen going.</summary>
+    /// <summary>Something covers the whole screen, so that nothing behind it has to be shown on its way out.</summary>
     public bool IsCovered { get; set; }
 
-    /// <summary>What there is has stood in the window for a picture: whoever presses something there has seen it.</summary>
+    /// <summary>The present screen has been in the window for at least one picture, so the player has seen what he presses.</summary>
     internal bool IsSeen => !IsVisible || !IsHeld && _drawn > _heldTo;
 
     /// <summary>Frames are drawn into this picture instead of the window.</summary>
     public RenderTexture? Target { get; set; }
 
-    /// <summary>What stands where nothing is drawn.</summary>
+    /// <summary>The colour where nothing is drawn.</summary>
     public Color Background { get; set; } = new(0x12, 0x16, 0x30);
 
     /// <summary>The world rests behind the interface: one soft picture of it stands in its place, and nothing of it is drawn.</summary>
@@ -58,10 +58,10 @@ public sealed class Renderer
 
     internal List<UiRoot> Roots { get; } = [];
 
-    /// <summary>What has been switched off and is still seen going.</summary>
+    /// <summary>Nodes that have been switched off and are still shown on their way out.</summary>
     internal List<Entrance> Leaving { get; } = [];
 
-    /// <summary>What darkens the screen, the newest last; those that have been switched off are still seen going.</summary>
+    /// <summary>What darkens the screen, the newest last, including what has been switched off and still fades out.</summary>
     internal List<Shade> Shades { get; } = [];
 
     /// <summary>From now on frames are drawn with this device; textures are kept in a folder for the next start.</summary>
@@ -82,8 +82,8 @@ public sealed class Renderer
         (IsHeld, _heldFrom) = (true, clock.Frame);
     }
 
-    /// <summary>Ends a hold before a picture in which nothing is missing any more. A screen is filled in the frame after the one that opened it, and only when that
-    /// has been drawn tells what it lacks.</summary>
+    /// <summary>Ends a hold once no picture is missing, or after its longest time. A screen is filled in the frame after the one that opened it, and only when that frame has been
+    /// drawn is it known what the screen lacks.</summary>
     internal void LetGo(Clock clock)
     {
         if (IsHeld && (clock.SmoothNow > _heldUntil || IsWholeAfter(_heldFrom))) (IsHeld, _heldTo) = (false, clock.Frame);
@@ -99,7 +99,7 @@ public sealed class Renderer
             if (camera.Target is { } picture)
                 DrawWorld(camera.ToView * Painter.ViewOf(new(picture.Width, picture.Height), new(picture.Width, picture.Height)), picture, Color.Transparent);
         var view = Painter.ViewOf(app.Screen.Size, app.Screen.PixelSize);
-        // So much memory takes its time, which no screen should lose that opens later; nor the first frame.
+        // Memory for this picture takes long to get. Neither the first frame nor a screen that opens later should wait for it.
         if (Resting || app.Clock.Frame > 1) MakeStill(app.Screen);
         if (Resting) DrawStill(app.Screen, view);
         else
@@ -145,7 +145,7 @@ public sealed class Renderer
         _still = Painter.NewPicture((int)_stillSize.X, (int)_stillSize.Y);
         Painter.Begin(Matrix3x2.Identity, _still, Background);
         Painter.End();
-        // What is done for the first time takes longest.
+        // The first blur takes longest, so it is done here.
         Painter.Blur(_still, 0).Dispose();
     }
 
@@ -155,7 +155,7 @@ public sealed class Renderer
         {
             var missed = Painter.Missed;
             DrawWorlds(view, _still);
-            // Something was not there yet: the next frame looks again.
+            // If a picture was missing, the next frame draws the world again.
             if (Painter.Missed == missed) _rested = 1;
         }
         else if (_rested < Patience + Painter.BlurSteps && ++_rested > Patience)
