@@ -10,7 +10,7 @@ public static class ContentServer
 {
     const string StampFile = "built-from.txt";
 
-    /// <summary>Builds the folder when the content has changed since the last time, or in any case.</summary>
+    /// <summary>Builds the folder when the content has changed since the last time; with isRenewed always.</summary>
     public static void Build(string version, string folder, bool isRenewed = false)
     {
         var settings = GameHost.Settings;

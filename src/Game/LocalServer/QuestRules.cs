@@ -3,7 +3,7 @@ using static Wardens.Game.znE_QUEST_TYPE;
 namespace Wardens.Game;
 
 /// <summary>How the progress of a quest changes when something happens that it counts.</summary>
-/// <param name="Count">The new progress; the number is how much has happened. Nothing leaves it as it is.</param>
+/// <param name="Count">Returns the new progress; the number is how much has happened. Null leaves the progress as it is.</param>
 /// <param name="Start">The progress when the quest begins or is loaded.</param>
 sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestRule.Case, double?> Start)
 {
@@ -24,10 +24,10 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
 
     static readonly QuestRule Adds = new((quest, amount) => quest.Quest.value + amount, _ => null);
 
-    /// <summary>Whether it can be reported with a second sub type. Most have none.</summary>
+    /// <summary>Whether this second sub type can be reported. Most rules take only an empty one.</summary>
     Func<string, bool> Takes { get; init; } = which => which.Length == 0;
 
-    /// <summary>The rules by type and sub type. The first of a type also serves where the sub type is none, though the content check names such a row.</summary>
+    /// <summary>The rules by type and sub type. An unknown sub type uses the first rule of its type, but the content check reports such a row.</summary>
     static readonly (znE_QUEST_TYPE Type, string SubType, QuestRule Rule)[] Rules =
     [
         (Character, "Level", Adds),
@@ -134,10 +134,10 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     static readonly Dictionary<(znE_QUEST_TYPE, string), QuestRule> ByName = Rules.ToDictionary(rule => (rule.Type, rule.SubType), rule => rule.Rule);
     static readonly Dictionary<znE_QUEST_TYPE, QuestRule> First = Rules.DistinctBy(rule => rule.Type).ToDictionary(rule => rule.Type, rule => rule.Rule);
 
-    /// <summary>Under which names something is counted.</summary>
+    /// <summary>The type and sub type of each rule.</summary>
     public static IEnumerable<(znE_QUEST_TYPE Type, string SubType)> Names => ByName.Keys;
 
-    /// <summary>Whether something is counted under a name. Of what is bought, quests ask for some kinds only.</summary>
+    /// <summary>True when something can be reported under this name. Purchases always can, though quests ask for only some of them.</summary>
     public static bool IsName(znE_QUEST_TYPE type, string subType) => type == Shop || ByName.ContainsKey((type, subType));
 
     public static QuestRule Of(znDataInfoQuest row) =>
@@ -152,7 +152,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     /// <summary>Counts on from what the documents show at the start.</summary>
     static QuestRule From(Func<Case, double?> start) => new(Adds.Count, start);
 
-    /// <summary>The second sub type is a name of these.</summary>
+    /// <summary>The second sub type is a name of this enumeration.</summary>
     QuestRule Of<T>() where T : struct, Enum => this with { Takes = which => Enum.IsDefined(typeof(T), which) };
 
     /// <summary>The second sub type is a key of this table.</summary>
@@ -180,7 +180,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     static double Done(Case quest, znE_QUEST_GROUP_TYPE type) =>
         quest.Server.db_quest.GetGroup(type)?.infoList.Count(other => other.isGetReward && other.value >= other._destValue) ?? 0;
 
-    /// <summary>True when the player's purchases reach the step after a VIP level that gives portraits.</summary>
+    /// <summary>True when the player's purchases reach the step that gives the portraits of a VIP level. Levels count from 0, groups from 1.</summary>
     static bool IsVip(znLocalServer server, int level) => All<znDataInfoVipStep>()
         .FirstOrDefault(step => step.vipBenefit == znE_VIP_BENEFIT_TYPE.Protrait && step.vipGroupKey == level + 1) is { } step
         && server.db_vip.vipParam.vipValue >= step.stepThreshold;

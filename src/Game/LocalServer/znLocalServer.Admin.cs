@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>What only those may ask for who make the game.</summary>
+/// <summary>Requests that only the makers of the game may send.</summary>
 public sealed partial class znLocalServer
 {
-    /// <summary>The rewards that they try things with: a good deal of all goods, and a rune.</summary>
+    /// <summary>The reward groups for trying things out: plenty of all goods, and a rune.</summary>
     const int AdminGoods = 1, AdminRune = 4;
 
     const int AdminRunes = 15;
@@ -15,7 +15,7 @@ public sealed partial class znLocalServer
     public znResultCode Admin_GetRewardPackage(znAddminGetGoodsPacket2.RequestData data) => ForMakers(() =>
         data.list.TrueForAll(reward => reward.pCount >= 1) ? GiveAll(data.list) : Refuse("There is no such reward"));
 
-    /// <summary>Gives every warden; whoever is there already comes as a stone.</summary>
+    /// <summary>Gives every warden; those that the player already has come as stones.</summary>
     public znResultCode AdminGetLeader() => ForMakers(() =>
     {
         var leaders = db_leader.wardensList.ConvertAll(leader => new znRewardInfoParam(znRewardType.Leader, leader.key));
@@ -28,7 +28,7 @@ public sealed partial class znLocalServer
     public znResultCode Admin_ItemAll() => ForMakers(() =>
         Answer(new znItemAllPacket.ResponseData { rewardList = ProcessRewards([.. db_item.itemInfoList.Select(item => ConvertRewardItem(item, 1))]) }));
 
-    /// <summary>Goes on to the next quest of the guide, whatever the present one asks for. The last one counts as paid.</summary>
+    /// <summary>Skips to the next quest of the guide. The last one is marked as paid.</summary>
     public znResultCode Admin_CompleteGuide() => ForMakers(() =>
     {
         var guide = db_account.guideQuest;
@@ -49,8 +49,8 @@ public sealed partial class znLocalServer
         return Answer(new znAddminDBClearPacket2.ResponseData());
     });
 
-    /// <summary>Raises a warden, so far as there are levels; one who is not there yet comes.
-    /// Whoever does not drill for all keeps his levels until the next login, when he follows the others again.</summary>
+    /// <summary>Raises a warden, up to the highest level; one that the player does not have joins the watch.
+    /// A warden without a place in the level sync keeps the new levels only until the next login.</summary>
     public znResultCode AdminLeaderLevelUp(znLeaderLevelUpPacket.RequestData data) => ForMakers(() =>
     {
         if (db_leader.GetCharacterInfo(data.key) is not { } leader || Capped(data.addLevel, otherData.leaderMaxLevel - leader.level) is not (> 0 and var levels))

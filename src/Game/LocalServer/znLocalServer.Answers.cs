@@ -2,18 +2,18 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>What waits to be told, and who tells it.</summary>
+    /// <summary>Answers that wait to be delivered, each with the function that delivers it.</summary>
     readonly Queue<(Action<znLocalServer, object?> Tell, object? Answer)> _answers = [];
     bool _isHandling, _isPurseDue;
 
-    /// <summary>Hears each answer and the class that it belongs to, before the player state does.</summary>
+    /// <summary>Raised for each answer, with the request class that it belongs to, before the player state changes.</summary>
     public event Action<Type, znwResponse?>? Answered;
 
-    /// <summary>Lets a rule finish before anybody hears of it: whatever a screen does then finds whole documents. Requests come this way by
-    /// themselves; what changes documents otherwise, such as a reply of the contents server, goes through here too.</summary>
+    /// <summary>Runs a rule, and delivers its answers only when it has finished, so that screens always find complete documents.
+    /// Requests do this by themselves; anything else that changes documents, such as a reply of the contents server, has to call it.</summary>
     public T Handle<T>(Func<T> rule) => Handle(static (_, rule) => rule(), rule);
 
-    /// <summary>The same for a rule that is kept and takes what was asked.</summary>
+    /// <summary>The same for a rule that is kept for reuse and takes the request as an argument.</summary>
     internal T Handle<TAsked, T>(Func<znLocalServer, TAsked, T> rule, TAsked asked)
     {
         var outer = _isHandling;
@@ -29,12 +29,12 @@ public sealed partial class znLocalServer
         }
     }
 
-    /// <summary>Answers a request, as soon as the rule around it has ended. The documents' records can be handed over as they are: the answer is a
-    /// copy of what they hold now. One of a few numbers has nothing of theirs.</summary>
+    /// <summary>Answers a request as soon as the rule around it has ended.
+    /// Records of documents can be handed over as they are, because the answer is copied now. An answer without any records needs no copy.</summary>
     znResultCode Answer<T>(T? answer) where T : znwResponse =>
         Enqueue(static (server, answer) => server.Tell((T?)answer), answer is null || znDeepCopy.IsFlat(answer) ? answer : znDeepCopy.Copy(answer));
 
-    /// <summary>Answers with what a record of its own holds when its turn comes.</summary>
+    /// <summary>Answers with a record that is made only when its turn comes.</summary>
     znResultCode Promise<T>(Func<T> answer) where T : znwResponse => Enqueue(static (server, answer) => server.Tell(((Func<T>)answer!)()), answer);
 
     znResultCode Enqueue(Action<znLocalServer, object?> tell, object? answer)
@@ -50,8 +50,8 @@ public sealed partial class znLocalServer
         Answers<T>.Response(answer);
     }
 
-    /// <summary>Hands out the answers in their order. What one of them asks in turn is answered after those that wait already.
-    /// The player sees them in this frame, so the documents are saved with it: nothing that he has seen can be undone by ending the game.</summary>
+    /// <summary>Delivers the answers in their order. Requests made meanwhile are answered after those that already wait.
+    /// The player sees the answers in this frame, so the documents are saved with it: nothing that he has seen can be undone by ending the game.</summary>
     void Tell()
     {
         _dbUpdater.Hurry();
@@ -62,7 +62,7 @@ public sealed partial class znLocalServer
             }
             catch (Exception fault)
             {
-                // The documents have changed: the others still have to hear of it.
+                // The documents have changed, so the other answers must still be delivered.
                 Log.Error($"An answer failed: {fault}");
             }
     }

@@ -2,24 +2,24 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>The battle that runs: its judge, its monsters, and those of them and of others that have fallen.</summary>
+    /// <summary>The running battle: its judge, its monsters, and the ids of all that have fallen, including summoned ones.</summary>
     znServerBattleProcessor? _battleProcessor;
     readonly znStageMobInfoParam stageMobInfo = new();
     readonly HashSet<ulong> _fallen = [];
 
-    /// <summary>What the fall of somebody has decided; none while the battle is open.</summary>
+    /// <summary>The result that the fallen have decided; None while the battle is open.</summary>
     znBattleEndReason _decision;
 
-    /// <summary>What it is told every second.</summary>
+    /// <summary>The answer that the battle gets every second, kept for reuse.</summary>
     readonly znBattlePlayTimeUIPacket.ResponseData _playTime = new();
 
-    /// <summary>How long it lasts, in seconds, as the screen told last.</summary>
+    /// <summary>Seconds that the battle has lasted, as the screen reported last.</summary>
     float _elapsedTime;
 
-    /// <summary>What a battle gives, as far as it is known; then what it gave.</summary>
+    /// <summary>The rewards of the battle: first those gathered so far, in the end those that were given.</summary>
     public List<znRewardInfoParam> battleRewards { get; } = [];
 
-    /// <summary>Begins a battle and tells which monsters it has. One that is refused leaves none running.</summary>
+    /// <summary>Begins a battle and answers with its monsters. When it is refused, no battle is running.</summary>
     public znResultCode BattleStart(znBattleStartPacket.RequestData data)
     {
         _battleProcessor = null;
@@ -62,7 +62,7 @@ public sealed partial class znLocalServer
     public znResultCode RealTimeGrade(znBattleRealTimeGradePacket.RequestData data) => _battleProcessor is not { } processor ? Refuse("No battle runs")
         : Answer(new znBattleRealTimeGradePacket.ResponseData { grade = processor.GetBattleScore(data.param) });
 
-    /// <summary>Counts somebody who has fallen, once, and tells what flies out of him and whether that decides the battle.</summary>
+    /// <summary>Counts a fallen monster once. Answers with what flies out of it, and whether its fall decides the battle.</summary>
     public znResultCode BattleKillMob(znBattleKillMobPacket.RequestData data)
     {
         if (_battleProcessor is not { } processor || (db_battle.battleInfo.reason, _decision) != default) return Refuse($"{data.uid} has fallen while no battle runs");
@@ -82,8 +82,8 @@ public sealed partial class znLocalServer
     {
         var battle = db_battle.battleInfo;
         if (_battleProcessor is not { } processor || battle.reason != znBattleEndReason.None) return Refuse("No battle runs that could end");
-        // Time and the captain's death end a battle by themselves, and the first night can be left as a victory, as can any in the workshop. All else is
-        // decided by who falls.
+        // The screen itself may report that time is up or the captain has died.
+        // It may also report a victory in the first battle, and for the makers of the game in any. Every other end must follow from who has fallen.
         var isOwnEnd = data.reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead
             || data.reason == znBattleEndReason.Clear && (db_battle.isTutorialBattle && battle.IsMissionStage || znAccountManager.Instance.isAdmin);
         if (!isOwnEnd && (data.reason == default || data.reason != _decision)) return Refuse($"A battle cannot end by {data.reason}");
@@ -93,11 +93,11 @@ public sealed partial class znLocalServer
             count = processor.battleClearInfo.count, rewardList = battleRewards,
         };
         battle.reason = processor.GetBattleEndReason(data.reason);
-        // A win ends what a defeat began: from then on nobody asks about the line.
+        // After a defeat the line is checked before the next battle; a win ends that.
         znGlobalObject.SaveBattleFail(battle.reason != znBattleEndReason.Clear);
         if (battle.reason != znBattleEndReason.Clear) return Answer(answer);
 
-        // Who cannot pay keeps the first clear for another time.
+        // If the player cannot pay, the win is not saved, so that he can still get the reward for a first win later.
         var isPaid = processor.isPaidFirst && processor.ConsumTicket(battle, 1);
         if (isPaid || !processor.isPaidFirst) processor.BattleEnd(data, answer);
         if (isPaid || !processor.isPaidFirst && processor.ConsumTicket(battle, 1))
@@ -115,7 +115,7 @@ public sealed partial class znLocalServer
         return Answer(new znBattleExitPacket.ResponseData { info = db_battle.battleInfo, isTutorial = db_battle.isTutorialBattle, guideType = data.guideType });
     }
 
-    /// <summary>Notes that the words before a battle on the road were heard: a second try goes without them.</summary>
+    /// <summary>Notes that the dialogue before a battle on the road was shown, so that a second try skips it.</summary>
     public znResultCode BattleFirstDialogueDone()
     {
         db_worldmap.stageClearInfo.isShowDialog = true;
@@ -123,7 +123,7 @@ public sealed partial class znLocalServer
         return Answer(new znBattleFirstDialogueDonePacket.ResponseData());
     }
 
-    /// <summary>The same for the words after it.</summary>
+    /// <summary>The same for the dialogue after it.</summary>
     public znResultCode BattleEndDialogueDone()
     {
         db_worldmap.stageClearInfo.isShowDialogEnd = true;
@@ -131,7 +131,7 @@ public sealed partial class znLocalServer
         return Answer(new znBattleEndDialogueDonePacket.ResponseData());
     }
 
-    /// <summary>The same for the words of a dungeon.</summary>
+    /// <summary>The same for the dialogue of a dungeon.</summary>
     public znResultCode ContentsFirstDialogueDone(znContentsFirstDialogueDonePacket.RequestData data)
     {
         if (db_contents.GetContentsInfo(data.eType) is not { } group || group.GetContentsInfo(data.contentsKey) is not { } contents)
@@ -164,7 +164,7 @@ public sealed partial class znLocalServer
         Answer(new znStoryClearSetPacket.ResponseData { characterKey = character, index = row.index, isClear = true });
     }
 
-    /// <summary>Rolls what the battle's sector gives and hands it out, with all that has gathered before.</summary>
+    /// <summary>Draws the rewards of the battle's sector, and gives them together with those gathered before.</summary>
     /// <param name="clearGrade">How well the battle went.</param>
     /// <param name="clearCount">How many fell.</param>
     /// <param name="rewardCount">How many battles it stands for.</param>
@@ -207,11 +207,11 @@ public sealed partial class znLocalServer
         }
     }
 
-    /// <summary>The part of the battle's time that is left, as a share of a number.</summary>
+    /// <summary>The fraction of the battle's time that is left, multiplied by multiVal.</summary>
     public float CheckBattlePlayTime(float multiVal) => db_battle.isTutorialBattle ? 1
         : db_battle.battleInfo.GetStage() is { playTime: > 0 and var playTime } ? Math.Max(1 - _elapsedTime / playTime, 0) * multiVal : 0;
 
-    /// <summary>A monster for each that the sector's groups have, with an id of its own.</summary>
+    /// <summary>Makes the monsters of a sector's groups, each with an id of its own.</summary>
     static List<znSpawnMobInfoParam> GetMobList(znDataInfoSector sector)
     {
         var mobs = new List<znSpawnMobInfoParam>();

@@ -51,7 +51,7 @@ public sealed partial class znLocalServer
         return Answer(new znLeaderCostumeChangePacket.ResponseData { leaderKey = data.leaderKey, costumeKey = data.costumeKey });
     }
 
-    /// <summary>A costume of that character, which it has from the start or which the player owns.</summary>
+    /// <summary>True for a costume of the character that it has from the start or that the player owns.</summary>
     public bool CanWear(znCharacterInfoParam character, int costumeKey) =>
         Find<znDataInfoCharacter>(character.key)?.costumeGroup?.GetCostumeData(costumeKey) is { } costume
         && (costume.isDefault || db_costume.GetCustumeInfo(costumeKey) is { isGet: true });

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>What is done beside the road without a fight: sweeps, final rewards, the gauges of the stories.</summary>
 public sealed partial class znLocalServer
 {
-    /// <summary>Gives what so many wins of a cleared step would.</summary>
+    /// <summary>Gives the rewards for several wins of a cleared step without a fight.</summary>
     public znResultCode ContentsSweep(znContentsSweepPacket.RequestData data)
     {
         if (Find<znDataInfoContents>(data.info.param) is not { } row) return Refuse($"Server znDataInfoContents Error key{data.info.param}");
@@ -82,7 +82,7 @@ public sealed partial class znLocalServer
             && db_contents.GetStoryInfo(character, row.index) is { } story
             ? (story, row, character) : null;
 
-    /// <summary>Pays for wins that nobody fights for, counts them and gives what they bring.</summary>
+    /// <summary>Takes the price for wins without a fight, counts them and gives their rewards.</summary>
     bool Sweep(int stageKey, int sector, int param, int count, int grade, int clearCount, znE_QUEST_TYPE quest, params ReadOnlySpan<(string What, string Which)> counts)
     {
         var info = new znBattleInfoParam { bastionKey = stageKey, sector = sector, param = param };

@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>Gives all that a chain of bargains pays for the number of steps bought so far.</summary>
+    /// <summary>Gives all rewards of a relay shop for the number of products bought so far.</summary>
     public znResultCode RelayShopGetBuyCountReward(znRelayShopGetBuyRewardPacket.RequestData data)
     {
         if (Find<znDataInfoRelayShopGroup>(data.key) is not { isValid: true } group || db_relayShop.info.GetInfo(data.key) is not { } shop)
@@ -28,7 +28,7 @@ public sealed partial class znLocalServer
         return Answer(new znPurchaseEventRewardGetPacket.ResponseData { groupKey = data.groupKey, purchaseEventItem = goal, rewardList = rewards });
     }
 
-    /// <summary>Tells the events of a shop's category of a purchase: they count money, or the days on which some was spent.</summary>
+    /// <summary>Reports a purchase to the events of its shop category. They count money, or the days on which some was spent.</summary>
     void PurchaseEventPurchaseProcess(znDataInfoShop row)
     {
         if (row.buyType != znE_BUY_TYPE.Cash || Find<znDataInfoShopPackage>(row.packageKey) is not { } package
@@ -49,7 +49,7 @@ public sealed partial class znLocalServer
         static znDataInfoPurchaseEventGroup Kind(znPurcaseEventWapper data) => Find<znDataInfoPurchaseEventGroup>(data.eventGroupKey)!;
     }
 
-    /// <summary>Adds the price of a purchase, in whatever it was paid, to what makes a patron. A new level can bring more of this and that at once.</summary>
+    /// <summary>Adds the price of a purchase, whatever it was paid in, to the patron's points. A new level may bring more free changes and entries.</summary>
     void VIPPurchaseProcess(double price)
     {
         if (price <= 0) return;
@@ -76,7 +76,7 @@ public sealed partial class znLocalServer
     /// <summary>The highest level that the player has reached.</summary>
     int PatronLevel => All<znDataInfoVipStepGroup>().Where(group => group.threshold <= db_vip.vipParam.vipValue).Select(group => group._key).DefaultIfEmpty(1).Max();
 
-    /// <summary>True for a step of a chain that is not the next one, or whose chain is over.</summary>
+    /// <summary>True for a product of a relay shop that is not the next one, or whose shop is closed.</summary>
     bool IsOutOfTurn(znDataInfoShop row) => All<znDataInfoRelayShop>().FirstOrDefault(step => step.shopKey == row._key) is { } step
         && (Find<znDataInfoRelayShopGroup>(step.groupKey) is not { isValid: true } || db_relayShop.info.GetInfo(step.groupKey)?.rewardIndex != step.index - 1);
 }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Who sets out. The captain stands at place 0 of every deck and stays there.</summary>
+/// <summary>Changes the player's lines. The captain always stands at place 0.</summary>
 public sealed partial class znLocalServer
 {
     public znResultCode BattleDeckChangePreset(znBattleDeckChangePresetPacket.RequestData data)
@@ -51,7 +51,7 @@ public sealed partial class znLocalServer
 
     static bool IsLeaderPlace(int index) => index > 0 && index <= otherData.battleDeckLeaderMax;
 
-    /// <summary>Whoever stands in the deck already stays in his place; all others need a free one.</summary>
+    /// <summary>Puts wardens into a line. Those who are already in it keep their places; the others need a free one.</summary>
     znResultCode SetLeaders<T>(int preset, List<znDeckPosParam> leaders) where T : DeckAnswer, new()
     {
         if (!CheckDeck(preset)) return znResultCode.FailedParameter;

@@ -2,10 +2,10 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>So often the pointer is stopped in a game of timing.</summary>
+    /// <summary>How often the pointer is stopped in a game of timing.</summary>
     public const int TimingCatches = 5;
 
-    /// <summary>Gives the steps of an event that were reached, and with key 0 its last reward.</summary>
+    /// <summary>Gives the rewards of an event's steps that were reached; key 0 stands for its last reward.</summary>
     public znResultCode GetEventRewards(znEventGetRewardPacket.RequestData data)
     {
         if (GetRunningEvent(data.eventKey) is not { } info || Find<znDataInfoEvent>(data.eventKey) is not { } row) return Refuse($"There is no event {data.eventKey} to pay");
@@ -28,7 +28,7 @@ public sealed partial class znLocalServer
         return Answer(new znEventGetRewardPacket.ResponseData { eventKey = data.eventKey, rewardList = rewards });
     }
 
-    /// <summary>Spins the wheel of an event: a prize for a token, and then a rest.</summary>
+    /// <summary>Spins the wheel of an event: a token brings a prize, and the next spin has to wait.</summary>
     public znResultCode GetEventRouletteReward(znEventRouletteRewardPacket3.RequestData data)
     {
         if (GetGame(data.eventKey, znE_EVENT_UI_TYPE.UIType7) is not { } info || Find<znDataInfoEvent>(data.eventKey)?.rewardList is not [var prizes, ..] || !CanSpin(info))
@@ -51,7 +51,7 @@ public sealed partial class znLocalServer
         return data.newGame ? DealCards(info, coin) : OpenCard(info, coin, data.selectIndex);
     }
 
-    /// <summary>Pays for a game of timing by the score that the player has reached.</summary>
+    /// <summary>Gives the prize of a game of timing, by the score that the player has reached.</summary>
     public znResultCode GetEventTimingClick(znEventRouletteRewardPacket.RequestData data)
     {
         if (GetGame(data.eventKey, znE_EVENT_UI_TYPE.UIType9) is not { } info) return Refuse("Server EventInfo Invalid");
@@ -109,7 +109,7 @@ public sealed partial class znLocalServer
     static bool CanSpin(znEventInfoParam_Server_3 info) =>
         info.tokenCount > 0 && (info.actionTick == 0 || new DateTime(info.actionTick).AddMinutes(otherData.rouletteUseTime) <= znGameUtil.GetServerTime());
 
-    /// <summary>True for a sum that so many catches can bring; it never falls below zero.</summary>
+    /// <summary>True for a score that can be reached in one game. It never falls below zero.</summary>
     static bool IsTimingScore(int total)
     {
         var sums = new HashSet<int> { 0 };
@@ -137,7 +137,7 @@ public sealed partial class znLocalServer
         _ => 0,
     };
 
-    /// <summary>What is collected counts by pieces, and everything else by its progress.</summary>
+    /// <summary>True when a step was reached: by the number of collected things where it asks for some, else by the event's progress.</summary>
     static bool IsReached(znSavedEvent info, znDataInfoEventReward step) =>
         (step.paramList.Count > 0 && info is znEventInfoParam_Server followed && znQuestItemData.Create(followed._questInfo) is { } quest
             ? step.paramList.Count(quest.IsComplete) : Progress(info)) >= step.value;

@@ -7,7 +7,7 @@ public sealed partial class znLocalServer
 
     public znResultCode EventInfos() => Answer(new znEventInfosPacket2.ResponseData { infoList = GetEvents() });
 
-    /// <summary>Begins events that are on, lets those rest that are over, and keeps one record of each.</summary>
+    /// <summary>Begins events that are running, puts those to rest that are over, and removes duplicate records.</summary>
     public znResultCode AddEventInfo(znEventInfosPacket.RequestData data)
     {
         var events = db_account.eventInfo;
@@ -56,7 +56,7 @@ public sealed partial class znLocalServer
     znEventInfoParam_Server_2? GetDailyEvent(int key) =>
         db_account.eventInfo.eventList_2.Find(info => info.key == key && info.IsVailed() && Find<znDataInfoEvent>(key) is { isOpen: true });
 
-    /// <summary>What is done before its day has come waits for it.</summary>
+    /// <summary>The days of the event that have begun. Quests of later days cannot pay yet, even if they are done.</summary>
     static IEnumerable<znQuestInfoParams_Server> OpenDays(znEventInfoParam_Server_2 info) => info.questInfosList.Take(znEventQuestProgress.DaysSince(info.createTick));
 
     List<znEventInfoParam> GetEvents()

@@ -43,7 +43,7 @@ public sealed partial class znLocalServer
         return Answer(new znExChangeBuyPacket.ResponseData { buyItemParam = item, pointList = rewards });
     }
 
-    /// <summary>Takes the whole stones of a warden who needs none any more, and answers what they are worth. A part of a stone stays.</summary>
+    /// <summary>Takes the stones of a warden at the highest rank, and returns what they are worth. A fraction of a stone stays.</summary>
     float TakeStones(znCharacterInfoParam leader)
     {
         var stones = (int)db_account.goodsInfo.GetLeaderStoneCount(leader.key);
@@ -52,7 +52,7 @@ public sealed partial class znLocalServer
         return ConsumeLeaderStone(leader.key, stones, true, znLogReason.D_ExChangeStone) ? stones * value : 0;
     }
 
-    /// <summary>Takes the copies of a finished special weapon but the last, and answers what they are worth.</summary>
+    /// <summary>Takes all copies but one of a special weapon at the highest level, and returns what they are worth.</summary>
     float TakeCopies(znSpecialWeaponInfoParam weapon)
     {
         if (weapon.count <= 1 || weapon.level < otherData.specialWeaponMaxLevel

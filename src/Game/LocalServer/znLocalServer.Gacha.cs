@@ -2,10 +2,10 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>So many runes or artifacts can be drawn at once.</summary>
+    /// <summary>The most runes or artifacts that can be drawn at once.</summary>
     public const int MostDrawsAtOnce = 100;
 
-    /// <summary>What quests call the draws of a package.</summary>
+    /// <summary>The names under which quests count the draws, by type of package.</summary>
     static readonly Dictionary<znShopPackageType, string> SpawnQuests = new()
     {
         [znShopPackageType.CharacterGacha] = "Character",
@@ -16,7 +16,7 @@ public sealed partial class znLocalServer
         [znShopPackageType.SkillGacha] = "Skill",
     };
 
-    /// <summary>Draws from a package, for the price of one of its rows or of the one with tickets that pays first.</summary>
+    /// <summary>Draws from a package, for the price of one of its products or of one that it stands in for.</summary>
     public znResultCode ShopGachaPurchase(znShopGachaPurchasePacket.RequestData data)
     {
         if (Find<znDataInfoShopPackage>(data.packageKey) is not { } package || !package.IsValid()) return Refuse("ShopPackageData 에러!");
@@ -40,7 +40,7 @@ public sealed partial class znLocalServer
         });
     }
 
-    /// <summary>Calls the same first wardens for everybody, once, for as many tokens as the bell takes.</summary>
+    /// <summary>Gives every player the same first wardens, once, for the usual number of tokens.</summary>
     public znResultCode TutorialGachaCharacter(znTutorialGachaCharacterPacket.RequestData data)
     {
         if (!IsGuidedTo(znE_QUEST_TYPE.Spawn, SpawnQuests[znShopPackageType.CharacterGacha])) return Refuse("The first wardens come when the guide asks for them");
@@ -77,14 +77,14 @@ public sealed partial class znLocalServer
         return Answer(new znShopGachaLevelRewardPacket.ResponseData { packageKey = package._key, level = data.level, rewardList = given });
     }
 
-    /// <summary>Begins the points of a pick-up gacha anew when another rotation runs, and tells of all.</summary>
+    /// <summary>Starts the points of pick-up gachas anew when a new rotation runs, and answers with all of them.</summary>
     public znResultCode ShopGachaPickUpInfos()
     {
         db_shop.InitGachaPickUp();
         return SetShopGachaPickUpInfos();
     }
 
-    /// <summary>Gives the reward for the points that were reached while somebody is easier to draw.</summary>
+    /// <summary>Gives the reward for a step that the points of a pick-up gacha have reached.</summary>
     public znResultCode ShopGetPickupStepReward(znGachaPickupStepRewardPacket.RequestData data)
     {
         if (Find<znDataInfoShopPackage>(data.pickupKey) is not { } package || !package.IsValid()
@@ -100,7 +100,7 @@ public sealed partial class znLocalServer
 
     znResultCode SetShopGachaPickUpInfos() => Answer(new znGachaPickUpInfosPacket.ResponseData { gachaPickupInfos = db_shop.shopGachaPickUPInfo.infoList });
 
-    /// <summary>How a package is drawn from, which also counts the draws; none when nobody draws from it, or what counts them is missing.</summary>
+    /// <summary>Returns the function that draws from a package and counts the draws; none when it is not drawn from, or its counter is missing.</summary>
     Func<int, List<znRewardInfoParam>>? Drawer(znDataInfoShopPackage package, znDataInfoRewardGroup group, int purchaseCount)
     {
         switch (package.type)
@@ -135,7 +135,7 @@ public sealed partial class znLocalServer
         var rewards = new List<znRewardInfoParam>();
         while (count > 0)
         {
-            // Levels that a later table took away keep the chances of the last one.
+            // A level that is no longer in the table uses the chances of the last one.
             var level = levels.GetRateInfo(gacha.level);
             var draws = level is null or { isMax: true } ? count : Math.Clamp(level.exp - gacha.exp, 0, count);
             znGameUtil.GetRewardInfoParamFromGroupWithCustomRate(group, draws, rewards, false, (level ?? levels.rateInfos[^1]).rateList);

@@ -20,7 +20,7 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Takes all of a kind of goods, and leaves what another season has of it.</summary>
+    /// <summary>Replaces what is held of a kind of goods, by default with nothing.</summary>
     public void ResetGoods(znE_GOODS_TYPE type, double amount = 0)
     {
         db_account.goodsInfo.SetGoods(type, amount, false);

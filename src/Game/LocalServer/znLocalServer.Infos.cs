@@ -109,7 +109,7 @@ public sealed partial class znLocalServer
 
     public znResultCode ThreeDayPassInfo() => Answer(new znThreeDayPassInfoPacket.ResponseData { info = db_account.threeDayPassInfo });
 
-    /// <summary>Tells what is in the purse: once for all that a rule takes out and puts in.</summary>
+    /// <summary>Answers with the purse, once for all changes that a rule makes to it.</summary>
     public znResultCode GoodsInfo()
     {
         if (_isPurseDue) return znResultCode.Success;

@@ -21,7 +21,7 @@ public sealed partial class znLocalServer
         return Answer(new znInventoryUsePacket.ResponseData { param = item, rewardList = given, type = (int)row.rewardType });
     }
 
-    /// <summary>What so many items hold: the toll of some hours, the warden that the player has chosen, or draws of a group.</summary>
+    /// <summary>What a number of items hold: toll for some time, the warden that the player has chosen, or draws from a group.</summary>
     List<znRewardInfoParam> GetContents(znDataInfoInventory row, int count, int chosen)
     {
         if (row.IsTimeReward()) return GetTimeRewardList(row.param1 * 60d * count, row.rewardType).ConvertAll(reward => reward.data);

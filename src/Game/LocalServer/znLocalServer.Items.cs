@@ -42,7 +42,7 @@ public sealed partial class znLocalServer
         });
     }
 
-    /// <summary>Combines all items of a type, and what comes of it again. Without anything to combine the answer is empty.</summary>
+    /// <summary>Forges all items of a type, including those that result from it. The answer is empty when there is nothing to forge.</summary>
     public znResultCode ItemCombineAll(znItemCombineAllPacket.RequestData data)
     {
         if (data.type is < znE_ITEM_TYPE.Weapon or >= znE_ITEM_TYPE.Count) return Refuse($"There are no items {data.type} to combine");
@@ -71,7 +71,7 @@ public sealed partial class znLocalServer
         return Answer(new znItemCombineAllPacket.ResponseData { type = GetCombinableType(data.type), rewards = rewards });
     }
 
-    /// <summary>Puts an item on the captain, who alone wears any, in place of the one that he wears there, or takes that off.</summary>
+    /// <summary>Puts an item on the captain in place of the one of its type, or takes it off. Nobody else wears items.</summary>
     public znResultCode ItemEquip(znItemEquipPacket.RequestData data)
     {
         var character = db_player.info;
@@ -101,7 +101,7 @@ public sealed partial class znLocalServer
         ExChange(GetItem(data.itemKey) is { } item && GetNextItem(item) is null ? item : null,
             (item, points) => Answer(new znExChangeItemPacket.ResponseData { itemParam = item, pointList = points }));
 
-    /// <summary>The same for that of a type.</summary>
+    /// <summary>The same for the last item of a type.</summary>
     public znResultCode ExChangeItemAll(znExChangeSpecialWeaponPacket.RequestData data) =>
         ExChange(znGameUtil.GetMaxGradeItem((znE_ITEM_TYPE)data.itemType, db_item.itemInfoList),
             (item, points) => Answer(new znExChangeSpecialWeaponPacket.ResponseData { itemParam = item, pointList = points }));
@@ -116,7 +116,7 @@ public sealed partial class znLocalServer
         return answer(item, GiveExChangePoints(points));
     }
 
-    /// <summary>Gives points for the exchange, and answers with them as a reward; none for nothing.</summary>
+    /// <summary>Gives points for the exchange, and returns them as a reward; an empty list when there are none.</summary>
     List<znRewardInfoParam> GiveExChangePoints(float points)
     {
         if (points <= 0) return [];
@@ -145,7 +145,7 @@ public sealed partial class znLocalServer
         worn.key = item.key;
     }
 
-    /// <summary>What was put on counts, and what was taken off no longer does.</summary>
+    /// <summary>Saves what the character wears, and updates the quests that count it.</summary>
     void SaveEquippedItems(znCharacterInfoParam character)
     {
         SaveLeaderInfo(character);

@@ -12,7 +12,7 @@ public sealed partial class znLocalServer
         return Drill(leader, slot, data.addLevel);
     }
 
-    /// <summary>Raises a place of the level sync with whoever drills there, and those who follow the lowest one.</summary>
+    /// <summary>Raises a place of the level sync together with its warden, and the wardens who follow the lowest place.</summary>
     znResultCode Drill(znCharacterInfoParam leader, znLeaderLevelSyncInfoItemParam slot, int levels)
     {
         var sync = db_leader.levelSyncInfo;
@@ -62,14 +62,14 @@ public sealed partial class znLocalServer
         if (GetOwnLeader(data.addLeader) is not { } leader || sync.HasLeader(leader.key)) return Refuse("Already Added");
         if (sync.AddLeader(leader.key) is not { } slot) return Refuse("Level Sync Slot Add Fail");
         db_leader.Save(slot);
-        // Somebody may have drilled there before.
+        // Another warden may have raised the place before.
         SyncLevel(leader);
         LeaderInfos();
         UpdateQuest(znE_QUEST_TYPE.Leader, "Total_LevelSync", "", 1);
         return Answer(new znAddLeaderLevelSyncPacket.ResponseData { param = slot });
     }
 
-    /// <summary>Gives the place of a warden to another one, which leaves its own place to the first if it has one. Levels belong to the places.</summary>
+    /// <summary>Gives a warden's place to another one; if that one has a place, they swap. Levels belong to the places.</summary>
     public znResultCode SwitchLeaderLevelSync(znSwitchLeaderLevelSyncPacket.RequestData data)
     {
         var sync = db_leader.levelSyncInfo;

@@ -7,13 +7,13 @@ public sealed partial class znLocalServer
 {
     DocumentLoad? _load;
 
-    /// <summary>A document could not be read and stands again as at the last login: the player must hear so.</summary>
+    /// <summary>True when a document could not be read and was restored from the last login: the player must be told.</summary>
     public bool isRestored { get; set; }
 
     /// <summary>Reads the documents of the signed-in player, and makes them ready. Who has none gets new ones.</summary>
     public void Load() => Load([]);
 
-    /// <param name="broken">The documents that are not as they should be: their copies take their place.</param>
+    /// <param name="broken">Damaged documents; their copies are read instead.</param>
     void Load(HashSet<znDBType> broken)
     {
         DBClear();
@@ -22,7 +22,7 @@ public sealed partial class znLocalServer
         _load.Start();
     }
 
-    /// <summary>Makes the documents ready, and keeps a copy of them for the day on which one cannot be read. One that cannot be made ready counts as such.</summary>
+    /// <summary>Makes the documents ready, and keeps a copy in case one cannot be read later. One that cannot be made ready counts as damaged.</summary>
     void MakeReady(HashSet<znDBType> broken, List<znDB_GameBase> restored)
     {
         var copies = new List<(IReadOnlyList<string>, string?)>();
@@ -49,7 +49,7 @@ public sealed partial class znLocalServer
         znFBManager.Instance.game.reference.SetAll(copies);
     }
 
-    /// <summary>Reads all again, one of them from its copy. Where that does not help, something else must be wrong: then all stand as at the last login.</summary>
+    /// <summary>Reads all documents again, the failed one from its copy. If that does not help, reads all from their copies, and gives up when even that fails.</summary>
     void Restore(znDBType type, HashSet<znDBType> broken)
     {
         // What has been half done is not saved.
@@ -93,7 +93,7 @@ public sealed partial class znLocalServer
             for (var type = znDBType.Account; type < znDBType.Count; type++) Read(type, PlaceOf(type, gameID));
         }
 
-        /// <summary>The player can only leave.</summary>
+        /// <summary>Tells the player that the save is damaged; he can only quit.</summary>
         public static void GiveUp() => Ui.MessageBoxGameText("GT_DB_Damaged", znGlobalObject.Quit);
 
         void Read(znDBType type, IReadOnlyList<string> place)
@@ -106,7 +106,7 @@ public sealed partial class znLocalServer
             }, [.. place]);
         }
 
-        /// <summary>Only where nothing was ever saved does a new document begin.</summary>
+        /// <summary>Uses the copy from the last login instead. Only if nothing was ever saved does a new document begin.</summary>
         void Recover(znDBType type, IReadOnlyList<string> place, string? json, string? copy)
         {
             if (json is null && copy is null) Add(type, (znDB_GameBase)Activator.CreateInstance(Classes[(int)type])!);

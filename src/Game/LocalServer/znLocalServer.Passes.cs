@@ -72,7 +72,7 @@ public sealed partial class znLocalServer
         return Answer(new znCommonPassGetRewardPacket.ResponseData { passInfo = pass, rewardList = rewards });
     }
 
-    /// <summary>Gives the days of the three-day pass that have come.</summary>
+    /// <summary>Gives the rewards of the three-day pass for the days that have come.</summary>
     public znResultCode ThreeDayPassGetReward()
     {
         var pass = db_account.threeDayPassInfo;
@@ -90,14 +90,14 @@ public sealed partial class znLocalServer
     {
         if (db_account.isAttendance) return Refuse("Server Alreay Rewarding!");
         db_account.SaveAttendance(true);
-        // A book that has grown shorter gives nothing on the days that it lost.
+        // If the table has become shorter, the days beyond its end give nothing.
         var gift = otherDataList.GetAttendanceReward(db_account.attendance) is { } day ? znGameUtil.DrawRewards(day.reward) : [];
         var rewards = ProcessRewards(gift, znLogReason.I_Attendance);
         UpdateQuest(znE_QUEST_TYPE.Attendance, "Get_Attendance", "", 0);
         return Answer(new znAttendanceRwardPacket.ResponseData { isAttendance = true, attendance = db_account.attendance, list = rewards });
     }
 
-    /// <summary>True while the row that a product opens runs, and is not the player's yet.</summary>
+    /// <summary>True when a product opens a row of a running pass that the player does not have yet.</summary>
     bool IsPassWanted(znDataInfoShop product) => Find<znDataInfoRewardGroup>(product.rewardKey)?.GetReward() is { } reward && reward.type switch
     {
         znRewardType.BattlePassSpecial => GetPass(reward.value) is { buySpecial: false },

@@ -33,7 +33,7 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Notes that the player has had a letter of the operators or of a coupon, which could be given until some time.</summary>
+    /// <summary>Keeps a receipt for a letter of the operators or of a coupon, at least for as long as the letter could be given again.</summary>
     public void AddAdminReward(znPostInfoParam letter, long until = 0)
     {
         var now = znGameUtil.GetServerTime();
@@ -84,7 +84,7 @@ public sealed partial class znLocalServer
         return Answer(answer);
     }
 
-    /// <summary>What came from outside or was bought stays in the mail for a while, as taken.</summary>
+    /// <summary>Takes a letter out of the mail. Letters of the operators and bought products stay for a while, marked as taken.</summary>
     void TakeOut(znPostInfoParam letter)
     {
         if (letter.param.isAdminReward) AddAdminReward(letter);
@@ -92,7 +92,7 @@ public sealed partial class znLocalServer
         else db_account.postInfoList.infoList.Remove(letter);
     }
 
-    /// <summary>Throws letters away; only those with an end can go before they are taken.</summary>
+    /// <summary>Deletes letters. Only those that expire can be deleted.</summary>
     public znResultCode PostRemove(znPostRemovePacket.RequestData data)
     {
         var mail = db_account.postInfoList.infoList;

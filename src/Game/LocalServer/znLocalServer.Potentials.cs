@@ -21,7 +21,7 @@ public sealed partial class znLocalServer
         return Answer(new znLeaderPotentialRollPacket.ResponseData { leaderKey = leader.key, preset = data.preset, potential = preset, changeList = slots });
     }
 
-    /// <summary>Lets another set of a warden's potential work.</summary>
+    /// <summary>Switches to another set of a warden's potential.</summary>
     public znResultCode LeaderPotentialPreset(znLeaderPotentialPresetPacket.RequestData data)
     {
         if (GetPreset(data.leaderKey, data.preset) is not (var leader, _)) return Refuse("Server Potential 에러!");
@@ -30,7 +30,7 @@ public sealed partial class znLocalServer
         return Answer(new znLeaderPotentialPresetPacket.ResponseData { leaderKey = leader.key, preset = data.preset });
     }
 
-    /// <summary>Keeps an option through all rolls, or gives it free again.</summary>
+    /// <summary>Locks an option against rolls, or unlocks it.</summary>
     public znResultCode LeaderPotentialLock(znLeaderPotentialLockPacket.RequestData data)
     {
         if (GetPreset(data.leaderKey, data.preset) is not (var leader, var preset) || preset.options.Find(option => option.uid == data.uid) is not { } option)
@@ -40,7 +40,7 @@ public sealed partial class znLocalServer
         return Answer(new znLeaderPotentialLockPacket.ResponseData { leaderKey = leader.key, preset = data.preset, uid = option.uid, isLock = option.isLock });
     }
 
-    /// <summary>A stat of a random grade, of those that the grade can have.</summary>
+    /// <summary>Draws an option: a random grade, and one of the stats that this grade can have.</summary>
     static znPotentialOptionInfoParam CreatePotentialOption()
     {
         var grade = otherDataList.GetLeaderPotentialOption()!;

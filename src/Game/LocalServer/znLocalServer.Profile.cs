@@ -14,7 +14,7 @@ public sealed partial class znLocalServer
         znVirtualServerManager.instance.SendNickNameDuplicateCheck(data.nickName, reply => Handle(() =>
         {
             var answer = new znSetNicknamePacket.ResponseData { nickName = data.nickName, result = reply.errorCode };
-            // The answer can be about an earlier name, and the crystals can have gone meanwhile: then the player stays who he was.
+            // The reply can be about an earlier name, and the crystals may be spent by now: then the player keeps his old name.
             if (reply.errorCode == ContentsErrorCode.SUCCESS
                 && (reply.nickName != data.nickName || cost > 0 && !ConsumeGoods(znE_GOODS_TYPE.Crystal, cost, znLogReason.D_NickNameChange)))
             {
@@ -46,7 +46,7 @@ public sealed partial class znLocalServer
         return Answer(new znSetProfileLeaderListPacket.ResponseData { key = data.key, headKey = shown.HeadKey, list = shown.infoList });
     }
 
-    /// <summary>Takes a character off the profile. Nobody follows the head.</summary>
+    /// <summary>Takes a character off the profile. If it was the head, that place stays empty.</summary>
     public znResultCode RemoveProfileLeaderList(znRemoveProfileLeaderListPacket.RequestData data)
     {
         var shown = db_account.profileLeaders;
@@ -69,7 +69,7 @@ public sealed partial class znLocalServer
         return Answer(new znSetProfileLeaderHeadPacket.ResponseData { key = data.key, list = shown.infoList, prevHead = prevHead });
     }
 
-    /// <summary>Unlocks a portrait whose quest is done. Those of the masters come and go with the office.</summary>
+    /// <summary>Unlocks a portrait whose quest is done. Those for masters of a keep cannot be unlocked this way.</summary>
     public znResultCode PortraitActive(znPortraitActivePacket.RequestData data)
     {
         if (db_portrait.GetPortraitInfo(data.type, data.key) is not { } portrait) return Refuse($"portrait param 이 없음 Key : {data.key}");
@@ -99,7 +99,7 @@ public sealed partial class znLocalServer
         return Answer(new znPortraitSelectPacket.ResponseData { key = data.key, type = data.type });
     }
 
-    /// <summary>Activates a level of a relation, once all its wardens are in the watch and have the grade that it asks for.</summary>
+    /// <summary>Activates a level of a relation, once all its wardens are in the watch and have the rank that it asks for.</summary>
     public znResultCode RelationActivate(znRelationActivatePacket.RequestData data)
     {
         if (db_library.relationWrapper.infoList.Find(known => known.key == data.key) is not { } relation || Find<znDataInfoRelation>(data.key) is not { } row)
@@ -115,7 +115,7 @@ public sealed partial class znLocalServer
         return Answer(new znRelationActivatePacket.ResponseData { param = relation, activeLevel = data.activeLevel });
     }
 
-    /// <summary>Shows a character by another of its pictures. The first one belongs to everybody and has no record: it shows when no other does.</summary>
+    /// <summary>Selects one of a character's pictures. The first one is free and has no record: it shows when no other is selected.</summary>
     public znResultCode EquipIllust(znIllustEquipPacket.RequestData data)
     {
         if (Find<znDataInfoSingleIllust>(data.illustKey) is not { } row) return Refuse($"일러스트 키가 없음 : {data.illustKey}");

@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>So many tiers of an achievement pay at once; what is left pays the next time.</summary>
+    /// <summary>The most tiers of an achievement that are paid at once; the rest is paid the next time.</summary>
     const int MostTiers = 100;
 
     /// <summary>Reports what the player has done to all quests that count it, wherever they stand, and brings their progress to the screens.</summary>
@@ -39,11 +39,11 @@ public sealed partial class znLocalServer
         }
     }
 
-    /// <summary>True while the guide's quest asks for something.</summary>
+    /// <summary>True while the guide's current quest asks for this and is not done.</summary>
     bool IsGuidedTo(znE_QUEST_TYPE type, string subType = "") => !db_account.guideQuest.IsComplete()
         && Find<znDataInfoQuest>(db_account.guideQuest.key, znDataInfoType.GuideQuest) is { } row && (row.type, row.subType) == (type, subType);
 
-    /// <summary>Takes a report of a screen: that it was opened, and no more.</summary>
+    /// <summary>Takes a screen's report that it was opened. Screens may report nothing else.</summary>
     public znResultCode ReportQuest(znGuideQuestInfoPacket.RequestData data)
     {
         if (data is not { type: znE_QUEST_TYPE.OpenUI, value: 1 }) return Refuse($"A screen reports {data.type} {data.subType} {data.value}");
@@ -83,7 +83,7 @@ public sealed partial class znLocalServer
         return Answer(new znQuestRewardAllPacket.ResponseData { type = data.type, rewardList = rewards });
     }
 
-    /// <summary>Gives the reward of the guide quest and goes on to the next one; after the last, to one of those that go on for ever.</summary>
+    /// <summary>Gives the reward of the guide quest and goes on to the next one; after the last one, repeating quests follow.</summary>
     public znResultCode GuideQuestReward()
     {
         var guide = db_account.guideQuest;
@@ -131,7 +131,7 @@ public sealed partial class znLocalServer
         return Answer(new znTutorialDonePacket.ResponseData { infoList = done });
     }
 
-    /// <summary>Begins the quests of a list anew; those of the pass for one season alone.</summary>
+    /// <summary>Restarts the quests of a list; with a season, only those of its pass.</summary>
     public void QuestResetProcess(znE_QUEST_GROUP_TYPE type, int season = 0)
     {
         if (db_quest.GetGroup(type) is not { } group)
@@ -145,7 +145,7 @@ public sealed partial class znLocalServer
     }
 
     /// <summary>Marks a quest as paid, and adds its reward, if it has one. False when it is not done, was paid before, or its season is over.</summary>
-    /// <param name="isAll">Adds all that the reward can be, in place of one draw.</param>
+    /// <param name="isAll">Adds all rewards of the group instead of drawing one.</param>
     bool Claim(znQuestInfoParam_Server quest, List<znRewardInfoParam> rewards, bool isAll = false)
     {
         if (quest.isGetReward || !quest.IsComplete() || znGameUtil.GetQuestData(quest) is not { } row) return false;
@@ -158,7 +158,7 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Gives what quests of a list have paid, and counts them for the quests that count quests.</summary>
+    /// <summary>Gives the rewards of finished quests, and reports them to the quests that count finished quests.</summary>
     List<znRewardInfoParam> PayQuests(znE_QUEST_GROUP_TYPE type, List<znQuestInfoParam_Server> paid, List<znRewardInfoParam> rewards, znLogReason reason)
     {
         var given = ProcessRewards(rewards, reason);

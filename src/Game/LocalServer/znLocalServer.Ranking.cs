@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>Notes the season of a contest. After another one its reward may wait.</summary>
+    /// <summary>Notes the season of a contest. If it is a new one, the reward of the last one may be waiting.</summary>
     public znResultCode UpdateRankingInfo(int key, znRankingContentsData data) =>
         db_contents.UpdateRankingInfo(key, data.seasonIndex, data.seasonStartTicks, data.nextSeasonStartTicks) ? RankingInfos() : znResultCode.Success;
 
@@ -23,7 +23,7 @@ public sealed partial class znLocalServer
         return Answer(new znRankingRewardPacket.ResponseData { rewardList = given });
     }
 
-    /// <summary>Hands the damage of the battle in. Only when the contents server has taken it does it cost a ticket and pay.</summary>
+    /// <summary>Sends the damage of the battle to the contest. The ticket is taken and the reward given only when the contents server has accepted it.</summary>
     public znResultCode RegistRankingScore(znRegistRankingScorePacket.RequestData data)
     {
         if (_battleProcessor is not znRankingBattleProcessor processor) return Refuse("No battle for the damage ranking has ended");
@@ -42,7 +42,7 @@ public sealed partial class znLocalServer
         return sent;
     }
 
-    /// <summary>Lets damage cost its ticket and pay after all, when the contest has counted it and the game has not heard of that.</summary>
+    /// <summary>Takes the ticket and gives the reward for damage that the contest has counted, but whose answer never arrived.</summary>
     public znResultCode MakeUpForRankingScore()
     {
         var counted = znRankingManager.Instance.GetRankingContentsUserData(znRankingType.Ranking_Damage)?.totalJoinCount ?? 0;
@@ -67,13 +67,13 @@ public sealed partial class znLocalServer
         db_contents.SaveRanking(ranking);
     }
 
-    /// <summary>Hands a step of a castle in; the next one waits once the contents server has taken it.</summary>
+    /// <summary>Sends a won step of a keep to the contest. The next step opens once the contents server has accepted it.</summary>
     public znResultCode RegistBastionMasterRankingScore(znRegistBastionMasterRankingScorePacket.RequestData data)
     {
         if (_battleProcessor is not znRankingGradeBattleProcessor { Step: var step } || db_battle.battleInfo.reason != znBattleEndReason.Clear)
             return Refuse("No battle for a castle was won");
         if (GetBastionMasterFBData() is not { } record) return Refuse("The castles have no record");
-        // A season that has ended meanwhile has taken the keep along.
+        // The season has ended meanwhile, and the player's choice of a keep with it.
         if (record.info.type == znRankingType.None)
             return Answer(new znRegistBastionMasterRankingScorePacket.ResponseData
             {
@@ -94,7 +94,7 @@ public sealed partial class znLocalServer
         }));
     }
 
-    /// <summary>Lets the step after one that the contents server has taken wait.</summary>
+    /// <summary>Opens the step after the one that the contents server has accepted.</summary>
     static void Climb(znRankingInfoParam info, double taken) =>
         info.bastionMasterStep = Math.Max(info.bastionMasterStep, (int)Math.Min(taken + 1, otherData.bastionMasterMaxStep));
 
@@ -124,7 +124,7 @@ public sealed partial class znLocalServer
         if (GetBastionMasterFBData() is not { info: var info } record) return false;
         var isNew = info.startSeason != data.seasonStartTicks;
         if (isNew && userData is { prevJoinSeason: > 0 } && data.seasonIndex == userData.prevJoinSeason + 1 && data.seasonIndex != info.seasonIndex) info.isReward = true;
-        // A season that was looked at but not joined has its start noted, and no number.
+        // For a season that the player has looked at but not joined, the start is saved and the index is 0.
         if (!isNew && (info.seasonIndex == data.seasonIndex || info.seasonIndex == 0) && data.state != znRankingState.END_CALC) return false;
         (record.type, info.type, info.key, info.isFirstReward) = (znRankingType.None, znRankingType.None, record.key, false);
         (info.seasonIndex, info.bastionMasterStep, info.startSeason, info.endSeason) = (0, 1, data.seasonStartTicks, 0);
@@ -133,7 +133,7 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Gives the masters' frame or takes it; who wears it without being a master stands there without one.</summary>
+    /// <summary>Unlocks the frame for masters of a keep, or locks it again and takes it off.</summary>
     public znResultCode BastionMasterFrameSet(znBastionMasterContentsData? data)
     {
         if (data is null) return znResultCode.Success;

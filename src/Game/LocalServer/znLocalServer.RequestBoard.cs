@@ -2,10 +2,10 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>So often a request is drawn until the player's wardens could do it.</summary>
+    /// <summary>How often a request is drawn at most, until there are enough wardens for it.</summary>
     const int MostDraws = 100;
 
-    /// <summary>Draws another request for a place where nobody has gone yet, free of charge as often as the day allows.</summary>
+    /// <summary>Replaces a request that nobody has gone for yet, free of charge a limited number of times a day.</summary>
     public znResultCode RequestChange(znRequestChangeAllPacket.RequestData data)
     {
         var board = db_requstboard.requestInfo;
@@ -37,7 +37,7 @@ public sealed partial class znLocalServer
         return Answer(new znRequestStartPacket.ResponseData { requestIndex = data.requestIndex, endTicks = request.endTicks, leaderKeyList = request.leaderKeyList });
     }
 
-    /// <summary>Calls those back who are on their way.</summary>
+    /// <summary>Calls back the wardens of a running request.</summary>
     public znResultCode RequestCancel(znRequestCancelPacket.RequestData data)
     {
         if (GetRequest(data.requestIndex) is not { state: znRequestState.Proceeding } request || IsAnswered(request)) return Refuse("Nobody is out for this request");
@@ -59,7 +59,7 @@ public sealed partial class znLocalServer
         return Answer(new znRequestImmediatelyDonePacket.ResponseData { infoList = db_requstboard.requestInfo.infoList, completeInfo = request });
     }
 
-    /// <summary>Gives the thanks for an answered request, twice for a watched advertisement, and pins up the next one.</summary>
+    /// <summary>Gives the rewards of an answered request, doubled for a watched advertisement, and draws the next request.</summary>
     public znResultCode RequestDone(znRequestDonePacket.RequestData data)
     {
         var board = db_requstboard.requestInfo;
@@ -87,7 +87,7 @@ public sealed partial class znLocalServer
         });
     }
 
-    /// <summary>Fits the free changes of a day to the patron's step, when that has changed.</summary>
+    /// <summary>Updates the free changes per day when the patron has reached a new step.</summary>
     /// <param name="prevValue">The patron's points before and after a purchase.</param>
     public void CheckRequestCount(double prevValue, double currValue)
     {
@@ -97,15 +97,16 @@ public sealed partial class znLocalServer
         RequestBoardInfos();
     }
 
-    /// <summary>Takes a request from the board, brings home whoever went for it, and draws the next one.</summary>
+    /// <summary>Removes a request from the board, frees its wardens, and draws the next one.</summary>
     public void Renew(znDataInfoRequestLevel level, znRequestInfoParam request)
     {
-        // Where none can be drawn the place closes until there are requests again, and one that the board no longer has for good.
+        // If no request can be drawn, the place stays closed until there are some again; a place that the board no longer has stays closed for good.
         (request.state, request.endTicks, request.leaderKeyList) = (znRequestState.None, 0, []);
         if (db_requstboard.requestInfo.infoList.IndexOf(request) < level.requestCount) CreateRequest(level, request);
     }
 
-    /// <summary>Draws a new request for a place of the board, of a rank that the board's level allows. It asks for what some of all wardens have.</summary>
+    /// <summary>Draws a new request for a place of the board, of a rank that the board's level allows.
+    /// It only asks for classes and attributes that enough wardens have.</summary>
     public void CreateRequest(znDataInfoRequestLevel level, znRequestInfoParam request)
     {
         var ranks = level.rankRateList.Select((rate, i) => (Rank: i + 1, Rate: rate)).Where(rank => rank.Rate > 0).ToList();
@@ -136,7 +137,7 @@ public sealed partial class znLocalServer
 
     znRequestInfoParam? GetRequest(int index) => db_requstboard.requestInfo.infoList.ElementAtOrDefault(index);
 
-    /// <summary>The board of the player marks a request by itself when its time is up; the document goes by the time.</summary>
+    /// <summary>True when a request is answered. The player's board marks it when its time is up, but the document does not, so the time decides here.</summary>
     static bool IsAnswered(znRequestInfoParam request) => request.state == znRequestState.Complete
         || request.state == znRequestState.Proceeding && request.endTicks <= znGameUtil.GetServerTime().Ticks;
 
@@ -184,7 +185,7 @@ public sealed partial class znLocalServer
 
         bool HasClass(int type, int count) => wardens.Sum(warden => (int)warden.Key.Item1 == type ? warden.Value : 0) >= count;
 
-        // Each class that is asked for must have them; or any class, when none is asked for.
+        // Each requested class must have enough wardens of the attribute; if no class is requested, any class will do.
         bool HasAttr(int type, int count) => classes.Count > 0
             ? classes.TrueForAll(kind => wardens.GetValueOrDefault(((znClassKind)kind.type, (znAttributeKind)type)) >= count)
             : wardens.Any(warden => (int)warden.Key.Item2 == type && warden.Value >= count);

@@ -10,8 +10,8 @@ public sealed partial class znLocalServer
         return ProcessRewards(rewards, reason);
     }
 
-    /// <summary>Gives rewards, and brings all that they change to the screens. What was given comes back, equal things put together, without
-    /// the coats and pictures that the player had already.</summary>
+    /// <summary>Gives rewards and updates the screens. Returns what was given:
+    /// equal rewards are merged, and coats and pictures that the player already had are left out.</summary>
     /// <param name="isCash">They were paid for with money.</param>
     public List<znRewardInfoParam> ProcessRewards(List<znRewardInfoParam> rewardList, znLogReason reason = znLogReason.Unknown, bool isCash = false)
     {
@@ -35,7 +35,7 @@ public sealed partial class znLocalServer
         return true;
     }
 
-    /// <summary>Makes a warden the player's own, at the level that the level sync gives it. False when it was so before.</summary>
+    /// <summary>Adds a warden to the watch, at the level that the level sync gives. False when the player already has it.</summary>
     public bool CollectLeader(int key)
     {
         if (db_leader.GetCharacterInfo(key) is not { level: 0 } leader) return false;

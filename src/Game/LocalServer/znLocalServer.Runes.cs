@@ -95,7 +95,7 @@ public sealed partial class znLocalServer
         return Answer(new znRuneClearPacket.ResponseData { ownerKey = character.key, unequipList = worn });
     }
 
-    /// <summary>Frees the rune that a character wears by its own record, and tells which one that was; 0 for none.</summary>
+    /// <summary>Frees a rune that is worn, and returns its id; 0 for none. The wearer's own record stays as it is.</summary>
     public ulong RuneAllClear(znEquipRuneInfoParam? worn)
     {
         if (worn is not { uid: > 0 } || db_rune.GetRuneInfo(worn.uid) is not { } rune) return 0;
@@ -111,7 +111,7 @@ public sealed partial class znLocalServer
         return Answer(new znRuneLockPacket.ResponseData { uid = rune.uid, isLock = rune.isLock });
     }
 
-    /// <summary>Makes a rune of the next grade from each full set. What is beyond the last set stays.</summary>
+    /// <summary>Makes a rune of the next grade from each full set. Runes that fill no set stay.</summary>
     public znResultCode RuneCombine(znRuneCombinePacket.RequestData data)
     {
         if (data.combineList.Count < otherData.runeCombineCount) return Refuse($"server Rune Combine: only {data.combineList.Count} runes");
@@ -123,7 +123,7 @@ public sealed partial class znLocalServer
         return Answer(new znRuneCombinePacket.ResponseData { preGrade = grade, results = ToRewards(made) });
     }
 
-    /// <summary>Combines grade by grade all that is free, so that what is made goes on into the next grade.</summary>
+    /// <summary>Combines all free runes grade by grade, so that the results can be combined further.</summary>
     public znResultCode RuneCombineAllType(znRuneCombineAllTypePacket.RequestData data)
     {
         var (results, total) = (new List<znRuneInfoParam>(), 0);
@@ -241,7 +241,7 @@ public sealed partial class znLocalServer
         UpdateQuest(znE_QUEST_TYPE.Rune, "TotalEquip", "", 0);
     }
 
-    /// <summary>Why these runes cannot be used up, if there is a reason. To be combined they must be of one grade and kind.</summary>
+    /// <summary>Returns why these runes cannot be used up, or null. To be combined they must also be of one grade and type.</summary>
     string? CheckRune(List<ulong> uids, bool isOneKind, out List<znRuneInfoParam> runes)
     {
         runes = [];

@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>Takes the price of a product, so many times over, and counts that many purchases. False when it cannot be bought so often: nothing is taken then.</summary>
+    /// <summary>Takes the price for a number of purchases of a product, and counts them. False when they are not possible: nothing is taken then.</summary>
     /// <param name="buyCount">Purchases that are left until the next reset; 0 where there is no limit.</param>
     public bool GoodsConsumeProcess(znDataInfoShop row, int purchaseCount, out int buyCount, znLogReason reason)
     {
@@ -19,7 +19,7 @@ public sealed partial class znLocalServer
         var item = row.buyCount > 0 ? shop.itemList.Find(item => item.key == row._key) : null;
         // The shops of the trial and the contest begin to count with the first purchase.
         if (row is znDataInfoShopContents { buyCount: > 0 }) item ??= new() { key = row._key, buyCount = row.buyCount };
-        // The last of them has the highest price.
+        // If any of these purchases takes an advertisement, the last one does.
         var isAds = item is not null ? row.IsPaidByAds(item.buyCount - purchaseCount + 1) : row.buyType == znE_BUY_TYPE.AD;
         var refusal = purchaseCount < 1 || item?.buyCount < purchaseCount ? $"Server Purchase BuyCount 에러! {row._key} x {purchaseCount}"
             : isAds && (!isADView || purchaseCount > 1) ? "Server AD Purchase 에러!"
@@ -46,8 +46,7 @@ public sealed partial class znLocalServer
     /// <summary>True when a purchase has left its receipt: the goods came, but the store has not heard of it yet.</summary>
     public bool HasArrived(Purchase purchase) => db_account.adminReward.infoList.Exists(receipt => receipt.uid == purchase.Id);
 
-    /// <summary>Sells a product: for goods, for an advertisement or for nothing at once; by letter what the store was paid for, and what was offered to this
-    /// player alone.</summary>
+    /// <summary>Sells a product. What costs goods, an advertisement or nothing is given at once; personal offers, and what was paid for in the store, come by letter.</summary>
     public znResultCode ShopPurchase(znShopPurchasePacket.RequestData data)
     {
         if (ProductOf((znShopGetType)data.getType, data.key) is not { isActive: true } row || Find<znDataInfoRewardGroup>(row.rewardKey) is null)
@@ -56,7 +55,7 @@ public sealed partial class znLocalServer
         var paid = PaymentFor(row);
         var offer = row.getType == znShopGetType.Personal ? db_shop.shopPersonalInfo.infoList.Find(offer => offer.key == row._key) : null;
         if (paid is null && WhyNot(row, data.purchaseCnt, offer) is { } reason) return Refuse(reason);
-        // A letter, or what the store was paid for, is one product.
+        // What comes by letter or was paid for in the store is sold one at a time.
         var sale = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass
             ? new Sale(row, paid, offer, 1, IsMailed: true)
             : new Sale(row, paid, null, paid is null ? data.purchaseCnt : 1, IsMailed: false);
@@ -77,7 +76,7 @@ public sealed partial class znLocalServer
         var answered = Answer(new znShopPurchasePacket.ResponseData
         {
             key = row._key, buyCount = buyCount, getType = data.getType, isBuyCash = paid is not null,
-            // The first purchase of a pack, which brought more, is behind the player.
+            // True once the first purchase of a pack, which brings more, has been made.
             complete = isComplete || sale.IsCommon && paid is not null && db_shop.shopInfo.itemList.Exists(item => item.key == row._key && item.complete),
             isFirstPurchase = db_shop.isFirstPurchase, purchaseCount = db_shop.purchaseCount, rewardList = rewards,
         });
@@ -101,7 +100,7 @@ public sealed partial class znLocalServer
             _ => Paid is null ? znLogReason.I_ShopPurchaseReward : znLogReason.D_ShopPurchase_Cash,
         };
 
-        /// <summary>It comes from a shelf that is there for everybody.</summary>
+        /// <summary>True for products of the shops that are open to everybody.</summary>
         public bool IsCommon => Offer is null && Row is not (znDataInfoShopContents or znDataInfoShopVip);
     }
 
@@ -116,11 +115,11 @@ public sealed partial class znLocalServer
         _ => Find<znDataInfoShop>(key),
     };
 
-    /// <summary>What the store was paid for a product that has not arrived yet.</summary>
+    /// <summary>The payment in the store for a product that has not been delivered yet.</summary>
     Purchase? PaymentFor(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash ? null
         : GameHost.Services.Store.Paid.FirstOrDefault(purchase => !HasArrived(purchase) && znDataInfoShop.OfProduct(purchase.Product) == row);
 
-    /// <summary>Why a product that nobody has paid the store for cannot be had.</summary>
+    /// <summary>Returns why a product cannot be bought, or null. Not asked when it was paid for in the store.</summary>
     string? WhyNot(znDataInfoShop row, int count, znShopPersonalInfoParam? offer) =>
         row.buyType == znE_BUY_TYPE.Cash ? $"Nobody has paid for {row._key}"
         : !row.IsValid(false) || row.getType == znShopGetType.Subscription || Find<znDataInfoShopPackage>(row.packageKey) is { isDraw: true }
@@ -169,7 +168,7 @@ public sealed partial class znLocalServer
         return isMore ? row.subCount : 1;
     }
 
-    /// <summary>Draws what a product gives, so many times over, and gives it. False when it has no rewards.</summary>
+    /// <summary>Draws and gives the rewards for a number of purchases of a product. False when it has none.</summary>
     public bool ShopRewardsProcess(znDataInfoShop row, List<znRewardInfoParam> rewards, int count, bool isCash)
     {
         if (Find<znDataInfoRewardGroup>(row.rewardKey) is not { } group) return false;
@@ -185,7 +184,7 @@ public sealed partial class znLocalServer
         if (row.mileageCount > 0) rewards.Add(new(znE_GOODS_TYPE.ShopMileage, row.mileageCount));
     }
 
-    /// <summary>Lets the subscriptions that run pay for today by mail, and ends those whose days are over.</summary>
+    /// <summary>Sends today's rewards of the running subscriptions by mail, and ends those whose days are over.</summary>
     public znResultCode ShopSubscriptionInit()
     {
         var today = znGameUtil.GetServerTime().Date;
@@ -204,7 +203,7 @@ public sealed partial class znLocalServer
                     db_shop.SaveShopItem(item);
                 }
             }
-            // Whoever sets the clock back waits until that day has come again.
+            // If the clock was set back, nothing is paid until the last paid day is over again.
             else if (subscription.getTick < today.Ticks)
             {
                 subscription.getTick = today.Ticks;

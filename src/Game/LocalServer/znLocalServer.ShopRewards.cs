@@ -26,7 +26,7 @@ public sealed partial class znLocalServer
         return answer(taken, ProcessRewards([.. reached.Select(step => step.GetRewardParam()).OfType<znRewardInfoParam>()], reason));
     }
 
-    /// <summary>Notes offers that a draw has brought. They open once the player is in the lobby, and all else that they ask for holds.</summary>
+    /// <summary>Notes personal offers that a draw has brought. They open in the lobby, once their other conditions are met.</summary>
     public znResultCode AddShopPersonalInfo(znShopPersonalInfoAddPacket.RequestData data)
     {
         var offers = db_shop.shopPersonalInfo.infoList;
@@ -62,7 +62,7 @@ public sealed partial class znLocalServer
         return Answer(new znShopPersonalInfoSetPacket.ResponseData { infoList = changed });
     }
 
-    /// <summary>True when the reason for an offer holds. Whether a battle was ever lost stands in no document: that is the player's word.</summary>
+    /// <summary>True when the conditions of an offer are met. No document says whether a battle was ever lost, so that one counts as met.</summary>
     bool IsDue(znDataInfoShopPersonal row) => row.isActive
         && znShopCondition.Check(row, GetLeaderInfo, db_worldmap.stageClearInfo.clearIndex, db_account.guideQuest.key, isDefeated: true);
 }

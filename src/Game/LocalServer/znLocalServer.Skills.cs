@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>Lets the captain cast a skill in the first free place, or takes it off.</summary>
+    /// <summary>Puts a skill into the captain's first free place, or takes it off.</summary>
     public znResultCode SkillEquip(znSkillEquipPacket.RequestData data)
     {
         if (!data.isEquip) db_player.info.skillEquipInfoList.RemoveAll(equipped => equipped.key == data.skillKey);

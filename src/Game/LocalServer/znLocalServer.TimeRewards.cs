@@ -2,17 +2,17 @@ namespace Wardens.Game;
 
 public sealed partial class znLocalServer
 {
-    /// <summary>The seconds for which a time reward has gathered since some time; more than the most are lost.</summary>
+    /// <summary>Seconds for which the toll has gathered since a time, up to the longest time that counts.</summary>
     public double GetTimeRewardTime(long since) =>
         Math.Min(Math.Truncate(SecondsSince(since)), db_vip.vipParam.TimeRewardMaxTime);
 
-    /// <summary>What so many seconds give at the player's place on the road, with all that raises it.</summary>
+    /// <summary>The toll for a number of seconds at the player's place on the road, including all bonuses.</summary>
     public List<znTimeRewardInfoParam> GetTimeRewardList(double seconds, znE_INVENTORY_REWARD_TYPE type = znE_INVENTORY_REWARD_TYPE.TimeReward)
     {
         if (seconds < 1 || Find<znDataInfoOfflineReward>(db_worldmap.stageClearInfo.clearIndex) is not { } rates) return [];
         var vip = db_vip.vipParam.Benefit(znE_VIP_BENEFIT_TYPE.TimeRewardRateInc) / 100 + 1;
         var more = 1 + Math.Max(GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc), 0) + AccountBuffRate();
-        // Rates are a hair beside what the table says: by that alone nobody loses a whole piece.
+        // Rates are not exact. Rounding to a float first keeps a tiny error from costing a whole piece.
         return [.. from goods in znGameUtil.GetTimeRewardGoodsType(type)
             let count = (int)Math.Min((double)(float)(seconds * rates.GetRewardCount(goods) * vip * more), int.MaxValue)
             where count > 0

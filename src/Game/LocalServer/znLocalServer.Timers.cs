@@ -5,8 +5,8 @@ public sealed partial class znLocalServer
     /// <summary>The resets that have come due and are not carried out yet.</summary>
     readonly HashSet<znE_TIMER_TYPE> _due = [];
 
-    /// <summary>Tells which resets have come due. They are carried out within the answer, so that they are written together with the moment
-    /// up to which they count: none is lost, and none happens twice.</summary>
+    /// <summary>Tells which resets have come due. They are carried out within the answer, so that they are saved together with the time up to which
+    /// they are done: none is lost, and none happens twice.</summary>
     public znResultCode TimerInfos(znWPGetTimerInfosPacket2.RequestData data)
     {
         var now = znGameUtil.GetServerTime();
@@ -52,7 +52,7 @@ public sealed partial class znLocalServer
     /// <summary>Tells which battle passes run on the new day.</summary>
     public znResultCode BattlePassReset()
     {
-        // The marks of the old season went with it.
+        // The points of the old season are gone from the purse.
         GoodsInfo();
         var pass = db_battlepass.battlePassInfo;
         return Answer(new znBattlePassResetPacket.ResponseData { param = pass, seasonKey = pass.infoList.LastOrDefault()?.seasonKey ?? 0 });

@@ -5,7 +5,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 {
     const int DocumentCount = (int)znDBType.Count;
 
-    /// <summary>So many seconds after the player has read that nothing is saved he is told again, while it stays so.</summary>
+    /// <summary>Seconds until the player is told again that nothing is saved.</summary>
     const double TellAgain = 300;
 
     static readonly Type[] Classes =
@@ -24,7 +24,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     znTimerInfoPoller? _timeUpdater;
     double _quietTill, _askedAt;
 
-    /// <summary>Until then nothing of the player's can be lost, though each start writes as well.</summary>
+    /// <summary>True once the documents have been ready. Before that the player has nothing to lose, though each start writes something.</summary>
     bool _hasPlayed;
 
     public znDB_Gateway db_gateway { get; } = new();
@@ -66,7 +66,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     /// <summary>An advertisement was watched, and what it pays for has not been taken yet.</summary>
     public bool isADView { get; private set; }
 
-    /// <summary>What the player has done lately would be lost with the end of the game.</summary>
+    /// <summary>True when the player's latest progress would be lost if the game ended now.</summary>
     public bool isUnsaved => _hasPlayed && GameHost.Services.File is { IsUnsaved: true };
 
     public znDB_GameBase GetDB(znDBType type) => dataBase[(int)type];
@@ -75,7 +75,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     public void AddUpdateDB(DocumentPart part, double delay) => _dbUpdater.Add(part, delay);
 
-    /// <summary>Runs at the end of each frame, with the real seconds since the last one: what was answered in it goes out with it.</summary>
+    /// <summary>Runs at the end of each frame, with the real seconds since the last one. Changes that were answered in the frame are saved with it.</summary>
     public void Update(double seconds)
     {
         if (posComplete) _timeUpdater?.Update(seconds);
@@ -99,7 +99,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
         _timeUpdater = null;
     }
 
-    /// <summary>Lets the documents go.</summary>
+    /// <summary>Saves and releases the documents.</summary>
     public void DBClear()
     {
         Save();
@@ -123,13 +123,13 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     /// <summary>Tells the player that nothing is saved, unless he has just read it.</summary>
     public void TellUnsaved()
     {
-        // The box goes with its scene: it comes back until the player has read it. On the way to the title there are no words for a moment.
+        // The message closes with its scene, so it comes back until the player has read it. On the way to the title the texts are missing for a moment.
         if (Ui.IsMessageBox() || App.Current.Clock.RealNow < _quietTill || !znGameText.IsHasText("GT_DB_SaveFailed")) return;
         Ui.MessageBox(znGameText.GetText("GT_DB_SaveFailed", Disk.Trouble ?? znGameText.GetText("GT_DB_NotWritten")),
             () => _quietTill = App.Current.Clock.RealNow + TellAgain);
     }
 
-    /// <summary>Asks before the window closes on what is not saved, whatever else the player is just being told. Whoever closes it once more may go.</summary>
+    /// <summary>Asks before the window closes with unsaved progress, even over another message. Closing it once more is allowed.</summary>
     public bool MayClose()
     {
         const string question = "GT_GameQuit_Unsaved";
@@ -139,7 +139,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
             _askedAt = App.Current.Clock.RealNow;
             Ui.AskFirst(question, znGlobalObject.Quit);
         }
-        // Now and then no question can be shown, and nobody is to be locked in. The second press of a double click is no answer.
+        // If the question cannot be shown, the window may close. The second press of a double click does not count as closing it once more.
         return !Ui.IsMessageBox(question) || App.Current.Clock.RealNow > _askedAt + 1;
     }
 

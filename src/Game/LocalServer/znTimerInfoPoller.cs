@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Looks on each full minute whether a reset has come due, and as soon as the machine wakes.</summary>
+/// <summary>Checks every full minute, and as soon as the machine wakes, whether a reset has come due.</summary>
 sealed class znTimerInfoPoller
 {
     const double Minute = 60;
@@ -16,6 +16,6 @@ sealed class znTimerInfoPoller
         znWPGetTimerInfosPacket2.Request(false);
     }
 
-    /// <summary>Lets it look with this frame.</summary>
+    /// <summary>Makes the next check due in this frame.</summary>
     public void Hurry() => _elapseTime = 0;
 }

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Describes the blessings of the camp fire at the player's levels.</summary>
 public static class AccountBuffTexts
 {
-    /// <summary>What a blessing gives now and at most, and what it gives more to those who bought that.</summary>
+    /// <summary>Describes what a blessing gives now and at its highest level, with the bought bonus if the player has it.</summary>
     public static string GetDesc(this znAccountBuffText buff, int index)
     {
         if (Player.GetAccountBuff(index) is not { } own) return "";
@@ -29,7 +29,7 @@ public static class AccountBuffTexts
         if (buff.type != znE_ACCOUNT_BUFF_TYPE.Stat) return $"{Toll(level > 0 ? getRate(level) : 0)}\n{AtMost(BuffSentence.Percent(getRate(most)))}";
         var (now, then) = (new List<string>(), new List<string>());
         var text = Need<znDataInfoAddBuff>(key)?.buffText;
-        // Before its first level a blessing gives nothing, though its row begins with what that level gives.
+        // At level 0 a blessing gives nothing, but its row would state the values of level 1.
         text?.GetText(level, level > 0 ? 1 : 0, now);
         text?.GetValueText(most, then);
         return string.Join('\n', now.Zip(then, (line, value) => $"{line}\n{AtMost(value)}"));

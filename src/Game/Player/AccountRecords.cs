@@ -30,7 +30,7 @@ public sealed class znTimeRewardWrapper
 {
     public int buyCount;
 
-    /// <summary>The last time, and the same without the seconds that did not yet count for a reward.</summary>
+    /// <summary>When the reward was last taken; the second time is earlier by the seconds that were not paid.</summary>
     public long timeRewardTakeitTime, timeRewardTakeitTime2;
 
     /// <summary>True when the first one, which is free, has been used.</summary>
@@ -38,7 +38,7 @@ public sealed class znTimeRewardWrapper
 
     public void CountReset() => buyCount = 0;
 
-    /// <summary>Lets nothing lie in the future. True when something did.</summary>
+    /// <summary>Sets times that lie in the future to now. True when there were any.</summary>
     public bool PullBack(long now)
     {
         if (timeRewardTakeitTime <= now && timeRewardTakeitTime2 <= now) return false;

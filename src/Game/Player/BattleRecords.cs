@@ -34,7 +34,7 @@ public sealed class znBattleInfoParam
     public bool IsBastionMasterStage => GetStage() is { IsBastionMasterStage: true };
     public bool IsStoryStage => GetStage() is { IsStoryStage: true };
 
-    /// <summary>Takes the values of another battle; without one only the deck stays.</summary>
+    /// <summary>Copies the values of another battle; without one, clears all but the deck.</summary>
     public void SetData(znBattleInfoParam? other)
     {
         (reason, battleDeckIndex) = (other?.reason ?? znBattleEndReason.None, other?.battleDeckIndex ?? battleDeckIndex);
@@ -116,7 +116,7 @@ public sealed class znDeckPosParam
     public ulong uid;
 }
 
-/// <summary>What flies out of somebody who falls: a picture, and how many of it.</summary>
+/// <summary>What flies out of a fallen foe: an icon, and how many of them.</summary>
 public sealed class znDropItemInfo
 {
     public string icon = "";
@@ -140,7 +140,7 @@ public sealed class znBattleClearInfo
     public void Clear() => (type, count, clearCount, bossCount) = (znE_STAGE_TYPE.None, 0, 0, 0);
 }
 
-/// <summary>A monster that a battle allows, with the id that it must take.</summary>
+/// <summary>A monster of a battle, with the id that the local server has given it.</summary>
 public sealed class znSpawnMobInfoParam
 {
     public int key;
@@ -156,7 +156,7 @@ public sealed class znStageMobInfoParam
 {
     public int clearCount;
 
-    /// <summary>The progress that the last answer told.</summary>
+    /// <summary>The progress reported by the last answer.</summary>
     public int current;
 
     /// <summary>All that are alive or still to come.</summary>
@@ -179,7 +179,7 @@ public sealed class znStageMobInfoParam
         clearCount = other.clearCount;
     }
 
-    /// <summary>Takes the next monster with this key out of those to place; when none is left to place, all are again.</summary>
+    /// <summary>Takes the next monster with this key from those still to place. When none is left to place, starts over with all monsters.</summary>
     public znSpawnMobInfoParam? GetMobInfoFromLoad(int key)
     {
         if (mobListInst.Count == 0) mobListInst.AddRange(mobList);
@@ -208,7 +208,7 @@ public sealed class znStageMobInfoParam
         if (GetMobInfo(uid) is { } mob) mobList.Remove(mob);
     }
 
-    /// <summary>What the battle screen counts: what is left, or what is done, as the stage has it.</summary>
+    /// <summary>The count that the battle screen shows: what is left or what is done, depending on the stage.</summary>
     public void GetClearCount(out int current, out int count)
     {
         count = clearCount;

@@ -94,14 +94,14 @@ public sealed class znLeaderLevelSyncInfoParam
     /// <summary>How many slots hold a warden.</summary>
     public int count => itemList.Count(item => item.leaderKey != 0);
 
-    /// <summary>The lowest level of all slots, of empty ones too; the largest number without slots.</summary>
+    /// <summary>The lowest level of all slots, including empty ones; int.MaxValue without slots.</summary>
     public int minLevel => itemList.Count == 0 ? int.MaxValue : itemList.Min(item => item.level);
 
     public znLeaderLevelSyncInfoItemParam? GetItemByLeaderKey(int leaderKey) => itemList.Find(item => item.leaderKey == leaderKey);
 
     public znLeaderLevelSyncInfoItemParam? GetItemByIndex(int index) => itemList.Find(item => item.index == index);
 
-    /// <summary>The level that an owned warden has by its slot, or by the lowest one.</summary>
+    /// <summary>The level of an owned warden: that of its slot or, without one, of the lowest slot.</summary>
     public int GetLevel(int leaderKey) => GetItemByLeaderKey(leaderKey)?.level ?? minLevel;
 
     public bool HasLeader(int leaderKey) => GetItemByLeaderKey(leaderKey) is not null;

@@ -23,7 +23,7 @@ public sealed class znCollectedRewardInfo
     /// <summary>Replaces the keys of a kind.</summary>
     public void AddRange(znCollectType type, IEnumerable<int> list) => CheckAndCreate(type).list = [.. list];
 
-    /// <summary>Takes over the kinds that the other one has.</summary>
+    /// <summary>Replaces the keys of each kind that the other record has.</summary>
     public void SetData(znCollectedRewardInfo info)
     {
         for (var type = znCollectType.Leader; type < znCollectType.Count; type++)

@@ -25,10 +25,10 @@ public sealed class znContentsGroupInfoParam : ContentsProgress
 {
     public znE_CONTENTS_TYPE type;
 
-    /// <summary>Entries for an advertisement that are left today.</summary>
+    /// <summary>Entries left today that are paid by watching an advertisement.</summary>
     public int adCount;
 
-    /// <summary>Such entries that each day has more than its row says.</summary>
+    /// <summary>Additional entries of this kind per day, on top of those in the row.</summary>
     public int adAddCount;
 }
 
@@ -56,7 +56,7 @@ public sealed class znContentsInfoParam
     public znContentsClearInfoParam? GetLastContentsInfo() => clearList.Find(clear => !clear.IsNextOpen);
 }
 
-/// <summary>A step that was cleared: the best grade, and the value of the last time.</summary>
+/// <summary>A cleared step: its best grade, and the value reached the last time.</summary>
 public sealed class znContentsClearInfoParam
 {
     public int index, grade, count;
@@ -71,7 +71,7 @@ public sealed class znTrialInfoParam
     public int key, step;
     public long startTick, endTick;
 
-    /// <summary>What rests with a season while another runs.</summary>
+    /// <summary>The player's points and tickets of this season, kept while another one runs.</summary>
     public double points, stamina;
 
     public bool isShopReset { get; private set; }
@@ -84,7 +84,7 @@ public sealed class znTrialInfoParam
         return startTick <= now && now < endTick;
     }
 
-    /// <summary>The step to play next. Checked against the stage it stays at the last one once all are cleared.</summary>
+    /// <summary>The step to play next. With isCheck, it stays at the last step of the stage once all are cleared.</summary>
     public int GetCurrStep(bool isCheck)
     {
         if (!isCheck) return step + 1;

@@ -112,7 +112,7 @@ public sealed class znArtifactInfoWrapper : InfoList<znArtifactInfoParam>
 
     public znArtifactInfoParam? GetArtifactInfo(int key) => infoList.Find(info => info.key == key);
 
-    /// <summary>True for what can rise no more: it is not drawn again.</summary>
+    /// <summary>True for an artifact at the highest level, which is not drawn any more.</summary>
     public bool IsFinished(int key) => GetArtifactInfo(key)?.level >= otherData.artifactMaxLevel;
 }
 
@@ -125,7 +125,7 @@ public sealed class znCostumeInfoWrapper : InfoList<znCostumeInfoParam>
     public List<znSingleIllustInfoParam> singleIllustList = [];
     public List<znIllustBookInfoParam> illustBookInfoList = [];
 
-    /// <summary>A coat or a picture comes once: whoever has it gets what comes besides.</summary>
+    /// <summary>True for a coat or picture that the player already has: it is not given twice.</summary>
     public static bool Has(znRewardType type, int key, List<znCostumeInfoParam> coats, List<znSingleIllustInfoParam> pictures) => type switch
     {
         znRewardType.Costume => coats.Exists(coat => coat.key == key && coat.isGet),

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A running event as answers tell of it: with one quest to follow.</summary>
+/// <summary>A running event as sent in answers, with one quest to follow.</summary>
 public class znEventInfoParam : znEventInfoBaseParm
 {
     public znQuestInfoParam _questInfo = new();
@@ -68,7 +68,7 @@ public class znEventInfoItem
         && !(data.type == znE_EVENT_UI_TYPE.UIType1 && quest is { data.rewardGroupKey: > 0 } && !param.isGetReward)
         && param.rewardList.Count(reward => reward.isGetReward) >= data.rewardList.Count;
 
-    /// <summary>True while it has its tab: it runs, and unless it begins anew something is left to get.</summary>
+    /// <summary>True while the event has a tab: it is running and, unless it repeats, has something left to get.</summary>
     public bool HasTab => data.isOpen && data.IsValid() && (data.process == znE_EVENT_PROCESS_TYPE.Repeat || !CheckTotalComplete());
 
     /// <summary>The rewards that wait to be taken.</summary>
@@ -95,10 +95,10 @@ public sealed class znEventQuestProgress : znEventInfoItem
     public long createTick { get; }
     public List<znEventStepQuestGroup> questInfosList { get; }
 
-    /// <summary>So many days have begun for the player.</summary>
+    /// <summary>How many days of the event have begun for the player.</summary>
     public int openDays => Math.Clamp(DaysSince(createTick), 1, questInfosList.Count);
 
-    /// <summary>Quests of the days that have begun, which wait to be taken.</summary>
+    /// <summary>True when a reward waits in a quest of the days that have begun.</summary>
     public bool isQuestWaiting => questInfosList.Take(openDays).Any(day => day.questInfoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward()));
 
     /// <summary>The points of the quests whose rewards were taken, and of all.</summary>
@@ -107,7 +107,7 @@ public sealed class znEventQuestProgress : znEventInfoItem
 
     public override bool isCompleteItem(int index) => currPoint >= RewardAt(index)?.value;
 
-    /// <summary>The first day begins with the event, and a new one every midnight.</summary>
+    /// <summary>How many days have begun: the first with the event, and one more each midnight.</summary>
     public static int DaysSince(long createTick) => (int)Math.Floor(TimeSpan.FromTicks(znGameUtil.GetServerTime().Ticks - createTick).TotalDays) + 1;
 
     /// <summary>Takes over the progress of the quests that are known here.</summary>
@@ -145,10 +145,10 @@ public sealed class znRouletteEventInfo : znEventInfoItem
 
     public override bool isCompleteItem(int index) => false;
 
-    /// <summary>A step that the points have reached waits to be taken.</summary>
+    /// <summary>True when a reward waits at a step that the points have reached.</summary>
     public bool isStepWaiting => data.rewardList.Exists(step => step.value <= pointValue && param.rewardList.Exists(entry => entry.key == step._key && !entry.isGetReward));
 
-    /// <summary>The first spin is free; each further one takes a token and some rest.</summary>
+    /// <summary>True when the roulette can be spun: the first time at once, later with a token and after a pause.</summary>
     public bool IsValidUse() => actionTick == 0
         || tokenCount > 0 && new DateTime(actionTick).AddMinutes(otherData.rouletteUseTime) < znGameUtil.GetServerTime();
 }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What goes on with an actor in battle; most members are single bits.</summary>
+/// <summary>States of an actor in battle; most members are single bits.</summary>
 [Flags]
 public enum znCharacterState
 {
@@ -8,7 +8,7 @@ public enum znCharacterState
     Rotation = 1024, ControlMove = 2048, StartAttackTimeRandom = 4096, SelfDead = 8192, AllStop = 16384, Freezing = 32768,
     Blindness = 65536, IgnoreBuff = 131072,
 
-    /// <summary>Any way to lose control of oneself.</summary>
+    /// <summary>All states in which a character has lost control of itself.</summary>
     CC = Stun | Fear | Freezing,
 }
 

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A week of the attendance pass. The last days taken count from 1; 0 means none.</summary>
+/// <summary>A week of the attendance pass. Days count from 1; a reward day of 0 means that none was taken.</summary>
 public sealed class znAttendPassInfoParam
 {
     /// <summary>The midnight at which the week is over; 0 when none has begun.</summary>
@@ -62,17 +62,17 @@ public sealed class znBattlePassInfoParam
 {
     public int seasonKey;
 
-    /// <summary>In which year of the season: 0 for the first.</summary>
+    /// <summary>How often the season has come back: 0 in its first year.</summary>
     public int returns;
 
     public List<int> normalRewardList = [], specialRewardList = [], premiumRewardList = [];
     public bool buyPremium, buySpecial;
 
-    /// <summary>The points that rest with a season while another runs.</summary>
+    /// <summary>The points of this season, kept while another one runs.</summary>
     public double points;
 }
 
-/// <summary>A pass that can be bought for a day and then pays on three.</summary>
+/// <summary>A pass that is on sale for one day, and pays on three days.</summary>
 public sealed class znThreeDayPassWrapper
 {
     public long expireBuyChanceTick;

@@ -32,7 +32,7 @@ public sealed class znPortraitGroupInfo
     public znE_PORTRAIT_TYPE type { get; private set; }
     public List<znPortraitInfo> infoList { get; } = [];
 
-    /// <summary>The one that the player shows: the first portrait until he chooses, and no frame.</summary>
+    /// <summary>The portrait or frame that the player shows. Until he chooses, that is the first portrait and no frame.</summary>
     public znPortraitInfo? worn => type == znE_PORTRAIT_TYPE.Frame ? GetInfo(Player.portraitFrameId) : GetInfo(Player.portraitId) ?? infoList.FirstOrDefault();
 
     /// <summary>Takes the type of a group and appends what is in it.</summary>

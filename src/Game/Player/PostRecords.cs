@@ -11,20 +11,20 @@ public sealed class znPostInfoParam
     public znRewardInfoParam reward = new();
     public bool isGet;
 
-    /// <summary>The span in which the letter lives, in the game's own seconds.</summary>
+    /// <summary>Start and end of the letter's time, in the game's own seconds.</summary>
     public double startTime, endTime;
 
-    /// <summary>True when the letter goes at the end of its time.</summary>
+    /// <summary>True when the letter expires.</summary>
     public bool isRemovePost => startTime < endTime;
 
-    /// <summary>False when it brings less than nothing or more than anybody could count, or names a time that no calendar has.</summary>
+    /// <summary>False when the reward's amount is negative or too large, or when a time is no valid date.</summary>
     public bool isSound => reward.count >= 0 && reward.count <= (reward.pType == znRewardType.CashProduct ? otherData.gachaBatchMaxCount : int.MaxValue)
         && reward.metaList.TrueForAll(meta => float.IsFinite(meta.value)) && znGameUtil.IsTime(startTime) && znGameUtil.IsTime(endTime);
 
     /// <summary>Its time has run out.</summary>
     public bool isOver => isRemovePost && endTime < znGameUtil.GetCurrentSeconds();
 
-    /// <summary>How many seconds the letter lives from the moment at which this was set; 0 or less for ever.</summary>
+    /// <summary>Seconds until the letter expires, counted from when this is set; 0 or less means never.</summary>
     public double remainTime
     {
         get => endTime - startTime;
@@ -51,7 +51,7 @@ public sealed class znAdminRewardInfoParam
     /// <summary>The letter's id, and when it was last given again.</summary>
     public string uid = "", getDate = "";
 
-    /// <summary>From when on this is no longer needed.</summary>
+    /// <summary>The time from which this is no longer needed.</summary>
     public long removeTime;
 
     public bool isDaily;

@@ -8,7 +8,7 @@ public sealed class znPurchaseEvent
     /// <summary>Takes over the list itself, not a copy.</summary>
     public void SetData(znPurchaseEvent other) => dataList = other.dataList;
 
-    /// <summary>Copies what is known here.</summary>
+    /// <summary>Copies the progress of those events and steps that are known here.</summary>
     public void SetData(List<znPurcaseEventWapper> others)
     {
         foreach (var other in others) Get(other.eventGroupKey)?.SetData(other);

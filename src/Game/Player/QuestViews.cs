@@ -37,7 +37,7 @@ public sealed class znQuestItemData(znDataInfoQuest data)
 
     public bool IsComplete(double point) => param.IsComplete(point);
 
-    /// <summary>True when a quest that collects runes has had the one that an event asks for. Its progress has a bit for each grade.</summary>
+    /// <summary>True when a quest that collects runes has counted one of the grade that an event asks for. Its progress has a bit for each grade.</summary>
     public bool IsComplete(znDataInfoEventParam asked) => data.subType == "Rune" && int.TryParse(asked.param1, out var key)
         && Need<znDataInfoItem>(key) is { } rune && ((long)value & znGameUtil.GetRuneBitValue(rune.grade)) != 0;
 

@@ -37,7 +37,7 @@ public sealed class znRankingContentsData : znRankingContentsDataBase
     public int weatherType { get; private set; }
     public List<znRankerData> prevRankerList { get; private set; } = [];
 
-    /// <summary>The number of the season in the tables, as far as the contest is known.</summary>
+    /// <summary>The number of the season in the tables; 1 while the contest is not known.</summary>
     public static int GetSeason(znRankingContentsData? data, int rankingKey) =>
         data is null ? 1 : All<znDataInfoRankingSeason>().FirstOrDefault(season => season.rankingKey == rankingKey)?.index ?? 1;
 
@@ -97,7 +97,7 @@ public sealed class znBastionmasterData(CastleType key, CastleDataPacket? castle
         ranker => new znBastionmasterInnerRankerData(ranker.Value.portraitID, ranker.Value.portraitFrameID, ranker.Value.nick ?? ""));
 }
 
-/// <summary>How one of a castle's best fighters shows himself.</summary>
+/// <summary>Portrait, frame and name of one of a keep's best fighters.</summary>
 public sealed record znBastionmasterInnerRankerData(int portraitID, int portraitFrame, string nickName);
 
 /// <summary>How the player stands in a contest.</summary>
@@ -109,7 +109,7 @@ public class znRankingContentsUserData
     public double bestScore { get; private set; }
     public double prevBestScore { get; private set; }
 
-    /// <summary>The places, from 1, and the same in percent of all.</summary>
+    /// <summary>Places, counted from 1, and the same as a percentage of all players.</summary>
     public int currentRanking { get; private set; }
     public int prevRanking { get; private set; }
     public float currentPer { get; private set; }
@@ -157,11 +157,11 @@ public class znRankingContentsUserData
 /// <summary>How the player stands in the castle contest.</summary>
 public sealed class znBastionMasterContentsUserData : znRankingContentsUserData
 {
-    /// <summary>The castles for which he fights and fought.</summary>
+    /// <summary>The keeps that the player fights for in this season, and in the one before.</summary>
     public int playBastion { get; private set; }
     public int prevPlayBastion { get; private set; }
 
-    /// <summary>The last step that the contest has counted. The best score can be that of a list, which tells more than steps.</summary>
+    /// <summary>The last step that the contest has counted. The best score may come from a ranking list instead, where it also holds the time.</summary>
     public double countedStep { get; private set; }
 
     public void SetData(CastleContestUserDataPacket packet)

@@ -28,7 +28,7 @@ public sealed class znRankingInfoParam
     public int bastionMasterStep = 1;
     public bool isFirstReward;
 
-    /// <summary>Damage that was handed in and not answered yet, and how many scores of the player the contest had counted before.</summary>
+    /// <summary>Damage that was sent to the contest but not confirmed yet, and how many of the player's scores the contest had counted before.</summary>
     public long handedIn, countedBefore;
 
     public void SetData(znRankingInfoParam other)

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>One player in one ranking. Records of the rankings that the database keeps are saved there as they are.</summary>
+/// <summary>One player's entry in a ranking. Entries of the rankings that the database keeps are saved in this form.</summary>
 public abstract class znRankingScoreData
 {
-    /// <summary>From here on a place also shows its percentage.</summary>
+    /// <summary>The last place that is shown without its percentage.</summary>
     public const int MAX_RANKING_COUNT = 100;
 
     const double RANK_DIGIT = 10000, RANK_TIME_DIGIT = 10000;
@@ -43,7 +43,7 @@ public abstract class znRankingScoreData
 
     public static string GetRankNo(znRankingScoreData? record) => record is null ? "-" : record.GetRankNo();
 
-    /// <summary>A score for a value: greater ones are always better, and of equal ones the one that was reached earlier.</summary>
+    /// <summary>Turns a value into a score: greater values are better and, among equal ones, the one reached earlier.</summary>
     public static double ConvertRankValue(double value) => ConvertRankValue(value, znGameUtil.GetServerTime());
 
     /// <summary>The same for a value that was reached at another time.</summary>
@@ -57,7 +57,7 @@ public abstract class znRankingScoreData
         UpdateData(nick);
     }
 
-    /// <summary>Takes over how the player shows himself now.</summary>
+    /// <summary>Updates the player's name, portrait and frame.</summary>
     public void UpdateData(string nick)
     {
         LAST_CHANGE_TICKS = znGameUtil.GetServerTime().Ticks;
@@ -125,7 +125,7 @@ public sealed class znRankingContentsScore : znRankingScoreData
 
     public static double ConvertContentsScore(int grade, int count, int index) => ConvertRankValue(ValueOf(grade, count, index));
 
-    /// <summary>One number for a result: the farther step counts before the grade, and that before the count.</summary>
+    /// <summary>One number for a result, in which the step counts more than the grade, and the grade more than the count.</summary>
     public static int ValueOf(int grade, int count, int index) => count + grade * 10000 + index * 100000 + 100;
 
     /// <summary>The parameters are grade, count, step and the key of the stage.</summary>
@@ -184,7 +184,7 @@ public sealed class znRankingLeaderInfoParam
     public znRankingLeaderInfoParam(DeckCharacterPacket packet) => (key, reinforce, level) = (packet.key, packet.reinforce, packet.level);
 }
 
-/// <summary>How somebody did in a season.</summary>
+/// <summary>A player's result in a season.</summary>
 public sealed record znRankingDataParam(int season, long score, int rankNo, float rankRatio)
 {
     public string GetRankNo() => rankNo < 1 ? "-" : znGameText.GetCommaString(rankNo);

@@ -5,14 +5,14 @@ public sealed class znRequestInfoWrapper : InfoList<znRequestInfoParam>
 {
     public int level, exp, freeChangeCount;
 
-    /// <summary>Free changes that each day has more than others get.</summary>
+    /// <summary>Additional free changes per day, on top of the usual number.</summary>
     public int addChangeCount;
 
     /// <summary>True when the warden is on no request.</summary>
     public bool CheckUsable(int leaderKey) => !infoList.Exists(request => request.leaderKeyList.Contains(leaderKey));
 }
 
-/// <summary>What goes on in a place of the request board: it is closed, a request waits, runs, or was ended early.</summary>
+/// <summary>The state of a place on the request board: closed, or its request waits, runs or was ended early.</summary>
 public enum znRequestState { None, Common, Proceeding, Complete }
 
 /// <summary>A place of the request board.</summary>

@@ -45,16 +45,16 @@ public sealed class znEventInfoParamWrapper
 /// <summary>Base of the saved events.</summary>
 public abstract class znSavedEvent : znEventInfoBaseParm
 {
-    /// <summary>In which year of the event: 0 for the first.</summary>
+    /// <summary>How often the event has come back: 0 in its first year.</summary>
     public int returns;
 
-    /// <summary>The coins that rest with the event while it is not on.</summary>
+    /// <summary>The event's coins, kept while it is not running.</summary>
     public double coins;
 
-    /// <summary>What of the event has no row at present.</summary>
+    /// <summary>Records of the event that have no table row at present.</summary>
     public Dictionary<string, List<JsonElement>> resting = [];
 
-    /// <summary>Begins the event, or brings it in line with its row at a login; while it is on its quests count.</summary>
+    /// <summary>Begins the event, or brings it in line with its row at a login. Its quests only count while it is running.</summary>
     public void FollowTable(znDataInfoEvent row, znLocalServer server)
     {
         (key, returns, startTick, endTick) = (row._key, row.returns, row.startTime.Ticks, row.endTime.Ticks);
@@ -74,7 +74,7 @@ public abstract class znSavedEvent : znEventInfoBaseParm
         foreach (var reward in rewardList) reward.Clear();
     }
 
-    /// <summary>Adds the quests that the row has and the event lacks, and lets all count.</summary>
+    /// <summary>Adds quests of the row that the event lacks, and starts the counting of all.</summary>
     protected virtual void FollowQuests(znDataInfoEvent row, znLocalServer server)
     {
     }
@@ -89,7 +89,7 @@ public class znEventInfoParam_Server : znSavedEvent
 {
     public znQuestInfoParam_Server _questInfo = new();
 
-    /// <summary>Takes a report for the quests that count such things. False when there is none.</summary>
+    /// <summary>Reports something to the event's quests. False when none of them counts it.</summary>
     public virtual bool CheckQuestUpdate(znLocalServer server, int typeCode, double value) => Count(server, _questInfo, typeCode, value);
 
     public override void Reset(znLocalServer server)
@@ -141,7 +141,7 @@ public sealed class znEventInfoParam_Server_2 : znEventInfoParam_Server
         return isCounted;
     }
 
-    /// <summary>What the documents show holds for later days as well: who has grown finds that counted when the day comes.</summary>
+    /// <summary>Updates a quest of a later day from the documents, so that progress made before that day counts when it comes.</summary>
     static bool Follow(znLocalServer server, znQuestInfoParam_Server quest, int typeCode)
     {
         if (quest.typeCode != typeCode) return false;
@@ -193,10 +193,10 @@ public sealed class znEventInfoParam_Server_3 : znSavedEvent
     /// <summary>The rewards that lie on the board of the lottery.</summary>
     public List<znEventRewardInfoParam> LotteryrewardList = [];
 
-    /// <summary>Gives new tokens. What was taken stays taken, and the board lies as it lay.</summary>
+    /// <summary>Gives new tokens. The rewards taken so far and the lottery's board stay as they are.</summary>
     public override void Reset(znLocalServer server) => (tokenCount, actionTick, pointValue) = (otherData.rouletteTokenCount, 0, 0);
 
-    /// <summary>Lays out a new board, with at most so many rewards.</summary>
+    /// <summary>Lays out a new board with at most maxcount rewards.</summary>
     public void SetLotteryReward(IEnumerable<znDataInfoEventRewardGroup> rows, int maxcount) =>
         LotteryrewardList = [.. rows.Take(maxcount).Select(row => new znEventRewardInfoParam { key = row._key })];
 }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What the player has of a shop product.</summary>
+/// <summary>The player's purchases of a shop product.</summary>
 public sealed class znShopInfoItemParam
 {
     public int key;
@@ -60,7 +60,7 @@ public sealed class znShopSubscriptionInfoParam
     public int key;
     public long startTick, getTick;
 
-    /// <summary>The same days as they were before it ended, or was set right.</summary>
+    /// <summary>The same days as they were before the subscription ended or its dates were corrected.</summary>
     public long lastStartTick, lastGetTick;
 }
 
@@ -122,7 +122,7 @@ public sealed class znRelayShopInfoParam
 {
     public int key, day, rewardIndex, buyRewardIndex;
 
-    /// <summary>In which year of the shop: 0 for the first.</summary>
+    /// <summary>How often the shop has come back: 0 in its first year.</summary>
     public int returns;
 
     public void Copy(znRelayShopInfoParam other) => (key, rewardIndex, buyRewardIndex) = (other.key, other.rewardIndex, other.buyRewardIndex);
@@ -150,11 +150,11 @@ public sealed class znVIPParam
     public float vipAchieveTime;
     public double vipValue;
 
-    /// <summary>What the highest step that has been reached gives of a benefit.</summary>
+    /// <summary>The value of a benefit at the highest step that the player has reached.</summary>
     public float Benefit(znE_VIP_BENEFIT_TYPE type) =>
         All<znDataInfoVipStep>().Where(step => step.vipBenefit == type && vipValue >= step.stepThreshold).MaxBy(step => step._key)?.value ?? 0;
 
-    /// <summary>The seconds for which toll gathers at most.</summary>
+    /// <summary>The longest time for which toll gathers, in seconds.</summary>
     public int TimeRewardMaxTime => otherData.timeRewardMaxtime + (int)Benefit(znE_VIP_BENEFIT_TYPE.TimeRewardTimeInc);
 
     public void SetData(znVIPParam other) =>

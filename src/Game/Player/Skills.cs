@@ -13,7 +13,7 @@ public sealed class znSkillInfo
     public bool isActive => data.IsActive();
     public bool isMaxReinforce => param.reinforce >= otherData.playerSkillMaxReinforce;
 
-    /// <summary>A skill that stands in no document; none when there is no such skill.</summary>
+    /// <summary>Makes a skill without a saved record; none when there is no such skill.</summary>
     public static znSkillInfo? Create(int key, int level)
     {
         var info = new znSkillInfo();
@@ -29,7 +29,7 @@ public sealed class znSkillInfo
     }
 }
 
-/// <summary>One of a character's skills, in the order in which it fights with them.</summary>
+/// <summary>One of the skills that a character fights with.</summary>
 public sealed class znSkillSlot
 {
     public znSkillInfo info { get; private set; } = null!;

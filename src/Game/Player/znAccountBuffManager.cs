@@ -31,7 +31,7 @@ public sealed class znAccountBuffManager
 
     public void RemoveType(znAddBuffType type) => GetBuffList(type).Clear();
 
-    /// <summary>Gives a character of the player's side what the account has for it.</summary>
+    /// <summary>Adds the account's buffs to a character of the player's side.</summary>
     public void SetBuff(znCharacterInfo target)
     {
         if (target.data.teamType != znTeamType.Ally) return;
@@ -56,7 +56,7 @@ public sealed class znAccountBuffManager
             }
     }
 
-    /// <summary>The sum of the buffs that raise something else than stats.</summary>
+    /// <summary>The sum of all buffs of a type that raises something other than stats.</summary>
     public float GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE type) =>
         buffList.Sum(buffs => buffs.Sum(buff => buff.data?.buffType == type ? buff.data.buffValue : 0));
 

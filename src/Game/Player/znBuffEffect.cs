@@ -4,10 +4,10 @@ namespace Wardens.Game;
 /// takes part in.</summary>
 public abstract class znBuffEffect
 {
-    /// <summary>So often one buff may lead to itself on the same character, as when two strike back at each other.</summary>
+    /// <summary>How often a buff may trigger itself again on the same character, as when two characters strike back at each other.</summary>
     const int MostRounds = 4;
 
-    /// <summary>What is being put on whom; each has led to the next.</summary>
+    /// <summary>The buffs that are being applied right now, with their targets; each was triggered by the one before.</summary>
     static readonly List<(znDataInfoBuff Row, znCharacterInfo On)> Chain = [];
 
     IDisposable? eo;
@@ -29,12 +29,12 @@ public abstract class znBuffEffect
     public znBuffCondition? condition { get; private set; }
     public int level { get; private set; }
 
-    /// <summary>Seconds; below 0 without end, and 0 for what is over at once.</summary>
+    /// <summary>Duration in seconds; negative for a buff without end, 0 for one that is over at once.</summary>
     public float lifeTime { get; private set; }
 
     public int key => data._key;
 
-    /// <summary>Puts a buff on a character; none when it may not land there. What is given back may have been resisted.</summary>
+    /// <summary>Puts a buff on a character; none when it cannot be applied there. The returned buff may have been resisted.</summary>
     public static znBuffEffect? Create(znCharacterInfo attacker, znCharacterInfo target, znDataInfoBuff? data, int level)
     {
         if (data is null) Log.Error("전달인자가 비정상!");
@@ -71,7 +71,7 @@ public abstract class znBuffEffect
             return;
         }
         condition = znBuffCondition.Create(this);
-        // What the old one takes back must not be what the new one gives.
+        // The old buff goes first, so that its end does not undo what the new one gives.
         if (lifeTime != 0 && target.GetSameTypeBuff(this) is { } old) target.RemoveBuff(old);
         if (!Apply__())
         {
@@ -110,7 +110,7 @@ public abstract class znBuffEffect
         if (target.cancelBuffList.Count > 0) target.RemoveBuffList(target.cancelBuffList.FindAll(buff => buff.condition?.CheckCancel() == true));
     }
 
-    /// <summary>Goes on by a frame; false when the buff is over.</summary>
+    /// <summary>Advances by a frame; false when the buff is over.</summary>
     public bool Update()
     {
         if (lifeTime == 0 || lifeTime > 0 && accLifeTime >= lifeTime) return false;
@@ -169,12 +169,12 @@ public abstract class znBuffEffect
     /// <summary>Answers the AI, which may ask for buffs that heal or that do not.</summary>
     public virtual bool CheckAiCondition(string isHeal) => true;
 
-    /// <summary>The attacker's buffs, before the amount is computed.</summary>
+    /// <summary>Runs for the attacker's buffs before the amount is computed.</summary>
     public virtual void OnPreAttack(znDamageInfo info)
     {
     }
 
-    /// <summary>The attacker's buffs, after the hit.</summary>
+    /// <summary>Runs for the attacker's buffs after the hit.</summary>
     public virtual void OnPostAttack(znDamageInfo info)
     {
     }
@@ -182,7 +182,7 @@ public abstract class znBuffEffect
     /// <summary>True when this buff gives way to the other.</summary>
     public virtual bool IsSameType(znBuffEffect other) => data.IsSameType(other.data);
 
-    /// <summary>The target's buffs, before the hit is reckoned. Kinds that override it call this one first.</summary>
+    /// <summary>Runs for the target's buffs before the hit is computed. Kinds that override it call this one first.</summary>
     public virtual void OnDamagePreProcess(znDamageInfo info) => CheckCondition(info, znE_BUFF_CONDITION_CHECK.OnDamage, null);
 
     public virtual void OnDamageAfterProcess(znDamageInfo info, IBattleActor? character)
@@ -220,7 +220,7 @@ public abstract class znBuffEffect
     /// <summary>Does the work of the kind; false drops the buff.</summary>
     protected virtual bool Apply__() => true;
 
-    /// <summary>Goes on by a frame; false ends the buff.</summary>
+    /// <summary>Advances by a frame; false ends the buff.</summary>
     protected virtual bool Update__() => true;
 
     /// <summary>Takes back what the buff did.</summary>
@@ -317,7 +317,7 @@ public abstract class znBuffCondition
     {
     }
 
-    /// <summary>Lets a blow hurt by so many percent more. Heals stay as they are.</summary>
+    /// <summary>Raises the damage of a hit by a percentage. Heals stay as they are.</summary>
     protected static void Raise(znDamageInfo info, float percent)
     {
         if (info.damage > 0) info.damage += info.damage * percent * 0.01f;

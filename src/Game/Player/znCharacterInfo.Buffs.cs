@@ -18,7 +18,7 @@ public sealed partial class znCharacterInfo
         return true;
     }
 
-    /// <summary>The buff that gives way to another one; buffs that overlap never do.</summary>
+    /// <summary>The buff that a new one replaces; buffs that overlap are never replaced.</summary>
     public znBuffEffect? GetSameTypeBuff(znBuffEffect buff)
     {
         if (buff.data.overlap) return null;
@@ -91,7 +91,7 @@ public sealed partial class znCharacterInfo
             if (i < buffList.Count && buffList[i] is var buff && !buff.Update()) RemoveBuff(buff);
     }
 
-    /// <summary>Counts the stat buffs anew. Who was in full health stays so.</summary>
+    /// <summary>Computes the stat buffs anew. A character in full health stays so.</summary>
     public void ComputeBuffStat()
     {
         var isFull = currentHP == MaxHP;

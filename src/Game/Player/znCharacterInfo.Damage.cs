@@ -4,7 +4,7 @@ public sealed partial class znCharacterInfo
 {
     float accTime;
 
-    /// <summary>Each shield by the key of what gave it.</summary>
+    /// <summary>The shields, each with the key of the buff that gave it.</summary>
     readonly List<(int Key, float Current, float Total)> shieldList = [];
 
     public float currentHP { get; private set; }
@@ -22,10 +22,10 @@ public sealed partial class znCharacterInfo
     public float shieldRate => totalShield == 0 ? 0 : currentShield / totalShield;
     public float curShield => currentShield;
 
-    /// <summary>What this character's heals may store beyond full health, as a part of it.</summary>
+    /// <summary>How much this character's heals may store beyond full health, as a fraction of full health.</summary>
     public float overHealRate { get; private set; }
 
-    /// <summary>What heals have stored here beyond full health, and its part of it.</summary>
+    /// <summary>Health that heals have stored here beyond full health, and its fraction of full health.</summary>
     public float overHp { get; private set; }
     public float overHpRate { get; private set; }
     public bool isOverHealCheck => IsExistBuff(znE_BUFF_TYPE.OverHeal);
@@ -39,8 +39,7 @@ public sealed partial class znCharacterInfo
     /// <summary>What a stat has beyond its value: health stored by heals.</summary>
     public float GetRelatedValue(znE_STAT type) => type == znE_STAT.HP ? overHp : 0;
 
-    /// <summary>Fills in what this character strikes with. An amount that is there already is kept and raised; when the amount must be
-    /// there, a hit of 0 ends here.</summary>
+    /// <summary>Fills in the attacker's side of a hit. An amount that is already set is kept and raised. With isCheckDamage, a hit of 0 is not worked out further.</summary>
     public void GetDamage(znDamageInfo info, bool isCheckDamage)
     {
         (info.ownerKey, info.ownerUID, info.attribute) = (key, uid, attribute);
@@ -66,7 +65,7 @@ public sealed partial class znCharacterInfo
     public void SetDamage(znDamageInfo info, znCharacterInfo? attacker)
     {
         if (isDead) return;
-        // What comes back is never sent back once more: two who do so would not end.
+        // Reflected damage is not reflected again, or two characters who reflect would never stop.
         var isReflected = info.attr.IsAttr(znDamageAttr.Reflect);
         if (owner is { } actor && actor.IsState(znCharacterState.Invincible))
         {
@@ -76,7 +75,7 @@ public sealed partial class znCharacterInfo
         if (!isReflected)
         {
             DamagePreProcess(info);
-            // What its buffs made of the blow may have killed it already.
+            // Its own buffs, reacting to the hit, may have killed it already.
             if (isDead) return;
             CheckDamageEvade(info);
             DamageProcess(info);
@@ -86,7 +85,7 @@ public sealed partial class znCharacterInfo
         hitCount++;
     }
 
-    /// <summary>Goes on by a frame: heals or bleeds once a second, and lets the buffs run.</summary>
+    /// <summary>Advances by a frame: heals or bleeds once a second, and updates the buffs.</summary>
     public void Update()
     {
         if (isDead || owner is { } actor && actor.IsState(znCharacterState.AllStop)) return;
@@ -111,7 +110,7 @@ public sealed partial class znCharacterInfo
     public void SendDead()
     {
         if (owner is not { } actor) return;
-        // Whom its death strikes may strike back: it dies once.
+        // Those hit by the effects of its death may strike back, which must not kill it a second time.
         currentHP = 0;
         DeadProcess();
         actor.OnDead();
@@ -153,7 +152,7 @@ public sealed partial class znCharacterInfo
 
     public void AddOverHeal(float amount, float rate) => SetOverHeal(Math.Min(overHp + amount, MaxHP * rate));
 
-    /// <summary>Takes damage from the stored health; gives what is left of it.</summary>
+    /// <summary>Takes damage from the stored health, and returns the damage that is left.</summary>
     public float SubOverHeal(float amount)
     {
         var rest = Math.Max(amount - overHp, 0);
@@ -178,7 +177,7 @@ public sealed partial class znCharacterInfo
         for (var i = 0; i < buffList.Count; i++) buffList[i].OnDamagePreProcess(info);
     }
 
-    /// <summary>Whoever is blinded misses, but still heals.</summary>
+    /// <summary>Lets a blinded attacker miss; heals still work.</summary>
     void CheckDamageEvade(znDamageInfo info)
     {
         if (info.damage <= 0) return;
@@ -186,7 +185,7 @@ public sealed partial class znCharacterInfo
         if (info.GetBool(znDamageBoolType.Blindness)) info.attr.SetAttr(data.teamType == znTeamType.Ally ? znDamageAttr.AllyEvade : znDamageAttr.EnemyEvade);
     }
 
-    /// <summary>Reckons what arrives of the amount.</summary>
+    /// <summary>Computes the amount that reaches the target.</summary>
     void DamageProcess(znDamageInfo info)
     {
         var isHeal = info.damage < 0;
@@ -230,7 +229,7 @@ public sealed partial class znCharacterInfo
         if (amount > room && attacker is { overHealRate: > 0 }) AddOverHeal(amount - room, attacker.overHealRate);
     }
 
-    /// <summary>Every hit takes something, even one that was evaded: first from the shields, then from stored health.</summary>
+    /// <summary>Takes at least 1, even for a hit that was evaded: first from the shields, then from stored health.</summary>
     void ApplyHit(znDamageInfo info)
     {
         info.damage = Math.Max(info.damage, 1);
@@ -249,7 +248,7 @@ public sealed partial class znCharacterInfo
         currentHP = Math.Max(currentHP - rest, 0);
     }
 
-    /// <summary>Uses the shields up in the order in which they came; they hold more than the amount.</summary>
+    /// <summary>Takes an amount from the shields, oldest first. They must hold more than that.</summary>
     void DecreaseShield(float amount)
     {
         while (shieldList is [var first, ..] && first.Current <= amount)

@@ -7,7 +7,7 @@ public sealed partial class znCharacterInfo
     /// <summary>The chance of a critical hit.</summary>
     public float GetCriticalRate() => znGrowthFormula.GetCriticalRate(stat.GetStat(znE_STAT.Critical));
 
-    /// <summary>The part that a cooldown stat takes away from cooldowns.</summary>
+    /// <summary>The fraction by which a cooldown stat shortens cooldowns.</summary>
     public float GetSkillCoolTimeRate(float value) => Math.Max(1 - znGrowthFormula.GetSkillCoolTimeRate(value), 0);
 
     public void GetStatAll(Span<float> values, float rate, bool isBase) => stat.GetStatAll(values, rate, isBase);
@@ -26,7 +26,7 @@ public sealed partial class znCharacterInfo
         UpdateHP();
     }
 
-    /// <summary>A stat as screens show it; none for 0 or for what no level raises, where that is asked for.</summary>
+    /// <summary>A stat as screens show it. None for a value of 0 (isCheckValue), or for a stat that no level raises (isCheckLevelup).</summary>
     public string? GetStatString(znCharacterStat stat, znE_STAT type, bool isShowName, bool isCheckValue, bool isCheckLevelup)
     {
         var value = stat.stat[(int)type];
@@ -39,7 +39,7 @@ public sealed partial class znCharacterInfo
             _ => text,
         };
 
-        // A curve gives them: what lies behind the first decimal tells nobody anything.
+        // These values come from a curve, where more than one decimal means nothing to the player.
         static string Percent(float rate) => znGameText.GetPercentString(MathF.Round(rate, 3));
     }
 

@@ -6,7 +6,7 @@ public enum znGrowthType { None, LevelUp, Reinforce, StatUp, ItemLevelUp, SkillL
 /// <summary>A character as the game works with it: one that the player owns, one that fights, or a copy that shows how it would grow.</summary>
 public sealed partial class znCharacterInfo
 {
-    /// <summary>For so many frames the combat power counts as known.</summary>
+    /// <summary>How many frames a computed combat power stays valid.</summary>
     const int CombatFrames = 3;
 
     float _combat;
@@ -14,7 +14,7 @@ public sealed partial class znCharacterInfo
 
     public znGrowthType growthType;
 
-    /// <summary>Battles use it for themselves.</summary>
+    /// <summary>Nothing uses this yet.</summary>
     public bool ignoreDamage;
 
     public znDataInfoCharacter data { get; private set; } = null!;
@@ -153,7 +153,7 @@ public sealed partial class znCharacterInfo
         cancelBuffList.Clear();
     }
 
-    /// <summary>Builds the skills: those of the row, then what always works for a captain and what he has equipped, or the skill of a warden's special weapon.</summary>
+    /// <summary>Builds the skills: those of the row, then the captain's passive and equipped ones, or that of a warden's special weapon.</summary>
     public void MakeSkillList(znDataInfoSpawnData? spawn)
     {
         skillInfoList.Clear();
@@ -167,7 +167,7 @@ public sealed partial class znCharacterInfo
         }
         if (data.characterType == znCharacterType.Player)
         {
-            // What always works takes no place, and keeps its number whatever he casts.
+            // Passive skills take no slot. They come first, so that their numbers do not depend on what is equipped.
             foreach (var skill in Player.skillInfoList)
                 if (skill is { level: > 0, isActive: false }) AddSkill(skill, false, null);
             foreach (var equipped in param.skillEquipInfoList)
@@ -224,7 +224,7 @@ public sealed partial class znCharacterInfo
     /// <summary>The combat power that the character would have if it wore something else.</summary>
     public float GetCombatWith(Action<znCharacterInfo> wear) => Copy(this, 0, 0).TryOn(wear);
 
-    /// <summary>The same for a copy, which keeps it on: whoever has many things to try needs only one.</summary>
+    /// <summary>Puts something on this character, which keeps it on, and returns its combat power. Use it on a copy; one is enough to try many things.</summary>
     public float TryOn(Action<znCharacterInfo> wear)
     {
         wear(this);

@@ -146,7 +146,7 @@ public sealed class znCharacterStat
         };
     }
 
-    /// <summary>Writes all stats times a rate, on demand those before the buffs.</summary>
+    /// <summary>Writes all stats times a rate; with isBase, those before the buffs.</summary>
     public void GetStatAll(Span<float> values, float rate, bool isBase)
     {
         var from = isBase ? characterStat : stat;
@@ -242,11 +242,11 @@ public sealed class znCharacterStat
         Join(potentialAddStat);
     }
 
-    /// <summary>A percentage multiplies what is there so far. With sums given, the stats that add up collect theirs there, as amounts of the
-    /// stat that are worth the percentage.</summary>
+    /// <summary>Adds to a stat; a percentage multiplies it. If sums are given, percentages of additive stats are collected there
+    /// instead, converted to amounts of the stat.</summary>
     void Add(int type, float value, bool isPercent, float[]? sums)
     {
-        // An old save may speak of a stat that is no more.
+        // An old save may contain a stat that no longer exists.
         if (type is < 0 or >= Count) return;
         if (!isPercent) baseStat[type] += value;
         else if (sums is null || !znGameUtil.IsPlusStat((znE_STAT)type)) baseStat[type] *= 1 + value;

@@ -30,8 +30,8 @@ public enum znDamageBoolType
     Blindness, Count
 }
 
-/// <summary>A hit or a heal on its way from one character to another. The attacker fills it, the buffs of both sides may change it, and the
-/// target takes it. Nobody keeps one: it is lent for a blow.</summary>
+/// <summary>A hit or a heal on its way from one character to another.
+/// The attacker fills it, the buffs of both sides may change it, and the target takes it. It is only lent for one hit, so do not keep it.</summary>
 public sealed class znDamageInfo : IDisposable
 {
     static readonly znDamageInfo Blank = new();
@@ -61,7 +61,7 @@ public sealed class znDamageInfo : IDisposable
 
     public void Dispose() => Spare<znDamageInfo>.Return(SetData(Blank));
 
-    /// <summary>The same hit for somebody else.</summary>
+    /// <summary>The same hit for another target.</summary>
     public znDamageInfo Copy() => New().SetData(this);
 
     /// <summary>Makes it ready for another hit of the same attacker.</summary>
@@ -73,7 +73,7 @@ public sealed class znDamageInfo : IDisposable
         Array.Clear(bValueArray);
     }
 
-    /// <summary>Takes all of another hit, which stays as it is.</summary>
+    /// <summary>Copies all values of another hit.</summary>
     public znDamageInfo SetData(znDamageInfo other)
     {
         (ownerKey, ownerUID, attackerType, tribe, attribute) = (other.ownerKey, other.ownerUID, other.attackerType, other.tribe, other.attribute);

@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>Gives the captain the followers of his level, and tells the others how strong he is.</summary>
+/// <summary>Gives the captain the followers of his level, and reports his power to the ranking.</summary>
 public static class znDeckPowerReporter
 {
-    /// <summary>Changes those who are not the same any more, and tells their places.</summary>
+    /// <summary>Replaces the followers that differ from those of the level, and returns their places.</summary>
     public static List<int> SetDeckInfo(int level)
     {
         var changed = new List<int>();

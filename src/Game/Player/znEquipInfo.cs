@@ -27,7 +27,7 @@ public abstract class znEquipInfo
         return znGameUtil.GetStatString(stat, value, isShowName);
     }
 
-    /// <summary>All stats with their names, and the options; after more levels the bare values, to stand beside them.</summary>
+    /// <summary>All stats with their names, and the options; with addLevel only the bare values, to be shown beside the present ones.</summary>
     public string[] GetStatValueStrings(int addLevel)
     {
         var lines = Enumerable.Range(0, (int)znE_STAT.Count).Select(stat => GetStatString((znE_STAT)stat, addLevel, addLevel == 0)).OfType<string>().ToList();
@@ -35,7 +35,7 @@ public abstract class znEquipInfo
         return [.. lines];
     }
 
-    /// <summary>Appends a line for each option; beside another rune, each with its difference to the same stat there.</summary>
+    /// <summary>Appends a line for each option. With another rune to compare, each line also shows the difference to the same stat there.</summary>
     public void GetOptionStrings(List<string> lines, znEquipOptionType type, znRuneInfo? other = null) =>
         AddLines(lines, type, other, GetWorth);
 
@@ -51,7 +51,7 @@ public abstract class znEquipInfo
     public static string GetRuneOptionString(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, int targetGrade) =>
         GetLine(itemKey, option, type, (option, value) => GetRuneWorth(option, value, targetGrade));
 
-    /// <summary>The span that a stat has in the options of a grade, on a character of a grade.</summary>
+    /// <summary>The range of a stat in options of a grade, as it counts on a character of the target grade.</summary>
     public static string GetRuneOptionRange(int grade, znE_STAT stat, int targetGrade)
     {
         otherDataList.GetItemOptionMinAndMax(znE_ITEM_TYPE.None, grade, (int)stat, false, out var min, out var max);
@@ -72,7 +72,7 @@ public abstract class znEquipInfo
         _ => (value * otherData.runeConstValue, false),
     };
 
-    /// <summary>What the player sees a value to be more or less than another one; empty when both look the same.</summary>
+    /// <summary>The difference between two values as the player sees them; empty when both look the same.</summary>
     public static string GetOptionDifference(float value, float other, bool isPercent, znE_STAT stat)
     {
         var isWhole = !isPercent && znGameUtil.GetStatType(stat) == znStatStringType.Decimal;
@@ -107,7 +107,7 @@ public abstract class znEquipInfo
         }
     }
 
-    /// <summary>The function says what a value is worth, and whether that is a percentage.</summary>
+    /// <summary>Writes the line of an option. getWorth says what a value is worth, and whether that is a percentage.</summary>
     static string GetLine(int itemKey, znItemOptionInfoParam option, znEquipOptionType type, Func<znItemOptionInfoParam, float, (float Value, bool IsPercent)> getWorth)
     {
         var (stat, tables) = ((znE_STAT)option.statType, otherDataList);
@@ -200,11 +200,11 @@ public sealed class znSpecialWeaponInfo : znEquipInfo
     public bool isActive => level > 0;
     public bool isMaxLevel => param is not null && level >= otherData.specialWeaponMaxLevel;
 
-    /// <summary>True when copies are left that raise it no more. The last one always stays.</summary>
+    /// <summary>True when it has copies to spare at the highest level. The last one always stays.</summary>
     public bool isSpare => isMaxLevel && count > 1;
     public int NextLevelupCost => otherDataList.GetSpecialWeaponLevelupCost(data?.grade ?? 0, level);
 
-    /// <summary>The copies that must be there for the next level, with the one that stays; for a weapon that is missing, the first one.</summary>
+    /// <summary>The copies needed for the next level, including the one that always stays; 1 for a weapon that the player does not have.</summary>
     public int neededCopies => isActive ? NextLevelupCost + 1 : 1;
 
     public bool canRaise => isActive && !isMaxLevel && count >= neededCopies;

@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znGameInfo
 {
-    /// <summary>The followers of the captain in the first battle have ids from here on.</summary>
+    /// <summary>The first id for the captain's followers in the first battle.</summary>
     const ulong TutorialUid = 100000001;
 
     public void ReadyBattle(int bastionKey, int innerKey, int sector, int difficult)
@@ -23,7 +23,7 @@ public sealed partial class znGameInfo
 
     public void ShowStageInfo() => RulesHost.Now.Screens.OpenPopup("UIStagePopup");
 
-    /// <summary>Shows the deck, to set out with it when the battle is ready.</summary>
+    /// <summary>Opens the line-up screen; with isReady, a battle waits to be started from there.</summary>
     public void ShowBattleDeck(bool isReady) => RulesHost.Now.Screens.OpenPanel("UIL_BattleDeckPanel", isReady);
 
     public int GetStageClearStep() => stageClearInfo.pClearIndex;
@@ -63,10 +63,10 @@ public sealed partial class znGameInfo
 
     public bool IsStoryFirstClearRewardGet(int characterKey, int index) => GetStory(characterKey, index) is { isClear: true };
 
-    /// <summary>The stage of a story that was cleared last; the first one before that.</summary>
+    /// <summary>The last cleared stage of a story; 1 when there is none.</summary>
     public int GetStoryClearIndex(int characterKey) => GetStory(characterKey)?.storyList.FindLast(story => story.isClear)?.index ?? 1;
 
-    /// <summary>The story begins with the character; each further stage also wants it graded up.</summary>
+    /// <summary>True when the player has the character and, from the second stage on, has won the stage before and reached the rank that this one asks for.</summary>
     public bool IsStoryStepOpen(int characterKey, int index, znDataInfoStoryStage? data) =>
         data is not null && GetCharacterInfo(characterKey) is { level: > 0 } character
             && (index < 2 || GetStory(characterKey, index - 1) is { isClear: true } && character.reinforce >= data.openGrade);
@@ -99,7 +99,7 @@ public sealed partial class znGameInfo
     public znBattleLeaderDeckParam? GetLeaderDeckInfo(int key) =>
         key != pcInfo.key ? null : battleInfo.IsBattleTutorial() ? GetTutorialPcDeckInfo() : pcMemberDeck;
 
-    /// <summary>In the first battle the captain leads all that he ever can.</summary>
+    /// <summary>In the first battle the captain has the followers of his highest level.</summary>
     public znBattleLeaderDeckParam GetTutorialPcDeckInfo()
     {
         var deck = new znBattleLeaderDeckParam();

@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znGameInfo
 {
-    /// <summary>The captain, a warden or a member of the watch. In the first battle also anybody else, made for the moment.</summary>
+    /// <summary>The captain, a warden or a follower. In the first battle also any other character, made on demand.</summary>
     public znCharacterInfo? GetCharacterInfo(int key)
     {
         if (pcInfo.key == 0 || key == 0) return null;
@@ -17,7 +17,7 @@ public sealed partial class znGameInfo
     public znCharacterInfo? GetcharacterInfoInstance(int key, ulong uid, float statRatio) =>
         GetCharacterInfo(key) is { } info ? znCharacterInfo.Copy(info, uid, statRatio) : null;
 
-    /// <summary>Makes a character for each who follows the captain, at his level. Those who left stay.</summary>
+    /// <summary>Makes a character for each of the captain's followers, at his level. Former followers stay in the list.</summary>
     public void SyncMemberInfos()
     {
         foreach (var member in pcMemberDeck.members)

@@ -48,7 +48,7 @@ public sealed partial class znGameInfo
 
     public bool isEquipSkill(int key) => pcInfo.skillInfoList.Exists(slot => slot.data._key == key);
 
-    /// <summary>The captain's skill of a kind: one to cast, or one that always works.</summary>
+    /// <summary>The captain's skill of a kind, active or passive.</summary>
     public znSkillSlot? GetEquipSkill(znSkillType type) =>
         pcInfo.skillInfoList.Find(slot => znGameUtil.ConvertUISkillType(slot.data.type) == znGameUtil.ConvertUISkillType(type));
 
@@ -56,7 +56,7 @@ public sealed partial class znGameInfo
 
     public bool isEquipItem(int key) => pcInfo.itemEquipInfo.Exists(item => item.key == key);
 
-    /// <summary>How many skills to cast the captain has learnt.</summary>
+    /// <summary>How many active skills the captain has learnt.</summary>
     public int GetLearnActiveSkillCount() => skillInfoList.Count(skill => skill is { level: > 0, isActive: true });
 
     public int GetRuneInventoryMax() =>
@@ -74,8 +74,8 @@ public sealed partial class znGameInfo
     public bool IsReinforceSkill(znSkillInfo info, bool checkMaxReinforce) => !(checkMaxReinforce && info.isMaxReinforce)
         && info.count >= otherDataList.GetSkillReinforceCost(info.reinforce, info.data.grade);
 
-    /// <summary>Appends the runes that may be used up: of a grade and a kind, where one is given, and without those that bear one of the
-    /// marks. Those of the highest grade only when asked for.</summary>
+    /// <summary>Appends the runes that can be combined; 0 stands for any grade or type.
+    /// Leaves out runes that carry one of the marks and, without ShowMaxGrade, those of the highest grade.</summary>
     public void GetRuneCombineEnableList(int grade, int type, List<znRuneInfo> runeList, znRuneListAttr attr) =>
         runeList.AddRange(runeInfoList.Where(rune => rune.param is { ownerKey: <= 0, isLock: false }
             && (rune.data!.grade != 6 || attr.HasFlag(znRuneListAttr.ShowMaxGrade))
@@ -89,8 +89,8 @@ public sealed partial class znGameInfo
         uidList.AddRange(runes.Select(rune => rune.uid));
     }
 
-    /// <summary>Adds, for each grade that the filter lets through and that is not there yet, the runes that may be used up: those of the
-    /// kind of the first rune of that grade.</summary>
+    /// <summary>Adds the runes that can be combined, for each grade that passes the filter and is not listed yet.
+    /// Only those of the same type as the first rune of that grade.</summary>
     public void GetRuneCombineAllEnableList(Dictionary<int, List<ulong>> uidDic, ulong gradeFilter)
     {
         foreach (var rune in runeInfoList)

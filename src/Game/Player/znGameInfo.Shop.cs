@@ -31,8 +31,8 @@ public sealed partial class znGameInfo
 
     public bool CheckAvailableBuyShop(int key, int buyCount) => GetShopInfo(key) is { buyCount: > 0 } info && info.buyCount >= buyCount;
 
-    /// <summary>How many of a product can be had at once: what is left of it until the next reset, or the usual limit; an offer to one player comes singly. What
-    /// nobody has bought yet may have no record.</summary>
+    /// <summary>How many of a product can be bought at once: what is left until the next reset, or the usual limit;
+    /// personal offers only one at a time. A product that was never bought may have no record.</summary>
     public int GetPurchasesLeft(znDataInfoShop row)
     {
         var left = row.buyCount <= 0 ? otherData.gachaBatchMaxCount : (row.getType switch
@@ -67,7 +67,7 @@ public sealed partial class znGameInfo
 
     public float VipValueFloatType(znE_VIP_BENEFIT_TYPE benefit) => vipParam.Benefit(benefit);
 
-    /// <summary>Only the automatic clearing of dungeons is either there or not.</summary>
+    /// <summary>Only the automatic clearing of dungeons is a yes-or-no benefit.</summary>
     public bool VipValueBoolType(znE_VIP_BENEFIT_TYPE benefit) => benefit == znE_VIP_BENEFIT_TYPE.ContentAutoClear && VipValueFloatType(benefit) == 1;
 
     /// <summary>True when a category of the shop is open to the player. Most are open to everybody.</summary>
@@ -85,7 +85,7 @@ public sealed partial class znGameInfo
 
     public int GetRequestFreeChangeCount() => otherData.requestFreeChangeCount + (int)VipValueFloatType(znE_VIP_BENEFIT_TYPE.RequestInc);
 
-    /// <summary>How much more the time rewards give, by collections and by the buff for them.</summary>
+    /// <summary>How much collections and the camp fire's blessing add to time rewards.</summary>
     public float GetTimeRewardAddRate()
     {
         var rate = Math.Max(GetCollectionBuffValue(znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc), 0);

@@ -22,7 +22,7 @@ public sealed partial class znGameInfo
             .Sum(key => Find<znDataInfoAddBuff>(key) is { } buff && buff.buffType == type ? buff.buffValue : 0);
     }
 
-    /// <summary>Appends all that the player owns of a kind and that has not been rewarded as collected.</summary>
+    /// <summary>Appends everything of a kind that the player owns and has not taken the collection reward for.</summary>
     public void GetCollectRewardAll(znCollectType type, List<int> result) =>
         result.AddRange(Owned(type).Where(key => !collectedList.IsCollectReward(type, key)));
 

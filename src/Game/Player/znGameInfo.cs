@@ -6,7 +6,7 @@ public enum znConfigType { AutoBattle, SpeedX2, NoticeToday }
 /// <summary>What the game knows of the signed-in player. Answers fill it, and everything else reads it.</summary>
 public sealed partial class znGameInfo : znSingleton<znGameInfo>
 {
-    /// <summary>The one who plays. Every file knows this name.</summary>
+    /// <summary>The signed-in player. Every file can use this name.</summary>
     public static znGameInfo Player => Instance;
 
     public znGoodsInfo goodsInfo = new();
@@ -15,7 +15,7 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     public znCharacterInfo pcInfo = new();
     public znBattleInfoParam battleInfo = new();
 
-    /// <summary>What has been rewarded as collected.</summary>
+    /// <summary>The things whose collection reward was taken.</summary>
     public znCollectedRewardInfo collectedList = new();
     public znStageMobInfoParam stageMobInfo = new();
     public znGuideQuestData guideQuestInfo = new();
@@ -35,7 +35,7 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     public znShopSpecialRewardWrapper shopSpecialRewardInfo = new();
     public znTrialInfoParam trialInfo = new();
 
-    /// <summary>The wardens, those that the player does not own too.</summary>
+    /// <summary>All wardens, including those that the player does not own.</summary>
     public List<znCharacterInfo> leaderInfolist = [];
 
     /// <summary>Those who follow the captain.</summary>
@@ -93,7 +93,7 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     public bool isAutoBattle;
     public bool isSkipTimeline;
 
-    /// <summary>Today's reward for coming has been taken.</summary>
+    /// <summary>Today's attendance reward has been taken.</summary>
     public bool isAttendance;
     public int attendance;
     public double timeRewardTime;

@@ -39,7 +39,7 @@ public sealed class znGoodsInfo
 
     public void AddCashCrystal(double value, bool isAdd) => cashCrystal.SetValue(value, isAdd);
 
-    /// <summary>Gives up to the limit of the kind, or takes when the amount is negative. False when less is held: nothing is taken then.</summary>
+    /// <summary>Adds an amount up to the limit of the kind, or takes it when it is negative. False when too little is held: nothing is taken then.</summary>
     public bool AddValue(znE_GOODS_TYPE type, double value, bool isCash = false)
     {
         if (type == znE_GOODS_TYPE.Crystal) return AddCrystal(value, isCash);
@@ -50,7 +50,7 @@ public sealed class znGoodsInfo
         return true;
     }
 
-    /// <summary>False when some of these rewards would be lost at the limit of their kind. One that is beyond it by itself comes alone, into an empty purse.</summary>
+    /// <summary>False when these rewards would exceed the limit of their kind. A single reward above the limit only fits into an empty purse.</summary>
     public bool HasRoom(IEnumerable<znRewardInfoParam> rewards) => rewards.Where(reward => reward.pType == znRewardType.Goods).GroupBy(reward => (znE_GOODS_TYPE)reward.value)
         .All(same => !otherDataList.goodsLimitDic.TryGetValue(same.Key, out var limit)
             || GetGoods(same.Key) + (same.Count() == 1 ? Math.Min(same.First().count, limit) : same.Sum(reward => reward.count)) <= limit);
@@ -68,7 +68,7 @@ public sealed class znGoodsInfo
         return true;
     }
 
-    /// <summary>True when so much is held.</summary>
+    /// <summary>True when at least this much is held.</summary>
     public bool CheckGoods(znE_GOODS_TYPE type, double value) => type < znE_GOODS_TYPE.Count && value >= 0 && GetGoods(type) >= value;
 
     public void AddLeaderStone(znAttributeType type, int key, float count)

@@ -56,7 +56,7 @@ public static class znGrowthFormula
         var sum = 0f;
         for (var type = znE_STAT.Attack; type < znE_STAT.Count; type++)
         {
-            // Of these two the battle reads a time and a factor, which fall as the stat grows.
+            // GetStat gives a time and a factor for these two, which fall as the stat grows.
             var value = type is znE_STAT.AtkSpeed or znE_STAT.SkillCooltime ? stat.stat[(int)type] : stat.GetStat(type);
             if (znGameUtil.GetStatType(type) == znStatStringType.Percent) value *= 100;
             sum += value * otherDataList.combatPowerValue[(int)type];
@@ -67,13 +67,13 @@ public static class znGrowthFormula
     /// <summary>The chance of a critical hit, which nears 1 as the stat grows.</summary>
     public static float GetCriticalRate(float critical) => 1 - Const.criticalConst / (Const.criticalConst + critical);
 
-    /// <summary>The critical stat that gives a chance.</summary>
+    /// <summary>The critical stat that is needed for a given chance of critical hits.</summary>
     public static float GetCriticalRate_CalcPercent(float rate) => Inverse(Const.criticalConst, rate);
 
     /// <summary>The factor of cooldowns, which nears 0 as the stat grows.</summary>
     public static float GetSkillCoolTimeRate(float coolTime) => Const.skillCoolTimeConst / (Const.skillCoolTimeConst + coolTime);
 
-    /// <summary>The cooldown stat that takes away a part of the cooldowns.</summary>
+    /// <summary>The cooldown stat that is needed to shorten cooldowns by a given fraction.</summary>
     public static float GetSkillCoolTimeRate_CalcPercent(float rate) => Inverse(Const.skillCoolTimeConst, rate);
 
     /// <summary>The gold for further levels of the captain.</summary>
@@ -84,7 +84,7 @@ public static class znGrowthFormula
     public static float GetLeaderLevelUpGoods(int level, int addLevel) => addLevel == 0 ? -1
         : (float)SumLevels(level, addLevel, at => Const.leaderLevelupCostBase + (double)((float)at * Const.leaderLevelupCostAddLevel));
 
-    /// <summary>What the next level costs where the screen is about levels.</summary>
+    /// <summary>The price of a warden's next level; other contents have none.</summary>
     public static double GetNeedGoods(znE_NEED_GOODS_CONTENTS contents, znCharacterInfoParam param, znE_GOODS_TYPE goods)
     {
         if (contents == znE_NEED_GOODS_CONTENTS.LeaderLevelup) return GetLeaderLevelUpGoods(param.level, 1);
@@ -121,7 +121,7 @@ public static class znGrowthFormula
     /// <summary>Each option that is kept makes the next roll of a potential dearer.</summary>
     public static double GetPotentialRollNeedGoods(int lockCount) => 100 * Math.Pow(2, lockCount) + 100;
 
-    /// <summary>Nothing reaches the whole: 1 gives 0.</summary>
+    /// <summary>The inverse of both curves. They never reach 1, so 1 gives 0.</summary>
     static float Inverse(float constant, float rate) => rate == 1 ? 0 : constant / (1 - rate) - constant;
 
     static double SumLevels(int level, int addLevel, Func<int, double> cost)

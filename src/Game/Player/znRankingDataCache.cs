@@ -25,7 +25,7 @@ public sealed class znRankingDataCache
         _dicRequestTime.Remove(season);
     }
 
-    /// <summary>Adds a record, in place of an older one of the same player. Without a player there is only an empty list.</summary>
+    /// <summary>Adds a record, in place of an older one of the same player. Without a game id, only makes sure that there is a list.</summary>
     public void AddRankingData(int season, string gameID, znRankingScoreData? record)
     {
         if (season == 0 || record is null) return;

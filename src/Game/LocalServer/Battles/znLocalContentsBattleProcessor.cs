@@ -56,14 +56,14 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
 
     public override int GetBattleScore(int param) => otherDataList.GetContentsClearGrade(battleClearInfo.type, GetContentsGradeValue(param));
 
-    /// <summary>Several at once are paid with tickets alone.</summary>
+    /// <summary>Several battles at once can only be paid with tickets, not with an advertisement.</summary>
     public override bool ContentsSweep(znBattleInfoParam info, int count)
     {
         if (count < 1 || !BattleStart(info) || Need<znDataInfoContents>(info.param)?.group is not { } group) return false;
         return (count == 1 || CanPay(group.costType, (double)group.costValue * count, adCount: 0)) && ConsumTicket(info, count);
     }
 
-    /// <summary>Time never runs against who has felled anybody.</summary>
+    /// <summary>Running out of time is a defeat only in dungeons that count the fallen, and only if nobody has fallen.</summary>
     protected override bool IsTimeOver => battleClearInfo is { type: Contents_Gold or Contents_Item or Contents_Warden or Contents_InfiniteKill, count: 0 };
 
     protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList)
@@ -82,8 +82,8 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
         }
     }
 
-    /// <summary>What the grade is for: the number of the fallen, or what is left of the thing that the battle is about, in percent. How much that is only
-    /// the screen knows, but not whether it has fallen.</summary>
+    /// <summary>The value that is graded: the number of the fallen, or what is left of the battle's target in percent.
+    /// The screen reports the percentage, but whether the target has fallen is decided here.</summary>
     int GetContentsGradeValue(int param) => battleClearInfo.type switch
     {
         Contents_Exp or Contents_Rune or Contents_LavaGolem => battleClearInfo.count >= battleClearInfo.clearCount ? -1 : Math.Max(param, 1),

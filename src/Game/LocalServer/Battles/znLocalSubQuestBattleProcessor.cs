@@ -7,7 +7,7 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
 {
     public override bool isPaidFirst => true;
 
-    /// <summary>Who holds out for the whole time of such a stage has won it.</summary>
+    /// <summary>Running out of time is a defeat, except in SubQuest_Time stages: these are won by holding out.</summary>
     protected override bool IsTimeOver => battleClearInfo.type != SubQuest_Time;
 
     public override bool BattleStart(znBattleInfoParam info)
@@ -15,7 +15,7 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
         if (Find<znDataInfoSubQuest>(info.param) is not { } row || row.stage != info.GetStageKey() || _server.db_subquest.GetContentsInfo(row.type) is not { } group)
             return No($"Server znDataInfoSubQuest Error key{info.param}");
         if (!znGameUtil.IsVailedSubQuestGroup(row.group) || !IsOpen(row)) return No($"The side quest {row._key} is not open");
-        // What costs nothing is won once.
+        // A side quest that costs nothing can be won only once.
         if (row.playType == znSubQuestPlayType.NoCost && group.GetClearInfo(row._key, info.sector) is { grade: > 0 })
             return No($"Step {info.sector} of side quest {row._key} is won");
         if (row.playType == znSubQuestPlayType.Cost && !CanPay(row.group.costType, row.group.costValue, group.adCount)) return false;
@@ -69,6 +69,6 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
         _ => true,
     };
 
-    /// <summary>What the grade is for: the number of the fallen, or the percent of the time that is left.</summary>
+    /// <summary>The value that is graded: the number of the fallen, or the percentage of time that is left.</summary>
     int GetSubQuestGradeValue() => battleClearInfo.type == SubQuest_Time ? (int)_server.CheckBattlePlayTime(100) : battleClearInfo.count;
 }

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Battles for a bastion. Each season pays for the first win.</summary>
 public sealed class znRankingGradeBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
 {
-    /// <summary>The step that is fought for. A win stands for this one, however often it is handed in.</summary>
+    /// <summary>The step that is fought for. A win counts for this step only, however often it is reported.</summary>
     public int Step { get; private set; }
 
     public override bool BattleStart(znBattleInfoParam info)

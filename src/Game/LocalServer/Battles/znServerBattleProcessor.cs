@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Judges the battles of one kind of stage: who may begin one, whose fall counts, what a win costs and what it changes.</summary>
 public abstract class znServerBattleProcessor(znLocalServer server)
 {
-    /// <summary>The first kind of stage that fits.</summary>
+    /// <summary>The kinds of stages; the first one that fits is used.</summary>
     static readonly (Func<znDataInfoStage, bool> IsMeant, Func<znLocalServer, znServerBattleProcessor> Make)[] Kinds =
     [
         (stage => stage.IsMissionStage, server => new znMainStageBattleProcessor(server)),
@@ -23,7 +23,7 @@ public abstract class znServerBattleProcessor(znLocalServer server)
     /// <summary>How far the running battle has come.</summary>
     public znBattleClearInfo battleClearInfo { get; } = new();
 
-    /// <summary>True when a win is paid for before anything of it is written down: who cannot pay has not won.</summary>
+    /// <summary>True when the price is taken before a win is saved: a player who cannot pay has not won.</summary>
     public virtual bool isPaidFirst => false;
 
     /// <summary>The judge for a stage; none when the stage has no kind.</summary>
@@ -45,31 +45,31 @@ public abstract class znServerBattleProcessor(znLocalServer server)
     }
 
     /// <summary>Counts a monster that has fallen, and tells whether that decides the battle.</summary>
-    /// <param name="mob">None when it was called during the battle.</param>
+    /// <param name="mob">None for a monster that was summoned during the battle.</param>
     public virtual znBattleEndReason KillMobProcess(znSpawnMobInfoParam? mob) =>
         _goal.Counts(mob) && ++battleClearInfo.count == _goal.Needed ? znBattleEndReason.Clear : znBattleEndReason.None;
 
-    /// <summary>How a battle has truly ended that the player reports as ended so.</summary>
+    /// <summary>How a battle has really ended, given the end that the screen reports.</summary>
     public virtual znBattleEndReason GetBattleEndReason(znBattleEndReason reason) =>
         reason is znBattleEndReason.AllDead or znBattleEndReason.Failed || reason == znBattleEndReason.TimeOver && IsTimeOver ? reason : znBattleEndReason.Clear;
 
     /// <summary>Writes a win into the documents, and its grade and measure into the answer.</summary>
     public abstract void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer);
 
-    /// <summary>Pays for so many wins. True when they are rewarded.</summary>
+    /// <summary>Takes the price for a number of wins. True when they are rewarded.</summary>
     public abstract bool ConsumTicket(znBattleInfoParam info, int count);
 
     /// <summary>The grade that the battle has reached so far.</summary>
-    /// <param name="param">What is left of the thing that it is about, in percent.</param>
+    /// <param name="param">What is left of the battle's target, in percent.</param>
     public virtual int GetBattleScore(int param) => 0;
 
-    /// <summary>Pays for so many wins that are not fought. True when they may be rewarded.</summary>
+    /// <summary>Takes the price for a number of wins without a fight. True when they may be rewarded.</summary>
     public virtual bool ContentsSweep(znBattleInfoParam info, int count) => No($"{battleClearInfo.type} is not swept");
 
     /// <summary>The battle is lost when its time is up.</summary>
     protected virtual bool IsTimeOver => true;
 
-    /// <summary>Who has to fall. Bosses alone count where there are any, and never things.</summary>
+    /// <summary>The foes that have to fall: only the bosses if there are any, otherwise all characters, but no objects.</summary>
     protected virtual Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList) =>
         Kill(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount) is { Needed: > 0 } bosses ? bosses
         : Kill(mobList, mob => mob.data!.characterType <= znCharacterType.SceneProp);
@@ -85,7 +85,7 @@ public abstract class znServerBattleProcessor(znLocalServer server)
     protected Goal Kill(List<znSpawnMobInfoParam> mobList, Func<znSpawnMobInfoParam, bool> isMeant) =>
         new(mob => mob is not null && isMeant(mob), battleClearInfo.clearCount = mobList.Count(isMeant));
 
-    /// <summary>So many have to fall, whoever they are and wherever they come from.</summary>
+    /// <summary>This many foes have to fall, no matter which; summoned ones count, too.</summary>
     protected Goal KillAny(int count) => new(_ => true, battleClearInfo.clearCount = count);
 
     /// <summary>How many have to fall for the highest grade that a stage of this kind asks for.</summary>
@@ -106,17 +106,17 @@ public abstract class znServerBattleProcessor(znLocalServer server)
         return true;
     }
 
-    /// <summary>Whether a win can be paid for so.</summary>
+    /// <summary>True when a win can be paid for, with tickets or with a watched advertisement.</summary>
     protected bool CanPay(znE_GOODS_TYPE type, double cost, int adCount) => Holds(type, cost) || _server.isADView && adCount > 0
         || No($"Server Contents Check Fail Stamina Check false {type} / {cost} / AD {adCount}");
 
     protected bool Holds(znE_GOODS_TYPE type, double cost) => _server.db_account.goodsInfo.GetGoods(type) >= cost;
 
-    /// <summary>True for a stage that the ranking of the battle is fought on.</summary>
+    /// <summary>True when the battle's stage is that of its ranking.</summary>
     protected static bool IsRanking(znBattleInfoParam info) =>
         Find<znDataInfoRanking>(info.param)?.stage == info.GetStageKey() || No($"Server znDataInfoRanking Error key{info.param}");
 
-    /// <summary>Those who make the game look at any step, whatever opens it to others.</summary>
+    /// <summary>True for the makers of the game, who can enter any step.</summary>
     protected static bool IsMaker => znAccountManager.Instance.isAdmin;
 
     /// <summary>Refuses, and says why.</summary>

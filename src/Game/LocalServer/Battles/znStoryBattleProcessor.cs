@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Battles of a warden's story. The last one can be fought again and again, for its gauge and a ticket each time.</summary>
+/// <summary>Battles of a warden's story. The last one can be repeated for a ticket each time, which fills its gauge.</summary>
 public sealed class znStoryBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
 {
     const znE_GOODS_TYPE Ticket = znE_GOODS_TYPE.Stamina_Story;
@@ -16,7 +16,7 @@ public sealed class znStoryBattleProcessor(znLocalServer server) : znServerBattl
     public override znBattleEndReason GetBattleEndReason(znBattleEndReason reason) =>
         reason is znBattleEndReason.TimeOver or znBattleEndReason.AllDead ? reason : znBattleEndReason.Clear;
 
-    /// <summary>A win is written down once it is paid for.</summary>
+    /// <summary>Does nothing: a win is saved when it is paid for, in ConsumTicket.</summary>
     public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
     {
     }

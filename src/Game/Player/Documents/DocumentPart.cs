@@ -4,15 +4,14 @@ using System.Runtime.CompilerServices;
 
 namespace Wardens.Game;
 
-/// <summary>A document, or what a path leads to in it. A path names fields; an element of a list is given by the record itself, and its place is
-/// looked up when it is written.</summary>
+/// <summary>A document or a part of it. The path names fields; an element of a list is given by the record itself, whose index is looked up when it is written.</summary>
 public readonly struct DocumentPart(znDB_GameBase document, params object[] path) : IEquatable<DocumentPart>
 {
     readonly znDB_GameBase _document = document;
     readonly object[] _path = path;
 
-    /// <summary>Where this stands in the database and its present JSON, or nothing when a record has left its list. What cannot be written is named
-    /// and left out: it must not take along what else waits.</summary>
+    /// <summary>Returns the place in the database and the current JSON, or null when a record has left its list.
+    /// A part that cannot be written is logged and left out, so that everything else can still be saved.</summary>
     public (IReadOnlyList<string> Path, string? Json)? Read()
     {
         try
@@ -39,7 +38,7 @@ public readonly struct DocumentPart(znDB_GameBase document, params object[] path
             }
             else
             {
-                // Who thinned out the list has saved it whole.
+                // The record has left the list, which is saved as a whole in that case.
                 if (IndexOf((IList)value, step) is not (>= 0 and var index)) return null;
                 place.Add(index.ToString(CultureInfo.InvariantCulture));
                 value = step;

@@ -8,8 +8,8 @@ using System.Text.Json.Serialization.Metadata;
 namespace Wardens.Game;
 
 /// <summary>
-/// The JSON of saved records: their public fields, those of base classes first. What is missing keeps the constructor's value, numbers and flags
-/// may be texts, and members that this version does not know ride along until the record is written again.
+/// The JSON of saved records: their public fields, those of base classes first.
+/// Missing members keep the constructor's value, numbers and flags may be given as texts, and members that this version does not know are kept and written again.
 /// </summary>
 public static class SavedJson
 {
@@ -65,7 +65,7 @@ public static class SavedJson
 
     static int Depth(Type? type) => type is null ? 0 : Depth(type.BaseType) + 1;
 
-    /// <summary>A member or element that is null counts as missing. None is ever written, but databases fill the holes of lists with them.</summary>
+    /// <summary>Removes null members and elements, so that they count as missing. The game never writes any, but databases fill gaps in lists with them.</summary>
     static string WithoutNulls(string json)
     {
         if (!json.Contains("null", StringComparison.Ordinal)) return json;

@@ -1,13 +1,13 @@
 namespace Wardens.Game;
 
 /// <summary>
-/// Collects what has changed in the documents. When the first of it is due, all of it is written at once, with the values that it has then:
-/// the database never holds half of what the player did. What he was told of is due in the same frame.
+/// Collects changes to the documents. When the first one is due, all are written together with their current values, so that the database never holds half of an action.
+/// Changes that the player has been told of are due in the same frame.
 /// </summary>
-/// <param name="database">Where to write to; nothing while there is none.</param>
+/// <param name="database">Returns the database to write to; null while there is none.</param>
 public sealed class znDBSaveQueue(Func<IDatabase?> database)
 {
-    /// <summary>Seconds until a change is written: with the frame, or a moment later while nobody was told of it.</summary>
+    /// <summary>Seconds until a change is written: at the end of the frame, or a second later while the player has not been told of it.</summary>
     public const double SAVE_NOW = 0, SAVE_TIME_1 = 1;
 
     readonly HashSet<DocumentPart> _updateInfo = [];
@@ -20,7 +20,7 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database)
         _updateInfo.Add(part);
     }
 
-    /// <summary>Lets what has changed so far be written with this frame.</summary>
+    /// <summary>Makes all changes so far due at the end of this frame.</summary>
     public void Hurry() => _time = SAVE_NOW;
 
     /// <summary>Does something once all that has changed so far is written.</summary>

@@ -2,7 +2,8 @@ namespace Wardens.Game;
 
 public sealed partial class znDB_Account
 {
-    /// <summary>Brings the events in line with those that are on, and lets their quests count. The others rest: a clock that is wrong ends none.</summary>
+    /// <summary>Brings the saved events in line with those that are running, and makes their quests count.
+    /// All others rest in the save, so that a wrong clock ends none.</summary>
     public void InitEvent()
     {
         RestEventGoods();
@@ -16,14 +17,14 @@ public sealed partial class znDB_Account
             var known = events.ToHashSet();
             this.Follow(nameof(eventInfo), events, info => Term.Number(info.key, info.returns), All<znDataInfoEvent>().Where(row => row.isOn),
                 row => Term.Number(row._key, row.returns), _ => null, list);
-            // What comes again, after a while or with each reset, begins anew.
+            // Drops records of an earlier run, and repeating events that have just come back from rest: both begin anew.
             events.RemoveAll(info => Find<znDataInfoEvent>(info.key)! is var row
                 && (info.endTick <= row.startTime.Ticks || row.process != znE_EVENT_PROCESS_TYPE.Normal && !known.Contains(info)));
             foreach (var info in events) info.FollowTable(Find<znDataInfoEvent>(info.key)!, Server);
         }
     }
 
-    /// <summary>Lets the coins of events that are over rest with them, unless one that runs uses the same.</summary>
+    /// <summary>Moves the coins of events that are over from the purse to their records, unless a running event uses the same coins.</summary>
     public void RestEventGoods()
     {
         var used = All<znDataInfoEvent>().Where(row => row.isOn).Select(row => row.resetGoodsType).ToHashSet();
@@ -36,7 +37,7 @@ public sealed partial class znDB_Account
         }
     }
 
-    /// <summary>Begins those events anew that do so at this reset.</summary>
+    /// <summary>Restarts the events that begin anew with this reset.</summary>
     void ResetEventInfo(znE_TIMER_TYPE type)
     {
         Reset(eventInfo.eventList, znE_EVENT_PROCESS_TYPE.Repeat, SaveEventInfo);
@@ -54,7 +55,7 @@ public sealed partial class znDB_Account
         }
     }
 
-    /// <summary>Gives the letters of the operators: those that waited, and from now on those that come.</summary>
+    /// <summary>Delivers the operators' letters: those that are waiting, and from now on each new one.</summary>
     void InitAdminReward()
     {
         var now = znGameUtil.GetServerTime().Ticks;
@@ -68,7 +69,7 @@ public sealed partial class znDB_Account
         });
     }
 
-    /// <summary>True when a letter of the operators is to be given now: once, or once a day from an hour on.</summary>
+    /// <summary>True when a letter of the operators is due: once, or for daily letters once a day from a given hour on.</summary>
     bool CheckAdminReward(znPostInfoParam post, int sendHour)
     {
         if (adminReward.infoList.Find(receipt => receipt.uid == post.id) is not { } known) return true;

@@ -24,7 +24,7 @@ public sealed partial class znDB_Account
 
     public override void OnResetMonthly() => ResetEventInfo(znE_TIMER_TYPE.Monthly);
 
-    /// <summary>Gives the tickets for the story to who has few; with them he may have more than few.</summary>
+    /// <summary>Adds the story tickets if the player holds fewer than the limit. The new total may exceed it.</summary>
     public void ResetStoryTicket()
     {
         var held = goodsInfo.GetGoods(znE_GOODS_TYPE.Stamina_Story);
@@ -48,7 +48,7 @@ public sealed partial class znDB_Account
         AddPlusReward("Rune", otherData.rune_Plus_Ticket_Reward);
     }
 
-    /// <summary>Refills the tickets of dungeons, side quests and rankings: each by what a day brings, and up to its most.</summary>
+    /// <summary>Refills the tickets of dungeons, side quests and rankings, each by its daily amount and up to its limit.</summary>
     void ResetDungionTicket()
     {
         foreach (var row in All<znDataInfoContentsGroup>()) Refill(row.costType, row.dayCount, row.maxCount);

@@ -5,7 +5,7 @@ public sealed partial class znDB_Account : znDB_GameBase
 {
     public bool isTodayLogin, isAttendance;
 
-    /// <summary>The days of the running cycle on which the reward for coming was taken.</summary>
+    /// <summary>Number of days in the current cycle on which the attendance reward was taken.</summary>
     public int attendance;
 
     public int portraitId, portraitFrameId;
@@ -46,7 +46,7 @@ public sealed partial class znDB_Account : znDB_GameBase
 
     public override void Init()
     {
-        // A clock that was once ahead must not cost the player the time until then.
+        // If the clock was ahead once, the player must not have to wait until that time comes.
         var now = znGameUtil.GetServerTime().Ticks;
         if (timeReward.PullBack(now)) SaveData1s(nameof(timeReward));
         if (lastLoginTick >= 0 && lastLoginTick <= now) return;
@@ -79,7 +79,7 @@ public sealed partial class znDB_Account : znDB_GameBase
         SaveThreeDayPass();
     }
 
-    /// <summary>Draws the next of the quests that go on for ever.</summary>
+    /// <summary>Draws the next repeating quest.</summary>
     public void GetNewRepeatQuest()
     {
         var rows = All<znDataInfoRepeatQuest>().Where(row => row.isActive).ToList();
@@ -99,7 +99,7 @@ public sealed partial class znDB_Account : znDB_GameBase
         SaveData1s(nameof(isTodayLogin));
     }
 
-    /// <summary>Notes that the reward for coming was taken, or that a new day has begun. A full cycle starts anew only then.</summary>
+    /// <summary>Notes that the attendance reward was taken, or that a new day has begun. Only a new day restarts a full cycle.</summary>
     public void SaveAttendance(bool isTaken)
     {
         isAttendance = isTaken;
@@ -175,7 +175,7 @@ public sealed partial class znDB_Account : znDB_GameBase
             guideQuest.TutoDone(true);
         }
         if (!guideQuest.isGetReward) return;
-        // Whoever has no guide any more gets what goes on for ever.
+        // After the end of the guide, repeating quests follow.
         GetNewRepeatQuest();
         SaveQuest();
     }

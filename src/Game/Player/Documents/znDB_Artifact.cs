@@ -11,7 +11,8 @@ public sealed class znDB_Artifact : znDB_GameBase
         SetLevel();
     }
 
-    /// <summary>The kiln stands at the first grade of which not all are as good as new. So what a table lacks for an evening, or gets later, can still be found.</summary>
+    /// <summary>Sets the kiln to the lowest grade that still has artifacts to raise.
+    /// So artifacts that are missing from the tables for a while, or are added later, can still be drawn.</summary>
     public void SetLevel()
     {
         var levels = otherDataList.artifactGachaLevelInfo.OrderBy(row => row.level).ToList();

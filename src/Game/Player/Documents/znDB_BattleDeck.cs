@@ -30,14 +30,14 @@ public sealed class znDB_BattleDeck : znDB_GameBase
 
     public znDeckPosParam? GetDeckByKey(int preset, int key) => GetDeckList(preset)?.Find(place => place.key == key);
 
-    /// <summary>Puts a character into a deck. Whoever is there already stays in his place.</summary>
+    /// <summary>Puts a character into a deck. One that is already in it keeps its place.</summary>
     public void NewBattleDeck(int preset, znCharacterInfoParam character, int index)
     {
         if (GetDeckByKey(preset, character.key) is not { } place) GetDeckList(preset)!.Add(place = new() { index = index, key = character.key });
         place.uid = character.uid;
     }
 
-    /// <summary>Leaves the main character alone in a deck.</summary>
+    /// <summary>Removes all wardens from a deck; only the captain stays.</summary>
     public void SetDefaultDeck(int preset)
     {
         GetDeckList(preset)!.Clear();
@@ -49,7 +49,7 @@ public sealed class znDB_BattleDeck : znDB_GameBase
         if (GetPresetInfo(preset) is { } deck) SaveData1s(nameof(presetInfo), deck);
     }
 
-    /// <summary>Whoever is not in the watch, has no place or a place that is taken goes home; the captain stands at 0.</summary>
+    /// <summary>Removes wardens that the player does not have or whose place is invalid or taken, and puts the captain at 0.</summary>
     void Mend(znBattleDeckInfoParam deck)
     {
         var captain = Server.db_player.info;

@@ -7,7 +7,7 @@ public sealed class znDB_Contents : znDB_GameBase
     public List<znRankingContentInfoParam> rankingContentsInfoList = [];
     public znTrialInfoParam trialInfo = new();
 
-    /// <summary>The trial in other seasons, which goes on when a clock that was wrong is right again.</summary>
+    /// <summary>Trials of other seasons. One of them is resumed when a clock that was wrong is right again.</summary>
     public List<znTrialInfoParam> restingTrials = [];
 
     public List<znStoryGroupInfoParam> storyInfoList = [];
@@ -19,7 +19,7 @@ public sealed class znDB_Contents : znDB_GameBase
 
     public override void FollowTables()
     {
-        // What the player has of further entries holds for new dungeons as well.
+        // New dungeons get the player's additional entries, too.
         var extra = contentsInfoList.FirstOrDefault()?.adAddCount ?? 0;
         Follow(nameof(contentsInfoList), contentsInfoList, group => (int)group.type, All<znDataInfoContentsGroup>(), row => (int)row.type,
             row => new() { type = row.type, adCount = row.adCount + extra, adAddCount = extra });
@@ -45,7 +45,7 @@ public sealed class znDB_Contents : znDB_GameBase
     public void CheckTrialSeason()
     {
         if (znDataInfoTrial.GetTrialData() is not { } season) return;
-        // Between two seasons, and by a clock that is wrong, the one before rests.
+        // Between two seasons, or while the clock is wrong, the last season stays.
         if (!season.IsValid() && Find<znDataInfoTrial>(trialInfo.key) is not null) return;
         var isNew = trialInfo.key != season._key || trialInfo.startTick != season.startTime.Ticks;
         if (!isNew && trialInfo.endTick == season.endTime.Ticks) return;
@@ -65,7 +65,7 @@ public sealed class znDB_Contents : znDB_GameBase
 
     public override void OnResetDaily() => ResetADCount();
 
-    /// <summary>Gives back the entries for advertisements.</summary>
+    /// <summary>Restores the daily entries for watched advertisements.</summary>
     public void ResetADCount()
     {
         foreach (var row in All<znDataInfoContentsGroup>())
@@ -79,7 +79,7 @@ public sealed class znDB_Contents : znDB_GameBase
 
     public bool IsContentsStepOpen(znE_CONTENTS_TYPE type, int key, int step) => step < 2 || GetContentsClearInfo(type, key, step - 1)?.IsNextOpen == true;
 
-    /// <summary>The story begins with its warden; each further evening also wants him to have risen.</summary>
+    /// <summary>True when the player has the warden at the rank that the step asks for, and has won the step before.</summary>
     public bool IsStoryStepOpen(znDataInfoStoryStage row) => row.FindThisStoryCharacter() is var character
         && Server.db_leader.GetCharacterInfo(character) is { level: > 0 } warden && warden.reinforce >= row.openGrade
         && (row.index < 2 || GetStoryInfo(character, row.index - 1) is { isClear: true });
@@ -92,7 +92,7 @@ public sealed class znDB_Contents : znDB_GameBase
 
     public znStoryInfoParam? GetStoryInfo(int characterKey, int index) => GetStoryGroupInfo(characterKey)?.storyList.Find(stage => stage.index == index);
 
-    /// <summary>Notes which season of a ranking runs. After another one its reward waits. True when anything is new.</summary>
+    /// <summary>Notes which season of a ranking is running. If an earlier one has ended, its reward becomes available. True when anything is new.</summary>
     public bool UpdateRankingInfo(int key, int seasonIndex, long seasonStartTicks, long seasonEndTicks)
     {
         if (GetRankingGroupInfo(key) is not { info: var info } ranking) return false;

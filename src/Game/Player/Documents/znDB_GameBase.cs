@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wardens.Game;
 
-/// <summary>The documents of a player. The names stand in the database.</summary>
+/// <summary>The documents of a player, which are saved under these names.</summary>
 public enum znDBType
 {
     Account, Player, Leader, Item, Rune, Skill, WorldMap, BattleDeck, Battle, Contents, Quest, Library, BattlePass, Portrait, SubQuest,
@@ -10,8 +10,8 @@ public enum znDBType
 }
 
 /// <summary>
-/// A part of what is saved of a player: its public fields. The local server calls the hooks, at a login in the order in which they stand here,
-/// each for all documents before the next; what a hook needs is thus there already.
+/// A part of the player's save: its public fields are stored. At a login the local server runs each step for all documents before the next one:
+/// InitProcess, FollowTables, PostProcess, LoadPostProcessAffter. So a hook can rely on what earlier steps have done in every document.
 /// </summary>
 public abstract class znDB_GameBase
 {
@@ -21,7 +21,7 @@ public abstract class znDB_GameBase
     public string gameID = "";
     public znDBType type;
 
-    /// <summary>What has no row at present, by the list that it belongs to.</summary>
+    /// <summary>Saved records that have no table row at present, by the list that they belong to.</summary>
     public Dictionary<string, List<JsonElement>> resting = [];
 
     protected znLocalServer Server { get; private set; } = null!;
@@ -39,7 +39,7 @@ public abstract class znDB_GameBase
     {
     }
 
-    /// <summary>Fills a new player's document with what needs the others.</summary>
+    /// <summary>Fills a new player's document with what depends on other documents.</summary>
     public virtual void FirstLoginLoadPostProcess()
     {
     }
@@ -49,7 +49,7 @@ public abstract class znDB_GameBase
     {
     }
 
-    /// <summary>Takes off what points to something that the player does not have, and lets quests count.</summary>
+    /// <summary>Removes references to things that the player does not have, and starts the counting of quests.</summary>
     public virtual void LoadPostProcess()
     {
     }
@@ -99,20 +99,20 @@ public abstract class znDB_GameBase
     /// <summary>Writes a part of the document with the frame in which the player hears of it, else within a second; for the path see <see cref="DocumentPart"/>.</summary>
     protected void SaveData1s(params object[] path) => Server.AddUpdateDB(new(this, path), znDBSaveQueue.SAVE_TIME_1);
 
-    /// <summary>Brings a list in line with its rows: each row gets a record. A record without a row rests in the save until that is back: the player
-    /// loses nothing by it, and nobody sees it meanwhile. True when anything changed: it is saved then.</summary>
+    /// <summary>Brings a list in line with its table: each row gets a record.
+    /// A record whose row is missing rests in the save, out of sight, until the row is back. True when anything has changed and was saved.</summary>
     /// <param name="field">The field of the document in which the list stands.</param>
-    /// <param name="make">A new record, or nothing for a row that needs none.</param>
+    /// <param name="make">Makes the record of a row; null for a row that needs none.</param>
     /// <param name="part">Tells the lists of one field apart.</param>
-    /// <param name="isOver">The rows whose time is over: what they had goes.</param>
-    /// <param name="isKept">False for what begins anew after a while anyway: it goes with its row.</param>
-    /// <param name="resting">Where it rests, when that is a part of a record and goes with it.</param>
+    /// <param name="isOver">True for a row whose time is over: its record is deleted.</param>
+    /// <param name="isKept">False for records that begin anew after a while anyway: they are deleted when their row is missing.</param>
+    /// <param name="resting">Where records without a row rest; by default in the document itself.</param>
     internal bool Follow<T, TRow>(string field, List<T> records, Func<T, int> key, IEnumerable<TRow> rows, Func<TRow, int> rowKey, Func<TRow, T?> make,
         object? part = null, Predicate<TRow>? isOver = null, bool isKept = true, Dictionary<string, List<JsonElement>>? resting = null) where T : class
     {
         resting ??= this.resting;
         var place = part is null ? field : $"{field} {part}";
-        // So it is nearly always, and some lists are looked through each minute.
+        // The usual case. It has to be quick, because some lists are checked every minute.
         if (!resting.ContainsKey(place) && isOver is null && IsInLine()) return false;
         var open = rows.Where(row => isOver?.Invoke(row) != true).DistinctBy(rowKey).ToList();
         var order = open.Select(rowKey).Index().ToDictionary(row => row.Item, row => row.Index);
@@ -124,7 +124,7 @@ public abstract class znDB_GameBase
         var left = records.Concat(rested).Where(record => !HasRow(record) && isKept && (isOver is null || !rows.Any(row => rowKey(row) == key(record)))).ToList();
         if (have.Count == records.Count && records.TrueForAll(HasRow) && left.Count == rested.Count) return false;
 
-        // Where each row has its record they stand in the same order; what the player has gathered stays as it came.
+        // If every row has a record, the records follow the order of the rows; otherwise they stay in the order in which they came.
         records.ReplaceWith(have.Count == order.Count ? [.. have.OrderBy(record => order[key(record)])] : have);
         resting.Remove(place);
         if (left.Count > 0) resting[place] = left.ConvertAll(record => JsonSerializer.Deserialize<JsonElement>(SavedJson.Write(record)));
@@ -143,7 +143,7 @@ public abstract class znDB_GameBase
         }
     }
 
-    /// <summary>Keeps a level between 1 and the last one of its table. What the player has beyond that rests as well, until the table is as long again.</summary>
+    /// <summary>Keeps a level between 1 and the last one of its table. A higher level rests in the save until the table is as long again.</summary>
     /// <param name="field">The field of the document in which the level stands.</param>
     protected int FollowLevel(string field, int level, int last)
     {

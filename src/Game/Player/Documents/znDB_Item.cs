@@ -19,7 +19,7 @@ public sealed class znDB_Item : znDB_GameBase
 
     public void Save(znItemInfoParam item) => SaveData1s(nameof(itemInfoList), item);
 
-    /// <summary>Weapons, armours and accessories, each from the first on that items can be combined to.</summary>
+    /// <summary>All weapons, armours and accessories; within a type, each piece is followed by the one that is forged from it.</summary>
     public static IEnumerable<znDataInfoItem> Chains()
     {
         var seen = new HashSet<int>();

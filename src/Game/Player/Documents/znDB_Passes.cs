@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The battle passes of the seasons that run. Those of others rest with their points: a clock that is wrong for an evening costs nobody his pass.</summary>
+/// <summary>Battle passes of the running seasons. Those of other seasons rest with their points, so that a clock that is wrong for an evening costs no pass.</summary>
 public sealed class znDB_BattlePass : znDB_GameBase
 {
     /// <summary>The number of the newest season that the player has seen.</summary>
@@ -72,14 +72,14 @@ public sealed class znDB_AttendPass : znDB_GameBase
 
     public znAttendPassInfoParam passInfo = new();
 
-    /// <summary>The week that ran before. Whoever is back in it had a wrong clock for an evening, and goes on there.</summary>
+    /// <summary>The week before the current one. If the clock was wrong for an evening, the player returns to it and goes on there.</summary>
     public znAttendPassInfoParam lastPassInfo = new();
 
     static long Today => znGameUtil.GetServerTime().Date.Ticks;
 
     public override void LoadPostProcess()
     {
-        // What was bought while the clock was ahead goes on all the same.
+        // A pass that was bought while the clock was ahead is kept.
         if (!IsNow(passInfo) && IsNow(lastPassInfo) && !(passInfo.isBuySpecial && passInfo.expireTick > Today))
         {
             lastPassInfo.day = (int)((Today - lastPassInfo.expireTick + Week) / TimeSpan.TicksPerDay) + 1;
@@ -92,9 +92,9 @@ public sealed class znDB_AttendPass : znDB_GameBase
     {
         var begun = passInfo.expireTick - Week;
         var isLast = passInfo.day >= All<znDataInfoAttendPassReward>().Count();
-        // A week that began while the clock was ahead goes on as well, but is not waited for.
+        // A week that began while the clock was ahead goes on, too, but ends after its last day instead of on its date.
         if (Today >= passInfo.expireTick || begun > Today && isLast) NewPeriod();
-        // After some days away the new week begins with the login; the reset of the same day does not end its first day.
+        // A week that began today, with the login, must not lose its first day to the reset that follows.
         else if (begun != Today && !isLast)
         {
             passInfo.day++;

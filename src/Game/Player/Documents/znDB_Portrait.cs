@@ -25,7 +25,7 @@ public sealed class znDB_Portrait : znDB_GameBase
 
     public znPortraitInfoParam? GetPortraitInfo(znE_PORTRAIT_TYPE type, int key) => portraitInfo.GetParam(type, key);
 
-    /// <summary>Unlocks what belongs to the masters of the bastions, or locks it. True when anything changed.</summary>
+    /// <summary>Unlocks the portraits and frames that are reserved for masters of a keep, or locks them. True when anything changed.</summary>
     public bool OnBastionMasterAppoint(bool isMaster)
     {
         var changed = portraitInfo.infoList.SelectMany(group => group.list)
@@ -51,7 +51,7 @@ public sealed class znDB_Portrait : znDB_GameBase
         Follow(nameof(portraitInfo), group.list, portrait => portrait.key, All<znDataInfoPortraitFrame>(kind), row => row._key, row => Create(type, row), type);
         foreach (var portrait in group.list)
         {
-            // What leads to it can be something else by now.
+            // The condition for unlocking it may have changed in the table.
             var row = Find<znDataInfoPortraitFrame>(portrait.key, kind)!;
             portrait.conditionType = row.conditionType;
             if (row.conditionType == znE_PORTRAIT_CONDITION_TYPE.None) portrait.isOn = true;

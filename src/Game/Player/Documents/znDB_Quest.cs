@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The quests of the lists that the player works through: those of the day, of the week, of the passes, of the trial, and achievements.</summary>
+/// <summary>The quest lists that the player works through: daily, weekly, passes, trial and achievements.</summary>
 public sealed class znDB_Quest : znDB_GameBase
 {
     public List<znQuestGroupInfoParam> questTypeInfos = [];
@@ -41,7 +41,7 @@ public sealed class znDB_Quest : znDB_GameBase
         foreach (var group in groups) Server.QuestResetProcess(group);
     }
 
-    /// <summary>Gives each row of a list its one record, and lets all count. True when any was missing or too many.</summary>
+    /// <summary>Makes sure that each row of a list has exactly one record, and starts the counting of all quests. True when the list has changed.</summary>
     bool Repair(znQuestGroupInfoParam group)
     {
         var count = group.infoList.Count;

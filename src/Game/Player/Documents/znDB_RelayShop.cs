@@ -8,7 +8,7 @@ public sealed class znDB_RelayShop : znDB_GameBase
     public override void FollowTables() => Follow(nameof(info), info.infoList, shop => Term.Number(shop.key, shop.returns), All<znDataInfoRelayShopGroup>(),
         row => Term.Number(row._key, row.returns), row => new() { key = row._key, returns = row.returns });
 
-    /// <summary>What comes back with the new day begins anew.</summary>
+    /// <summary>Shops that return with the new day begin anew.</summary>
     public override void OnResetDaily() => FollowTables();
 
     public void Save(znRelayShopInfoParam shop) => SaveData1s(nameof(info), nameof(info.infoList), shop);

@@ -11,8 +11,8 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         requestInfo.infoList = [GetFirstRequest()];
     }
 
-    /// <summary>Fits the places to the board's level; one too many closes once its request is answered. A request that the tables do not know any more makes room
-    /// for another one.</summary>
+    /// <summary>Fills the places that the board's level allows, and replaces requests that the tables no longer know.
+    /// A surplus place closes once its request is answered.</summary>
     public override void LoadPostProcess()
     {
         var places = requestInfo.infoList;
@@ -51,7 +51,7 @@ public sealed class znDB_RequestBoard : znDB_GameBase
         Find<znDataInfoRequest>(request.requestKey) is not null && Find<znDataInfoRequestName>(request.nameKey) is not null
         && Find<znDataInfoRequestReward>(request.rewardKey) is not null && request.leaderKeyList.TrueForAll(Server.IsOwn);
 
-    /// <summary>Nobody is away for longer than his request takes, even after the clock was turned back.</summary>
+    /// <summary>Keeps the remaining time within the request's duration, in case the clock was turned back.</summary>
     static void LimitTime(znRequestInfoParam request)
     {
         if (request.state != znRequestState.Proceeding) return;

@@ -9,7 +9,7 @@ public sealed class znDB_Rune : znDB_GameBase
 
     public override void FollowTables() => Follow(nameof(runeInfoList), runeInfoList, rune => rune.key, All<znDataInfoItem>(), row => row._key, _ => null);
 
-    /// <summary>Lets runes and those who wear them agree: each rune has one wearer at most, and he wears no other.</summary>
+    /// <summary>Repairs runes and wearers that do not match: a rune has at most one wearer, and a character wears at most one rune.</summary>
     public override void LoadPostProcess()
     {
         znCharacterInfoParam[] characters = [Server.db_player.info, .. Server.db_leader.wardensList];

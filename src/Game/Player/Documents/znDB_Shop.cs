@@ -37,7 +37,7 @@ public sealed class znDB_Shop : znDB_GameBase
         InitGachaPickUp();
     }
 
-    /// <summary>What runs pays for today, though no new day may have come since the last evening's clock.</summary>
+    /// <summary>Pays running subscriptions at each login, since no daily reset comes today if the clock was ahead last time.</summary>
     public override void LoadPostProcessAffter() => Server.ShopSubscriptionInit();
 
     public override void OnResetDaily() => Reset(znE_TIMER_TYPE.Daily);
@@ -101,8 +101,8 @@ public sealed class znDB_Shop : znDB_GameBase
         SaveSubscription();
     }
 
-    /// <summary>Whose clock was far off for an evening gets what he paid for. What begins more than a week ahead counts as bought today; where today's clock is the
-    /// wrong one, it goes on when its own days are back, as does what ended by a clock that was ahead.</summary>
+    /// <summary>Corrects a subscription after the clock was far off. A start more than a week ahead is moved to today.
+    /// The old dates are kept and come back once today lies within them, as do those of a subscription that ended because the clock was ahead.</summary>
     void SetRight(znShopSubscriptionInfoParam info, int days, long today)
     {
         if (info.startTick > today + 7 * TimeSpan.TicksPerDay)
@@ -124,12 +124,12 @@ public sealed class znDB_Shop : znDB_GameBase
         if (shopGachaLevelInfo.infoList.Count > count) SaveGachaLevelInfos();
     }
 
-    /// <summary>Begins the points of a pick-up gacha anew when another rotation runs. Those of others rest: a clock that is wrong costs none.</summary>
+    /// <summary>Starts the points of a pick-up gacha anew when a new rotation runs. Points of other rotations rest in the save, so that a wrong clock costs none.</summary>
     public void InitGachaPickUp()
     {
         var packages = All<znDataInfoShopPackage>().Where(package => package.type is znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha
             && Need<znDataInfoGachaPickUpRewardGroup>(package._key) is not null);
-        // Where nobody has drawn there is nothing to keep.
+        // A rotation without any draws has nothing to keep.
         shopGachaPickUPInfo.infoList.RemoveAll(info => info.currentPoint == 0 && info.index != Find<znDataInfoShopPackage>(info.key)?.pickupIndex);
         Follow(nameof(shopGachaPickUPInfo), shopGachaPickUPInfo.infoList, info => Term.Number(info.key, info.index),
             packages, package => Term.Number(package._key, package.pickupIndex), package => new() { key = package._key, index = package.pickupIndex });

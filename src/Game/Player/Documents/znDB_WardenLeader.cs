@@ -60,7 +60,7 @@ public sealed class znDB_WardenLeader : znDB_GameBase
         leader.skillEquipInfoList = [new() { key = first, slotIndex = 0 }];
     }
 
-    /// <summary>Takes from a character what the player does not have. True when there was something.</summary>
+    /// <summary>Removes from a character everything that the player does not have. True when there was anything.</summary>
     public static bool TakeOffMissing(znCharacterInfoParam character, znLocalServer server)
     {
         var taken = character.itemEquipInfo.RemoveAll(worn => !server.db_item.itemInfoList.Exists(item => item.key == worn.key && item.level > 0))
