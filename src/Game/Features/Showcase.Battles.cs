@@ -5,7 +5,7 @@ public static partial class Showcase
     /// <summary>One who stands in front, one who strikes, one who shoots, one who helps.</summary>
     static readonly int[] Team = [10210001, 10210002, 10210003, 10210004];
 
-    /// <summary>They have neither gear nor practised skills, on which every lamp counts a little more: where this much power is asked for, they need twice as much.</summary>
+    /// <summary>The team has no gear and no trained skills, which matters more with every lamp. At this recommended power it needs twice as much.</summary>
     const float Bare = 45_000;
 
     /// <summary>The lamp of the road at which a battle is shown.</summary>
@@ -32,18 +32,18 @@ public static partial class Showcase
         return true;
     }
 
-    /// <summary>Waits for the lobby. Whoever is new skips the first night on his way there.</summary>
+    /// <summary>Waits for the lobby. A new player skips the first battle on the way.</summary>
     public static void ToLobby() => App.Current.Run(static () =>
     {
         if (znBattleScene.battle is { isBattleActive: true } && znTutorialManager.Instance.current is znTutorial_Battle night) night.EndTuto();
         return znGlobalObject.curScene is znLobbyScene;
     }, 60);
 
-    /// <summary>Begins the battle that is ready, without the word of advice before it, and waits until everybody has taken his place; false when it is refused.</summary>
+    /// <summary>Starts the battle that is ready, without its lesson, and waits until everybody is in place. False when it is refused.</summary>
     public static bool SetOut()
     {
         if (!Request()) return false;
-        // The one before can still stand there with its closing words.
+        // The previous battle may still be there with its result.
         var before = znBattleScene.battle;
         znSceneLoader.LoadBattleScene();
         App.Current.Run(() =>
@@ -58,7 +58,7 @@ public static partial class Showcase
     static bool ShowInBattle(string name, znUIBase screen)
     {
         if (screen is not (znUIBattle or znUIBattleLoadPanel or znUIBattlePausePopup or znUIBattleReward or znUIBattleDefeat or znUIBattleDamageInfoPopup)) return false;
-        // Whoever sets out sees the loading screen by himself.
+        // The loading screen opens by itself when a battle starts.
         if (screen is znUIBattleLoadPanel) return Ready(otherData.battleStageKey, Lamp, 0) && Request();
         Fight(otherData.battleStageKey, Lamp);
         if (screen is znUIBattle) return true;
@@ -80,7 +80,7 @@ public static partial class Showcase
         }
     }
 
-    /// <summary>Lets a lamp of the road be the next one.</summary>
+    /// <summary>Makes a lamp the next one on the road.</summary>
     public static void StandBefore(int lamp) => znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = lamp - 1;
 
     /// <summary>Prepares the player for a battle; false when there is none.</summary>
@@ -95,7 +95,7 @@ public static partial class Showcase
         if (Player.stageClearInfo.clearIndex == 0 && sector > 1) Player.stageClearInfo.clearIndex = 1;
         if (stage == otherData.battleStageKey) StandBefore(sector);
         Muster(Player, row);
-        // Whoever wants to see a fight has heard what is said before it.
+        // Skip the dialogue before the battle.
         Player.stageClearInfo.isShowDialog = true;
         Player.ConfigData(znConfigType.AutoBattle, true, true);
         Player.battleInfo.SetData(stage, 0, sector, param);
@@ -109,7 +109,7 @@ public static partial class Showcase
         return Player.stageMobInfo.mobList.Count > 0;
     }
 
-    /// <summary>Lets somebody speak before a battle.</summary>
+    /// <summary>Shows the dialogue before a battle.</summary>
     static bool Talk(Node template)
     {
         Fight(otherData.battleStageKey, Lamp);
@@ -120,7 +120,7 @@ public static partial class Showcase
         return true;
     }
 
-    /// <summary>Shows a cut-in in its middle.</summary>
+    /// <summary>Plays a cut-in up to its middle.</summary>
     static bool CutIn(Node template)
     {
         template.Clone(Ui.GetNode(znUINode.Chatting)).Get<znTimeline>()!.Play(Player.leaderInfolist[0]);

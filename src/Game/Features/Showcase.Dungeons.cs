@@ -2,14 +2,14 @@ namespace Wardens.Game;
 
 public static partial class Showcase
 {
-    /// <summary>Shows a battle beside the road.</summary>
+    /// <summary>Shows a battle that is not on the road, such as one in a dungeon.</summary>
     public static bool ShowDungeon(int stage, int step)
     {
         Start();
         return Need<znDataInfoStage>(stage) is { } row && Fight(stage, step, OpenWay(row, step));
     }
 
-    /// <summary>Lets the player come as far as a step, with what it costs; answers with the row that the battle is about.</summary>
+    /// <summary>Opens a step to the player, and gives him its price. Returns the key of the row that the battle is about.</summary>
     public static int OpenWay(znDataInfoStage stage, int step)
     {
         if (All<znDataInfoContents>().FirstOrDefault(row => row.stage == stage._key) is { } contents)
@@ -45,14 +45,14 @@ public static partial class Showcase
         return All<znDataInfoRanking>().FirstOrDefault(row => row.stage == stage._key)?._key ?? 0;
     }
 
-    /// <summary>Lets a step be won, also where it was tried and lost.</summary>
+    /// <summary>Marks a step as won, even if it was lost before.</summary>
     static void Win(ContentsProgress progress, int key, int step)
     {
         if (progress.GetClearInfo(key, step) is { } clear) clear.grade = 6;
         else progress.AddClearInfo(key, new() { index = step, grade = 6 });
     }
 
-    /// <summary>Lets a warden be there, of a rank.</summary>
+    /// <summary>Gives the player a warden with at least this rank.</summary>
     static void Raise(int warden, int rank)
     {
         var leader = znLocalServer.Instance.db_leader.GetCharacterInfo(warden)!;

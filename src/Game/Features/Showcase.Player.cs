@@ -54,7 +54,7 @@ public static partial class Showcase
         FillChat();
     }
 
-    /// <summary>Lets the server tell all that it has, as at the login.</summary>
+    /// <summary>Requests all data from the server, as at the login.</summary>
     static void Tell()
     {
         foreach (var request in (Action[])[.. znGlobalObject.Infos, znThreeDayPassInfoPacket.Request, znAttendanceInfoPacket.Request, znWPGetGoodsInfoPacket.Request]) request();
@@ -116,7 +116,7 @@ public static partial class Showcase
         foreach (var pass in Server.db_commonPass.passData.infoList) pass.normalRewardIndex = 1;
     }
 
-    /// <summary>Puts a little of everything into the bag, and lets something of each kind be won that can be swept.</summary>
+    /// <summary>Fills the bag, and marks a step of each kind as won, so that it can be swept.</summary>
     static void FillSpoils()
     {
         Server.db_account.inventoryItems.infoList.ReplaceWith(
@@ -143,7 +143,7 @@ public static partial class Showcase
         }
     }
 
-    /// <summary>Lets somebody say something.</summary>
+    /// <summary>Sends a chat message from another player.</summary>
     public static void Chatter() => znFBManager.Instance.community.SendMessage(
         new()
         {
@@ -173,7 +173,7 @@ public static partial class Showcase
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);
 
-    /// <summary>Lets everybody say something who can.</summary>
+    /// <summary>Fills the chat with a message of each kind.</summary>
     static void FillChat()
     {
         var (chat, time) = (znFBManager.Instance.community, znGameUtil.GetServerTime());

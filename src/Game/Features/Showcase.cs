@@ -3,8 +3,8 @@ namespace Wardens.Game;
 /// <summary>Shows any layout as the game would, without playing up to it.</summary>
 public static partial class Showcase
 {
-    /// <summary>A screen opens in the lobby, for a player who has a little of everything; a part of one stands alone, and a scene leads itself. False when
-    /// there is no such layout.</summary>
+    /// <summary>Opens a screen in the lobby, for a player who has a little of everything. A part of a screen is shown alone, and a scene runs as in the game.
+    /// False when there is no such layout.</summary>
     public static bool Show(string name)
     {
         if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
@@ -28,7 +28,7 @@ public static partial class Showcase
         if (isTalk) return Talk(template);
         if (name == "BattleScene") return Fight(otherData.battleStageKey, Lamp);
         if (ShowInBattle(name, template.Get<znUIBase>()!)) return true;
-        // A battle waits for whoever sets out.
+        // The line-up screen needs a battle that is ready.
         Player.battleInfo.SetData(otherData.battleStageKey, 0, Player.GetStageClearStep() + 1, 0);
         if (template.Get<znUIOfferMessageBox>() is not null)
             Ui.OfferMessageBox(znGameText.GetText("GT_GoodsName_Gold"), znGameText.GetText("Gold"), () => { }, () => { }, znE_GOODS_TYPE.Crystal, 300, znGameText.GetText("GT_OK"));
@@ -43,7 +43,7 @@ public static partial class Showcase
         return true;
     }
 
-    /// <summary>A page stands in its panel, which fills it.</summary>
+    /// <summary>Panels with pages. A page is opened in its panel, which fills it.</summary>
     static readonly string[] Paged = ["UIL_CharacterPanel", "UIL_WardenPanel", "UIL_WardenListPanel", "UIL_WardenRuneLab", "UIL_RankingInfoPanel", "UITrialPanel"];
 
     static int TabOf(string panel, string page) => App.Current.Assets.Now<Node>(panel)!.Get<PagedPanel>()!.TabOfPage(page);
@@ -68,7 +68,7 @@ public static partial class Showcase
         GreetNobody();
     }
 
-    /// <summary>The gifts of the day would open over what is to be seen.</summary>
+    /// <summary>Keeps the popups of the day from opening over the screen.</summary>
     static void GreetNobody()
     {
         znGlobalObject.curScene!.StopJobs();
@@ -84,7 +84,7 @@ public static partial class Showcase
         App.Current.Run(() => Ui.CurPanel<znUILobby>());
     }
 
-    /// <summary>A page of the shop shows what it sells.</summary>
+    /// <summary>Fills a page of draws with a sample package.</summary>
     static void ShowPage(znUIBase page)
     {
         page.ShowUI(true);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>What those who make the game try things with. It stands over any screen, and acts on the one below.</summary>
+/// <summary>The developers' tools: a popup over any screen that acts on the screen below it.</summary>
 public sealed class znUIAdimin : znUIPopup
 {
     [Child] Text txtNow;
@@ -46,7 +46,7 @@ public sealed class znUIAdimin : znUIPopup
     [Button("Levelup100")]
     void Levelup100() => Levelup(100);
 
-    /// <summary>Raises whoever is shown on the page of his level.</summary>
+    /// <summary>Raises the captain, or the warden whose level page is open.</summary>
     static void Levelup(int level)
     {
         if (Ui.CurPanel<znUICharacterPanel>()) znAdminCharacterLevelUpPacket.Request(level);
@@ -120,7 +120,7 @@ public sealed class znUIAdimin : znUIPopup
 
     static znCharacterInfo? Warden(znWardenTab tab) => Ui.CurPanel<znUIWardenPanel>() is { } panel && panel.tapIndex == (int)tab ? znUIWardenPanel.current : null;
 
-    /// <summary>The numbers that stand in one or two fields; none, and a word about it, where something else does.</summary>
+    /// <summary>The numbers in one or two text fields; null, with a message, if something else is written there.</summary>
     static (int First, int Second)? Numbers(TextField first, TextField? second = null)
     {
         if (int.TryParse(first.Value, CultureInfo.InvariantCulture, out var one) & int.TryParse(second is null ? "0"

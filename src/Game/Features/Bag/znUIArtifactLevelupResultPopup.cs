@@ -8,7 +8,7 @@ public sealed class znUIArtifactLevelupResultPopup : RevealPopup<znArtifactLevel
     [Child] znUIListView<znUIArtifactLevelupResultListItem> RewardListView;
     [Child] Node BtnOk, BtnSkip;
 
-    /// <summary>What came back for copies that nothing needs any more. It is shown once this was closed.</summary>
+    /// <summary>What was paid for copies left over at the highest level. Shown after this popup.</summary>
     public List<znRewardInfoParam> Rewards { get; set; } = [];
 
     protected override Node Done => BtnOk;

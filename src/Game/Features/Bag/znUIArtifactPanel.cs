@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The kiln, and the lost things that it gave back.</summary>
+/// <summary>The kiln, and the artifacts that came out of it.</summary>
 public sealed class znUIArtifactPanel : znUIPanelHaveTitleBar
 {
     [Child] znUIArtifactListView ArtifactListInfo;

@@ -35,7 +35,7 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
         ListView.Fill(_things, (item, thing) => item.SetData(thing));
     }
 
-    /// <summary>The cell of something that can be used, to which the list scrolls; the tutorial points at it.</summary>
+    /// <summary>Scrolls to an item that can be used and returns its cell, for the tutorial to point at.</summary>
     public znUIInventoryItem? GetFindItem(int key) => ListView.Bring(_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key));
 
     static IEnumerable<object> Things(znInventoryTab tab)

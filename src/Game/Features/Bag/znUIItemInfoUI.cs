@@ -25,7 +25,7 @@ public class znUIItemInfoUI : znUIPopup<object>
         var text = znGameText.GetText(goods.ToString());
         if (goods != znE_GOODS_TYPE.Crystal) return text;
         var purse = Player.goodsInfo;
-        // Those that were bought, then those that were found.
+        // Crystals that were bought, then crystals that were found.
         return string.Format(CultureInfo.InvariantCulture, text, znGameText.GetCommaString(purse.cashCrystal.value),
             znGameText.GetCommaString(purse.GetGoods(goods) - purse.cashCrystal.value));
     }

@@ -15,7 +15,7 @@ public sealed class znUIItemUseUI : znUIPopup<znInventoryItemInfo>
 
     public override bool isFilledOnce => true;
 
-    /// <summary>Whether chance decides which of the things that are shown will come.</summary>
+    /// <summary>Whether the player only gets some of the rewards shown, by chance.</summary>
     bool IsDrawn => Subject.data!.rewardType == znE_INVENTORY_REWARD_TYPE.Reward && znGameUtil.GetRewardGroupGetType(Subject.data.param1) != znRewardGetType.All;
 
     public override void SetData()
@@ -43,7 +43,7 @@ public sealed class znUIItemUseUI : znUIPopup<znInventoryItemInfo>
     {
         (Slider.Min, Slider.Whole) = (1, true);
         Slider.Changed += _ => OnChange();
-        // The cell is only looked at.
+        // The cell only shows the item and takes no clicks.
         InventoryItem.Node.GetOrAdd<Veil>().Catches = false;
     }
 
@@ -81,8 +81,8 @@ public sealed class znUIInventoryRewardListView : znUIListView<znUIOfflineReward
         });
     }
 
-    /// <summary>Shows the toll of so many purses; what comes of one package stands together.</summary>
-    /// <param name="minutes">The toll of one.</param>
+    /// <summary>Shows the toll of a number of purses, with the rewards of a package added up.</summary>
+    /// <param name="minutes">Minutes of toll in one purse.</param>
     public void SetDataTimeReward(int minutes, int count, znE_INVENTORY_REWARD_TYPE useType)
     {
         znInventoryUseTimeRewardInfoPacket.Request(minutes, count, useType);

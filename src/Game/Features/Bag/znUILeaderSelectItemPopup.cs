@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>An item of the bag that brings a warden of the player's choice.</summary>
 public sealed record WardenCall(znInventoryItemInfo Item);
 
-/// <summary>Lets the player look at those who would come, and call one of them by name.</summary>
+/// <summary>Lets the player look at the wardens on offer and call one of them.</summary>
 public sealed class znUILeaderSelectItemPopup : znUIPopup<WardenCall>
 {
     [Child] znUIListView<znUILeaderSelectItem> ListView;
@@ -66,7 +66,7 @@ public sealed class znUILeaderSelectItemPopup : znUIPopup<WardenCall>
     }
 }
 
-/// <summary>Somebody who would come.</summary>
+/// <summary>A warden on offer.</summary>
 public sealed class znUILeaderSelectItem : CharacterCell
 {
     [Child] Text Name;

@@ -23,7 +23,7 @@ public sealed class znUIPostPanel : znUIPopup
     }
 
     /// <summary>The letters that can be taken together.</summary>
-    /// <param name="obstacle">The text that says why another one cannot.</param>
+    /// <param name="obstacle">Key of the text that says why a letter was left out.</param>
     static List<znPostInfoParam> Choose(out string obstacle)
     {
         var taken = new List<znPostInfoParam>();
@@ -40,7 +40,7 @@ public sealed class znUIPostListView : znUIListView<znUIPostItem>
 {
     public void SetData()
     {
-        // The answer shows what is left.
+        // The answer fills the list again.
         if (Player.postList.Where(letter => letter.isOver).Select(letter => letter.id).ToList() is { Count: > 0 } old) znPostRemovePacket.Request(old);
         else Fill([.. Player.postList.OrderBy(letter => letter.isGet).ThenByDescending(letter => letter.isGet ? letter.endTime : 0)], (item, letter) => item.SetData(letter));
     }
@@ -49,7 +49,7 @@ public sealed class znUIPostListView : znUIListView<znUIPostItem>
 /// <summary>A letter: what it says, what it brings and how long it stays.</summary>
 public sealed class znUIPostItem : Widget
 {
-    /// <summary>From so many seconds on it counts down.</summary>
+    /// <summary>Seconds before its end from which a letter counts down.</summary>
     const double LastHours = 10800;
 
     [Child] Text Title;

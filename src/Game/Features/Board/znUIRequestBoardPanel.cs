@@ -49,7 +49,7 @@ public sealed class znUIRequestBoardPanel : znUIPanelHaveTitleBar
     [Button("BtnProbability")]
     void ShowProbability() => Ui.CreatePopup("UIRequestProbabilityPopup");
 
-    /// <summary>Those who have answered a request stand before the board until they are thanked.</summary>
+    /// <summary>Shows the wardens who are back from a request, until the player takes the reward.</summary>
     void ShowBack(List<int> keys)
     {
         if (keys.SequenceEqual(_backKeys)) return;

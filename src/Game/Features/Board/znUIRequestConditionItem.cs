@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>One thing that a request asks for: a level, a rank, or so many of a kind. Held down, it says so in words.</summary>
+/// <summary>A condition of a request: a level, a rank, or a number of wardens of one kind. Held down, it explains itself.</summary>
 public sealed class znUIRequestConditionItem : Widget, IRequestCondition
 {
     [Child] Text LevelText, GradeText, TypeCountText;
@@ -79,7 +79,7 @@ public sealed class znUIRequestPickLeaderSlotItem : Widget
 
     public znCharacterInfo? info { get; private set; }
 
-    /// <summary>Hears who stands there when he is clicked.</summary>
+    /// <summary>Called with the warden when his place is clicked.</summary>
     public Action<znCharacterInfo>? cb_select { get; set; }
 
     public int leaderKey => info?.key ?? 0;

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>A request on the board: what it gives, how long it takes, whom it needs or who went, and what can be done with it.</summary>
 public sealed class znUIRequestListItem : Widget
 {
-    /// <summary>The colours of a request: sheet, fields on it, words and quiet words.</summary>
+    /// <summary>The colours of a request: sheet, fields on it, text and secondary text.</summary>
     sealed record Paper(string Sheet, string Field, string Words, string Note);
 
     static readonly Paper Open = new("letter", "letter-field", "paper", "pale"), Away = new("letter-away", "letter-away-field", "pale", "mist"),
@@ -25,10 +25,10 @@ public sealed class znUIRequestListItem : Widget
 
     TimeSpan Left => TimeSpan.FromTicks(_info.endTicks - znGameUtil.GetServerTime().Ticks);
 
-    /// <param name="isFirst">The first request has the lantern over it, which burns while somebody waits for thanks.</param>
+    /// <param name="isFirst">The first request has a lantern, which is lit when its wardens are back.</param>
     public void SetData(znRequestInfoParam info, bool isFirst)
     {
-        // By its place the server knows it.
+        // The server knows a request by its place.
         var place = Player.requestInfo.infoList.IndexOf(info);
         Means(place);
         _info = info;
@@ -78,7 +78,7 @@ public sealed class znUIRequestListItem : Widget
         TimeText.Color = InfoText.Color = Clock.Color = Theme.ColorOf(paper.Note);
     }
 
-    /// <summary>Grey is what crystals are missing for.</summary>
+    /// <summary>Greys the buttons that the player lacks crystals for.</summary>
     void SetPrices()
     {
         BtnRequestChange.Get<Button>()!.LooksOff = Player.requestInfo.freeChangeCount < 1 && !CanPay(otherData.requestChangeCrystalCost);
@@ -98,7 +98,7 @@ public sealed class znUIRequestListItem : Widget
         if (rewards.Count == 1) RewardItem.SetData(rewards[0]);
         else if (rewards.Count > 1)
             RewardItem.SetGroupData(new() { atlasName = znGameUtil.CommonAtlas, iconName = "UI_Skin_Icon_BoardReward", key = reward.rewardKey, count = 1 }, 1);
-        // Several things are no number.
+        // A bundle of several rewards has no count.
         RewardItem.Node.Find("Count")!.Active = rewards.Count == 1;
     }
 

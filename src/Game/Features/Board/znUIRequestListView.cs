@@ -41,7 +41,7 @@ public sealed class znUIRequestListView : znUIListView<znUIRequestListItem>
             if (Finish()) break;
             foreach (var item in itemList) item.RefreshTime();
         }
-        // The whole panel: whoever is back stands before the board.
+        // Refill the whole panel, because wardens who are back stand before the board.
         if (Ui.CurPanel<znUIRequestBoardPanel>() is { } panel) panel.SetData();
         else SetData();
     }

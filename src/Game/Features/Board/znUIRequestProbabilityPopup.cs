@@ -23,6 +23,6 @@ public sealed class znUIRequestProbabilityLevelItem : Widget
         SelectFrame.Active = level._key == Player.requestInfo.level;
     }
 
-    /// <summary>How often a rank comes, as a percentage; the first is 0.</summary>
+    /// <summary>Chance of a rank as a percentage. The first rank has index 0.</summary>
     public static string GetRate(znDataInfoRequestLevel level, int rank) => level.rankRateList.ElementAtOrDefault(rank).ToString("0.##%", CultureInfo.InvariantCulture);
 }

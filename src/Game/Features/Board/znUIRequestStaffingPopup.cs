@@ -47,7 +47,7 @@ public sealed class znUIRequestStaffingPopup : znUIPopup<znRequestInfoParam>
         Refresh();
     }
 
-    /// <summary>Chooses those who help most, and for the places that are left the weakest who are free.</summary>
+    /// <summary>Chooses the wardens who meet the most conditions, then the weakest free ones for the places left.</summary>
     [Button("BtnAutoStaffing")]
     public void AutoStaffing()
     {
@@ -97,11 +97,11 @@ public sealed class znUIRequestStaffingPopup : znUIPopup<znRequestInfoParam>
 /// <summary>The wardens who can go, the strongest first.</summary>
 public sealed class znUIRequestStaffingLeaderListView : znUIListView<znUIRequestStaffingLeaderListItem>
 {
-    /// <summary>Hears who was clicked.</summary>
+    /// <summary>Called with the warden that was clicked.</summary>
     public Action<znCharacterInfo>? cb_select { get; set; }
 
-    /// <param name="chosen">Who goes already, and is not listed.</param>
-    /// <param name="leaders">Is filled with those who are.</param>
+    /// <param name="chosen">Keys of the chosen wardens, who are not listed.</param>
+    /// <param name="leaders">Filled with the wardens that are listed.</param>
     public void SetData(IReadOnlyCollection<int> chosen, List<znCharacterInfo> leaders)
     {
         znGameUtil.GetUsableRequestLeaderList(chosen, leaders);

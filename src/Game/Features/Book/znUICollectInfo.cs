@@ -75,7 +75,7 @@ public sealed class znUICollectSpecialWeaponInfo : znUICollectInfoBase
         SetData(weapon.key, weapon.isActive);
     }
 
-    /// <summary>Elsewhere a touch on the picture opens what can be done with the weapon.</summary>
+    /// <summary>Elsewhere a click on the picture opens the popup to raise and equip the weapon, not the one of the book.</summary>
     [Button("Gear")]
     protected override void OnClickDetail() => Ui.CreatePopup("UICollectSpecialWeaponDesc", Gear.info!);
 }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The page of a warden in the book: who he is, what he looks like, what he can do. The arrows go through all of them, here or not, and round again.</summary>
+/// <summary>The page of a warden in the book: who he is, what he looks like, what he can do. The arrows go round through all wardens, owned or not.</summary>
 public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
 {
     [Child] znUIIllustViewer IllustViewer;
@@ -15,7 +15,7 @@ public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
 
     znCharacterInfo? _leader;
 
-    /// <summary>Which of a warden's pictures is looked at. It stays while pages are turned, where the next one has as many.</summary>
+    /// <summary>Number of the warden's picture that is shown. Turning the page keeps it where possible.</summary>
     int _illustSelectIndex = 1;
 
     /// <summary>The wardens in the order of the book.</summary>
@@ -36,7 +36,7 @@ public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
         Refresh();
     }
 
-    /// <summary>Looks again whether the warden's find was paid.</summary>
+    /// <summary>Updates the button for the warden's reward.</summary>
     public void Refresh()
     {
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.IllustratedGuide);
@@ -76,7 +76,7 @@ public sealed class znUILeaderIllustratedGuidePanel : znUIPanelHaveTitleBar
         IllustViewer.SetBookData(leader.key, _illustSelectIndex);
         (BtnIllustLeftChange.Active, BtnIllustRightChange.Active) = (_illustSelectIndex > 1, _illustSelectIndex < pictures.Count);
 
-        // The first picture is everybody's own: it has no record, and hangs while no other one does.
+        // The first picture is always owned. It has no record, and is in use while no other one is selected.
         var records = Player.singleIllustList.FindAll(record => record.characterKey == leader.key);
         var shown = records.Find(record => record.illustkey == PictureKey(leader));
         var isOwned = shown is null or { isGet: true };

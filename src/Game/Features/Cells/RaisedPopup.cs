@@ -28,7 +28,7 @@ public abstract class RaisedGrid<TCell, T> : RevealGrid<TCell, T> where TCell : 
     }
 }
 
-/// <summary>Something that was raised, with what counts its steps before and now.</summary>
+/// <summary>Something that was raised, with its value before and now.</summary>
 public abstract class RaisedItem<T> : Component
 {
     [Child] Text? PrevCount, CurrentCount;

@@ -26,11 +26,11 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
 
     protected abstract void Fill(TCell cell, TEntry entry);
 
-    /// <summary>What is to be seen before the cell of an entry, if anything.</summary>
+    /// <summary>What is shown before the cell of an entry; null for none.</summary>
     protected virtual IEnumerator<Wait>? Present(TEntry entry) => null;
 
-    /// <summary>Greets what has just appeared, and answers how many seconds it is looked at.</summary>
-    /// <param name="time">How long others are.</param>
+    /// <summary>Plays the effect of a cell that has just appeared, and returns the seconds until the next one.</summary>
+    /// <param name="time">The usual seconds until the next one.</param>
     protected abstract float Greet(TCell cell, float time);
 
     protected static void Flash(Node part) => znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", part);
@@ -81,13 +81,13 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
             if (!IsSkipped) yield return Wait.RealSeconds(pause);
         }
         if (view) view.Locked = false;
-        // The best comes last, also for who did not wait for it.
+        // The best reward comes last. Show it also to a player who has skipped.
         if (IsSkipped) _list.MoveTo(_entries.Count - 1);
         DelayZero();
         cb_complete?.Invoke();
     }
 
-    /// <summary>Few stand in the middle of a low box; from many on it is as high as it may be, and scrolls.</summary>
+    /// <summary>Fits the box to its cells: a few are centred in a low box, many fill the whole height and scroll.</summary>
     void Fit()
     {
         _list.Columns = Math.Clamp(_entries.Count, 1, _columns);
@@ -97,7 +97,7 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
         var frame = _list.Node.Rect!;
         var beside = (_room.X - taken.X) / 2;
         (frame.OffsetMin, frame.OffsetMax) = (frame.OffsetMin with { X = beside }, frame.OffsetMax with { X = -beside });
-        // What flashes at the edge is cut only where there is something to scroll.
+        // Clip only when there is something to scroll, so that flashes at the edge are not cut otherwise.
         if (_list.Node.Get<Mask>() is { } mask) mask.Enabled = taken.Y > _room.Y;
     }
 
@@ -108,10 +108,10 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
     }
 }
 
-/// <summary>Reveals rewards. A warden has the whole screen before; copies that were paid out as stones come as stones, after all others.</summary>
+/// <summary>Reveals rewards. A warden is first presented on the whole screen; copies that were paid out as stones come as stones, after all others.</summary>
 public abstract class RewardGrid<TCell> : RevealGrid<TCell, znRewardInfoParam> where TCell : Component, new()
 {
-    /// <summary>Who has had the screen already: others may join while the player still looks.</summary>
+    /// <summary>Wardens already presented, who are not presented again when further rewards join the list.</summary>
     readonly List<znRewardInfoParam> _presented = [];
 
     /// <summary>Starts to show rewards.</summary>
@@ -124,10 +124,10 @@ public abstract class RewardGrid<TCell> : RevealGrid<TCell, znRewardInfoParam> w
         ], cb_complete, time);
     }
 
-    /// <summary>True when no copy was left that did not become stones.</summary>
+    /// <summary>True when all copies were turned into stones.</summary>
     protected static bool IsStones(znRewardInfoParam reward) => reward.GetMeta(znRewardMetaType.LeaderStone)?.value >= reward.pCount;
 
-    /// <summary>Whether somebody has the screen before the cell comes, and whether only stones come of it.</summary>
+    /// <summary>Whether the reward is first presented on the whole screen, and whether it only brings stones.</summary>
     protected abstract (bool IsSeen, bool IsStones) Presents(znRewardInfoParam reward);
 
     protected sealed override IEnumerator<Wait>? Present(znRewardInfoParam entry)

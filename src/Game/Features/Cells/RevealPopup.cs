@@ -38,7 +38,7 @@ public sealed class znUIPopupReward : RevealPopup<znRewardInfoParam>
 
     protected override Node Done => goBtn;
 
-    /// <summary>What comes at once with others, or while the player still looks, joins the rest.</summary>
+    /// <summary>Adds rewards that arrive together, or while the popup is open, to those already shown.</summary>
     protected override void Take(IReadOnlyList<znRewardInfoParam> subject)
     {
         _rewards = [.. _rewards, .. subject];

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A kind of view, and those that were made of it.</summary>
+/// <summary>A kind of view, with its pool.</summary>
 public sealed class znUICharacterRenderPool
 {
     /// <summary>The layout that its views are made of.</summary>
@@ -8,7 +8,7 @@ public sealed class znUICharacterRenderPool
 
     public znObjectPool<znUICharacterRender> pool { get; } = new();
 
-    /// <summary>Its cameras fit themselves to whoever stands before them; other kinds are laid out for one figure.</summary>
+    /// <summary>Whether its cameras adjust to each character; other kinds are laid out for one figure.</summary>
     public bool isDefault { get; init; }
 }
 
@@ -37,7 +37,7 @@ public sealed class znUICharacterRenderManager : znSingleton<znUICharacterRender
         }
     }
 
-    /// <summary>Reads the kinds of views. Those that are known stay, with all that was lent of them.</summary>
+    /// <summary>Reads the kinds of views. Known kinds keep their pool and the views lent from it.</summary>
     public void Init()
     {
         foreach (var node in znXmlDocument.LoadAll(VIEWER_LIST, "View"))

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Shows the illustration of a character in the image on its node. Each kind of place has its own rule which one that is, and its own way to frame it.</summary>
+/// <summary>Shows an illustration of a character in the image on its node. Each kind of place chooses and frames it in its own way.</summary>
 public sealed class znUIIllustViewer : Component
 {
     Vector2 _start;
@@ -31,7 +31,7 @@ public sealed class znUIIllustViewer : Component
 
     public void SetPanelData(int key) => Show<znDataInfoPanelIllust>(znDataInfoIllustGroup.GetPanelIllustData, key, Chosen(key));
 
-    /// <summary>Without a key the captain is shown, as everybody knows him.</summary>
+    /// <summary>Without a key, shows the first illustration of the captain.</summary>
     public void SetBattleRewardData(int key)
     {
         var isCaptain = key < 1;
@@ -43,7 +43,7 @@ public sealed class znUIIllustViewer : Component
     {
         viewer = Node.Get<Image>()!;
         viewer.Enabled = false;
-        // Illustrations grow around their middle, wherever their place is held.
+        // Illustrations scale around their centre, whatever pivot the layout gives their place.
         Node.Rect!.Pivot = new Vector2(0.5f);
         (_start, _orgScale) = (Node.Rect!.Place, Node.Scale);
     }

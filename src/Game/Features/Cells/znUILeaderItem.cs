@@ -46,7 +46,7 @@ public sealed class znUILeaderItem : WardenCard
 
     readonly znUIStarGrade _starSetter = new();
 
-    /// <summary>Shows a warden, or by the key one that the player does not own.</summary>
+    /// <summary>Shows a warden; without info, the one that the key names.</summary>
     public void SetData(znCharacterInfo? info, int characterKey)
     {
         this.info = info;
@@ -63,7 +63,7 @@ public sealed class znUILeaderItem : WardenCard
     protected override void Created() => _starSetter.Init(Node);
 }
 
-/// <summary>A warden's card with the name, for the book, which greys the whole card of who is missing.</summary>
+/// <summary>A warden's card with the name, for the book, which greys the whole card of a missing warden.</summary>
 public sealed class znUILeaderItem_Info : WardenCard
 {
     [Child] Text? txtName;

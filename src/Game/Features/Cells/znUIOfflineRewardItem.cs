@@ -39,7 +39,7 @@ public class znUIOfflineRewardItem : Widget
                 break;
             case znRewardType.SpecialWeapon when Need<znDataInfoSpecialWeapon>(value) is { } weapon:
                 Show(Whole(record), weapon.grade, weapon.starGrade);
-                // Made for one warden, it has no rank among others.
+                // A weapon made for one warden shows no grade.
                 if (weapon.ownerKey != 0) HideGradeInfo();
                 break;
             case znRewardType.Skill when Need<znDataInfoPlayerSkill>(value) is { } learnt && Need<znDataInfoSkill>(learnt.skillId) is { } skill:
@@ -68,7 +68,7 @@ public class znUIOfflineRewardItem : Widget
         }
     }
 
-    /// <summary>Shows what stands for a package, and how much of it where that is known.</summary>
+    /// <summary>Shows the icon of a package, and the amount where it is known.</summary>
     public void SetData(znTimeRewardInfoParam record, float? count = null)
     {
         (info, packageInfo) = (record.data, Need<znDataInfoRewardPackage>(record.key));
@@ -77,7 +77,7 @@ public class znUIOfflineRewardItem : Widget
         if (count is { } known) Count.Value = znGameText.GetCommaString(known);
     }
 
-    /// <summary>Lets the cell tell what it is, or leaves the pointer to what lies behind.</summary>
+    /// <summary>Whether the cell takes the pointer and explains itself, or lets it through to what lies behind.</summary>
     public void SetEnableToolTip(bool enable) => Node.GetOrAdd<Veil>().Catches = enable;
 
     public void HideGradeInfo()
@@ -96,7 +96,7 @@ public class znUIOfflineRewardItem : Widget
         Clear();
     }
 
-    /// <summary>A warden stands for itself; of several it says how many, unless the others come as stones beside it.</summary>
+    /// <summary>Shows the number of wardens, unless it is one, or the others come as stones beside it.</summary>
     protected virtual void SetLeaderCount(znRewardInfoParam record)
     {
         HideGradeInfo();
@@ -113,7 +113,7 @@ public class znUIOfflineRewardItem : Widget
 
     static string Whole(znRewardInfoParam record) => znGameText.GetCommaString(record.pCount);
 
-    /// <summary>A box from the bag stands for the package that it holds.</summary>
+    /// <summary>The package in a box from the bag; null for all other rewards.</summary>
     static znDataInfoRewardPackage? PackageOf(znRewardInfoParam record) =>
         record.pType == znRewardType.InventoryUse && Find<znDataInfoInventory>(record.pValue) is { } box && !box.IsTimeReward()
             ? Find<znDataInfoRewardGroup>(box.param1)?.GetRewardPackageData(0) : null;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Something that was said, in the look of who said it: the player, another one, one who has achieved something, or the game itself.</summary>
+/// <summary>A chat message in the style of its kind: the player's own, another player's, news of an achievement, or the game's.</summary>
 public sealed class znUIChatItem : Widget
 {
     [Child] ChatWords OpponentChatGroup, MyChatGroup, ProudChatGroup, SystemChatGroup;
@@ -30,14 +30,14 @@ public sealed class znUIChatItem : Widget
     void ShowProfile(znChatMessageInfo message) => znGetUserInfoPacket.Request(message.accountID);
 }
 
-/// <summary>The words of a message, with what its look has room for beside them.</summary>
+/// <summary>The text of a message, with the sender's name, place and portrait where its style shows them.</summary>
 public sealed class ChatWords : Component
 {
     [Child] Text MessageText, SendTimeText;
     [Child] Text? NickNameText, RankingText;
     [Child] znUIPortraitSetter? Portrait;
 
-    /// <summary>What players wrote is shown as it stands.</summary>
+    /// <summary>Text from players is shown literally, without markup.</summary>
     public void SetData(znChatMessageInfo message)
     {
         var time = new DateTime(message.ticks);

@@ -1,12 +1,12 @@
 namespace Wardens.Game;
 
-/// <summary>The rooms of the chat: what the game has to say, and what players do.</summary>
+/// <summary>The rooms of the chat: messages of the game, and those of players.</summary>
 public enum znChatTabType { System, NormalChat, GuildChat, Count }
 
-/// <summary>All that was said last. The player writes along, and keeps out whom he does not want to hear.</summary>
+/// <summary>The chat: the latest messages, a field to write in, and the players who are blocked.</summary>
 public sealed class znUIChatMain : znUIBase
 {
-    /// <summary>Seconds between two looks at what was said.</summary>
+    /// <summary>Shortest time between two refreshes of the list, in seconds.</summary>
     const float Pace = 0.1f;
 
     [Child] znUIListView<znUIChatItem> ListView;
@@ -30,7 +30,7 @@ public sealed class znUIChatMain : znUIBase
     {
         _tapType = tab;
         TapButtons.Select((int)tab);
-        // It lies over both rooms.
+        // The list of blocked players covers both rooms.
         BlackList.Node.Active = false;
         var canWrite = tab == znChatTabType.NormalChat;
         (InputField.Interactable, BtnSubmit.Interactable) = (canWrite, canWrite);
@@ -55,7 +55,7 @@ public sealed class znUIChatMain : znUIBase
         BlackList.Node.Active = false;
     }
 
-    // Where many speak at once, nobody reads faster.
+    // Limits the refreshes, since nobody reads faster when many write at once.
     protected override void Update()
     {
         _untilNext -= App.Current.Clock.RealDelta;
@@ -110,7 +110,7 @@ public sealed class znUIChatMain : znUIBase
     void Close() => Ui.CloseChatting();
 }
 
-/// <summary>Whom the player does not want to hear, the last one first.</summary>
+/// <summary>The blocked players, the last one first.</summary>
 public sealed class znUIChatBlackListView : Widget
 {
     [Child] znUIListView<znUIChatBlackListItem> BlackListView;
@@ -124,7 +124,7 @@ public sealed class znUIChatBlackListView : Widget
     }
 }
 
-/// <summary>Somebody whom the player does not want to hear, and the way back for him.</summary>
+/// <summary>A blocked player, with a button to unblock him.</summary>
 public sealed class znUIChatBlackListItem : Widget
 {
     [Child] Text BlockUserNickNameText;

@@ -7,7 +7,7 @@ public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar, IAbout<znData
 
     public znDataInfoContentsGroup? data { get; private set; }
 
-    /// <summary>What the bar shows, and what explains the screen.</summary>
+    /// <summary>The goods in the title bar, and the help for the screen.</summary>
     protected abstract (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head { get; }
 
     void IAbout<znDataInfoContentsGroup>.Take(znDataInfoContentsGroup group) => data = group;
@@ -31,7 +31,7 @@ public abstract class DungeonDoor : Widget
 
     public znDataInfoContents data { get; private set; } = null!;
 
-    /// <summary>Whether the player has come far enough; asked aloud, it says what is missing.</summary>
+    /// <summary>Whether the dungeon is open; isAloud also tells the player what is missing.</summary>
     protected virtual bool IsOpen(bool isAloud) => true;
 
     protected virtual string GetName(znDataInfoContents row) => row._name;
@@ -53,7 +53,7 @@ public abstract class DungeonDoor : Widget
     }
 }
 
-/// <summary>The dungeons that give what the watch grows by.</summary>
+/// <summary>The dungeons that pay materials for growth.</summary>
 public sealed class znUIGrowthDungeonListPanel : DungeonListPanel<znUIGrowthDungeonItem>
 {
     protected override (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head => (znE_NEED_GOODS_CONTENTS.ContentsGold, znE_CONTENTS_HELP_TYPE.DungeonGrowth);

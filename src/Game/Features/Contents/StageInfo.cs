@@ -19,8 +19,8 @@ public sealed class StageInfo : Widget
     /// <summary>Whom the watch meets there.</summary>
     public IReadOnlyList<znSpawnCharacter> Mobs => _mobList;
 
-    /// <summary>Shows all that a sector tells by itself.</summary>
-    /// <param name="more">What comes besides.</param>
+    /// <summary>Shows the foes, the power and the rewards of a sector.</summary>
+    /// <param name="more">A further reward, which does not come from the sector.</param>
     public void SetData(znDataInfoStage stage, znDataInfoSector sector, RewardLook look = default, znDataInfoReward? more = null)
     {
         SetMobInfo(sector);
@@ -28,11 +28,11 @@ public sealed class StageInfo : Widget
         if (more is null) Rewards?.SetData(stage, sector.index, look);
         else Rewards?.SetData(stage, sector.index, look, more);
         if (Sum) SetRewardInfo(stage, sector.index);
-        // Elsewhere the foes do nothing that one could prepare for: who they are is enough.
+        // Other stages only show who the foes are, since their skills need no preparation.
         var hasSkills = stage.type is znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem;
         SkillInfoListView?.SetData(hasSkills ? _mobList : []);
         var kinds = _mobList.DistinctBy(mob => mob.key).ToList();
-        // Somebody who waits alone stands there already.
+        // A single kind of foe is already shown as the boss.
         EnemyListView?.Fill(hasSkills || kinds.Count < 2 ? [] : kinds, static (item, mob) => item.SetData(mob.key, mob.level));
     }
 
@@ -78,7 +78,7 @@ public sealed class StageInfo : Widget
     }
 }
 
-/// <summary>Somebody whom the watch meets, alive and with his level.</summary>
+/// <summary>The live figure of a foe, with its level.</summary>
 public sealed class znUIMobViewer : Widget
 {
     [Child] Standee Viewer;

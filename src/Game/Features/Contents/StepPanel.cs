@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>How a step of something stands.</summary>
+/// <summary>The state of a step.</summary>
 /// <param name="Grade">The best grade, or 0.</param>
 public readonly record struct StepState(string Label, bool IsOpen, int Grade = 0, bool IsClear = false);
 
@@ -25,7 +25,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
 
     protected abstract int StageKey { get; }
 
-    /// <summary>What it gives: for a whole sweep as for one fight.</summary>
+    /// <summary>How the rewards of a step are shown.</summary>
     protected virtual RewardLook Look => new(Runs: 1);
 
     protected abstract StepState StateOf(int step);
@@ -58,31 +58,31 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
         FirstClearRewardDone.Active = isDone;
     }
 
-    /// <summary>What a step pays only once is marked as taken from then on, instead of promised again.</summary>
+    /// <summary>For steps that pay only once: shows the reward, or that it was taken once the step is won.</summary>
     protected void SetOnce(bool isWon)
     {
         RewardInfo.Active = !isWon;
         SetFirstReward(isWon ? Find<znDataInfoStage>(StageKey)?.GetSector(index)?.rewardKey ?? 0 : 0, isWon);
     }
 
-    /// <summary>What this was about is gone: the player goes back to where there is something.</summary>
+    /// <summary>Leaves a screen whose subject no longer exists.</summary>
     private protected void Leave()
     {
         Log.Warning($"{Node.Name} has nothing to show");
         NextFrame(Ui.AllBackUI);
     }
 
-    /// <summary>The first step whose grade does not open the next, or the one behind the last that was won.</summary>
+    /// <summary>The step to play next: the first whose grade does not open the one after it, or else the one after the last won.</summary>
     protected static int NextStep(znContentsInfoParam? progress, int steps) =>
         progress is null ? 1 : progress.GetLastContentsInfo()?.index ?? Math.Min(progress.clearList.Count + 1, steps);
 }
 
-/// <summary>Steps of one thing: whoever opens the screen hands it over, and after a battle it is what was fought.</summary>
+/// <summary>The steps of one thing, such as a dungeon. The caller hands it over; after a battle, it is the one that was fought.</summary>
 public abstract class StepPanel<T> : StepPanel, IAbout<T> where T : class
 {
     protected T? data { get; private set; }
 
-    /// <summary>What the last battle was about, and the step to stand at; 0 is the one that comes next.</summary>
+    /// <summary>What the last battle was about, and the step to show; 0 shows the one to play next.</summary>
     protected abstract (T? About, int Step) Fought { get; }
 
     protected abstract int NextStep(T about);
@@ -134,18 +134,18 @@ public sealed class znUIContentsStepItem : znUISelectItem
     void Click() => Ui.CurPanel<StepPanel>()?.SeletStep(index);
 }
 
-/// <summary>What the button into a step says about its price. One that the player cannot pay is grey.</summary>
+/// <summary>The price on the button that enters a step. The button is grey if the player cannot pay.</summary>
 public sealed class EnterPrice : Component
 {
     [Child] Image Icon;
     [Child] Node AD, Price;
     [Child] Text txtCount;
 
-    /// <summary>Nothing is asked.</summary>
+    /// <summary>For a step that costs nothing.</summary>
     public void Hide() => Price.Active = Node.Get<Button>()!.LooksOff = false;
 
-    /// <summary>How many tickets there are.</summary>
-    /// <param name="of">So many it takes, or there can be.</param>
+    /// <summary>Shows how many tickets the player has.</summary>
+    /// <param name="of">The number after the slash: what a run costs, or the most that the player can have.</param>
     public void Show(znE_GOODS_TYPE type, double of)
     {
         var held = Player.goodsInfo.GetGoods(type);
@@ -153,7 +153,7 @@ public sealed class EnterPrice : Component
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGoodsIcon(type), Icon);
     }
 
-    /// <summary>The same, or how many advertisements are left instead. Where no day brings any, tickets are all that counts.</summary>
+    /// <summary>The same; without tickets, the advertisements left today instead, if the day has any.</summary>
     public void Show(znE_GOODS_TYPE type, double of, int ads, int adsADay)
     {
         if (Player.goodsInfo.GetGoods(type) > 0 || adsADay <= 0) Show(type, of);
@@ -171,7 +171,7 @@ public sealed class EnterPrice : Component
 /// <summary>Lets the player in for tickets, or for an advertisement when he has none.</summary>
 static class Tickets
 {
-    /// <param name="run">Hears whether an advertisement paid.</param>
+    /// <param name="run">Starts the run; true if an advertisement paid for it.</param>
     /// <param name="ask">Asks the player before he watches one.</param>
     public static void Use(znE_GOODS_TYPE type, double cost, int ads, Action<bool> run, Action<Action>? ask = null)
     {

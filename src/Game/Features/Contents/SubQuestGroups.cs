@@ -64,11 +64,11 @@ public abstract class znSubQuestUI_Base : znUIPanelHaveTitleBar, IAbout<znDataIn
 
     void IAbout<znDataInfoSubQuestGroup>.Take(znDataInfoSubQuestGroup group) => data = group;
 
-    /// <summary>Something about one of them has changed.</summary>
+    /// <summary>Called when one of the quests has changed.</summary>
     public virtual void SetData(int questKey) => SetData();
 }
 
-/// <summary>The quests of a group, below how far all of them are.</summary>
+/// <summary>The quests of a group, below their total progress.</summary>
 public sealed class znSubQuestUI_DetailPanel : znSubQuestUI_Base
 {
     [Child("ListView")] znUIListView<znSubQuestUI_ListItem_Detail> listView;

@@ -20,7 +20,7 @@ public abstract class SweepPopup<T> : znUIPopup<T>
 
     protected abstract double Cost { get; }
 
-    /// <summary>A line about what is special; none hides it.</summary>
+    /// <summary>An extra line of help, hidden when empty.</summary>
     protected virtual string Help => "";
 
     public override void SetData()
@@ -52,7 +52,7 @@ public abstract class SweepPopup<T> : znUIPopup<T>
         Repeating(BtnMinus, _ => SetCount(sweepCnt - 1), hurries: false);
     }
 
-    /// <summary>False at the ends.</summary>
+    /// <summary>Returns false when the count is out of range.</summary>
     bool SetCount(int count)
     {
         if (count < 1 || count > Math.Max(_max, 1)) return false;

@@ -36,7 +36,7 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
     {
         (TextTitle.Value, Desc.Value) = (znGameText.GetText(data!.subTitle), HasCost ? data.GetDesc() : data.GetSubDesc());
         SetOnce(state.IsClear);
-        // Plays for an advertisement do not come back: once they are used up, only tickets are spoken of.
+        // Runs for an advertisement do not come back here: once they are used up, only tickets are shown.
         if (HasCost) Price.Show(data.group.costType, data.group.costValue, Ads, Ads > 0 ? data.group.dayCount : 0);
         else Price.Hide();
         Enter.Interactable = state.IsOpen && (HasCost ? Player.goodsInfo.GetGoods(data.group.costType) > 0 || Ads > 0 : !state.IsClear);

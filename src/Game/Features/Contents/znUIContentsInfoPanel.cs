@@ -40,7 +40,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
     protected override void SetStep(StepState state)
     {
         (TextTitle.Value, Desc.Value) = (data!._name, znGameText.GetText(data.desc));
-        // Some pay by how many fall.
+        // Some dungeons pay for each foe that falls.
         RewardLabel.Value = data.type switch
         {
             znE_CONTENTS_TYPE.Gold => znGameText.GetText("GT_CanGetReward_EachFoe"),
@@ -113,7 +113,7 @@ public sealed class znUIContentsInfoSweepPopup : SweepPopup<ContentsSweep>
 {
     znDataInfoContents Row => Subject.Row;
 
-    /// <summary>What the last run brought counts for the sweeps.</summary>
+    /// <summary>Foes that fell in the last run, by which a sweep pays.</summary>
     int Count => Player.GetContentsClearInfo(Row.type, Row._key, Subject.Index)?.count ?? 0;
 
     protected override string TitleName => $"{Row._name} {znGameText.GetText("GT_ContentsStep", Subject.Index)}";
@@ -124,7 +124,7 @@ public sealed class znUIContentsInfoSweepPopup : SweepPopup<ContentsSweep>
 
     protected override string Help => Find<znDataInfoStage>(Row.stage) is { } stage ? znGameUtil.GetDungeonSweepRandomRewradDesc(stage.type) : "";
 
-    /// <summary>How often a single run gives what its step does.</summary>
+    /// <summary>How many times a single run pays the reward of its step.</summary>
     int Times => Row.type switch
     {
         znE_CONTENTS_TYPE.Gold => Count,

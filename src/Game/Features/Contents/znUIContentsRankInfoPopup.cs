@@ -23,7 +23,7 @@ public sealed class znUIContentsRankInfoListView : znUIListView<znUIContentsRank
     public void SetData(znDataInfoStage stage, int sector)
     {
         var grades = otherDataList.contentsClearGrade.GetValueOrDefault(stage.type) ?? [];
-        // Each foe of the old road drops the same again.
+        // In the gold dungeon, each foe drops the same amount.
         var gold = stage.type == znE_STAGE_TYPE.Contents_Gold && stage.GetSector(sector) is { } found ? Need<znDataInfoRewardGroup>(found.rewardKey)?.GetReward() : null;
         Fill(grades, (item, grade) => item.SetData(grade.grade, znGameUtil.GetConentsRankDesc(stage.type, grade.min, grade.max, grade.value), RewardOf(grade)));
 

@@ -1,10 +1,10 @@
 namespace Wardens.Game;
 
 /// <summary>How a list tells of rewards.</summary>
-/// <param name="Times">By how much each is multiplied.</param>
-/// <param name="Runs">How often those come that come with every run, which are marked; 0 marks none.</param>
-/// <param name="Most">So many are shown.</param>
-/// <param name="IsRandom">Things are only known by their kind; a click lists what they can be.</param>
+/// <param name="Times">Factor for the amount of each reward.</param>
+/// <param name="Runs">Number of runs, for the rewards that every run brings. These get a mark; 0 marks none.</param>
+/// <param name="Most">The most rewards that are shown.</param>
+/// <param name="IsRandom">Rewards other than goods are shown by their kind; a click lists what they can be.</param>
 public readonly record struct RewardLook(double Times = 1, int Runs = 0, int Most = 10, bool IsRandom = true, bool IsCounted = true);
 
 /// <summary>What can be won, side by side.</summary>
@@ -16,7 +16,7 @@ public sealed class znUIContentsRewardList : znUIListView<znUIContentsRewardIcon
     public void SetData(znDataInfoStage stage, int sector, RewardLook look, params ReadOnlySpan<znDataInfoReward> more) =>
         SetData(stage.type, stage.GetSector(sector)?.rewardKey ?? 0, look, more);
 
-    /// <param name="more">What comes besides.</param>
+    /// <param name="more">Further rewards, shown after those of the group.</param>
     public void SetData(znE_STAGE_TYPE type, int groupKey, RewardLook look, params ReadOnlySpan<znDataInfoReward> more)
     {
         rewardGroupKey = groupKey;
@@ -40,7 +40,7 @@ public sealed class znUIContentsRewardIcon : Widget
     znDataInfoReward? _reward;
     bool _isRandom;
 
-    /// <param name="isConst">It comes with every run, however well that goes.</param>
+    /// <param name="isConst">Whether every run brings it, however well the run goes.</param>
     public void SetData(znDataInfoReward reward, RewardLook look, bool isConst = false)
     {
         (_reward, _isRandom) = (reward, look.IsRandom && reward.type != znRewardType.Goods);

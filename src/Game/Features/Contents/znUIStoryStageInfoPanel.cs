@@ -32,7 +32,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         SetTitleName(about._name);
     }
 
-    /// <summary>Something was swept or paid.</summary>
+    /// <summary>Called after a sweep or a reward.</summary>
     public void Refresh() => SetData();
 
     protected override StepState StateOf(int step)
@@ -82,7 +82,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
 
     znDataInfoStoryStage? RowOf(int step) => data?.storyStageList.Find(stage => stage.index == step);
 
-    /// <summary>What keeps the player out; none when nothing does.</summary>
+    /// <summary>Key of the text that says why the player cannot enter; null when he can.</summary>
     string? Obstacle()
     {
         if (Player.GetCharacterInfo(Character) is not { level: > 0 } hero) return "GT_StoryStageWarning_NotGet";
@@ -130,7 +130,7 @@ public sealed class znUIStoryInfoSweepPopup : SweepPopup<znDataInfoStoryStage>
 
     protected override string Help => znGameText.GetText("GT_StorySweepHelpText");
 
-    // The gauge is all that it fills.
+    // A sweep only fills the gauge, so there are no rewards to list.
     protected override bool SetRewards() => false;
 
     protected override void Sweep() => znMilegeRewardGetPacket.Request(Subject._key, Subject.FindThisStoryCharacter(), Subject.index, sweepCnt);

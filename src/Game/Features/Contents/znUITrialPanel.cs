@@ -191,7 +191,7 @@ public sealed class znUITrialSweepPopup : SweepPopup<znDataInfoTrial>
     }
 }
 
-/// <summary>A shelf of the trial, where wax pays.</summary>
+/// <summary>A shop page of the trial, where the player pays with wax.</summary>
 public abstract class znUITrialExchangeView : znUITapPanel
 {
     [Child] znUIListView<znUIShopItem> ListView;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>An event whose steps are reached by one task: how far that is, and a way to where it is done.</summary>
+/// <summary>An event with one task and rewards on the way. Shows the progress, and leads to where the task is done.</summary>
 public abstract class EventStepsPage : znUIEventTypeBase
 {
     [Child] Text EventName;
@@ -27,7 +27,7 @@ public abstract class EventStepsPage : znUIEventTypeBase
     {
         BtnProcess.Node.Active = !quest.IsComplete() && quest.Move(false);
         BtnProcess.LooksOff = !quest.IsPlaceOpen();
-        // What is collected has no end that could be reached by counting.
+        // Collecting tasks have no count to show.
         var isCounted = quest.data.type != znE_QUEST_TYPE.Collect;
         ProgressBar.Node.Active = RewardLabel.Node.Active = isCounted;
         if (!isCounted) return;
@@ -82,10 +82,10 @@ public sealed class znUIEventType2 : EventStepsPage;
 /// <summary>The same on a page of its own, for things that are to be collected.</summary>
 public sealed class znUIEventType3 : EventStepsPage;
 
-/// <summary>An event that is only told about.</summary>
+/// <summary>An event that only announces something.</summary>
 public sealed class znUIEventType8 : znUIEventTypeBase;
 
-/// <summary>An event that opens a day each day. Its quests give points, and the points rewards.</summary>
+/// <summary>An event that opens one more day each day. Its quests give points, and the points rewards.</summary>
 public sealed class znUIEventType5 : znUIEventTypeBase
 {
     [Child] EventTrack RewardInfo;
@@ -142,7 +142,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
 
     bool HasWaiting(int day) => _days.questInfosList[day].questInfoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward());
 
-    /// <summary>Takes what the shown night has, or else what the points have reached, and turns to the next night that waits.</summary>
+    /// <summary>Takes the rewards of the shown day, or else those for points, and goes on to the next day with rewards.</summary>
     [Button("BtnAll")]
     void All()
     {
@@ -155,7 +155,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         GoOn();
     }
 
-    /// <summary>Shows another day that waits, when this one has nothing.</summary>
+    /// <summary>Shows another day with rewards if this one has none left.</summary>
     void GoOn()
     {
         if (!HasWaiting(_shown)) SetDay(Enumerable.Range(0, Open).FirstOrDefault(HasWaiting, _shown));

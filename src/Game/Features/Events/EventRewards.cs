@@ -49,7 +49,7 @@ public class znUIEventRewardItem : Widget
         if (Notify.Active) znEventGetRewardPacket.Request(Info.key, Entry.key);
     }
 
-    /// <summary>A picture of its own stands for the reward where the event has one.</summary>
+    /// <summary>Shows the reward, with the event's own picture of it if there is one.</summary>
     void SetReward()
     {
         if (Row.GetRewardFirst() is { } reward) _reward.SetData(reward.GetInfoParam());
@@ -71,7 +71,7 @@ public sealed class znUIEventRewardGroupItem : znUIEventRewardItem
     }
 }
 
-/// <summary>The last step of an event: what everybody came for has a name, and a warden shows what he is.</summary>
+/// <summary>The last step of an event. Names its reward and, for a warden, shows class and attribute.</summary>
 public sealed class znUIEventRewardLastItem : znUIEventRewardItem
 {
     [Child] Text RewardNameText;
@@ -146,7 +146,7 @@ public sealed class EventTrack : Widget
         RewardListView.Fill(info.param.rewardList, (cell, entry) => cell.SetData(info, entry, points));
     }
 
-    /// <summary>How many steps are reached. All stand equally far apart, so the bar runs faster where they cost less.</summary>
+    /// <summary>How many steps are reached, with a fraction for the next one. All steps are equally wide, whatever they cost.</summary>
     static float Reached(List<znDataInfoEventReward> steps, int points)
     {
         var before = 0;

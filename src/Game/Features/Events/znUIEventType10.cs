@@ -16,7 +16,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
 
     znE_GOODS_TYPE _eventCostGoodsType;
 
-    /// <summary>A card is on its way: no other can be opened meanwhile.</summary>
+    /// <summary>Whether a card is being opened; no other can be opened meanwhile.</summary>
     public bool IsDrawing { get; private set; }
 
     znEventInfoParam_3 Param => (znEventInfoParam_3)_info.param;
@@ -97,7 +97,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
         }
         finally
         {
-            // Who leaves while the card turns has won all the same.
+            // Runs even when the player leaves while the card turns.
             Show(rewards);
         }
     }
@@ -113,7 +113,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
 /// <summary>A card of the board.</summary>
 public sealed class znUIEventLotterySlot : Widget
 {
-    /// <summary>The best cards are those whose keys end in 1 and 2.</summary>
+    /// <summary>Size of an event's range of card keys. Numbers 1 and 2 in it are the best cards.</summary>
     const int KeysOfAnEvent = 10000;
 
     [Child] Node Card;
@@ -140,7 +140,7 @@ public sealed class znUIEventLotterySlot : Widget
         const float Turns = 5;
         return Tween.Run(1, Ease.OutExpo, t =>
         {
-            // It is seen from behind for every other half turn, and from the front at last.
+            // Half turns alternate between the back and the reward, and end on the reward.
             var side = MathF.Cos(t * Turns * MathF.PI);
             Card.Scale = new Vector3(MathF.Max(MathF.Abs(side), 0.02f), 1, 1);
             Lay(side < 0 || t >= 1);

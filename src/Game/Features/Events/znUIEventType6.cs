@@ -13,7 +13,7 @@ public sealed class znUIEventType6 : znUIEventTypeBase
         var packages = new List<znDataInfoShopPackage>();
         if (info.data.shopPackageType != znShopPackageType.Count) znDataInfoShopPackage.GetPackageData(info.data.shopPackageType, packages);
         var wares = packages.SelectMany(package => package.dataList).Where(row => row.isActive && row.IsValid(true)).ToList();
-        // What is free or paid with money needs no purse.
+        // The goods that the stall takes. Free wares and those for money take none.
         var coins = wares.Select(row => row.IsFreeBuyType() || row.buyType == znE_BUY_TYPE.Cash ? znE_GOODS_TYPE.Count : znGameUtil.ConvertGoodsType(row.buyType))
             .FirstOrDefault(goods => goods != znE_GOODS_TYPE.Count, znE_GOODS_TYPE.Count);
         IconBuyType.Node.Active = BuyCostText.Node.Active = coins != znE_GOODS_TYPE.Count;

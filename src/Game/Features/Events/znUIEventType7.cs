@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>A wheel with eight prizes. It stops at what was paid: what hangs lowest is the player's.</summary>
+/// <summary>A wheel with eight prizes. It stops with the player's prize at the bottom.</summary>
 public sealed class znUIEventType7 : znUIEventTypeBase
 {
-    /// <summary>Between two prizes.</summary>
+    /// <summary>Degrees between two prizes.</summary>
     const float Sector = 45;
 
     const float Turns = 3600, Radius = 158;
@@ -41,12 +41,12 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         EachSecond(SetRest);
     }
 
-    /// <summary>Hears what was won: the wheel turns there first.</summary>
+    /// <summary>Called with the prize. Turns the wheel to it before showing it.</summary>
     public void ResultRouletteProcess(List<znRewardInfoParam> rewardList, int index, bool isSuccess)
     {
         if (!isSuccess) return;
         (_rewardList, _successIndex) = (rewardList, Math.Max(index, 0));
-        // What has no place on the wheel is paid at once.
+        // A prize that has no place on the wheel is shown at once.
         if (ActiveInTree && _successIndex < _rouletteItems.Count) Run(C_Turn());
         else Pay();
     }
@@ -61,7 +61,7 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         Turn(0);
     }
 
-    /// <summary>Who leaves while the wheel turns sees at once what he won.</summary>
+    /// <summary>Shows the prize at once when the player leaves while the wheel turns.</summary>
     protected override void Deactivated()
     {
         if (_isTurning) Pay();
@@ -102,7 +102,7 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         _rewardList = [];
     }
 
-    /// <summary>The sails turn, and the prizes with them; but those stay upright like the cabins of a fair.</summary>
+    /// <summary>Turns the wheel. The prizes go round with it but stay upright, like the cabins of a wheel at a fair.</summary>
     void Turn(float angle)
     {
         Wheel.Angle = angle;

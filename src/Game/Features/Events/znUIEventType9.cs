@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>A game of timing: a boat crosses the water, and five times it counts where it is when the button goes down.</summary>
+/// <summary>A game of timing: a boat crosses the water, and each of five presses scores by where the boat is.</summary>
 public sealed class znUIEventType9 : znUIEventTypeBase
 {
     enum TimingGrade { GREAT, GOOD, MISS }
 
-    /// <summary>How much of the water each stretch takes, from and up to, in percent.</summary>
+    /// <summary>The least and the greatest width of each stretch, in percent of the water.</summary>
     static readonly (int Min, int Max) MissRange = (18, 26), GoodRange = (12, 17), GreatRange = (9, 14);
 
     /// <summary>In units a second.</summary>
@@ -33,12 +33,12 @@ public sealed class znUIEventType9 : znUIEventTypeBase
 
     float Width => Water.Rect!.Size.X;
 
-    /// <summary>Something stands over the water.</summary>
+    /// <summary>Whether another window covers the water.</summary>
     static bool IsCovered => Ui.IsMessageBox() || Ui.CurPopup<znUIEventUI>() is null;
 
     public override void SetData(znEventInfoItem info)
     {
-        // A game that is played is not disturbed.
+        // A running game is not refreshed.
         if (_game.Running) return;
         base.SetData(info);
         if (info is not znRouletteEventInfo game || otherData.timingEventCostGoods is not (< znE_GOODS_TYPE.Count and var coin)) return;
@@ -101,7 +101,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         while (_chances > 0)
         {
             yield return Wait.NextFrame;
-            // Neither a box over the water nor a window that was put away costs a chance.
+            // Neither a popup over the water nor a minimised window costs a chance.
             if (IsCovered) continue;
             _place += (_isBack ? -1 : 1) * PointerSpeed * App.Current.Clock.SmoothDelta;
             if (_place >= Width) _isBack = true;
@@ -130,7 +130,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
             return;
         }
         _game.Stop();
-        // The answer must find it over, also when this is its own last step.
+        // Called from its own last step, the job still counts as running, and the answer could not refresh the page.
         _game = default;
         End();
         znEventRouletteRewardPacket.Request(EventKey, _score);

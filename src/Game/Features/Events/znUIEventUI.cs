@@ -27,7 +27,7 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
 
     public override void SetData() => SetData(TapButtons.select);
 
-    /// <summary>Shows an event, or in place of one that has ended the first that still runs. When none does, the window closes.</summary>
+    /// <summary>Shows an event, or the first that still runs if that one has ended. Closes the window when none does.</summary>
     public void SetData(int index)
     {
         if (_dataList.ElementAtOrDefault(index)?.IsValid() != true)
@@ -45,7 +45,7 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
         if (ItemOf(_dataList[index]) is { } info) SetInfo(info);
     }
 
-    /// <summary>True for a game, which nobody disturbs while it is played.</summary>
+    /// <summary>True for a game, which must not be refreshed while it is played.</summary>
     public bool IsCustomEvent() => Selected is { } row && row.IsValid() && znGameUtil.IsEmptyEvent(row.type);
 
     /// <summary>Brings the tab of the event into sight.</summary>
@@ -64,7 +64,7 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
         _wanted = subject.key;
     }
 
-    /// <summary>What has begun since the last look has no record yet.</summary>
+    /// <summary>An event that has just begun may have no record yet.</summary>
     static bool HasTab(znDataInfoEvent row) => ItemOf(row) is { HasTab: true };
 
     static znEventInfoItem? ItemOf(znDataInfoEvent row) => Player.eventInfo.Find(info => info.key == row._key);

@@ -6,7 +6,7 @@ public sealed class znGachaCostButton : Component
     [Child] Image Icon;
     [Child] Text Name, BuyValue;
 
-    /// <summary>Shows the price of a row for so many draws; tickets go first. A price that the player cannot pay is grey, a free draw that is used up is locked.</summary>
+    /// <summary>Shows the price of a number of draws, in tickets first. A price that the player cannot pay is grey; a used-up free draw is locked.</summary>
     public void SetCost(znDataInfoShop row, int buyCount)
     {
         row = znGameUtil.GetPaidRow(row, buyCount);

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The kiln: found tags bring lost things back, one at a time or as many as there are tags for.</summary>
+/// <summary>The kiln, which turns tags into artifacts: one at a time, or as many as there are tags for.</summary>
 public sealed class znUIArtifactGachaView : znUIBase
 {
     [Child] znUIButtonSpriteSwitch BtnSummon, BtnSummon_Max;
@@ -12,7 +12,7 @@ public sealed class znUIArtifactGachaView : znUIBase
 
     static int MaxCount => Level is { cost: > 0 and var cost } ? (int)Math.Clamp(Tags / cost, 1, znLocalServer.MostDrawsAtOnce) : 1;
 
-    /// <summary>At the last level all that can be found may already be as good as it gets.</summary>
+    /// <summary>True once the kiln is at its last level and all of its artifacts are at theirs.</summary>
     static bool IsAllMax => Level is { isMax: true } && Player.artifactCurrentExp >= Player.artifactTotalExp;
 
     public override void SetData()
@@ -20,7 +20,7 @@ public sealed class znUIArtifactGachaView : znUIBase
         if (Level is null) return;
         SetCost(BtnSummon, 1);
         SetCost(BtnSummon_Max, MaxCount);
-        // Who can draw one at most needs one button for it.
+        // If the player can pay for one draw at most, a single button will do.
         BtnSummon_Max.Node.Active = MaxCount > 1;
         txtGacha.Value = $"{znGameText.GetText("GT_Artifact_Draw")} x{MaxCount}";
     }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A draw in which somebody or something comes more easily for a while: who or what it is, until when, and what the points pay.</summary>
+/// <summary>A draw that favours one warden or weapon for a while: which one, until when, and the rewards for points.</summary>
 public abstract class znUIGacha : znUIBase
 {
     [Child] Text DefaultGachaName, DecoText1, DecoText2, PickUpTermText;
@@ -30,7 +30,7 @@ public abstract class znUIGacha : znUIBase
         else Log.Error($"pickup Info null :::: {package._key}");
     }
 
-    /// <summary>Names who or what comes more easily.</summary>
+    /// <summary>Shows the warden or weapon that is favoured.</summary>
     protected abstract void SetFeatured();
 
     [Button("BtnProbability")]
@@ -76,7 +76,7 @@ public sealed class znUIPickUpGachaSpecialWeapon : znUIGacha
     }
 }
 
-/// <summary>The points of a pick-up, and at their places along a bar what they pay.</summary>
+/// <summary>The points of a pick-up on a bar, with their rewards along it.</summary>
 public sealed class znUIGachaPickUpStepRewardInfo : Widget
 {
     [Child] Text CurrPointText;
@@ -95,7 +95,7 @@ public sealed class znUIGachaPickUpStepRewardInfo : Widget
         foreach (var (step, row) in points.rewardList.Zip(rows))
         {
             if (_steps.New() is not { } item) return;
-            // Each stands at its share of the way.
+            // Place each reward in proportion to its points.
             var place = item.Node.Rect!;
             place.AnchorMin = place.AnchorMax = new Vector2(Math.Min(1, row.value / last), 0.5f);
             item.SetData(step, row, points);

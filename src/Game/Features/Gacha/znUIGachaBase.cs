@@ -19,7 +19,7 @@ public abstract class znUIGachaBase : znUIBase
 
     protected abstract string ProbabilityPopup { get; }
 
-    /// <summary>Shows a group. It begins with the first package, unless one of it was shown already.</summary>
+    /// <summary>Shows a group of packages, beginning with the first, or with the one shown last if the group is the same.</summary>
     public void SetData(IReadOnlyList<znDataInfoShopPackage> packages)
     {
         if (!packages.SequenceEqual(_packageDataList)) _gachaIndex = 0;
@@ -27,7 +27,7 @@ public abstract class znUIGachaBase : znUIBase
         Refresh();
     }
 
-    /// <summary>The buttons that draw stand in the picture of the package.</summary>
+    /// <summary>The buttons to draw belong to the layout of the shown package.</summary>
     public override void Event_Click(string name)
     {
         if (name is "BtnGachaAD" or "BtnGachaBasic" or "BtnGachaBatch") _uiDic[packageData._key].Event_Click(name);
@@ -42,7 +42,7 @@ public abstract class znUIGachaBase : znUIBase
         GachaLevelInfo.SetData(packageData);
         txtGroupName.Value = packageData.GetName();
         _bubblePool.RemoveAll();
-        // One alone needs no dot that says which of them it is.
+        // A single package needs no dots.
         for (var i = 0; i < _packageDataList.Count && _packageDataList.Count > 1; i++) _bubblePool.New()!.Node.Find("On")!.Active = i == _gachaIndex;
         BtnPrevGroup.Active = _gachaIndex > 0;
         BtnNextGroup.Active = _gachaIndex < _packageDataList.Count - 1;
@@ -73,25 +73,25 @@ public abstract class znUIGachaBase : znUIBase
     void ShowGachaProbability() => Ui.CreatePopup(ProbabilityPopup, packageData);
 }
 
-/// <summary>The bell.</summary>
+/// <summary>Draws wardens, by ringing the bell.</summary>
 public sealed class znUIGachaCharacter : znUIGachaBase
 {
     protected override string ProbabilityPopup => "UIGachaCharacterProbability";
 }
 
-/// <summary>The crates.</summary>
+/// <summary>Draws gear, from crates.</summary>
 public sealed class znUIGachaEquipment : znUIGachaBase
 {
     protected override string ProbabilityPopup => "UIGachaEquipmentProbability";
 }
 
-/// <summary>The pages.</summary>
+/// <summary>Draws skills, from pages.</summary>
 public sealed class znUIGachaSkill : znUIGachaBase
 {
     protected override string ProbabilityPopup => "UIGachaSkillProbability";
 }
 
-/// <summary>The smith's orders.</summary>
+/// <summary>Draws special weapons, ordered from the smith.</summary>
 public sealed class znUIGachaSpecialWeapon : znUIGachaBase
 {
     protected override string ProbabilityPopup => "UIGachaSpecialWeaponProbability";

@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>What can be had several times at once.</summary>
-/// <param name="Package">What is drawn from; a product need not stand in one.</param>
+/// <summary>Something that can be bought several times at once.</summary>
+/// <param name="Package">The package that is drawn from; null for a product outside any package.</param>
 /// <param name="Shop">The row that is paid.</param>
-/// <param name="IncreaseCount">The large step.</param>
+/// <param name="IncreaseCount">Once the count reaches this, the buttons change it by as much.</param>
 /// <param name="StartCount">How many it offers first.</param>
 /// <param name="IsGacha">They are draws, not products.</param>
 public sealed record BatchOffer(znDataInfoShopPackage? Package, znDataInfoShop Shop, int IncreaseCount, int StartCount, bool IsGacha);
@@ -35,7 +35,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
     {
         var (package, shop, _, _, isGacha) = Subject;
         _maxCnt = MaxCount(shop);
-        // Of what there is one nobody is asked how many he wants.
+        // With only one left to buy, the player is not asked how many.
         var isOnly = !isGacha && Player.GetPurchasesLeft(shop) <= 1;
         Counts.Active = !isOnly;
         var rewards = isGacha ? [] : znUIShopItem.Contents(shop);
@@ -66,7 +66,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         Hold(BtnMinus.Node, () => Change(Previous));
     }
 
-    /// <summary>A tap is one step; held, the button goes on as long as there is one.</summary>
+    /// <summary>A click takes one step; holding the button repeats it until there is none left.</summary>
     static void Hold(Node button, Func<bool> step)
     {
         var repeat = button.GetOrAdd<Repeat>();
@@ -80,7 +80,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         };
     }
 
-    /// <summary>As many as the player can pay, no more than are left or than can be had at once.</summary>
+    /// <summary>The most that the player can pay for, within what is left and what can be bought at once.</summary>
     static int MaxCount(znDataInfoShop shop)
     {
         var (left, goods) = (Player.GetPurchasesLeft(shop), znGameUtil.GetGachaGoodsType(shop, out var price, MinCount));

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The ways to draw from a package: after an advertisement, once, and many times. They are told apart by how their rows are delivered.</summary>
+/// <summary>The buttons that draw from a package: for an advertisement, once, or many times. Each takes the row with its own getType.</summary>
 public sealed class znUIGachaButtonGroup : Widget
 {
     [Child] znGachaCostButton? BtnGachaAD, BtnGachaBasic, BtnGachaBatch;
@@ -13,7 +13,7 @@ public sealed class znUIGachaButtonGroup : Widget
         Show(BtnGachaAD, znShopGetType.AD, _ => 1);
         Show(BtnGachaBasic, znShopGetType.Basic, _ => 1);
         Show(BtnGachaBatch, znShopGetType.Batch, row => Math.Max(1, BatchCount(row)));
-        // Who can pay for one draw at most needs one button for it.
+        // If the player can pay for one draw at most, a single button will do.
         if (!BtnGachaBasic || !BtnGachaBatch || RowOf(znShopGetType.Basic) is not { } one || RowOf(znShopGetType.Batch) is not { } many || BatchCount(many) > 1) return;
         BtnGachaBasic.Node.Active = false;
         BtnGachaBatch.SetCost(one, 1);

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>Somebody who has the screen for himself.</summary>
-/// <param name="IsLeaderStone">He had come before: only his stones are new.</param>
+/// <summary>A warden who is presented on the whole screen.</summary>
+/// <param name="IsLeaderStone">The player already had the warden, and only gets stones.</param>
 /// <param name="Done">Runs when the player has seen enough.</param>
 public sealed record Presentation(int Key, bool IsLeaderStone, Action Done);
 
-/// <summary>Presents a warden before the light of his attribute. The motion "Start" says when what happens; a tap ends it at any time.</summary>
+/// <summary>Presents a warden in the light of his attribute. The marks in the motion "Start" time the effects; a click ends it at any time.</summary>
 public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarks
 {
     [Child] Animator SkeletonGraphic_DirectingBG;
@@ -101,7 +101,7 @@ public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarks
         if (_skill is not null) Ui.CreatePopup("UISkillDescUI", new WardenSkill(_skill.info, 0));
     }
 
-    /// <summary>Whoever waits for the end hears of it once, however it comes.</summary>
+    /// <summary>Calls back once, however the presentation ends.</summary>
     void End()
     {
         var cb = _cb;
@@ -115,7 +115,7 @@ public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarks
         job = Run(body);
     }
 
-    /// <summary>Goes to a value within some seconds, slower and slower.</summary>
+    /// <summary>Moves a value to a target within a number of seconds.</summary>
     static IEnumerator<Wait> Approach(float target, float time, Func<float> get, Action<float> set)
     {
         for (var elapsed = 0f; elapsed < time; elapsed += App.Current.Clock.RealDelta)

@@ -65,7 +65,7 @@ public sealed class znUIGachaProbabilityListItem : Widget
         DetailList.Fill(isOpen ? row.Entries : [], (cell, entry) => cell.SetData(entry));
     }
 
-    /// <summary>At most four decimals, and none that say nothing. What comes surely needs no number.</summary>
+    /// <summary>At most four decimals, without trailing zeros. For a certain reward, a word instead of a number.</summary>
     public static string Percent(double rate) =>
         rate >= 1 ? znGameText.GetText("GT_Acquisition_Amount") : rate.ToString("0.####%", System.Globalization.CultureInfo.InvariantCulture);
 

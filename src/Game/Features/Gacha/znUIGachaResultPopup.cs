@@ -30,17 +30,17 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
     /// <summary>What the motions call this kind of draw.</summary>
     protected abstract string SpineType { get; }
 
-    /// <summary>The best that a good reward makes of the draw.</summary>
+    /// <summary>The result to announce for the highest grade.</summary>
     protected abstract znGachaResultType Best { get; }
 
-    /// <summary>What the intro tells: the last thing of a grade that deserves it decides.</summary>
+    /// <summary>What the intro announces: by default, the last reward that is SR or better decides.</summary>
     protected virtual znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) => Tell(rewards.Select(GradeOf).LastOrDefault(grade => grade >= 5));
 
     string SpineStart => $"Summon_{SpineType}_Start";
 
     public override bool isFilledOnce => true;
 
-    /// <summary>The player may leave once he has seen all.</summary>
+    /// <summary>Skips the intro first, then the rest of the reveal, and only then lets the popup close.</summary>
     public override bool OnBack()
     {
         if (_introPlaying || _isStart && IntroGroup.Active) IntroDone();
@@ -84,7 +84,7 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
         _goodsSetter.SetData(znUIShopGachaPanel.BarOf(package.type));
     }
 
-    /// <summary>Shows how far this kind of draw has come, whether that still pays something, and with what the player can draw again.</summary>
+    /// <summary>Shows the level of this kind of draw, and the buttons to draw again.</summary>
     public void SetLevel()
     {
         if (Find<znDataInfoShopPackage>(Subject.PackageKey) is not { } package) return;
@@ -92,7 +92,7 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
         Rings.SetData(package);
     }
 
-    /// <summary>Ten neighbours who look out make ten small knocks; the best one makes the street shake.</summary>
+    /// <summary>Shakes the street when a reward appears, harder for a better one.</summary>
     public void Shake(znRewardInfoParam reward) => _shake.Run(GradeOf(reward) switch { >= znUIGachaResultRewardListView.BestGrade => 4, 5 => 2.4f, _ => 1 });
 
     protected override void Created()
@@ -132,7 +132,7 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
         }
     }
 
-    /// <summary>The player now knows what to expect, and may look.</summary>
+    /// <summary>The intro is over: a click now shows the results.</summary>
     void IntroStart()
     {
         if (_isStart) return;
@@ -173,7 +173,7 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
     void RemoveEffect() => znEffectManager.Instance.Destroy(ref _eo);
 }
 
-/// <summary>Who has answered the bell.</summary>
+/// <summary>Shows the wardens of a draw.</summary>
 public sealed class znUIGachaCharacterResultPopup : znUIGachaResultPopup
 {
     protected override string SpineType => "Soldier";
@@ -181,7 +181,7 @@ public sealed class znUIGachaCharacterResultPopup : znUIGachaResultPopup
     protected override znGachaResultType Best => znGachaResultType.Captain;
 }
 
-/// <summary>What was in the crates.</summary>
+/// <summary>Shows the gear of a draw.</summary>
 public sealed class znUIGachaEquipmentResultPopup : znUIGachaResultPopup
 {
     protected override string SpineType => "Item";
@@ -189,7 +189,7 @@ public sealed class znUIGachaEquipmentResultPopup : znUIGachaResultPopup
     protected override znGachaResultType Best => znGachaResultType.SSR;
 }
 
-/// <summary>What stands on the pages.</summary>
+/// <summary>Shows the skills of a draw.</summary>
 public sealed class znUIGachaSkillResultPopup : znUIGachaResultPopup
 {
     protected override string SpineType => "Skill";
@@ -200,14 +200,14 @@ public sealed class znUIGachaSkillResultPopup : znUIGachaResultPopup
     protected override znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) => Tell(rewards.Max(GradeOf));
 }
 
-/// <summary>What the smith has sent.</summary>
+/// <summary>Shows the special weapons of a draw.</summary>
 public sealed class znUIGachaSpecialWeaponResultPopup : znUIGachaResultPopup
 {
     protected override string SpineType => "SpecialWeapon";
 
     protected override znGachaResultType Best => znGachaResultType.SSR;
 
-    /// <summary>A weapon that was made for somebody is more than any other.</summary>
+    /// <summary>A weapon made for one warden counts as well, and has a result of its own.</summary>
     protected override znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) =>
         rewards.LastOrDefault(reward => IsMade(reward) || GradeOf(reward) >= 5) switch
         {
@@ -219,12 +219,12 @@ public sealed class znUIGachaSpecialWeaponResultPopup : znUIGachaResultPopup
     static bool IsMade(znRewardInfoParam reward) => Find<znDataInfoSpecialWeapon>(reward.pValue) is { ownerKey: > 0 };
 }
 
-/// <summary>The place of a draw: what is drawn from under the night sky, and the street below, to which the view sinks.</summary>
+/// <summary>The scene of a draw: the night sky with the bell, crates or pages, and the street below, to which the view sinks.</summary>
 public sealed class GachaView : Component
 {
     const float Time = 0.4f;
 
-    /// <summary>How far the sky moves, and the street. What is drawn from leaves the window.</summary>
+    /// <summary>How far the sky and the street move.</summary>
     const float Up = 390, Down = 720;
 
     [Child] Node Night, Thing, Street, Ringer;

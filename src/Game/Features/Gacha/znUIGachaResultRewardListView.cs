@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>Shows what was drawn, from low to high, stones last. The best wardens have the screen for themselves before.</summary>
+/// <summary>Shows what was drawn, the best last, then stones. The best wardens are first presented on the whole screen.</summary>
 public sealed class znUIGachaResultRewardListView : RewardGrid<znUIGachaResultRewardItem>
 {
-    /// <summary>How long a common thing is looked at, and a good one.</summary>
+    /// <summary>Seconds until the next reward, after a common and after a good one.</summary>
     public const float Pause = 0.025f, LongPause = 0.7f;
 
     /// <summary>SSR.</summary>
@@ -36,7 +36,7 @@ public sealed class znUIGachaResultRewardListView : RewardGrid<znUIGachaResultRe
         return cell.IsHigh || isStone ? LongPause : time;
     }
 
-    /// <summary>Those that were made for somebody, or lead, come after all others; then grade, stars and key decide.</summary>
+    /// <summary>Sorts wardens and their own weapons after all others; then by grade, stars and key.</summary>
     static (bool, int, int, int) Rank(znRewardInfoParam reward) => reward.pType switch
     {
         znRewardType.Item or znRewardType.Rune when Find<znDataInfoItem>(reward.pValue) is { } item => (false, item.grade, item.starGrade, item._key),
@@ -46,7 +46,7 @@ public sealed class znUIGachaResultRewardListView : RewardGrid<znUIGachaResultRe
     };
 }
 
-/// <summary>A window in which something or somebody shows that was drawn.</summary>
+/// <summary>A window of the street that shows a reward.</summary>
 public sealed class znUIGachaResultRewardItem : Component
 {
     [Child] Image Icon, Grade, Box;
@@ -103,7 +103,7 @@ public sealed class znUIGachaResultRewardItem : Component
         }
     }
 
-    /// <summary>Greets what has just appeared in the light of its grade.</summary>
+    /// <summary>Plays the effect for the reward's grade.</summary>
     public void ShowEffect()
     {
         znEffectManager.Instance.Destroy(ref _eo);

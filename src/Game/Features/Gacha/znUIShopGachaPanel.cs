@@ -18,7 +18,7 @@ public sealed class znUIShopGachaPanel : znUIShopCategoryAndGroupPanel
 
     znShopCategoryType _type;
 
-    /// <summary>The goods that matter where a package is drawn from.</summary>
+    /// <summary>The goods in the title bar for a kind of draw.</summary>
     public static znE_NEED_GOODS_CONTENTS BarOf(znShopPackageType type) => Pages[type].Bar;
 
     public override void SetData(znDataInfoShopCategory category, znShopCategoryType type)
@@ -29,11 +29,11 @@ public sealed class znUIShopGachaPanel : znUIShopCategoryAndGroupPanel
 
     protected override bool Waits(znDataInfoShopGroup group) => znGachaAlarmChecker.Check(group.dataList[0]._key);
 
-    /// <summary>There can be several pick-ups of a kind.</summary>
+    /// <summary>Tabs of pick-ups have numbers, since there can be several of a kind.</summary>
     protected override string TabName(znDataInfoShopGroup group, int place) =>
         _type == znShopCategoryType.Gacha_2 ? $"{group.GetPackageType()}_{place}" : $"{group.GetPackageType()}";
 
-    /// <summary>Where the smith has a tab of his own, it opens with the special weapons.</summary>
+    /// <summary>In its own tab, the smith's draw unlocks together with the special weapons.</summary>
     protected override ShopGroupPage? PageOf(znDataInfoShopGroup group) =>
         Pages.GetValueOrDefault(group.GetPackageType()) is { } page && _type == znShopCategoryType.Gacha_3
             ? page with { Content = SpecialWeapon } : Pages.GetValueOrDefault(group.GetPackageType());

@@ -16,7 +16,7 @@ public sealed class CollectBuff : Component
         row?.GetValueText(level, now);
         if (showNext) row?.GetValueText(level + 1, then);
         CollectBuffValue.Value = desc.FirstOrDefault() ?? "";
-        // Some steps are smaller than what is written.
+        // A small step may not change the rounded value.
         Next.Value = then.Count > 0 && then[0] != now[0] ? $"→ {then[0]}" : "";
     }
 }

@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>All about a thing that can be raised. Light falls on the thing when it has risen.</summary>
+/// <summary>A popup about a thing that can be raised. The thing lights up when it was.</summary>
 public abstract class GrowthPopup<T> : znUIPopup<T>
 {
     znEffectObject? _eo;
 
-    /// <summary>The thing itself, which is only looked at.</summary>
+    /// <summary>The thing itself, which takes no clicks.</summary>
     protected abstract Component Shown { get; }
 
     public override void Show(bool isShow)
@@ -32,7 +32,7 @@ public abstract class PaidGrowthPopup<T> : GrowthPopup<T>
 
     public override void Event_Click(string name)
     {
-        // Who presses it by name presses once; a finger comes by the repeat.
+        // A click by name raises once. Presses by hand go through Repeating.
         if (name == "BtnLevelup") LevelUp(true);
         else base.Event_Click(name);
     }
@@ -44,6 +44,6 @@ public abstract class PaidGrowthPopup<T> : GrowthPopup<T>
         Repeating(BtnLevelup, LevelUp);
     }
 
-    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
+    /// <param name="isRepeat">The button is held down: stops without a message when there is no further level.</param>
     protected abstract bool LevelUp(bool isRepeat);
 }

@@ -8,7 +8,7 @@ public sealed class znCostumePanel : znUITapPanel
 
     znCharacterInfo _charInfo = null!;
 
-    /// <summary>What is tried on; what he wears as long as the player has touched nothing.</summary>
+    /// <summary>Key of the coat that is tried on, or of the one that is worn.</summary>
     int _selectCostumeKey;
 
     /// <summary>Nobody has tried anything on yet.</summary>
@@ -21,7 +21,7 @@ public sealed class znCostumePanel : znUITapPanel
         var isTried = info == _charInfo && _selectCostumeKey != info.param.costumeKey;
         _charInfo = info;
         SetSelectItem(isTried ? _selectCostumeKey : info.param.costumeKey);
-        // Whoever stands beside the page is filled after it, with what he wears.
+        // The character beside the page is refreshed after it, in the coat he wears, so try the other one on again.
         if (isTried) NextFrame(() => TryOn(_selectCostumeKey));
     }
 

@@ -19,7 +19,7 @@ public sealed class znSkillDescView : Component
         var (value, then) = (skill.GetValueStrings(level, isOnlyValue: true, []), skill.GetValueStrings(level + 1, isOnlyValue: true, []));
         StatListView.Fill(now.Select((text, i) => (text, Next(i))).ToList(), (item, line) => item.SetData(line.text, line.Item2));
 
-        // What no level changes is said once.
+        // Effects that the next level does not change are shown without an arrow.
         string Next(int i) => showNext && then.ElementAtOrDefault(i) is { Length: > 0 } next && next != value.ElementAtOrDefault(i) ? $"→ {next}" : "";
     }
 

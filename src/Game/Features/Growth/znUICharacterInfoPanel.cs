@@ -44,7 +44,7 @@ public sealed class znUICharacterInfoPanel : Widget
 
     protected override void Created()
     {
-        // Until he stands there it would be a white field.
+        // The image would be white until the figure has loaded.
         View.Enabled = false;
         for (var type = znE_ITEM_TYPE.Weapon; type < znE_ITEM_TYPE.Count; type++)
         {

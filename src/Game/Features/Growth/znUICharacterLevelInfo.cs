@@ -49,7 +49,7 @@ public sealed class znUICharacterLevelInfo : Widget
     [Button("BtnMax")]
     void Max() => CheckLevel(true);
 
-    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
+    /// <param name="isRepeat">The button is held down: stops without a message when there is no further level.</param>
     bool LevelUp(bool isRepeat)
     {
         if (!CheckLevel(!isRepeat) || Gold < Cost) return false;

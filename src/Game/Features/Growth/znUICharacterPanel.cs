@@ -24,7 +24,7 @@ public sealed class znUICharacterPanel : PagedPanel
     {
         base.Show(isShow);
         var level = Player.pcInfo.level;
-        // Others see him as he left the panel.
+        // Publish the new level once, when the panel closes.
         if (!isShow && level != _startLevel) znSyncUserDataPacket.RequestProfile();
         _startLevel = level;
     }

@@ -10,7 +10,7 @@ public sealed class znUIGradeUpLeaderStoneList : znUIPopup<znCharacterInfo>
     [Child] znUIListView<znUILeaderStoneItem> LeaderStoneListView;
     [Child] znUIWardenLeaderGradeDifferencesListView DifferencesListView;
 
-    /// <summary>How many stones of whom were added.</summary>
+    /// <summary>How many stones were added, by the key of their warden.</summary>
     readonly Dictionary<int, int> _matList = [];
     readonly List<string> _addEffect = [];
 
@@ -81,7 +81,7 @@ public sealed class znUILeaderStoneItem : Widget
     znUIGradeUpLeaderStoneList? _list;
     znLeaderStoneInfo? _info;
 
-    /// <summary>Shows the stones of the one who is to rise, which are only looked at.</summary>
+    /// <summary>Shows the stones of the warden who is to rise. They cannot be clicked.</summary>
     public void SetMain(znCharacterInfo leader)
     {
         SetIcon(leader.key);

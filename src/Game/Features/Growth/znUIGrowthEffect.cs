@@ -11,7 +11,7 @@ public sealed class znUIGrowthEffect(znGrowthEffectKind ui)
     znEffectObject? _eo;
     string _shown = "";
 
-    /// <summary>Plays what is due, and forgets it. False when there is nothing to celebrate.</summary>
+    /// <summary>Plays the effect once. False when there is none to play.</summary>
     public bool SetEffect(znCharacterInfo info, Node attach)
     {
         var effect = Choose(info);
@@ -19,7 +19,7 @@ public sealed class znUIGrowthEffect(znGrowthEffectKind ui)
         if (effect.Length == 0) return false;
         if (_eo && _shown == effect)
         {
-            // Level upon level, one blaze grows instead of many that cover each other.
+            // Restart the effect when levels follow one another quickly, instead of covering it with another.
             _eo.Play();
             znSoundManager.Instance.Play(Sound);
             return true;

@@ -65,7 +65,7 @@ public sealed class znUIItemListView : Widget
         return !isWorn;
     }
 
-    /// <summary>The kind of which something better lies ready, or once that is shown the button that puts it on. What the captain lacks comes first.</summary>
+    /// <summary>The next button to press for better gear: the tab of its kind or, once that is open, the button that puts it on. Empty places come first.</summary>
     public Node? GetWayToWear() => Kinds.Where(kind => znItemAlarmCheck.CheckAutoEquip(kind.Type)).OrderBy(kind => IsWorn(kind.Type)).ThenBy(kind => kind.Type != type)
         .Select(kind => Node.Find(kind.Type == type ? "BtnAutoEquip" : kind.Button)).FirstOrDefault();
 
@@ -104,7 +104,7 @@ public sealed class znUIItemListView : Widget
         foreach (var (_, kind) in Kinds)
         {
             var (tab, combine, equip) = (Enum.Parse<znItemAlarmType>($"{kind}"), Enum.Parse<znItemAlarmType>($"Combine_{kind}"), Enum.Parse<znItemAlarmType>($"Equip_{kind}"));
-            // What is better than what he wears waits behind its tab too.
+            // Better gear also lights the tab of its kind.
             if (found.IsAttr(equip)) found.SetAttr(tab);
             if (kind != type) found.RemoveAttr(combine | equip);
         }

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The captain's level: what it gives him, what the next one gives, and who follows him.</summary>
 public sealed class znUILevelPanel : znUITapPanel
 {
-    /// <summary>So many stand in a row at most, and so far apart.</summary>
+    /// <summary>The most figures in a row, and the distance between them.</summary>
     const int Row = 8;
     static readonly Vector2 Room = new(108, 92);
 
@@ -17,7 +17,7 @@ public sealed class znUILevelPanel : znUITapPanel
 
     readonly znObjectPool<znCharacterMemberItem> _formationPool = new();
 
-    /// <summary>The first time, the stats have a frame of their own, after that of the captain himself.</summary>
+    /// <summary>Whether the page was shown before. The first time, the stats follow some frames after the captain.</summary>
     bool _isOpen;
 
     static znCharacterInfo Captain => Player.pcInfo;
@@ -99,7 +99,7 @@ public sealed class znUILevelPanel : znUITapPanel
         }
     }
 
-    /// <summary>Where the so-many-th of all stands: in even rows, the first one in front.</summary>
+    /// <summary>The place of a figure in even rows; index 0 is in front.</summary>
     static Vector2 PlaceOf(int index, int all)
     {
         var rows = (all + Row - 1) / Row;

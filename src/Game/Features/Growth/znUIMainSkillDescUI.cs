@@ -15,7 +15,7 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
 
     public znSkillDescTab tapType { get; private set; }
 
-    /// <summary>The answer about all skills replaces their records; the key stays.</summary>
+    /// <summary>Looked up by its key, because answers replace the records of all skills.</summary>
     public znSkillInfo info => Player.skillInfoList.Find(skill => skill.key == Subject.key) ?? Subject;
 
     protected override Component Shown => SkillGridItem;

@@ -43,7 +43,7 @@ public sealed class znUISpecialWeaponInfoItem : znUISpecialWeaponInfo
 /// <summary>The place for the special weapon of a warden. An empty one leads to all that there are.</summary>
 public sealed class znUIEquipSpecialWeapon : znUISpecialWeaponInfo
 {
-    /// <summary>Shows what he bears; nothing leaves the place empty.</summary>
+    /// <summary>Shows the weapon that the warden bears, or an empty place.</summary>
     public void SetData(znCharacterInfo leader)
     {
         info = Player.GetSpecialWeaponInfo(leader.param.specialWeaponInfo.key);
@@ -110,7 +110,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
         ToggleShowGet.Changed += _ => SetData();
     }
 
-    /// <summary>In either order his own weapon comes before its equals.</summary>
+    /// <summary>In either order, the warden's own weapon comes before others of the same grade.</summary>
     int Compare(znSpecialWeaponInfo one, znSpecialWeaponInfo other)
     {
         var order = Rank(one).CompareTo(Rank(other));

@@ -36,7 +36,7 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
 
     protected override void Created() => _redDot.AddAlarm(znGradeUpAlarmType.GradeUp, BtnGradeUp.Node);
 
-    /// <summary>At the highest rank stones are only worth something elsewhere.</summary>
+    /// <summary>At the highest rank, stones can only be exchanged.</summary>
     void SetStones(znCharacterInfo info)
     {
         var isHighest = info.reinforce >= otherData.leaderMaxReinforce;

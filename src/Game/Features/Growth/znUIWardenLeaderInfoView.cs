@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>A warden alive in his light, with the ways to the next one and the one before.</summary>
+/// <summary>The live figure of a warden in the light of his attribute, with arrows to the next and the previous one.</summary>
 public sealed class znUIWardenLeaderInfoView : Widget
 {
     const float PreviewAlpha = 0.6f;
 
-    /// <summary>How far from the side the next one comes, and how long that takes.</summary>
+    /// <summary>How far the next warden slides in, and how many seconds that takes.</summary>
     const float Slide = 48, SlideTime = 0.22f;
 
     [Child("NameInfo/Name")] Text Name;
@@ -51,13 +51,13 @@ public sealed class znUIWardenLeaderInfoView : Widget
     public void SelectLeaderCostume(int costumeKey) =>
         Viewer.Color = Viewer.Color with { A = (byte)(costumeKey == znUIWardenPanel.current?.param.costumeKey ? 255 : 255 * PreviewAlpha) };
 
-    // Until he stands there it would be a white field.
+    // The image would be white until the figure has loaded.
     protected override void Created() => (Viewer.Enabled, _place) = (false, Viewer.Node.Rect!.Place);
 
     protected override void Deactivated()
     {
         _shown = 0;
-        // He may have been on his way in.
+        // The panel may close while he slides in.
         (Viewer.Node.Rect!.Place, Viewer.Node.GetOrAdd<Veil>().Opacity) = (_place, 1);
         znUICharacterRenderManager.Instance.Remove(ref _render);
     }
@@ -77,7 +77,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
     void SetSelectButtons(znCharacterInfo info)
     {
         var order = znUIWardenLeaderListView.infoList;
-        // Nobody has seen a list yet, or not one with him, such as that of somebody who was signed in before.
+        // The list may be empty, or lack him, for example after another player has signed in.
         if (!order.Contains(info)) znUIWardenLeaderListView.InitCharacterInfoList();
         var place = order.IndexOf(info);
         (BtnPrev.Interactable, BtnNext.Interactable) = (place != 0, place == 0 || place < order.Count - 1);

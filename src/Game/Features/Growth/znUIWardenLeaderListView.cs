@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>All wardens but those who drill for all, also those who have not come yet.</summary>
+/// <summary>All wardens except those in the drill places, owned or not.</summary>
 public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 {
     [Child] Toggle tgSortUpDown;
@@ -12,10 +12,10 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     int _selectKey;
     List<znCharacterInfo> _leaders = [];
 
-    /// <summary>The order in which the panel of a warden leads from one to the next: that of the list that the player saw last.</summary>
+    /// <summary>The order in which the arrows on a warden's page go through the wardens: that of the list shown last.</summary>
     public static List<znCharacterInfo> infoList { get; } = [];
 
-    /// <summary>Stones lie there of somebody who cannot rise any further.</summary>
+    /// <summary>Whether there are stones of a warden who is at the highest rank.</summary>
     static bool HasSpare => Player.leaderInfolist.Exists(leader =>
         leader.reinforce >= otherData.leaderMaxReinforce && Player.goodsInfo.GetLeaderStoneCount(leader.key) >= 1);
 
@@ -23,7 +23,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
 
     public znAttrFlags<znClassFilter> classes { get; } = new(znClassFilter.All);
 
-    /// <summary>Brings that order about for who comes to a warden another way.</summary>
+    /// <summary>Fills that order for a player who comes to a warden without seeing the list.</summary>
     public static void InitCharacterInfoList() =>
         infoList.ReplaceWith(Drilling.Concat(Leaders(new(znAttributeType.Filter_All), new(znClassFilter.All), isShowAll: true, isInc: true)));
 
@@ -55,7 +55,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
         classes.SetValue((ulong)znClassFilter.All);
     }
 
-    /// <summary>Those above the list, who drill for all.</summary>
+    /// <summary>The wardens in the drill places, above the list.</summary>
     static IEnumerable<znCharacterInfo> Drilling => Player.levelSyncInfo.itemList.Select(place => Player.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>();
 
     static List<znCharacterInfo> Leaders(znAttrFlags<znAttributeType> attributes, znAttrFlags<znClassFilter> classes, bool isShowAll, bool isInc) =>
@@ -80,7 +80,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     [Button("BtnFilter")]
     void Filter() => Ui.CreatePopup("UILeaderFilter", this);
 
-    /// <summary>Changes the stones of all who cannot rise any further.</summary>
+    /// <summary>Exchanges the stones of all wardens at the highest rank.</summary>
     [Button("BtnExChangeAll")]
     void ExChangeAll()
     {
@@ -97,7 +97,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     }
 }
 
-/// <summary>What a warden could do while places are changed: nothing, change with who was picked, or be that one.</summary>
+/// <summary>The state of a warden while places are changed: cannot swap, can swap with the picked one, or is the picked one.</summary>
 public enum PlaceMark { Disable, Enable, Select }
 
 /// <summary>A warden in the list, with the stones for the next rank.</summary>
@@ -129,7 +129,7 @@ public sealed class znUILeaderGridItem : Widget
         Node.GetOrAdd<znUIWardenItemEquipNotify>().SetData(leader);
     }
 
-    /// <summary>Who can change places breathes; who cannot steps back, but for those who have a place to give.</summary>
+    /// <summary>Cards that can swap places pulse. All others fade, except those of wardens who hold a place.</summary>
     void SetMark(PlaceMark? mark)
     {
         Chosen.Active = mark == PlaceMark.Select;
@@ -151,7 +151,7 @@ public sealed class znUILeaderGridItem : Widget
     }
 }
 
-/// <summary>A place among those who drill for all.</summary>
+/// <summary>A drill place. The wardens in these have levels of their own; all others follow the lowest of them.</summary>
 public sealed class znUILeaderSyncListItem : Component
 {
     [Child] znUILeaderGridItem UILeaderGridItem;

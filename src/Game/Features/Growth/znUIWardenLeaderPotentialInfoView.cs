@@ -102,7 +102,7 @@ public sealed class znUILeaderPotentialItem : Widget
         textCondition.Value = znGameText.GetText("GT_LeaderSkillLockReinforce", grade);
     }
 
-    /// <summary>Whether it is kept from now on, the answer says.</summary>
+    /// <summary>Asks the server to keep the option or not. The toggle changes only with the answer.</summary>
     [Button("TgLock")]
     void SendLock()
     {

@@ -37,7 +37,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         _redDot.UpdateAlarm(0.3f);
     }
 
-    /// <summary>True when the next level can be paid; the player hears what is missing if wanted.</summary>
+    /// <summary>True when the next level can be paid. With showMessage, the player is told what is missing.</summary>
     public bool CheckLevel(bool showMessage)
     {
         var missing = IsMax ? znGameText.GetText("GT_NoMoreLevelup")
@@ -48,7 +48,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
 
     public override void Event_Click(string name)
     {
-        // The tutorial presses it by name; a finger comes by the repeat.
+        // The tutorial clicks it by name. Presses by hand go through Repeating.
         if (name == "BtnLevelup") LevelUp(false);
         else base.Event_Click(name);
     }
@@ -64,7 +64,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         Repeating(BtnLevelup, LevelUp);
     }
 
-    /// <summary>Says whether his next level takes along those who do not drill, or for whom they wait. Where there are none it says nothing.</summary>
+    /// <summary>Tells whether the next level also raises the wardens without a drill place, or who holds them back. Empty if there are no such wardens.</summary>
     static string TellRising(znCharacterInfo info)
     {
         var sync = Player.levelSyncInfo;
@@ -87,7 +87,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
     [Button("BtnMax")]
     void Max() => CheckLevel(true);
 
-    /// <param name="isRepeat">The player holds the button down, and needs no words when it goes no further.</param>
+    /// <param name="isRepeat">The button is held down: stops without a message when there is no further level.</param>
     bool LevelUp(bool isRepeat)
     {
         if (!CheckLevel(!isRepeat)) return false;

@@ -9,7 +9,7 @@ public sealed class znUIWardenPanel : PagedPanel
     static int _currentKey;
     int _key;
 
-    /// <summary>The warden that was shown last. It outlives the panel, and another one opens at him.</summary>
+    /// <summary>The warden that was shown last. Kept when the panel closes, so that the next one opens at him.</summary>
     public static znCharacterInfo? current
     {
         get => Player.GetCharacterInfo(_currentKey);
@@ -38,7 +38,7 @@ public sealed class znUIWardenPanel : PagedPanel
     public override void Show(bool isShow)
     {
         if (isShow && GetMetaValue(znUIMetaType.key) is > 0 and var key) _key = key;
-        // Beyond this screen there may have been that of another one.
+        // Another panel of this kind may have changed _currentKey meanwhile.
         if (isShow && _key != 0) _currentKey = _key;
         if (isShow && current is null)
         {

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The wardens: above those who drill for all, below everybody else.</summary>
+/// <summary>The wardens: those in the drill places above, all others below.</summary>
 public sealed class znUIWardensListPanel : PagedPanel
 {
     protected override IReadOnlyList<PanelPage> Pages { get; } = [new("BtnList", "WardenListPanel", znE_NEED_GOODS_CONTENTS.LeaderInfo)];
@@ -48,7 +48,7 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
         LevelSyncView.SetData(isEnable, _selectKey);
     }
 
-    /// <summary>Gives somebody a free place, picks him, or lets him change places with who was picked.</summary>
+    /// <summary>Gives a warden a free place, picks him, or swaps him with the picked one.</summary>
     public void SelectEditItem(znUILeaderGridItem item)
     {
         if (item.info is not { key: var key }) return;
@@ -61,12 +61,12 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
             _selectKey = _selectKey == 0 ? key : 0;
             SetEditLevelSyncMode(_isEdit);
         }
-        // Somebody else stands there now.
+        // A double click counts once, because another warden may be in the cell by now.
         CountsOnce();
     }
 }
 
-/// <summary>The places of those who drill for all.</summary>
+/// <summary>The drill places. Their wardens have levels of their own; all others follow the lowest of them.</summary>
 public sealed class znUIWardenLeaderLevelSyncView : Widget
 {
     [Child] Node SyncLeaderList, BtnEditLevelSync, BtnEditLevelSyncDone;
@@ -82,7 +82,7 @@ public sealed class znUIWardenLeaderLevelSyncView : Widget
             place.SetData(Player.levelSyncInfo.itemList.ElementAtOrDefault(i) is { leaderKey: > 0 and var key } ? Player.GetCharacterInfo(key) : null, isEditMode, selectKey);
     }
 
-    /// <summary>The cell of a warden, if he drills for all.</summary>
+    /// <summary>The cell of a warden, if he has a drill place.</summary>
     public Node? GetCell(int key) => SyncLeaderList.GetAll<znUILeaderSyncListItem>().FirstOrDefault(place => place.item.Node.Active && place.item.info?.key == key)?.item.Node;
 
     [Button("BtnEditLevelSync")]

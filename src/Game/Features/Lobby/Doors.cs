@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Buttons that lead to what opens in the course of the game.</summary>
 static class Doors
 {
-    /// <summary>Nobody waits longer for news, in real seconds.</summary>
+    /// <summary>The longest wait for texts of the operators, in real seconds.</summary>
     const double Patience = 2;
 
     /// <summary>Puts a lock before those that are still closed.</summary>
@@ -21,10 +21,10 @@ static class Doors
     /// <summary>Opens a popup that shows what operators wrote.</summary>
     public static void OpenNews(string popup) => WithNews(() => Ui.CreatePopup(popup));
 
-    /// <summary>Opens something once the newest texts of the operators are there, or do not come.</summary>
+    /// <summary>Opens something once the newest texts of the operators have arrived, or the wait is over.</summary>
     public static void WithNews(Action open) => znCoroutineRunner.SetCoroutine(Newest(), open);
 
-    /// <summary>Asks for the newest texts of the operators. It holds once they are there, or do not come.</summary>
+    /// <summary>Asks for the newest texts of the operators. The condition holds once they have arrived, or the wait is over.</summary>
     public static Func<bool> Newest()
     {
         var (check, limit) = (znAddressables.CheckText(), App.Current.Clock.RealNow + Patience);

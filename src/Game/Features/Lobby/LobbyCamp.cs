@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The camp behind the lobby, where the watch spends the evening.</summary>
 public sealed class LobbyCamp : Component
 {
-    /// <summary>Seconds between two remarks, of whomever.</summary>
+    /// <summary>Seconds between two remarks in the camp.</summary>
     const float ShortestSilence = 6, LongestSilence = 14;
 
     /// <summary>People are larger here than in a fight.</summary>
@@ -11,7 +11,7 @@ public sealed class LobbyCamp : Component
 
     const float HeadWidth = 1.4f;
 
-    /// <summary>Where the ground ends, and the part of the window's height below which the menu stands.</summary>
+    /// <summary>The lower edge of the ground, and the part of the window's height that the menu takes up below it.</summary>
     const float Floor = -4.07f, Menu = 116 / 720f;
 
     const int Fire = 10000, TollChest = 10001;
@@ -28,12 +28,12 @@ public sealed class LobbyCamp : Component
 
     public IReadOnlyList<LobbyGuest> Guests => _guests;
 
-    /// <summary>Into what loot flies.</summary>
+    /// <summary>The fire, into which loot flies.</summary>
     public znCharacter lobbyFire => _lobbyFire!;
 
     static znCharacterManager Actors => znCharacterManager.Instance;
 
-    /// <summary>Lets these pass the evening here, the first of them by the fire. Who is here already stays where he is.</summary>
+    /// <summary>Shows these characters in the camp, the first one by the fire. Those who are already here stay where they are.</summary>
     public void Show(IReadOnlyList<znCharacterInfo> watch)
     {
         foreach (var gone in _guests.FindAll(guest => !watch.Any(info => info.key == guest.character.info.key)))
@@ -61,20 +61,20 @@ public sealed class LobbyCamp : Component
         return actor;
     }
 
-    /// <summary>Whoever stands near a speaker turns to him.</summary>
+    /// <summary>Turns everybody near a speaker to him.</summary>
     internal void Turn(LobbyGuest speaker)
     {
         _speaker = speaker;
         foreach (var guest in _guests) guest.Listen(speaker);
     }
 
-    /// <summary>How high the heads reach around somebody, his own too.</summary>
+    /// <summary>Height that the heads around a speaker reach, including his own.</summary>
     internal float HeadsAround(LobbyGuest speaker, float reach) => _guests
         .Where(guest => Math.Abs(guest.HeadPosition.X - speaker.HeadPosition.X) < reach + HeadWidth / 2)
         .Max(guest => guest.HeadPosition.Y);
 
-    /// <summary>A place where nobody is and nobody goes.</summary>
-    /// <param name="any">One by chance, instead of the first.</param>
+    /// <summary>A place that nobody has taken or is on the way to.</summary>
+    /// <param name="any">Chooses at random instead of taking the first.</param>
     internal Node? FreeSpot(bool any = false)
     {
         var free = 0;
@@ -90,7 +90,7 @@ public sealed class LobbyCamp : Component
 
     protected override void Created()
     {
-        // The captain stands before the others, and the seats by the fire go next.
+        // The captain takes the first standing place. The seats by the fire are next.
         var stands = Place.Spots("stand").ToList();
         _spots = [.. stands.Take(1), .. Place.Spots("sit"), .. stands.Skip(1)];
         _lobbyFire = Put(Fire, _fire);
@@ -139,7 +139,7 @@ public sealed class LobbyCamp : Component
         foreach (var guest in _guests) guest.character.LoadPostProcess();
     }
 
-    /// <summary>Now and then somebody says something, and the next time somebody else, if there is anybody.</summary>
+    /// <summary>Lets a character speak now and then, but none twice in a row if there are others.</summary>
     IEnumerator<Wait> C_Talk()
     {
         while (true)

@@ -1,19 +1,19 @@
 namespace Wardens.Game;
 
-/// <summary>A free evening of somebody of the watch: he strolls about the camp, stands, sits by the fire and has something to say. When something comes out of
-/// the dark, his AI takes over until it has been seen off.</summary>
+/// <summary>A character of the watch in the camp: strolls about, stands, sits by the fire and says something now and then. When foes attack, his AI takes over
+/// until they are beaten.</summary>
 public sealed class LobbyGuest : Component, ISpeaker
 {
     /// <summary>How fast he sits down, in units a second.</summary>
     const float Climb = 2;
 
-    /// <summary>So far from a place the ground may end, and so near he has arrived.</summary>
+    /// <summary>How far from a place to look for ground, and how close to it counts as arrived.</summary>
     const float Reach = 1.5f, Near = 0.6f;
 
     /// <summary>How high above his feet somebody sits.</summary>
     const float SeatHeight = 0.37f;
 
-    /// <summary>Who stands so near to a speaker turns to him.</summary>
+    /// <summary>Distance within which others turn to a speaker.</summary>
     const float Earshot = 4.3f;
 
     const float ShortestStay = 10, LongestStay = 70, SpeechTime = 3, Breath = 0.3f, Fade = 0.15f;
@@ -39,7 +39,7 @@ public sealed class LobbyGuest : Component, ISpeaker
 
     bool IsSeat => Spot is { Name: "sit" };
 
-    /// <summary>Whoever aims even while he waits for a fight has another stance among friends.</summary>
+    /// <summary>The motion of standing. Figures whose "idle" is a fighting stance have another one among friends.</summary>
     string Rest => character.figure.Data?.Clips.Has("rest") == true ? "rest" : "idle";
 
     /// <summary>Nobody is there to fight.</summary>
@@ -47,10 +47,10 @@ public sealed class LobbyGuest : Component, ISpeaker
 
     public float HeadsWithin(float reach) => _camp.HeadsAround(this, reach);
 
-    /// <summary>Quest and offers stand at the left.</summary>
+    /// <summary>Width at the left that the quest and the offers take up.</summary>
     public float Aside => 340;
 
-    /// <summary>What he says would be hidden, or hide what the player looks for.</summary>
+    /// <summary>Whether his speech bubble would be hidden by the buttons at the left, or hide them.</summary>
     internal bool IsBehindMenu => znGameCamera.camera is { } camera && camera.ToScreen(HeadPosition).X < Aside;
 
     /// <summary>Says one of his lines, and another one than the last time.</summary>
@@ -88,7 +88,7 @@ public sealed class LobbyGuest : Component, ISpeaker
         if (IsSettled && !IsSeat) character.animator.Play(Rest, Fade);
     }
 
-    /// <summary>The next place on the ground.</summary>
+    /// <summary>The ground closest to a place.</summary>
     static Vector3 GroundOf(Node spot) => App.Current.Navigation.Nearest(spot.WorldPosition, Reach, out var ground) ? ground : spot.WorldPosition;
 
     IEnumerator<Wait> C_Evening()
@@ -116,7 +116,7 @@ public sealed class LobbyGuest : Component, ISpeaker
     {
         var spot = Spot!;
         _ground = character.position;
-        // He comes to a stand first; who was here before the player has sat down already.
+        // He stops before he sits down. Characters who were here from the start sit at once.
         yield return _hasWalked ? Wait.Seconds(Breath) : Wait.NextFrame;
         if (IsSeat)
         {
@@ -137,7 +137,7 @@ public sealed class LobbyGuest : Component, ISpeaker
         character.agent.Enabled = true;
     }
 
-    /// <summary>Moves onto a seat, or down from it, where no way leads; true when he is there.</summary>
+    /// <summary>Moves him towards a seat, or down from it, without the navigation. True when he is there.</summary>
     bool Shift(Vector3 place)
     {
         var way = place - character.position;

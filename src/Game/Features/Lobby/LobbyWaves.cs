@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>What comes out of the dark while the watch sits by the fire. One blow is enough, and its loot flies into the fire.</summary>
+/// <summary>The foes that attack the camp. One blow is enough, and their loot flies into the fire.</summary>
 public sealed class LobbyWaves : Component
 {
     const int Snuffler = 10410007;
 
-    /// <summary>Seconds before the first of them, and between two looks whether all have fallen: then the next come.</summary>
+    /// <summary>Seconds until the first wave, and between two checks whether a wave has fallen.</summary>
     const float Look = 2;
 
     /// <summary>They are smaller here than in a fight, so that all of them can be seen beside the buttons.</summary>
@@ -69,10 +69,10 @@ public sealed class LobbyWaves : Component
         _foes.Add(foe);
     }
 
-    /// <summary>They wait at the edge of the light, and one after the other goes for somebody of the watch, who gets up only then. Whoever has met nobody tries again.</summary>
+    /// <summary>Sends the next waiting foe to attack the watch, or, when none waits, one that has met nobody.</summary>
     void SetOut()
     {
-        // On the way to another scene all are gone already.
+        // A change of scene may already have destroyed them.
         _foes.RemoveAll(static foe => !foe);
         if (_foes.Count == 0 || _camp.Guests.Count == 0) return;
         var next = _foes.Find(foe => foe.comAI.getCurrentState() == "AIS_Wait") ?? _foes[0];

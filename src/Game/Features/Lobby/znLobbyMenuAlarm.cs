@@ -12,7 +12,7 @@ public enum znLobbyMenuType
 /// <summary>The red dots of the lobby. Each asks for itself what waits behind its button.</summary>
 public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
 {
-    /// <summary>Toll for so many seconds is worth a walk to the chest.</summary>
+    /// <summary>Seconds of toll from which the red dot lights up.</summary>
     const double EnoughToll = 600;
 
     static readonly Dictionary<znLobbyMenuType, Func<bool>> Checks = new()
@@ -40,7 +40,7 @@ public sealed class znLobbyMenuAlarm : znUIAlarmList<znLobbyMenuType>
 
     public static bool Check(znLobbyMenuType type) => Checks.TryGetValue(type, out var check) && check();
 
-    /// <summary>Looks behind one button at once.</summary>
+    /// <summary>Updates the red dot of one button at once.</summary>
     public void UpdateAlarm(znLobbyMenuType type)
     {
         var entry = alarmUIList.Find(entry => entry.Value == type);

@@ -6,7 +6,7 @@ public sealed class znLobbyScene : znSceneBase
     /// <summary>More would hide the fire.</summary>
     const int MostCharacters = 8;
 
-    /// <summary>Nothing stands before the lobby, and nobody leads the player.</summary>
+    /// <summary>Whether the lobby is open, without a popup or a tutorial.</summary>
     static readonly Func<bool> InLobby = static () => !Ui.IsPopupShow() && !znTutorialManager.Instance.isRun && Ui.CurPanel<znUILobby>() is not null;
 
     /// <summary>What opens by itself in the lobby, and when.</summary>
@@ -20,7 +20,7 @@ public sealed class znLobbyScene : znSceneBase
 
     [Child] LobbyCamp Camp;
 
-    /// <summary>Those whom the player chose for his profile, or else his first deck.</summary>
+    /// <summary>The characters that the player chose for his profile, or else his first line.</summary>
     public List<znCharacterInfo> GetLobbyCharacterList()
     {
         var profile = Player.profileLeaders;
@@ -71,7 +71,7 @@ public sealed class znLobbyScene : znSceneBase
     {
         var input = App.Current.Input;
         if (!input.WasReleased || input.OverUi || !znGameCamera.camera) return;
-        // Others may stand before him, who have nothing to say.
+        // Followers have nothing to say, and may stand in front of a warden.
         var tapped = App.Current.Colliders.At(znGameCamera.camera.ToWorld(input.Position), "Character").Select(body => body.Node.Get<LobbyGuest>())
             .FirstOrDefault(guest => guest?.character.info.data.characterType == znCharacterType.WardenLeader);
         if (tapped is null) return;
@@ -79,13 +79,10 @@ public sealed class znLobbyScene : znSceneBase
         znSoundManager.Instance.Play("ButtonSound");
     }
 
-    /// <summary>
-    /// Who is here for the first time is asked for his name. All others find, one after the other, what the day has for them, as soon as they have come far
-    /// enough in the game.
-    /// </summary>
+    /// <summary>Asks a new player for his name. Shows all others the popups of the day, one after the other, once they have come far enough in the game.</summary>
     static IEnumerator<Wait> C_Greet()
     {
-        // While the documents were read, a message would have gone with the login scene.
+        // Shown only now: while the documents were read, it would have closed with the login scene.
         if (znLocalServer.Instance.isRestored) Ui.MessageBoxGameText("GT_DB_Restored");
         znLocalServer.Instance.isRestored = false;
         var guide = Player.guideQuestInfo;
@@ -96,7 +93,7 @@ public sealed class znLobbyScene : znSceneBase
             yield break;
         }
         if (otherDataList.GetContentsOpenInfo(znE_CONTENTS_OPEN_TYPE.Attendance) is { } opening) yield return Wait.Until(() => otherDataList.IsContentsOpen(opening));
-        // Only then is it quiet: while the texts are on their way, something else may open.
+        // Wait for the texts first, because other popups may open meanwhile.
         yield return Wait.Until(Doors.Newest());
         foreach (var (popup, isDue) in OfToday)
         {
@@ -105,7 +102,7 @@ public sealed class znLobbyScene : znSceneBase
         }
     }
 
-    /// <summary>Waits until nobody has anything more to say: after a reward comes the word of what it has opened.</summary>
+    /// <summary>Waits until no further popup follows: a reward is often followed by the news of what it has opened.</summary>
     static IEnumerator<Wait> C_Quiet()
     {
         do

@@ -21,7 +21,7 @@ public sealed class znUIGuideQuestInfo : Widget
     float _viewTime;
     Job _help;
 
-    /// <summary>What belongs to the quest has begun, or there is nothing: from then on others may speak to the player.</summary>
+    /// <summary>Whether the help for the quest has begun, or there is none. Until then, offers wait.</summary>
     public bool isSettled { get; private set; }
 
     static znTutorialManager Tutorial => znTutorialManager.Instance;
@@ -83,7 +83,7 @@ public sealed class znUIGuideQuestInfo : Widget
     {
         yield return Wait.Seconds(Calm);
         yield return Wait.Until(IsCalm);
-        // After a reward comes the word of what it has opened.
+        // A reward is often followed by the news of what it has opened.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         yield return Wait.Until(IsCalm);

@@ -46,7 +46,7 @@ public sealed class znUILobby : znUIPanel
     /// <summary>Popups lie over the lobby.</summary>
     bool _isCovered;
 
-    /// <summary>What the button of the offers says, as a number: a new text is written only when it changes.</summary>
+    /// <summary>The time shown on the button of the offers. The text is written anew only when it changes.</summary>
     long _shownTime;
 
     [field: Child("GuideQuestInfo")] public znUIGuideQuestInfo guideQuestInfo { get; }
@@ -87,7 +87,7 @@ public sealed class znUILobby : znUIPanel
 
     public void SetPortrait() => _portraitSetter.SetData(Player.portraitId, Player.portraitFrameId);
 
-    /// <summary>Looks a moment later behind all buttons, since one answer often changes several things.</summary>
+    /// <summary>Updates all red dots a moment later, since one answer often changes several things.</summary>
     public void SetRedDot() => _redDot.UpdateAlarm(0.3f);
 
     public void SetRedDot(znLobbyMenuType type) => _redDot.UpdateAlarm(type);
@@ -98,7 +98,7 @@ public sealed class znUILobby : znUIPanel
         (znGlobalObject.curScene as znLobbyScene)?.SetOfflineReward();
     }
 
-    /// <summary>Looks behind the buttons of the seasons, or behind one of them.</summary>
+    /// <summary>Updates the red dots of the season passes, or of one of them.</summary>
     public void SetPassReddot(int? seasonKey = null)
     {
         foreach (var button in PassBtnGroup.itemList)
@@ -165,7 +165,7 @@ public sealed class znUILobby : znUIPanel
         guideQuestInfo.Update_();
     }
 
-    /// <summary>Fills what the player wins and uses up in popups, while the lobby lies below them.</summary>
+    /// <summary>Updates what popups over the lobby can change.</summary>
     void SetWon()
     {
         NextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
@@ -203,7 +203,7 @@ public sealed class znUILobby : znUIPanel
         SetThreeDayPass();
     }
 
-    /// <summary>The pass of three days is offered for a day from whenever it was earned, and stays for whoever has bought it.</summary>
+    /// <summary>Shows the button of the three-day pass while the pass can be bought, and then until all its rewards are taken.</summary>
     void SetThreeDayPass()
     {
         var pass = Player.threeDayPassInfo;
@@ -300,7 +300,7 @@ public sealed class znUILobby : znUIPanel
     [Button("BtnPurchaseEvent")]
     void PurchaseEvent() => Ui.CreatePopup("UIPurchaseEventPanel");
 
-    /// <summary>Shows a button that shines for as long as it is there: the light goes with it.</summary>
+    /// <summary>Shows or hides a button. It shines while it is shown.</summary>
     static void Shine(Node button, bool isThere, ref znEffectObject? light)
     {
         button.Active = isThere;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What runs at the moment, as pictures that take turns. Each leads there.</summary>
+/// <summary>Banners of what is on at the moment, which take turns. A click leads there.</summary>
 public sealed class znUILobbyEventBanner : Widget
 {
     /// <summary>How long a banner stays, and how long it takes to come.</summary>
@@ -18,7 +18,7 @@ public sealed class znUILobbyEventBanner : Widget
         Node.Active = rows.Count > 0;
         var isSame = rows.Count == Banners.List.Count;
         Banners.Fill(rows, (cell, row) => cell.SetData(row));
-        // As many as before go on taking turns.
+        // With the same number of banners, the turns go on.
         if (isSame && _turns.Running) return;
         Clear();
         if (rows.Count > 1 && ActiveInTree) _turns = Run(C_ScrollSnap(rows.Count));

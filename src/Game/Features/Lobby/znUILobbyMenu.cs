@@ -32,7 +32,7 @@ public sealed class znUILobbyMenu : znUIPopup
     [Button("BtnUserRanking")]
     void UserRanking() => ShowPopup("UIUserRanking");
 
-    // It stays until the news are there; who has closed it meanwhile wants something else.
+    // The menu stays open until the texts have arrived. If the player closes it meanwhile, the notice does not open.
     [Button("BtnNotice")]
     void Notice() => Doors.WithNews(() =>
     {
@@ -60,7 +60,7 @@ public sealed class znUILobbyMenu : znUIPopup
         if (otherDataList.IsContentsOpen(Request)) ShowPanel("UIRequestBoardPanel");
     }
 
-    /// <param name="seen">What quests call it that ask the player to look there.</param>
+    /// <param name="seen">The name under which quests count a visit to the panel.</param>
     void Panel(string name, znE_CONTENTS_OPEN_TYPE needed, string? seen = null)
     {
         if (!otherDataList.ContentsCheckAndMessage(needed)) return;

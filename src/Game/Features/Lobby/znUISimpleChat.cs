@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What was said last, and the way to all that is said.</summary>
+/// <summary>The latest chat message, with a button that opens the chat.</summary>
 public sealed class znUISimpleChat : Widget
 {
     const int LongestName = 4, LongestMessage = 8;
@@ -36,6 +36,6 @@ public sealed class znUISimpleChat : Widget
     [Button("BtnChat")]
     void Chat() => Ui.SetChatting();
 
-    /// <summary>What players wrote is shown as it stands.</summary>
+    /// <summary>Text from players is shown literally, without markup.</summary>
     static string Cut(string text, int most) => Text.Escape(znGameText.GetSubString(text, most, "…"));
 }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Walks a road to its end, looks around there and walks back. Who comes nearer grows.</summary>
+/// <summary>Walks along a road and back, with a pause at each end, and grows on the way to the near end.</summary>
 public sealed class WatchRound : Component
 {
     const float Pause = 5, Pace = 170;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The operators' pages outside the game, each in the player's language. Where there is none, the game says itself what it has to say.</summary>
+/// <summary>The operators' pages outside the game, each in the player's language. If a page is missing, the game shows a text of its own.</summary>
 static class WebPages
 {
     static znGlobalConstData Data => otherData;

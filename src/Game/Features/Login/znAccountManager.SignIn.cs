@@ -5,7 +5,7 @@ namespace Wardens.Game;
 
 public sealed partial class znAccountManager
 {
-    /// <summary>A service that stays silent so long, in real seconds, has not answered.</summary>
+    /// <summary>Real seconds after which a service that does not answer counts as failed.</summary>
     const float Patience = 20;
 
     int _attempt;
@@ -17,7 +17,7 @@ public sealed partial class znAccountManager
 
     static string CultureName => $"{GameHost.Services.Device.Language}-{GameHost.Services.Device.Region}".TrimEnd('-');
 
-    /// <summary>Looks who played last; a sign-in that is still on its way does not count any more.</summary>
+    /// <summary>Finds out how the player signed in last, and drops a sign-in that is still under way.</summary>
     public void Init()
     {
         _attempt++;
@@ -26,7 +26,7 @@ public sealed partial class znAccountManager
     }
 
     /// <summary>Signs the player in and opens the account; a new player gets one.</summary>
-    /// <param name="failed">Hears the reason why not.</param>
+    /// <param name="failed">Called with the reason if the sign-in fails.</param>
     public void Login(znLoginType type, Action cb, Action<string> failed)
     {
         if (isLogining) return;
@@ -72,7 +72,7 @@ public sealed partial class znAccountManager
 
     public void Save() => znFBManager.Instance.login.SaveUserInfo(data!);
 
-    /// <summary>Deletes the account with all that is saved of its player and all that he has said and reached among others, and sets his name free.</summary>
+    /// <summary>Deletes the account with its save, the player's messages and his places in the rankings, and frees his name.</summary>
     public void Delete(Action done)
     {
         znLocalServer.Instance.DBDelete();
@@ -88,7 +88,7 @@ public sealed partial class znAccountManager
         znCoroutineRunner.SetCoroutine(Patience, done, real_time: true);
     }
 
-    /// <summary>Reads the account with its blocks, or makes a new one. Answers why not, or nothing.</summary>
+    /// <summary>Reads the account with its blocks, or creates it. Calls done with the error, or null.</summary>
     void OpenAccount(znLoginType type, string uid, Action<string?> done)
     {
         var attempt = _attempt;

@@ -15,8 +15,8 @@ public sealed class znHostedSignIn : znSingleton<znHostedSignIn>
     /// <summary>How the player signed in the last time; None for a new one.</summary>
     public znLoginType isBeforeLoginCheck() => Stored.FirstOrDefault(entry => Offers(entry.Type) && Load(entry.Type).Length > 0).Type;
 
-    /// <summary>Answers with the id of the account. A known guest needs no service for that, unless his save does not know him:
-    /// it was laid here from elsewhere, or begins anew.</summary>
+    /// <summary>Answers with the id of the account. A known guest needs no service for that, unless the save has no such account,
+    /// because it was copied from elsewhere or begins anew.</summary>
     public void SignIn(znLoginType type, Action<Answer<string>> done)
     {
         var known = Load(type);
@@ -31,7 +31,7 @@ public sealed class znHostedSignIn : znSingleton<znHostedSignIn>
         void Ask() => Service.SignIn(type.ToString(), answer => done(Keep(type, answer)));
     }
 
-    /// <summary>Lets a guest keep the account under a name that other devices know too.</summary>
+    /// <summary>Links a guest's account to a provider, so that he can use it on other devices.</summary>
     public void Link(znLoginType type, Action linked) => Service.Link(type.ToString(), answer =>
     {
         if (answer.Failed)

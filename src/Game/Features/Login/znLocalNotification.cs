@@ -9,7 +9,7 @@ public static class znLocalNotification
 
     public static void SetPush(bool off) => znSecurePrefs.Set(PushNotification, off);
 
-    /// <summary>Leaves a note for the moment when no more reward gathers, and for the end of each request that runs.</summary>
+    /// <summary>Schedules a reminder for when the toll is full, and for the end of each request that runs.</summary>
     public static void Register()
     {
         if (!znLocalServer.Instance.posComplete || isPushOFF) return;

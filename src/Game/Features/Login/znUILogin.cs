@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The title. It shows how far the start has come, and lets the player in.</summary>
 public sealed class znUILogin : znUIPanel
 {
-    /// <summary>So long a new player sees the title before he is asked anything.</summary>
+    /// <summary>Real seconds that a new player sees the title before he is asked anything.</summary>
     const double Quiet = 1;
 
     static readonly string[] States = [.. Enum.GetNames<znAssetLoadState>().Select(state => $"GT_Addressable_{state}")];
@@ -51,7 +51,7 @@ public sealed class znUILogin : znUIPanel
         LoginRequest(znLoginType.Guest);
     }
 
-    /// <summary>Signs a known player in without a question, and a new one in the only way that there is; of several ways the player chooses one.</summary>
+    /// <summary>Signs in a known player, or a new one if there is only one provider. Otherwise the player chooses a provider.</summary>
     [Button("BtnStart")]
     void StartGame()
     {

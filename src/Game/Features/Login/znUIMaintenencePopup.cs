@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Says that the server is being looked after and for how long, with pictures to pass the time.</summary>
+/// <summary>Says that the server is under maintenance and for how long, with pictures to pass the time.</summary>
 public sealed class znUIMaintenencePopup : znUIPopup
 {
     const int maxIndex = 5;

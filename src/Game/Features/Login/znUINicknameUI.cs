@@ -39,7 +39,7 @@ public sealed partial class znUINicknameUI : znUIPopup
         if (!IsTutorial) base.Close();
     }
 
-    /// <summary>The text that says why nobody can be called so, with its values; none for a good name.</summary>
+    /// <summary>The text that says why a name is refused; null for a good name.</summary>
     internal static string? Refusal(string name, string current, bool isFirst) =>
         name.Length is < MinLength or > MaxLength ? znGameText.GetText("GT_NicknameDesc2", MinLength, MaxLength)
         : OtherLetters().IsMatch(name) || znGameText.GetStringFilter(name, out _) ? znGameText.GetText("GT_NickNameError")

@@ -20,7 +20,7 @@ public sealed class znUISetting : znUIPopup
     public override void Show(bool isShow)
     {
         base.Show(isShow);
-        // Whatever ends the game, the player need not choose again.
+        // Save now, so that the choices outlast a crash.
         if (!isShow) znSecurePrefs.Save();
     }
 

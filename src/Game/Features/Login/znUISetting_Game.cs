@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>The options of the game. Each choice holds at once and is stored by whoever it concerns.</summary>
+/// <summary>The options of the game. Each choice applies at once, and the class that it concerns stores it.</summary>
 public sealed class znUISetting_Game : znUIBase
 {
     static readonly int[] FrameRates = [znFrameManager.gameLowFrameRate, znFrameManager.gameDefaultFrameRate, znFrameManager.gameInfiniteFrameRate];

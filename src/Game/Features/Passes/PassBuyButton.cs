@@ -26,7 +26,7 @@ public sealed class PassBuyButton : Widget
         else Offer(product, znGameUtil.ConvertGoodsType(product.buyType));
     }
 
-    /// <summary>Of what there is one nobody is asked how many he wants.</summary>
+    /// <summary>Offers a product of which there is only one, without asking how many.</summary>
     static void Offer(znDataInfoShop product, znE_GOODS_TYPE goods)
     {
         if (!Player.goodsInfo.CheckGoods(goods, product.buyValue)) znGameUtil.ShowEmptyGoods(goods);

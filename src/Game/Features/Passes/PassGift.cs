@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>What a pass pays in one place: it shines while it can be taken, and grows faint when that has been done.</summary>
 public sealed class PassGift : Widget
 {
-    /// <summary>How much of the colour is left.</summary>
+    /// <summary>Opacity of a gift that was taken, is locked, or cannot be taken yet.</summary>
     const float Taken = 0.34f, Locked = 0.42f, Waiting = 0.6f;
 
     [Child("OfflineRewardItem")] znUIOfflineRewardItem _item;
@@ -13,7 +13,7 @@ public sealed class PassGift : Widget
     /// <summary>Does something with a click, in place of telling what it is.</summary>
     public Action<string>? OnClick { set => _item.onClick = value; }
 
-    /// <param name="isGoal">What everybody walks for stays bright, however far it is.</param>
+    /// <param name="isGoal">The main gift of the pass, which stays bright until it is taken.</param>
     public void SetData(int groupKey, bool isAvailable, bool isTaken, bool isLocked, bool isGoal = false)
     {
         if (Need<znDataInfoRewardGroup>(groupKey)?.GetReward() is { } reward) _item.SetData(reward.GetInfoParam());

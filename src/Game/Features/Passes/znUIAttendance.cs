@@ -39,7 +39,7 @@ public sealed class znUIAttendance : znUIPopup
         if (!Player.isAttendance) znAttendanceRwardPacket.Request();
     }
 
-    /// <summary>The book can be signed until that has happened.</summary>
+    /// <summary>Shows the button to sign until the player has signed.</summary>
     IEnumerator<Wait> C_WaitReward()
     {
         (BtnReward.Active, BtnExit.Active) = (true, false);

@@ -39,7 +39,7 @@ public sealed class znUIBattlePassPopup : znUIPopup<znBattlePassInfoParam>
         });
     }
 
-    /// <summary>Shows what has changed, where the player looks.</summary>
+    /// <summary>Updates the tab that is open.</summary>
     public override void SetData() => ShowTab(Math.Max(TapButtons.Index, 0));
 
     /// <summary>Shows a list of quests, because one of them has changed.</summary>
@@ -123,7 +123,7 @@ public sealed class znUIBattlePassPopup : znUIPopup<znBattlePassInfoParam>
         TextExp.Value = $"{Player.GetBattlePassExp(season)} / {season.levelupCost}";
     }
 
-    /// <summary>Leads out when the season ends under the player's eyes.</summary>
+    /// <summary>Closes the popup when the season ends while it is open.</summary>
     IEnumerator<Wait> C_End()
     {
         while (_seasonInfo is { } season && season.IsActive()) yield return Wait.RealSeconds(1);

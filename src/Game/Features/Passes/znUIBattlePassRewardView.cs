@@ -28,7 +28,7 @@ public sealed class znUIBattlePassRewardView : Widget
         var steps = season.rewardList;
         ContentReward.Fill(steps[..^1], (item, step) => item.SetData(pass, step, level, isFinal: false));
         _finalReward.SetData(pass, steps[^1], level, isFinal: true);
-        // What can be taken comes into sight, or else where the captain stands.
+        // Scroll to the first reward that can be taken, or else to the captain.
         var waits = steps.FindIndex(step => step.needValue <= level && znPassRewardAlarmCheck.CheckAvailable(step, pass));
         _target = Math.Max(waits >= 0 ? waits : level - 1, 0);
         Walk(season, level);
@@ -91,7 +91,7 @@ public sealed class znUIBattlePassRewardListItem : Widget
 /// <summary>What a step pays on one row.</summary>
 public sealed class znUIBattlePassRewardItem : Widget
 {
-    /// <summary>How bright the dots of a row are that is not bought: they lie under the same veil.</summary>
+    /// <summary>Opacity of the red dots in a row that is not bought, the same as that of its rewards.</summary>
     const float NotBought = 0.42f;
 
     [Child("Reward")] PassGift _reward;

@@ -49,7 +49,7 @@ public sealed class znUIThreeDayPassPopup : znUIPopup
         if (Waits) znThreeDayPassGetRewardPacket.Request();
     }
 
-    /// <summary>Counts down to the end of the offer, and goes with it.</summary>
+    /// <summary>Counts down to the end of the offer, then closes the popup.</summary>
     IEnumerator<Wait> C_RefreshTime()
     {
         while (!Pass.IsEndBuyChance())

@@ -28,7 +28,7 @@ public sealed class znUIAccountBuff : Widget
 
     internal static bool CanRaise(znAccountBuffInfoParam buff) => buff.count > 0 && buff.level < otherData.accountBuffMaxLevel;
 
-    /// <summary>In a battle it leads to what it gives; elsewhere what it stands on hears the click.</summary>
+    /// <summary>Opens the list of blessings in a battle. Elsewhere the parent handles the click.</summary>
     [Button]
     void Open()
     {

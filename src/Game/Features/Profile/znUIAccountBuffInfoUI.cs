@@ -31,7 +31,7 @@ public sealed class znUIAccountBuffItem : Widget
         UIAccountBuff.SetData(param, isBattleScene: false);
         _label.Value = $"({param.count}/{row?.resetCount}) {znGameText.GetText("GT_AccountBuffActive")}";
         _ad.Active = !Player.isAdRemove && param.count > 0;
-        // In a battle it only tells.
+        // Blessings can only be raised in the lobby.
         BtnActive.Node.Active = znGlobalObject.curScene is znLobbyScene;
         BtnActive.Interactable = _notify.Active = znUIAccountBuff.CanRaise(param);
     }

@@ -9,7 +9,7 @@ public sealed class znUIAddBuffPopup : znUIPopup
 
     public override void SetData() => _statView.Fill(GetLines(GetTotals()), (item, line) => item.SetData(line.Name, line.Value));
 
-    /// <summary>An amount and a share for each stat, then the larger tolls.</summary>
+    /// <summary>The totals: an amount and a percentage for each stat, then the bonuses for the toll.</summary>
     internal static float[] GetTotals()
     {
         var totals = new float[StatLines + 2];

@@ -9,10 +9,10 @@ public sealed class znUIPortraitPopup : znUIPopup
 
     readonly znUIAlarmList<znPortraitAlarmType> _redDot = new(znPortraitAlarmCheck.Check);
 
-    /// <summary>What the player showed when it opened; -1 once something new was unlocked.</summary>
+    /// <summary>Portrait and frame when the popup opened; -1 once a new one was unlocked.</summary>
     int _portrait, _frame;
 
-    /// <summary>Hears, as it closes, that something has changed.</summary>
+    /// <summary>Called on closing, if something has changed.</summary>
     public Action<znProfilePart>? cb_Close { get; set; }
 
     static znE_PORTRAIT_TYPE[] Tabs => [znE_PORTRAIT_TYPE.Portrait, znE_PORTRAIT_TYPE.Frame];
@@ -76,7 +76,7 @@ public sealed class znUIPortraitListView : znUIListView<znUIPortraitItem>
             item.SetData(info, info == group!.worn);
             item.Select(item.key == _key);
         });
-        // What waits is in sight.
+        // Scroll to one that can be unlocked.
         if (shown.FindIndex(znPortraitAlarmCheck.Check) is >= 0 and var waiting) MoveChild(waiting);
     }
 
@@ -120,7 +120,7 @@ public sealed class znUIPortraitItem : znUISelectItem
     void Choose() => cb_select?.Invoke(_info);
 }
 
-/// <summary>One of them as it would look, what it asks for and what it gives.</summary>
+/// <summary>The selected portrait or frame: how it would look, what it asks for and what it gives.</summary>
 public sealed class znUIPortraitInfoView : Widget
 {
     /// <summary>A row that promises what it does not give.</summary>

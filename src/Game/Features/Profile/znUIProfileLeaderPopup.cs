@@ -26,7 +26,7 @@ public sealed class znUIProfileLeaderPopup : znUIPopup
             return;
         }
         cb_Close?.Invoke(znProfilePart.Leaders);
-        // Others see who was there in the end, however often he changed his mind.
+        // Publish the profile once, however often it was changed.
         if (_startHeadKey != shown.HeadKey || !_startLeaderList.SequenceEqual(shown.infoList)) znSyncUserDataPacket.RequestProfile();
     }
 
@@ -44,7 +44,7 @@ public sealed class znUIProfileLeaderPopup : znUIPopup
         ListView.Select(info?.key ?? 0);
     }
 
-    /// <summary>Somebody has come onto the profile, or left it.</summary>
+    /// <summary>Called when a character was added to the profile or removed from it.</summary>
     public void SetData(int key)
     {
         ListView.Refresh();
@@ -91,7 +91,7 @@ public sealed class znUIProfileLeaderPopupListView : znUIListView<znUIProfileLea
     }
 }
 
-/// <summary>Somebody who stands on the profile or could; a place there can be empty.</summary>
+/// <summary>A character in the list, or a place on the profile, which can be empty.</summary>
 public sealed class znUIProfileLeaderPopupItem : znUISelectItem
 {
     [Child] Image Icon;
@@ -121,7 +121,7 @@ public sealed class znUIProfileLeaderPopupItem : znUISelectItem
     }
 }
 
-/// <summary>One of them, how strong he is, and whether he is to stand on the profile.</summary>
+/// <summary>The selected character: his power, and the buttons to add or remove him.</summary>
 public sealed class znUIProfileLeaderPopupInfoView : Widget
 {
     [Child] Text TextName, TextCombat;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What a change on the player's own profile touches.</summary>
+/// <summary>The parts of the player's own profile that can change.</summary>
 public enum znProfilePart { NickName, Portrait, Leaders, Introduce }
 
 /// <summary>The player's own profile, with the ways to change it.</summary>
@@ -16,7 +16,7 @@ public sealed class znUIProfilePopup : znUIProfilePopup_Base
         SetData(znProfilePart.Introduce);
         SetData(znProfilePart.Leaders);
         SetRanking(0);
-        // Who was sent to his portrait lands there.
+        // Quests about portraits open the profile with the key 0, to lead on to them.
         if (GetMetaValue(znUIMetaType.key) == 0) Portrait();
     }
 
@@ -41,7 +41,7 @@ public sealed class znUIProfilePopup : znUIProfilePopup_Base
     /// <summary>The captain counts with those who follow him, as he does in the line.</summary>
     protected override float PowerOf(znCharacterInfo leader) => leader.GetDeckCombat();
 
-    /// <summary>Until somebody is chosen the line stands there.</summary>
+    /// <summary>Shows the characters chosen for the profile, or the line if there are none.</summary>
     void SetLeaderList()
     {
         var shown = Player.profileLeaders;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Who somebody is: name, face, words, and the people that he shows. Only the profile of another player is handed over.</summary>
+/// <summary>A profile: name, portrait, introduction and characters. The subject is only set for another player.</summary>
 public abstract class znUIProfilePopup_Base : znUIPopup<UserInfoPacket>
 {
     [Child] protected Text txtIntroduceLabel;
@@ -31,8 +31,8 @@ public abstract class znUIProfilePopup_Base : znUIPopup<UserInfoPacket>
 
     protected virtual float PowerOf(znCharacterInfo leader) => leader.combat;
 
-    /// <summary>Lets people stand there, and adds up how strong they are.</summary>
-    /// <param name="head">Whose picture hangs beside them; without him the captain's does.</param>
+    /// <summary>Shows the characters, and the sum of their power.</summary>
+    /// <param name="head">Key of the character whose illustration is shown; 0 for the captain's.</param>
     protected void ShowLeaders(IEnumerable<znCharacterInfo> leaders, int head)
     {
         _leaders.RemoveAll();
@@ -51,14 +51,14 @@ public abstract class znUIProfilePopup_Base : znUIPopup<UserInfoPacket>
     }
 }
 
-/// <summary>Somebody alive on a profile. He wears what the player's own copy of him wears.</summary>
+/// <summary>The live figure of a character on a profile, in the coat that the player's own copy of him wears.</summary>
 public sealed class znUIProfileLeaderItem : Widget
 {
     [Child] Image View;
 
     znUICharacterRender? _render;
 
-    /// <param name="frames">How much later he comes.</param>
+    /// <param name="frames">Frames until the figure appears.</param>
     public void SetData(znCharacterInfo info, int frames = 0)
     {
         ClearRender();
@@ -74,7 +74,7 @@ public sealed class znUIProfileLeaderItem : Widget
 
     public void ClearRender() => znUICharacterRenderManager.Instance.Remove(ref _render);
 
-    // Until he stands there it would be a white field.
+    // The image would be white until the figure has loaded.
     protected override void Created() => View.Enabled = false;
 
     protected override void Deactivated() => ClearRender();

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The profile of another player, as the contents server knows it. It came from outside: what can be shown of it is shown.</summary>
 public sealed class znUIUserProfilePopup : znUIProfilePopup_Base
 {
-    /// <summary>Nobody writes more about himself, and nobody shows more people.</summary>
+    /// <summary>Limits for data from outside.</summary>
     const int LongestName = 20, LongestIntroduce = 30, MostLeaders = 7;
 
     public override void SetData()
@@ -20,7 +20,7 @@ public sealed class znUIUserProfilePopup : znUIProfilePopup_Base
             deck is [{ } head, ..] && IsKnown(head) ? head.key : 0);
     }
 
-    /// <summary>Wardens have what always works for them. What the player's own account and captain bring strengthens nobody else's watch.</summary>
+    /// <summary>Counts the wardens' own bonuses, but not those of this player's account and captain.</summary>
     protected override float PowerOf(znCharacterInfo leader)
     {
         if (leader.key != Player.pcInfo.key) znGameUtil.ComputeCharacterStatBuff(leader, leader);
@@ -29,7 +29,7 @@ public sealed class znUIUserProfilePopup : znUIProfilePopup_Base
 
     static bool IsKnown(DeckCharacterPacket leader) => Find<znDataInfoCharacter>(leader.key) is { characterType: znCharacterType.WardenLeader or znCharacterType.Player };
 
-    /// <summary>The first one stands for what these tables do not have.</summary>
+    /// <summary>Key of a portrait or frame, or 0 if the tables do not have it.</summary>
     static int Known(znDataInfoType type, int key) => Find<znDataInfoPortraitFrame>(key, type) is null ? 0 : key;
 
     static string Cut(string? text, int most) => znGameText.GetSubString(text ?? "", most, "…");

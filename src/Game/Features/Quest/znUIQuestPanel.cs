@@ -41,7 +41,7 @@ public sealed class znUIQuestPanel : znUIPopup
         Look();
     }
 
-    /// <summary>Goes on from a list that has paid to the next one in which a reward waits. After the last comes only the first.</summary>
+    /// <summary>After a list has paid, shows the next list with a reward. After the last one, only the first can follow.</summary>
     public void ShowNext(znE_QUEST_GROUP_TYPE paid)
     {
         var later = Tabs[(Array.IndexOf(Tabs, paid) + 1)..];
@@ -67,7 +67,7 @@ public sealed class znUIQuestPanel : znUIPopup
         if (Selected is { } type) znQuestRewardAllPacket.Request(type);
     }
 
-    /// <summary>Shows in which lists rewards wait, and whether one does in this.</summary>
+    /// <summary>Updates the red dots of the lists, and the button that takes all rewards.</summary>
     void Look()
     {
         BtnAll.LooksOff = Selected is not { } type || !znQuestAlarmCheck.Check(type);

@@ -12,7 +12,7 @@ public sealed class znUIIncastleMissionFlagListView : Widget
     {
         var sectors = stage.sectorCount;
         (StarOff.Active, StarOn.Active) = (position < sectors, position >= sectors);
-        // Once a flag is won it reaches the next one.
+        // After the first win, the bar reaches the next flag.
         (ProgressBar.Max, ProgressBar.Value) = (Math.Max(sectors, 1), position > 1 ? Math.Min(position - 0.5f, sectors) : 0);
         var cell = Content.Node.GetAll<List>()[0].Cell!.Rect!;
         cell.Size = cell.Size with { X = ProgressBar.Node.Rect!.Size.X / ProgressBar.Max };

@@ -47,7 +47,7 @@ public static class znRankingOpenChecker
 
     public static bool Check() => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Ranking) && All<znDataInfoRankingGroup>().Any(group => group.data is { } row && Check(row));
 
-    /// <summary>Only the contest of strength calls from outside; what the keeps owe waits in their own panel.</summary>
+    /// <summary>Only the contest of strength lights red dots outside. The keeps show their rewards in their own panel.</summary>
     public static bool Check(znDataInfoRanking row) => row.type == znRankingType.Ranking_Damage && (CheckInfo(row) || CheckReward(row));
 
     /// <summary>The player can fight now.</summary>

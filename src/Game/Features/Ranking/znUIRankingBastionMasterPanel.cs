@@ -17,7 +17,7 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.BastionMaster, 1);
         (BastionMasterMainSelectView.Node.Active, BastionMasterSubSelectView.Node.Active) = (false, false);
         if (Row is not { } row || Rankings.GetBastionContentsData() is null) return;
-        // The server knows the choice, even when the game could not note it any more.
+        // The server knows the chosen keep, even if the game could not save it.
         if (Rankings.HasCastle) znBastionMasterEntrancePacket.Return(row._key, MainSelectCallback, ShowGates);
         else ShowGates();
     }
@@ -30,7 +30,7 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
         BastionMasterMainSelectView.SetData(row, MainSelectCallback);
     }
 
-    /// <summary>The contest has changed: at its end the screen leads back.</summary>
+    /// <summary>Called when the contest has changed. Leaves the screen when the season is over.</summary>
     public void Refresh()
     {
         if (Rankings.GetBastionContentsData() is { state: znRankingState.END_CALC }) Ui.OnBack(false);
@@ -126,7 +126,7 @@ static class KeepLook
 {
     public static void Show(int castle, Image? emblem, Image? flag, Text? name)
     {
-        // A keep that the tables do not dress stays plain.
+        // A keep without a row for its look stays plain.
         if (otherDataList.bastionMasterDecoInfoList.Find(keep => keep.castleIndex == castle) is not { } look) return;
         if (emblem) znAddressables.LoadImage(znGameUtil.CommonAtlas, look.emblemIcon, emblem);
         if (flag) znAddressables.LoadImage(znGameUtil.CommonAtlas, look.flagIcon, flag);
@@ -246,7 +246,7 @@ public sealed class znUIBastionMasterSubRankerItem : Component
 /// <summary>A captain in a keep, and his step.</summary>
 public sealed class znUIBastionMasterSubRankingListViewItem : Component
 {
-    /// <summary>Below these digits stands who was earlier.</summary>
+    /// <summary>A score is the step times this number. The digits below it put the earlier captain first.</summary>
     const double StepDigits = 1e13;
 
     [Child] Image RankerDeco;

@@ -68,13 +68,13 @@ public abstract class RankingPage : znUITapPanel
 
     protected abstract void Fill();
 
-    /// <summary>What a place brings; none where only the percent counts.</summary>
+    /// <summary>The reward for a place; null where only the percentage counts.</summary>
     protected znRankingRewardItem? BandOf(int place) => otherDataList.GetRankingRewardData(Data.type, place, float.MaxValue);
 
     protected string NameOf(int season) => znGameText.GetText("GT_Season", Data._name, season);
 }
 
-/// <summary>What waits in the yard, in which weather, and the way there.</summary>
+/// <summary>The fight of the contest: the foe, the weather, and the button to enter.</summary>
 public sealed class znRankingInfoView : RankingPage
 {
     [Child] Text TextTitle, Desc, BestScore, Ranking, WeatherText;
@@ -84,7 +84,7 @@ public sealed class znRankingInfoView : RankingPage
     [Child("BtnEnter")] EnterPrice Price;
     [Child("BtnEnter/Notify")] Node Notify;
 
-    /// <summary>The other weathers belong to the castles.</summary>
+    /// <summary>The weather of this contest is the first row; the others belong to the keeps.</summary>
     znDataInfoRankingSeason? Weather => Data.seasonList.FirstOrDefault();
 
     protected override void Fill()
@@ -250,7 +250,7 @@ public sealed class znRankingInfoRewardView : RankingPage
     void Take() => znRankingRewardPacket.Request(Data.type, Data._key);
 }
 
-/// <summary>What some places pay.</summary>
+/// <summary>The reward for a range of places.</summary>
 public sealed class znUIRankingRewardItem : Component
 {
     [Child] Text RankNo;

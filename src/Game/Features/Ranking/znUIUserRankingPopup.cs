@@ -26,7 +26,7 @@ public sealed class znUIUserRankingPopup : znUIPopup
         ListView.Node.Active = false;
         Loading.Active = true;
         MyRank.SetLoading(true);
-        // What is known already comes within the call. Whoever looks at another list by then is not disturbed.
+        // Known rankings call back at once. Answers for a list that is no longer shown are ignored.
         Rankings.GetTotalRanking(type, znRankingManager.RANKING_SEASON, () => Complete(type, ShowList));
         if (Rankings.GetMyRanking(type, znRankingManager.RANKING_SEASON, () => Complete(type, ShowMine)) == znRankingRequestResult.Error) ShowMine();
     }

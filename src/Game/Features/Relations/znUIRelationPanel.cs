@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Who knows whom in the watch, and what they give to everybody once they know one another well.</summary>
+/// <summary>The relations between wardens, and the bonuses that they give to the whole watch.</summary>
 public sealed class znUIRelationPanel : znUIPanelHaveTitleBar
 {
     [Child] znUIRelationListView ListView;
@@ -17,7 +17,7 @@ public sealed class znUIRelationPanel : znUIPanelHaveTitleBar
         Select(currentInfo ?? ListView.infoList.FirstOrDefault());
     }
 
-    /// <param name="refreshAll">A step was activated: once nothing is left to do here, the next relation with something comes up.</param>
+    /// <param name="refreshAll">True after a step was activated. If this relation has nothing left to activate, the next one that has something is shown.</param>
     public void SetData(znRelationInfo info, bool refreshAll)
     {
         if (refreshAll)

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Checks what the road and all that lies beside it ask of places and monsters.</summary>
 public static class RoadCheck
 {
-    /// <summary>All faults. Tables have been read.</summary>
+    /// <summary>Returns all faults. The tables must have been read.</summary>
     public static IEnumerable<string> Run() => All<znDataInfoWorldMapRegion>().SelectMany(OfRegion).Concat(All<znDataInfoSector>().SelectMany(OfSector))
         .Concat(All<znDataInfoStoryGroup>().SelectMany(OfStory));
 

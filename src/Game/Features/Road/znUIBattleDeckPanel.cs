@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>Who goes out. Every change is asked of the server, whose answer fills the screen anew.</summary>
+/// <summary>The line-up screen. Every change is a request to the server, whose answer fills the screen anew.</summary>
 public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
 {
-    /// <summary>So many skills of the captain are enough for any battle.</summary>
+    /// <summary>With more active skills than this, the captain has enough for any battle.</summary>
     const int ManySkills = 4;
 
     [Child] Text CountValue, StageLabel, StageValue;
@@ -18,7 +18,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     readonly List<znUIBattleDeckPosItem> _deckList = [];
     bool _isStarting;
 
-    /// <summary>The battle that waits for the line, and whether others follow it by themselves.</summary>
+    /// <summary>The battle that is about to start, and whether others follow automatically; null without one.</summary>
     (znBattleInfoParam Battle, bool IsSeries)? _ready;
 
     static znBattleDeckInfoParam? Deck => Player.GetBattleDeckInfo();
@@ -26,7 +26,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     /// <summary>How many wardens the line takes.</summary>
     public int deckCount => znGameUtil.GetDeckCount();
 
-    /// <summary>Hears whether a battle waits for the line.</summary>
+    /// <summary>Keeps the battle if one is about to start.</summary>
     void IAbout<bool>.Take(bool isReady) => _ready = isReady ? (znDeepCopy.Copy(Player.battleInfo), Player.isAutoBattleStart) : null;
 
     public override void SetData()
@@ -34,7 +34,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
         _isStarting = false;
         if (_ready is var (battle, isSeries))
         {
-            // Beyond this screen there may have been that of another one.
+            // Another screen of this kind may have changed battleInfo meanwhile.
             Player.battleInfo.SetData(battle.bastionKey, battle.innerKey, battle.sector, battle.param);
             Player.isAutoBattleStart = isSeries;
         }
@@ -65,7 +65,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
 
     public void ClearDeckPos() => _deckList.ForEach(slot => slot.HidePlusObj());
 
-    /// <summary>Shows what can be done with whoever is carried about.</summary>
+    /// <summary>Shows where the warden that is dragged can go.</summary>
     public void SetEditMode(znDeckPosEditMode mode)
     {
         LeaderDropRemove.Active = mode != znDeckPosEditMode.None;
@@ -77,17 +77,17 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
 
     public List<znUIBattleDeckPosItem> GetInsertLeaderItem() => _deckList.FindAll(slot => slot.IsEnableInsert());
 
-    /// <summary>Another of the player's decks.</summary>
+    /// <summary>Switches to another of the player's lines.</summary>
     public override void SetTap(int tab) => znBattleDeckChangePresetPacket.Request(tab);
 
-    /// <summary>The line is full, or everybody goes who can.</summary>
+    /// <summary>Whether the line is full, or has all wardens of the player.</summary>
     public bool CheckLeader()
     {
         var placed = Deck?.deckList.Count(place => place.key != Player.pcInfo.key) ?? 0;
         return placed >= deckCount || placed >= Player.leaderInfolist.Count(leader => leader.isActive);
     }
 
-    /// <summary>The captain uses as many skills as he can.</summary>
+    /// <summary>Whether the captain has enough active skills equipped, or all that he knows.</summary>
     public bool CheckMainActiveSkill()
     {
         int active = 0, passive = 0;
@@ -112,12 +112,12 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
 
     protected override void Deactivated() => _deckList.ForEach(slot => slot.Clear());
 
-    /// <summary>The ground of the coming battle, how strong it is and what is strong there; at home there is none of this.</summary>
+    /// <summary>Shows the ground, the recommended power and the strong attribute of the coming battle, if there is one.</summary>
     void SetStage(znDataInfoStage? stage)
     {
         var sector = stage?.GetSector(Player.battleInfo.sector);
         if (sector is { mapPrefab.Length: > 0 } && Ground.Address != sector.mapPrefab) Ground.Address = sector.mapPrefab;
-        // Whom nobody can fell asks for no strength.
+        // The foe of a contest cannot be beaten, so no power is recommended.
         Needed.Active = sector is not null && !stage!.IsRankingStage;
         if (Needed.Active)
         {
@@ -163,7 +163,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     {
         _deckList.ForEach(slot => slot.HideView());
         znBattleStartPacket.Request();
-        // Nothing came of it: the line stands there again.
+        // The battle has not started, so show the line again.
         if (Ui.CurPanel<znUIBattleDeckPanel>() == this) SetData();
     }
 
@@ -177,7 +177,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
             return;
         }
         var free = Enumerable.Range(1, deckCount).Where(index => !deck.deckList.Exists(place => place.index == index));
-        // Whoever strikes from near goes ahead.
+        // Wardens with a short reach stand in front.
         var chosen = Player.leaderInfolist.Where(leader => leader.isActive && deck.GetLeader(leader.key) is null)
             .OrderByDescending(leader => leader.combat).Take(free.Count()).OrderBy(leader => leader.data.charStat!.attackDistance);
         var places = free.Zip(chosen, (index, leader) => new znDeckPosParam { index = index, key = leader.key, uid = leader.uid }).ToList();

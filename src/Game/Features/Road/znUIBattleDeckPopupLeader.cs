@@ -45,7 +45,7 @@ public sealed class znUIBattleDeckPopupLeader : znUIPopup<znCharacterInfo>
         BtnInsert.Refused += () =>
         {
             znGameMessageManager.Instance.SetGameText(BtnRemove.Interactable ? "GT_Insert_Already" : "GT_Insert_Full");
-            // The next tap is for whoever is to make room.
+            // Close, so that the next click can choose the warden to take out.
             if (!BtnRemove.Interactable) Close();
         };
         BtnRemove.Refused += static () => znGameMessageManager.Instance.SetGameText("GT_Remove_Already");

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What a place of the line shows: nothing more, room for whoever is carried, the other end of a swap, a hint, or room for somebody.</summary>
+/// <summary>The mark on a place of the line: none, room for the dragged warden, the other end of a swap, a hint, or room for a warden.</summary>
 public enum znDeckPosEditMode { None, Insert, Change, Insertable, Posable }
 
 /// <summary>A place in the line: a stone, and whoever stands on it.</summary>
@@ -39,7 +39,7 @@ public sealed class znUIBattleDeckPosItem : Widget
         if (isNew && !Entrance.Calm) Run(Tween.Run(0.18f, Ease.OutBack, t => Figure.Node.Position = Figure.Node.Position with { Y = Floor + 24 * (1 - t) }, real: true));
     }
 
-    /// <summary>Room is only offered where there is some.</summary>
+    /// <summary>Returns the mark to show. Room is only offered while the line is not full.</summary>
     public znDeckPosEditMode SetExclamationView(znDeckPosEditMode mode, bool isFull) =>
         character is not null || mode is not (znDeckPosEditMode.None or znDeckPosEditMode.Posable) ? mode
         : isFull ? znDeckPosEditMode.None : znDeckPosEditMode.Posable;
@@ -52,11 +52,11 @@ public sealed class znUIBattleDeckPosItem : Widget
         Allocate_Notice_Skeleton.Active = mode == znDeckPosEditMode.Insertable;
     }
 
-    /// <summary>Lights the ring in the colour of whoever stands here.</summary>
+    /// <summary>Lights the ring in the colour of the warden's attribute.</summary>
     public void SetSpine() => Light(character is not { } shown || param is null ? "Platform_None"
         : shown.key == Player.pcInfo.key ? "Platform_In" : $"Platform_In_{shown.attribute}");
 
-    /// <summary>Whoever stands here is on his way elsewhere.</summary>
+    /// <summary>Turns the ring off while the warden is dragged away.</summary>
     public void SetSpineTarget() => Light("Platform_None");
 
     public void Clear()
@@ -89,7 +89,7 @@ public sealed class znUIBAttleDeckPosItemDropEvent : Widget
     protected override void Created()
     {
         var source = Node.Get<DragSource>();
-        // The copy under the pointer only looks like it.
+        // The copy under the pointer cannot be dragged itself.
         if (source is null) return;
         source.Allowed = () => Slot is { index: not 0, param: not null };
         source.Began += () =>
@@ -125,7 +125,7 @@ public sealed class znUIBAttleDeckPosItemDropEvent : Widget
     }
 }
 
-/// <summary>Whoever is put down here goes home.</summary>
+/// <summary>Takes a warden out of the line when he is dropped here.</summary>
 public sealed class znUIBAttleDeckDropRemove : Component
 {
     protected override void Created() => Node.GetOrAdd<DropTarget>().Dropped += dragged =>

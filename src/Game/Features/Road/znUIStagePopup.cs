@@ -21,7 +21,7 @@ public sealed class RoadStage : Widget
     [Child("RoadStage")] StageInfo Info;
     [Child] Node OfflineRewardDifference;
 
-    /// <param name="name">Takes its name.</param>
+    /// <param name="name">The text that shows the stage's name.</param>
     public void SetData(znDataInfoSector sector, Text name)
     {
         if (sector.GetStage() is not { } stage) return;
@@ -61,7 +61,7 @@ public sealed class znUIStagePopup : znUIPopup
             return;
         }
         RoadStage.SetData(sector, TextRegionName);
-        // The series only runs where the player can see that it does.
+        // Switched on only where the player can see the switch.
         AutoBattleStart.Node.Active = AutoBattleStart.On = Player.AvailableAutoBattleStart(out _);
     }
 

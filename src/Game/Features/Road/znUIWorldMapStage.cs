@@ -11,7 +11,7 @@ public sealed class znUIWorldMapStage : Widget
 
     readonly List<znUIWorldMapStageItem> _stageList = [];
 
-    /// <summary>The lamp at which the player began to look.</summary>
+    /// <summary>The lamp in the middle when the map was opened.</summary>
     znUIWorldMapStageItem? _first;
 
     /// <summary>The lamp that is lit next, if it stands here.</summary>
@@ -32,7 +32,7 @@ public sealed class znUIWorldMapStage : Widget
         var isLit = Player.stageClearInfo.pClearIndex >= stretch.endIndex;
         SetDark(isLit);
         var first = Next ? Next : isLit ? _stageList.Last(lamp => lamp.Node.Active) : _stageList[0];
-        // Whoever has gone on from there stays where he is.
+        // Centre only when the lamp has changed, so that the map stays where the player has moved it.
         if (first != _first) Center(_first = first);
         var lit = Player.stageClearInfo.pClearIndex;
         if (Next && lit == _seen + 1 && _stageList.IndexOf(Next) is > 0 and var place) Next.Arrive(_stageList[place - 1]);

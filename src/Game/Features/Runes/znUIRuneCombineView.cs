@@ -48,7 +48,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         Refresh();
     }
 
-    /// <summary>Hears when the runes have come together, for the tutorial.</summary>
+    /// <summary>Registers a callback for the end of the animation, for the tutorial.</summary>
     public void TutoRegisterCompleteEvent(Action cb) => _complete += cb;
 
     public void TutoUnRegisterCompleteEvent(Action cb) => _complete -= cb;
@@ -157,7 +157,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
 
     static void Ask(int before, int after, Action combine) => Ui.MessageBox(znGameText.GetText("GT_Rune_CombineAll_Ask", before, after), combine, () => { });
 
-    /// <summary>How many are left when what is made goes on into the next grade.</summary>
+    /// <summary>How many runes are left when the results of each grade are combined further.</summary>
     int Left(Dictionary<int, List<ulong>> groups, ulong filter)
     {
         var (left, made) = (0, 0);
@@ -170,7 +170,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         return left + made;
     }
 
-    /// <summary>Lets the runes rise, and sends when they have come together. Whoever takes one away before that keeps them all.</summary>
+    /// <summary>Plays the animation, and sends the request at its end. Taking a rune away before that cancels both.</summary>
     void PlayAnimation(Action send)
     {
         if (_animation.Running) return;

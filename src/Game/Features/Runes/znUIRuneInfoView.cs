@@ -30,7 +30,7 @@ public sealed class znUIRuneInfoView : Widget
         if (PopupStatListView) PopupStatListView.SetData(rune, targetGrade, other);
     }
 
-    // It stands for itself here, and a touch on it does nothing.
+    // The rune is only shown here and takes no clicks.
     protected override void Created() => RuneInfoItem.Node.GetOrAdd<Veil>().Catches = false;
 
     [Button("BtnLock")]

@@ -10,7 +10,7 @@ public sealed class znUIRuneListView : Widget
     [Child] Text _TextCount, txtEmpty;
     [Child] Node txtEmptyFilter;
 
-    /// <summary>Shows only what can be used up: of one grade and kind, or of any where they are 0.</summary>
+    /// <summary>When set, only runes that can be used up are shown: those of one grade and kind, or of any where these are 0.</summary>
     (int Grade, int Type, znRuneListAttr Attr)? _combine;
 
     List<znRuneInfo> _runes = [];
@@ -27,7 +27,7 @@ public sealed class znUIRuneListView : Widget
         SetData(true);
     }
 
-    /// <param name="isRefresh">Still shows only what can be used up, if it did.</param>
+    /// <param name="isRefresh">Goes on showing only runes that can be used up, if it did so before.</param>
     public void SetData(bool isRefresh)
     {
         if (!isRefresh) _combine = null;

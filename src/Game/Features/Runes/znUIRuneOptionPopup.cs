@@ -20,7 +20,7 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
 
     bool IsAllLocked => Rune.GetOptionLockCount() == Rune.options.Count;
 
-    /// <summary>On whom the rune is or may come, which decides what some options are worth.</summary>
+    /// <summary>The grade of the warden who wears the rune or may get it, on which the value of some options depends.</summary>
     int TargetGrade => Ui.CurPanel<znUIWardenPanel>() is null ? znUIRuneInfoView.GradeOfOwner(Rune) : znUIWardenPanel.current?.grade ?? 0;
 
     public override void Show(bool isShow)
@@ -39,7 +39,7 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
         SetButtons();
     }
 
-    /// <summary>What rolls by itself can still be stopped.</summary>
+    /// <summary>While it rolls automatically, the button stays lit to stop it.</summary>
     void SetButtons()
     {
         BtnChange.Interactable = CanPay && !IsAllLocked;
@@ -79,7 +79,7 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
 
     void StartAutoFilter(List<int> grades, List<znE_STAT> stats)
     {
-        // The last one may still wait for its next roll.
+        // An earlier run may still wait for its next roll.
         _auto.Stop();
         AutoIng.Active = true;
         _auto = Run(Roll());
@@ -136,7 +136,7 @@ public sealed class znUIRuneStat : Widget
     void Lock() => znRuneOptionLockPacket.Request(_rune, _option, TgLock.On);
 }
 
-/// <summary>Hears which grades and which stats the player waits for.</summary>
+/// <summary>Called with the grades and the stats that the player wants.</summary>
 public sealed record RuneWish(Action<List<int>, List<znE_STAT>> Start);
 
 /// <summary>Asks for which options a rune is to be rolled.</summary>

@@ -17,7 +17,7 @@ public sealed class znUIRuneSummonView : znUIRuneTapBase
         RuneListView?.SetData(false);
         SetPrice(BtnSummon, 1);
         SetPrice(BtnSummon_Max, MaxGachaCount);
-        // Who can draw one at most needs one button for it.
+        // If the player can pay for one draw at most, a single button will do.
         BtnSummon_Max.Node.Active = MaxGachaCount > 1;
         txtGacha.Value = $"{znGameText.GetText("GT_Rune_Summon")} x{MaxGachaCount}";
     }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Something that can be done at the rune table. It says which runes of the box it takes.</summary>
+/// <summary>A page of the rune table. It decides which runes the box shows.</summary>
 /// <remarks>The box makes its runes anew when one of them comes or goes, so pages keep only their ids.</remarks>
 public abstract class znUIRuneTapBase : znUITapPanel
 {
@@ -15,6 +15,6 @@ public abstract class znUIRuneTapBase : znUITapPanel
     {
     }
 
-    /// <summary>What was chosen on a page is chosen nowhere else.</summary>
+    /// <summary>Clears the choice when the player leaves the page.</summary>
     protected override void Deactivated() => RuneListView?.Mark();
 }

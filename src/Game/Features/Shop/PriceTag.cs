@@ -8,7 +8,7 @@ public sealed class PriceTag : Component
 
     Color _orgCostColor;
 
-    /// <summary>Cells are fresh before they are filled, so that a lit one does not stay lit.</summary>
+    /// <summary>Only lights the button for a free product. Cells are reset before they are filled, which puts it out again.</summary>
     public void SetData(znDataInfoShop row)
     {
         var (isFree, isAds) = (row.IsFreeBuyType(), row.IsPaidByAds(Player.GetPurchasesLeft(row)));

@@ -9,7 +9,7 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
 
     public int key => row._key;
 
-    /// <summary>What the server has noted; none before the reason for it has come.</summary>
+    /// <summary>The server's record of the offer; null while there is none.</summary>
     public znShopPersonalInfoParam? param
     {
         get
@@ -20,12 +20,12 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
         }
     }
 
-    /// <summary>When it is over; never without a limit.</summary>
+    /// <summary>When the offer ends; DateTime.MaxValue without a limit.</summary>
     public DateTime End => row.time < 1 || param is not { openTick: > 0 } record ? DateTime.MaxValue : new DateTime(record.openTick).AddMinutes(row.time);
 
     public TimeSpan Left => End == DateTime.MaxValue ? TimeSpan.MaxValue : End - znGameUtil.GetServerTime();
 
-    /// <summary>The warden whose coming is the reason for it, if that is one.</summary>
+    /// <summary>Key of the new warden that the offer is about, if it is about one.</summary>
     public int? Newcomer => row.type == znE_SHOP_PERSONAL_TYPE.NewLeader && row.conditionList.Find(condition => condition.type == row.type) is { } condition
         ? condition.param1 : null;
 
@@ -33,7 +33,7 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
 
     public bool IsOver => param is { complete: false, openTick: > 0 } && Left <= TimeSpan.Zero;
 
-    /// <summary>True once its reason holds. An offer for a new warden is noted by the draw first.</summary>
+    /// <summary>True once its conditions hold. For a new warden, the draw creates the record first.</summary>
     public bool CanOpen() => row.isActive
         && (param is { } record ? record is { complete: false, openTick: 0 } : row.type != znE_SHOP_PERSONAL_TYPE.NewLeader)
         && znShopCondition.Check(row, Who, Player.stageClearInfo.pClearIndex, Player.guideQuestInfo.key, Player.isBattleDefeat);
@@ -47,7 +47,7 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
     }
 }
 
-/// <summary>Opens the offers to this player alone once their reasons hold, ends them in time, and shows each new one in the lobby.</summary>
+/// <summary>Opens the player's personal offers once their conditions hold, ends them in time, and shows each new one in the lobby.</summary>
 public sealed class znPersonalShopManager : Component
 {
     const float Every = 0.5f;
@@ -104,7 +104,7 @@ public sealed class znPersonalShopManager : Component
             if (offer.IsOver || offer.CanOpen()) _due.Add(offer.key);
         if (_due.Count > 0 && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) znShopPersonalInfoSetPacket.Request([.. _due]);
         _due.Clear();
-        // Whoever has just come home first hears of his quest.
+        // After a return to the lobby, the help for the guide quest comes first.
         if (_announced == 0 || Ui.IsPopupShow() || Ui.IsMessageBox() || Ui.IsTutorial() || Ui.CurPanel<znUILobby>() is not { guideQuestInfo.isSettled: true }) return;
         Ui.CreatePopup("UIPersonalShop")?.AddMeta(znUIMetaType.key, _announced);
         _announced = 0;

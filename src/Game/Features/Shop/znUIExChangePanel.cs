@@ -9,7 +9,7 @@ public sealed class znUIExChangePanel : PagedPanel
 
     protected override znE_CONTENTS_HELP_TYPE Help => znE_CONTENTS_HELP_TYPE.None;
 
-    /// <summary>Tabs are known by their index; one that nobody knows leads to the first.</summary>
+    /// <summary>Finds a tab by its index in the tables. An unknown index leads to the first tab.</summary>
     protected override int TabOf(int tap) => Math.Max(_pages.ToList().FindIndex(page => page.Data is znDataInfoExChangeGroup group && group.sortIndex == tap), 0);
 
     protected override void Created()
@@ -69,7 +69,7 @@ public sealed class znUIExChangeGroupPanel : znUITapPanel
     }
 }
 
-/// <summary>What slips buy: how much, how often until there is more, and for how many.</summary>
+/// <summary>Goods that are sold for slips: the amount, how many are left until the next reset, and the price.</summary>
 public sealed class znUIExChangeItem : Widget
 {
     [Child] znUIOfflineRewardItem OfflineRewardItem;

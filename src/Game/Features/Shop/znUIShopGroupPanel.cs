@@ -40,7 +40,7 @@ public sealed class znUIShopGroupView : znUIBase
     /// <summary>The height of a board with what stands on it, and of all above the first.</summary>
     const float Board = 228, Above = 198;
 
-    /// <summary>From one thing that is put on the shelf to the next.</summary>
+    /// <summary>Seconds between two products that drop onto the shelf.</summary>
     const float Interval = 0.03f;
 
     [Child] znUIListView<ShelfPlace> ListView;
@@ -56,7 +56,7 @@ public sealed class znUIShopGroupView : znUIBase
             .Where(row => znInAppPurchaseManager.IsSold(row) && (!row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row))).ToList();
         rows.Sort(znGameUtil.Comparer);
         var places = Arrange(rows);
-        // What is sold out or still to come leaves boards, not a bare wall.
+        // Fill the rest of the window with empty boards.
         while (places.Count < Columns * (int)((App.Current.Screen.Size.Y - Above) / Board)) places.Add(default);
         ListView.Fill(places, (place, thing) => place.SetData(thing.Product, thing.IsLarge));
         if (_isStocked) return;

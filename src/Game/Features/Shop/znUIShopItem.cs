@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>A product on the shelf: what it is, how often it can still be had and until when, and what it costs. What cannot be bought says why.</summary>
 public class znUIShopItem : Widget
 {
-    /// <summary>The picture of what cannot be bought.</summary>
+    /// <summary>The colour of a picture whose product cannot be bought.</summary>
     public static readonly Color Gone = new(255, 255, 255, 76);
 
     [Child] Image Icon;
@@ -18,14 +18,14 @@ public class znUIShopItem : Widget
     /// <summary>When its sale ends.</summary>
     protected virtual DateTime End => data.endTime;
 
-    /// <summary>What a product holds for sure; nothing when that is still to be drawn. The next offer of a chain, which it opens, is nothing to have.</summary>
+    /// <summary>The certain rewards of a product; empty if they are still to be drawn. Leaves out the next offer of a chain, which is no reward.</summary>
     public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true }
         ? znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop) : [];
 
-    /// <summary>What of a product the player cannot use yet. Whoever asks him to pay says so.</summary>
+    /// <summary>Names the rewards of a product that the player cannot use yet. Shown wherever he is asked to pay.</summary>
     public static string UseLater(znDataInfoShop row) => znGameUtil.GetUseLater(znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop));
 
-    /// <summary>What a product is, in its own words or else in those of the only thing that it holds.</summary>
+    /// <summary>The description of a product, or else of its only reward.</summary>
     public static string Words(znDataInfoShop row) => row.desc.Length > 0 ? znGameText.GetText(row.desc) : Contents(row) is [var only] ? znGameUtil.GetRewardUse(only) : "";
 
     public virtual void SetData(znDataInfoShop row)
@@ -43,17 +43,17 @@ public class znUIShopItem : Widget
         EachSecond(Time.Active ? SetTime : null);
     }
 
-    /// <summary>What stands behind the number left: how often there are new ones.</summary>
+    /// <summary>The text behind the number left: how often the product is restocked.</summary>
     protected virtual string SubDesc(int left) => Per(data.resetType);
 
-    /// <summary>How often something can still be had, of so many times: "2/5". A red 0 when it is sold out.</summary>
+    /// <summary>The purchases that are left, such as "2/5". The number is red when it is 0.</summary>
     public static string Left(int left, int count) => znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{count}";
 
-    /// <summary>How often there are new ones: "a day". Nothing where none ever come.</summary>
+    /// <summary>How often a product is restocked, such as "a day"; empty if never.</summary>
     public static string Per(znE_TIMER_TYPE reset) =>
         reset is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{reset}") : "";
 
-    /// <summary>How much it is, how often it can still be had, and the rope that money brings.</summary>
+    /// <summary>Shows the amount, the purchases that are left, and the rope that a purchase with money brings.</summary>
     void SetCounts(int left)
     {
         ShowCount.Value = data.showCount > 0 ? znGameText.GetCommaString(data.showCount) : Contents(data) is [{ pCount: > 1 } only] ? znGameText.GetNumberShort(only.pCount) : "";
@@ -82,7 +82,7 @@ public class znUIShopItem : Widget
         var isLocked = reason.Length > 0 || data.getType == znShopGetType.Bonus && !znShopAlarmChecker.CheckBonus(data);
         (Lock.Active, BtnBuy.Node.Active, LockIcon.Active) = (isLocked, !isLocked, reason.Length == 0);
         LockDesc.Key = reason;
-        // Behind and in front of it, but only while it can be had.
+        // Effects behind and in front of the product, while it can be bought.
         znEffectManager.Instance.Replace(ref _back, isLocked ? "" : data.effectName, EffectParent);
         znEffectManager.Instance.Replace(ref _front, isLocked ? "" : data.effectName2, EffectParent2);
         if (isLocked) (Icon.Color, ShowCount.Color, Name.Color) = (Gone, Gone, Theme.ColorOf("mist"));
@@ -115,7 +115,7 @@ public class znUIShopItem : Widget
         if (znGameUtil.CheckShopDataValid(data)) PurchaseItem(data);
     }
 
-    /// <summary>False when some of it would be lost, of which the player is told.</summary>
+    /// <summary>Returns false, and tells the player, if some of the rewards would be lost.</summary>
     public static bool HasRoom(znDataInfoShop row, int count)
     {
         var hasRoom = Player.goodsInfo.HasRoom(znGameUtil.GetAllRewards(row, count));
@@ -123,7 +123,7 @@ public class znUIShopItem : Widget
         return hasRoom;
     }
 
-    /// <summary>Takes what is free, after an advertisement or at once, and asks how many of all else.</summary>
+    /// <summary>Buys a product. A free one comes at once or after an advertisement; for one that costs goods, the player is asked how many he wants.</summary>
     /// <param name="isAsked">The player has said that he wants it, and knows the price.</param>
     public static void PurchaseItem(znDataInfoShop row, bool isAsked = false)
     {

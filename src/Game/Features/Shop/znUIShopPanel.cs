@@ -39,7 +39,7 @@ public sealed class znUIShopPanel : PagedPanel
         base.Show(isShow);
     }
 
-    /// <summary>A purchase can open a tab or end one; from that the player is led to the first one.</summary>
+    /// <summary>A purchase can show or hide a tab. If the open one is hidden, the first one opens.</summary>
     public override void SetData()
     {
         ShowTabs();

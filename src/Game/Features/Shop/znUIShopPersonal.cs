@@ -89,7 +89,7 @@ public sealed class znUIShopPersonalPackagePanel : znUIShopCategoryPanel
         ListView.Fill(_offers, (cell, offer) => cell.SetData(offer));
     }
 
-    /// <summary>An offer that ends goes.</summary>
+    /// <summary>Fills the shop anew when an offer ends.</summary>
     protected override void Update()
     {
         foreach (var offer in _offers)

@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>The tab of the shop with what pays for each day.</summary>
+/// <summary>The tab of the shop with subscriptions, which pay each day.</summary>
 public sealed class znUIShopSubscriptionPackagePanel : znUIShopCategoryPanel
 {
     [Child] znUIListView<znUIShopItemSubscription> ListView;
 
-    /// <summary>What can be bought stands before what runs.</summary>
+    /// <summary>Lists the products that can be bought before those that run.</summary>
     public override void SetData(znDataInfoShopCategory category, znShopCategoryType type)
     {
         base.SetData(category, type);

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Rewards, and after them packages that stand for themselves.</summary>
+/// <summary>A list of rewards, followed by packages with icons of their own.</summary>
 public sealed class znUITimeRewardListView : znUIListView<znUITimeRewardItem>
 {
     public void SetData(IEnumerable<znDataInfoReward> rewards, IReadOnlyList<znTimeRewardPackageEntry>? packages = null) =>
@@ -13,14 +13,14 @@ public sealed class znUITimeRewardListView : znUIListView<znUITimeRewardItem>
         else cell.SetData((znRewardInfoParam)row);
     });
 
-    /// <summary>Shows what a warden would give back, as stones of him.</summary>
+    /// <summary>Shows amounts of goods as stones of a warden.</summary>
     public void SetData(IEnumerable<KeyValuePair<znE_GOODS_TYPE, float>> goods, znCharacterInfo? character) => SetData([.. goods.Select(amount => new znRewardInfoParam
     {
         pType = character is null ? znRewardType.None : znRewardType.LeaderStone, pValue = character?.key ?? 0, pCount = MathF.Truncate(amount.Value),
     })]);
 }
 
-/// <summary>What a time reward has gathered: goods as they come, the same package only once with all that it gives.</summary>
+/// <summary>The toll that has gathered: goods one by one, and each package once, with its total.</summary>
 public sealed class znUIOfflineRewardListView : znUIListView<znUITimeRewardItem>
 {
     /// <param name="isImmediately">What a fast rider would bring, in place of what has gathered.</param>

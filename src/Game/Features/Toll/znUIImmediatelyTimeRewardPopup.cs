@@ -10,7 +10,7 @@ public sealed class znUIImmediatelyTimeRewardPopup : znUIPopup
 
     static bool IsLeft => Player.timeRewardBuyCount < otherData.immediatelyTimeRewardBuyCount;
 
-    /// <summary>What a rider brings is told once, before he goes.</summary>
+    /// <summary>Lists what a rider brings, once, when the popup opens.</summary>
     protected override void Opened()
     {
         DescText.Value = znGameText.GetText("GT_Get_Immediately_Receive_Reward", znGameText.GetFloatString(otherData.immediatelyTimeRewardTime / 3600f));

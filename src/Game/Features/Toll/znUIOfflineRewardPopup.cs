@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The toll chest: for how long it has gathered, what lies in it and what an hour brings. It is about the seconds since it was emptied.</summary>
+/// <summary>The toll chest: for how long it has gathered, what lies in it and what an hour brings. The subject is the seconds since it was emptied.</summary>
 public sealed class znUIOfflineRewardPopup : znUIPopup<double>
 {
     [Child] Animator Chest;
@@ -41,7 +41,7 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
         _time = Run(Co_TimeUpdate());
     }
 
-    /// <summary>Looks a moment later whether a fast rider waits.</summary>
+    /// <summary>Updates the red dot of the fast rider a moment later.</summary>
     public void UpdateAlarm() => _redDot.UpdateAlarm(0.3f);
 
     public void StopTimeUpdate() => _time.Stop();

@@ -13,7 +13,7 @@ public sealed class znUITimeRewardItem : Widget
     znTimeRewardInfoParam? _timeRewardInfo;
     znRewardInfoParam? _info;
 
-    // What it shows: a reward, a package or a group. Count is nothing that could be opened.
+    // What it shows: a reward, a package or a group. Count stands for something that a click cannot open.
     znDataInfoType _eType = znDataInfoType.Count;
 
     public float specialRate { get; private set; }
@@ -63,7 +63,7 @@ public sealed class znUITimeRewardItem : Widget
         if (Need<znDataInfoItem>(key) is { } item) SetRank(item.grade, item.starGrade);
     }
 
-    /// <summary>Made for one warden, a weapon has no rank among others.</summary>
+    /// <summary>A weapon made for one warden shows no grade.</summary>
     public void SetSpecialWeapon(int key)
     {
         if (Need<znDataInfoSpecialWeapon>(key) is { ownerKey: 0 } weapon) SetRank(weapon.grade, weapon.starGrade);

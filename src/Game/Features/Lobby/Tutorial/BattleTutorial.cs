@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A lesson in the middle of a battle, which stands still until the player has done what he is shown. The guide's quests know nothing of it.</summary>
+/// <summary>A lesson during a battle, which stops until the player has done what he is shown. It belongs to no guide quest.</summary>
 public abstract class BattleTutorial : znTutorial
 {
     protected override void Started()
@@ -15,7 +15,7 @@ public abstract class BattleTutorial : znTutorial
         End();
     }
 
-    /// <summary>The horn that calls everybody to the captain. The battle goes on with it.</summary>
+    /// <summary>The player blows the horn, which calls everybody to the captain and lets the battle go on.</summary>
     protected void CallAll(string step) => Replace(step, static () => Find("BtnAllCall"), static () =>
     {
         Hold(false);

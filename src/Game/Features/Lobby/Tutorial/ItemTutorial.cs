@@ -9,7 +9,7 @@ public abstract class ItemTutorial : znTutorial
     protected static bool HasSpare() => Player.itemInfoList.Exists(item => item.level > 0 && !Player.isEquipItem(item.key));
 }
 
-/// <summary>The first thing to wear, and the button that chooses the best.</summary>
+/// <summary>Shows how to put gear on, and the button that chooses the best.</summary>
 public sealed class znTutorial_EquipItem : ItemTutorial
 {
     protected override void AddSteps()
@@ -24,7 +24,7 @@ public sealed class znTutorial_EquipItem : ItemTutorial
     }
 }
 
-/// <summary>Something to wear, and home again.</summary>
+/// <summary>Shows how to put gear on, and leads back to the lobby.</summary>
 public sealed class znTutorial_MainEquipmentEquip : ItemTutorial
 {
     protected override void AddSteps()
@@ -38,7 +38,7 @@ public sealed class znTutorial_MainEquipmentEquip : ItemTutorial
     }
 }
 
-/// <summary>The whetstone: how gear grows.</summary>
+/// <summary>Shows how to raise gear with whetstones.</summary>
 public sealed class znTutorial_MainEquipmentLevelUp : ItemTutorial
 {
     protected override void AddSteps()

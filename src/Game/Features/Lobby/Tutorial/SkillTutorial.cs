@@ -6,7 +6,7 @@ public abstract class SkillTutorial : znTutorial
     protected static Node? CellOf(int key) => (Ui.CurPanel<znUICharacterPanel>()?.GetPanel((int)znCharacterTab.Skill) as znUISkillPanel)?.GetSkillGridItem(key);
 }
 
-/// <summary>The captain takes a second skill with him, and a first one if he has none.</summary>
+/// <summary>Shows how to equip skills, until the captain has two.</summary>
 public sealed class znTutorial_EquipSkill : SkillTutorial
 {
     const int Wanted = 2;
@@ -30,7 +30,7 @@ public sealed class znTutorial_EquipSkill : SkillTutorial
     static znSkillInfo? Spare() => Player.skillInfoList.Find(skill => skill is { isActive: true, level: > 0 } && !Player.isEquipSkill(skill.key));
 }
 
-/// <summary>The skill that the game teaches the captain, for who does not carry it yet.</summary>
+/// <summary>Shows how to equip the skill that the game gives the captain, unless he has it equipped.</summary>
 public sealed class znTutorial_MainSkill : SkillTutorial
 {
     protected override bool IsNeeded => !Player.pcInfo.skillInfoList.Exists(static slot => slot.data._key == otherData.tutorialLearnMainSkillKey);

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A group of side quests: the way there, and what its list tells.</summary>
+/// <summary>Leads to a group of side quests, and explains its list.</summary>
 public abstract class SubQuestTutorial(znE_SUBQUEST_GROUP_TYPE type, string enter, string list) : znTutorial
 {
     protected override void AddSteps()
@@ -12,11 +12,11 @@ public abstract class SubQuestTutorial(znE_SUBQUEST_GROUP_TYPE type, string ente
     }
 }
 
-/// <summary>Stories from beside the road.</summary>
+/// <summary>Leads to the side stories.</summary>
 public sealed class znTutorial_SubStory() : SubQuestTutorial(znE_SUBQUEST_GROUP_TYPE.SubStory_1, "OnClickSubStory", "HighlightSubStoryList");
 
-/// <summary>The drills.</summary>
+/// <summary>Leads to the training quests.</summary>
 public sealed class znTutorial_TacticalTraining() : SubQuestTutorial(znE_SUBQUEST_GROUP_TYPE.Manual, "OnClickTacticalTraining", "HighlightTrainingList");
 
-/// <summary>What the neighbours want.</summary>
+/// <summary>Leads to the quests of the neighbours.</summary>
 public sealed class znTutorial_WardenLibrary() : SubQuestTutorial(znE_SUBQUEST_GROUP_TYPE.WardenStory, "OnClickWardenLibrary", "HighlightWardenLibraryList");

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
-/// <summary>Two join the line. The first is a bow, whom the player moves back: whoever comes first stands in front, and there the shields belong, who come next.
-/// A bow alone would lose the first fight.</summary>
+/// <summary>Puts two wardens into the line. The first one is an archer and stands in front, so the player moves him back: the front belongs to the second one.
+/// An archer alone would lose the first fight.</summary>
 public sealed class Tutorial_InsertDeck : znTutorial
 {
     /// <summary>The guide comes back to it, and by then many have filled the line themselves.</summary>
@@ -20,12 +20,12 @@ public sealed class Tutorial_InsertDeck : znTutorial
         Finish("End");
     }
 
-    /// <summary>Whoever has filled the line by its button hears nobody ask for a place.</summary>
+    /// <summary>Ends the lesson if the player has filled the line by its button.</summary>
     void EndWhenFull()
     {
         if (!IsNeeded) Cancel();
     }
 
-    /// <summary>Whoever stands in front.</summary>
+    /// <summary>The warden at the front.</summary>
     static znCharacterInfo? First => Player.GetBattleDeckInfo()?.deckList.Find(place => place.index == 1) is { } place ? Player.GetCharacterInfo(place.key) : null;
 }

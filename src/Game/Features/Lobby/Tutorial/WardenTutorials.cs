@@ -3,8 +3,8 @@ namespace Wardens.Game;
 /// <summary>A lesson about a warden, on a page of his own.</summary>
 public abstract class WardenTutorial : znTutorial
 {
-    /// <summary>The list of the wardens, and there the cell of one of them.</summary>
-    /// <param name="key">Who it is; 0 for nobody, and then there is no lesson.</param>
+    /// <summary>The player opens the list of wardens, and there one of them.</summary>
+    /// <param name="key">Returns the key of the warden; 0 ends the lesson.</param>
     protected void PressWarden(string list, string cell, Func<int>? key = null)
     {
         key ??= FirstWarden;
@@ -15,31 +15,31 @@ public abstract class WardenTutorial : znTutorial
     /// <summary>The page of the warden that is shown.</summary>
     protected static T? Page<T>() where T : znUITapPanel => Ui.CurPanel<znUIWardenPanel>() is { } panel ? panel.GetPanel(panel.tapIndex) as T : null;
 
-    /// <summary>The first of those who drill for all.</summary>
+    /// <summary>Key of the first warden with a drill place; 0 if there is none.</summary>
     protected static int FirstWarden() => Player.levelSyncInfo.itemList.Find(place => place.leaderKey != 0)?.leaderKey ?? 0;
 }
 
-/// <summary>Boots for everyone: the wardens drill in turns until the quest is done, or the books are read.</summary>
+/// <summary>Shows how to level up wardens, always the lowest one, until the quest is complete or the drill books are used up.</summary>
 public sealed class Tutorial_LeaderLevelup : WardenTutorial
 {
-    /// <summary>For so many real seconds somebody who has risen shines, and keeps the screen. Who presses on meanwhile has seen enough.</summary>
+    /// <summary>Real seconds that a warden stays on the screen after a new level, unless the player levels him up again.</summary>
     const double Light = 1.2;
 
     int _level;
     double _since;
 
-    /// <summary>Whoever is behind the others.</summary>
+    /// <summary>The warden with the lowest level in the drill places.</summary>
     static znCharacterInfo? Last => Player.levelSyncInfo.itemList.Select(place => Player.GetCharacterInfo(place.leaderKey)).OfType<znCharacterInfo>().MinBy(leader => leader.level);
 
     protected override void AddSteps()
     {
         PressWarden("WardenButton", "LeaderItem", static () => Last?.key ?? 0);
         PressUntil("Levelup", "BtnLevelup", TakeTurns);
-        // Who has no books left is not led here again and again.
+        // Saved as played, so that a player without drill books is not led here again.
         Finish("End");
     }
 
-    /// <summary>True when nobody can go on.</summary>
+    /// <summary>Goes on to the lowest warden. True when the quest is complete or no level can be paid.</summary>
     bool TakeTurns()
     {
         if (Player.guideQuestInfo.IsComplete()) return true;
@@ -54,7 +54,7 @@ public sealed class Tutorial_LeaderLevelup : WardenTutorial
     }
 }
 
-/// <summary>A warden rises, for the stones that he has left by coming again.</summary>
+/// <summary>Shows how to raise a warden's rank with his stones.</summary>
 public class znTutorial_LeaderGradeUp : WardenTutorial
 {
     protected override void AddSteps()
@@ -70,7 +70,7 @@ public class znTutorial_LeaderGradeUp : WardenTutorial
 /// <inheritdoc/>
 public sealed class znTutorial_Gradeup : znTutorial_LeaderGradeUp;
 
-/// <summary>What else is in somebody.</summary>
+/// <summary>Leads to a warden's potential.</summary>
 public sealed class znTutorial_LeaderPotential : WardenTutorial
 {
     protected override void AddSteps()
@@ -81,7 +81,7 @@ public sealed class znTutorial_LeaderPotential : WardenTutorial
     }
 }
 
-/// <summary>A stone that hums goes along with somebody.</summary>
+/// <summary>Shows how to give a warden a rune.</summary>
 public class znTutorial_LeaderEquipRune : WardenTutorial
 {
     protected override void AddSteps()
@@ -90,7 +90,7 @@ public class znTutorial_LeaderEquipRune : WardenTutorial
         EquipRune(() => EndDoneSave(true));
     }
 
-    /// <summary>From his page to the rune that he wears.</summary>
+    /// <summary>The steps from a warden's page to the rune that he is to wear.</summary>
     protected void EquipRune(Action done)
     {
         Press("MoveTap", "BtnRune", needs: static () => Player.runeInfoList.Exists(rune => rune.param.ownerKey == 0));
@@ -99,7 +99,7 @@ public class znTutorial_LeaderEquipRune : WardenTutorial
     }
 }
 
-/// <summary>The first rune goes along with somebody who fights; and the player sees where more of them come from.</summary>
+/// <summary>Gives the first rune to a warden of the line, and shows where more of them come from.</summary>
 public sealed class znTutorial_RuneEquip : znTutorial_LeaderEquipRune
 {
     protected override void AddSteps()
@@ -112,12 +112,12 @@ public sealed class znTutorial_RuneEquip : znTutorial_LeaderEquipRune
         Finish("End");
     }
 
-    /// <summary>The first of the line.</summary>
+    /// <summary>Key of the first warden in the line; 0 if there is none.</summary>
     static int Fighter() =>
         Player.GetBattleDeckInfo()?.deckList.Where(static place => place.key > 0 && place.key != Player.pcInfo.key).MinBy(static place => place.index)?.key ?? 0;
 }
 
-/// <summary>Something made for one hand.</summary>
+/// <summary>Shows how to give a warden a special weapon.</summary>
 public sealed class znTutorial_LeaderEquipSpecialWeapon : WardenTutorial
 {
     protected override void AddSteps()
@@ -129,7 +129,7 @@ public sealed class znTutorial_LeaderEquipSpecialWeapon : WardenTutorial
     }
 }
 
-/// <summary>Those who drill for all.</summary>
+/// <summary>Shows how to change the wardens in the drill places.</summary>
 public sealed class znTutorial_LeaderLevelSync : znTutorial
 {
     protected override void AddSteps()

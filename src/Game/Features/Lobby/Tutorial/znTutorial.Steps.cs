@@ -8,27 +8,27 @@ public abstract partial class znTutorial
 
     bool _isPressed;
 
-    /// <summary>A click on something that only stands above the cover.</summary>
+    /// <summary>A click on a copy above the cover.</summary>
     public override void Event_Click(string name) => _isPressed = true;
 
     /// <summary>The player presses a real button, which does what it always does.</summary>
-    /// <param name="then">What comes of it for the tutorial.</param>
-    /// <param name="needs">Without it the press would lead nowhere, and so the tutorial ends.</param>
+    /// <param name="then">What the tutorial does after the press.</param>
+    /// <param name="needs">Whether the press leads anywhere; if not, the tutorial ends.</param>
     protected void Press(string step, string button, Action? then = null, Func<bool>? needs = null) => Press(step, () => Find(button), then, needs);
 
     /// <inheritdoc cref="Press(string, string, Action?, Func{bool}?)"/>
-    /// <param name="button">Finds it; none as long as it is not there.</param>
+    /// <param name="button">Finds the button; null while it is not there.</param>
     protected void Press(string step, Func<Node?> button, Action? then = null, Func<bool>? needs = null) => AddPress(step, () =>
     {
         if (needs?.Invoke() == false) Cancel();
         else Open(button());
     }, then);
 
-    /// <summary>A button of the lobby's menu, which opens for it.</summary>
+    /// <summary>The player presses a button in the lobby's menu, which opens by itself.</summary>
     protected void PressInMenu(string step, string button) => Press(step, () => Ui.CreatePopup("UILobbyMenu")?.Node.Find(button));
 
-    /// <summary>The player presses a real button as often as he likes. After each time it is light for a while, so that he sees what comes of it, and then dark
-    /// again, so that he sees that nothing else can be pressed.</summary>
+    /// <summary>The player presses a real button until isDone. After each press the screen is light for a while, to show the result, and then dark again,
+    /// to show that nothing else can be pressed.</summary>
     protected void PressUntil(string step, string button, Func<bool> isDone)
     {
         var lightUntil = 0.0;
@@ -43,7 +43,7 @@ public abstract partial class znTutorial
         });
     }
 
-    /// <summary>The player presses a button, but the tutorial does something else than it would.</summary>
+    /// <summary>The player presses a button, but the tutorial acts in its place.</summary>
     protected void Replace(string step, string button, Action act) => Replace(step, () => Find(button), act);
 
     /// <inheritdoc cref="Replace(string, string, Action)"/>
@@ -69,7 +69,7 @@ public abstract partial class znTutorial
         Next();
     });
 
-    /// <summary>The player has the screens to himself until he has closed all that has opened.</summary>
+    /// <summary>Leaves the screens to the player until he has closed all popups.</summary>
     protected void AwaitScreens(string step) => AddInit(step, () => SetBlock(false), () =>
     {
         if (Ui.IsPopupShow()) return;
@@ -87,9 +87,9 @@ public abstract partial class znTutorial
     protected static bool HasSpareLeader(znBattleDeckInfoParam deck) =>
         deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null);
 
-    /// <summary>The player moves people about in the line, until they stand as they should or he leaves. Where he has sent all of them home, the tutorial comes back.</summary>
-    /// <param name="goal">Where somebody has to stand, if not everywhere else will do: the arrow shows it.</param>
-    /// <param name="words">What is written beside it, if it depends on who stands there.</param>
+    /// <summary>The player moves wardens in the line until isDone, or leaves. If he empties the line, the tutorial comes back later.</summary>
+    /// <param name="goal">The place that the arrow points at, if a warden has to go to a certain one.</param>
+    /// <param name="words">The text beside the arrow, if it depends on the line.</param>
     protected void Arrange(string step, Func<znBattleDeckInfoParam, bool> isDone, Action? then = null, Func<Node?>? goal = null, Func<string>? words = null) => AddInit(step, () =>
     {
         EventBlock(false);
@@ -106,17 +106,17 @@ public abstract partial class znTutorial
         }
     });
 
-    /// <summary>The end, which is kept.</summary>
+    /// <summary>Ends the tutorial and saves that it was played.</summary>
     protected void Finish(string step) => AddInit(step, () => EndDoneSave(true));
 
-    /// <summary>The end, after which the tutorial comes back until its quest is complete.</summary>
+    /// <summary>Ends the tutorial without saving it, so that it comes back until its quest is complete.</summary>
     protected void Leave(string step) => AddInit(step, End);
 
-    /// <summary>Something that is shown now, in the topmost popup or else anywhere; what is on its way will be found later.</summary>
+    /// <summary>Finds a visible node, in the topmost popup or else anywhere; null while it is not there.</summary>
     protected static Node? Find(string name) =>
         Ui.CurPopup<znUIPopup>()?.Node.Find(name) is { ActiveInTree: true } found ? found : App.Current.Scene.Find(name);
 
-    /// <summary>What comes first the player may be pressing already: there the cover has its opening from the beginning.</summary>
+    /// <summary>The first step starts without a delay, because the player may already be pressing its button.</summary>
     void AddPress(string step, Action show, Action? then) => AddInit(step, show, () =>
     {
         if (!_isPressed) return;

@@ -15,7 +15,7 @@ public abstract partial class znTutorial : Widget
     /// <summary>How far the arrow's tip lies above its place.</summary>
     const float ArrowTip = 56;
 
-    /// <summary>What stands in the upper third of the screen has its title above itself, or the edge: there the arrow points from below.</summary>
+    /// <summary>The part of the screen's height above which the arrow points from below, so that it hides no title and stays on the screen.</summary>
     const float UpperPart = 2 / 3f;
 
     readonly List<znTutorialStepInit> _initCallBack = [];
@@ -41,7 +41,7 @@ public abstract partial class znTutorial : Widget
 
     public void SetEndCallBack(Action? cb) => _cbEnd = cb;
 
-    /// <summary>Shows it, or lets it step aside for as long as something else needs the player. It stays active: the step that is just beginning would never come.</summary>
+    /// <summary>Shows the tutorial, or hides it while something else needs the player. Its node stays active, or the next step would never begin.</summary>
     public virtual void SetActive(bool isActive)
     {
         _isAside = !isActive;
@@ -63,14 +63,14 @@ public abstract partial class znTutorial : Widget
         void Put(float height, float angle) => (arrow.Position, arrow.Scale, arrow.Angle) = (new Vector3(box.Center.X + offsetX, height + offsetY, 0), Vector3.One, angle);
     }
 
-    /// <summary>There is something to show; who has nothing to learn hears no word of it.</summary>
+    /// <summary>Whether there is something to learn. If not, the tutorial counts as played.</summary>
     protected virtual bool IsNeeded => true;
 
-    /// <summary>The guide has led the player this way before: then nobody says the same once more.</summary>
+    /// <summary>Whether an earlier quest of the guide had the same tutorial. Steps that only talk are skipped then.</summary>
     bool IsHeard => Player.guideQuestInfo.data is { } quest && quest.tutorial == Node.Name
         && All<znDataInfoQuest>(znDataInfoType.GuideQuest).Any(before => before.index < quest.index && before.tutorial == quest.tutorial);
 
-    /// <summary>Says what happens in the steps. It only names them: nothing has begun yet.</summary>
+    /// <summary>Adds the steps. Called before any of them begins.</summary>
     protected abstract void AddSteps();
 
     protected override void Created()
@@ -92,7 +92,7 @@ public abstract partial class znTutorial : Widget
     protected override void Update()
     {
         if (_isLeaving || IsDisturbed() || _isAside) return;
-        // Between two attempts it still misses what it has missed.
+        // The time also counts between two attempts.
         if (_isMissing || _missed > 0 && _shown.Count == 0) _missed += App.Current.Clock.SmoothDelta;
         if (_missed >= Patience) GiveUp();
         else if (_isMissing) Init();
@@ -100,7 +100,7 @@ public abstract partial class znTutorial : Widget
         if (!_isLeaving && !IsAllThere()) NotYet();
     }
 
-    /// <summary>Says what happens in a step. A step of which nothing is said only talks.</summary>
+    /// <summary>Adds what happens in a step. A step that is not added only shows its talk box.</summary>
     protected void AddInit(string name, Action cbInit, Action? cbUpdate = null, float delay = UsualDelay)
     {
         if (Node.Find(name) is { } step) _initCallBack.Add(new(step.Index, cbInit, cbUpdate, delay));
@@ -114,7 +114,7 @@ public abstract partial class znTutorial : Widget
         EventBlock(true);
         if (_step >= Node.Children.Count)
         {
-            // Nobody would ever take the cover away.
+            // Without a further step, the cover would never go away.
             End();
             return;
         }
@@ -123,7 +123,7 @@ public abstract partial class znTutorial : Widget
         Run(_initCallBack.Find(init => init.stepIndex == _step) is { } found ? C_InitCB(found) : C_InitTalkBox());
     }
 
-    /// <summary>Goes on to the next step after some seconds of the game. Whoever asks twice has pressed twice, and means the same step.</summary>
+    /// <summary>Goes on to the next step after some seconds of the game. A second call, as by a double click, is ignored.</summary>
     protected void Next(float delay = 0)
     {
         if (_isLeaving) return;
@@ -137,7 +137,7 @@ public abstract partial class znTutorial : Widget
         znTutorialManager.Instance.EndTutorial(this);
     }
 
-    /// <summary>Ends as well, and keeps that it was played.</summary>
+    /// <summary>Ends the tutorial and saves that it was played.</summary>
     /// <param name="isDestory">False when there is still something to show.</param>
     protected void EndDoneSave(bool isDestory)
     {
@@ -148,7 +148,7 @@ public abstract partial class znTutorial : Widget
     /// <summary>What the step needs, such as a cell of a list, is not there yet: the step begins anew in the next frame, until it runs out of patience.</summary>
     protected void NotYet() => _isMissing = true;
 
-    /// <summary>What the step is about stands there, though not above the cover: it waits for as long as the player does.</summary>
+    /// <summary>Called when the step has what it needs but shows nothing above the cover, so that it does not time out.</summary>
     protected void Found() => _missed = 0;
 
     /// <summary>Decides whether the player can press what lies below.</summary>
@@ -183,11 +183,11 @@ public abstract partial class znTutorial : Widget
         talk.SetData(() => Next());
         talk.MakeRoom(copy);
         znUIEventButton.EventBind(talk, copy);
-        // He speaks before it.
+        // The talk box lies in front of the copy.
         for (var i = _shown.Count - 1; i >= 0; i--) _shown[i].Index = 0;
     }
 
-    /// <summary>Shows something once more where it stands, above the darkened cover.</summary>
+    /// <summary>Shows a copy of a node in its place, above the darkened cover.</summary>
     Node? Lift(Node? target)
     {
         if (target is not { ActiveInTree: true })
@@ -204,7 +204,7 @@ public abstract partial class znTutorial : Widget
         return copy;
     }
 
-    /// <summary>All that the step shows is still to be seen, and what is to be pressed can be.</summary>
+    /// <summary>Whether all that the step shows is still visible, and its button can be pressed.</summary>
     bool IsAllThere()
     {
         foreach (var node in _shown)
@@ -234,7 +234,7 @@ public abstract partial class znTutorial : Widget
         _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault()?.SetData(() => Next());
     }
 
-    /// <summary>Nothing can be pressed while somebody speaks. In a battle he speaks of what is to be seen there.</summary>
+    /// <summary>Darkens the screen while a character speaks, except in a battle, where he speaks of what is visible.</summary>
     void Darken()
     {
         if (znGlobalObject.curScene is znBattleSceneBase || znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent) is not { } dark) return;
@@ -261,7 +261,7 @@ public abstract partial class znTutorial : Widget
         _top = Ui.CurPopup<znUIPopup>();
     }
 
-    /// <summary>Something has opened by itself, such as a note of what is new: it wants its answer first.</summary>
+    /// <summary>Whether a popup has opened by itself, such as a notice. The tutorial hides until it is closed.</summary>
     bool IsDisturbed()
     {
         var top = _isPressed || _goCurrent is not { Active: true } ? null : Ui.CurPopup<znUIPopup>();
@@ -284,7 +284,7 @@ public abstract partial class znTutorial : Widget
         _open = null;
     }
 
-    /// <summary>There is nothing to learn here, or not any more: the player gets the game back, and a battle that was held for him goes on.</summary>
+    /// <summary>Ends a tutorial that has nothing to teach, or nothing more. The player gets the game back, and a battle that was stopped for him goes on.</summary>
     public virtual void Cancel()
     {
         Hold(false);

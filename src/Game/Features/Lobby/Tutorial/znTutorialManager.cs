@@ -51,7 +51,7 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
         GuideOn();
     }
 
-    /// <summary>Keeps that the tutorial of the guide quest was played.</summary>
+    /// <summary>Saves that the tutorial of the guide quest was played.</summary>
     public void EndTutorialDoneSave(znTutorial tutorial, bool isDestory)
     {
         if (!IsCurrent(tutorial)) return;
@@ -59,7 +59,7 @@ public sealed class znTutorialManager : znSingleton<znTutorialManager>
         if (isDestory) EndTutorial(tutorial);
     }
 
-    /// <summary>Lets the arrow help with a quest of the first ones, once its tutorial was played.</summary>
+    /// <summary>Starts the arrow for one of the first guide quests, once its tutorial was played.</summary>
     public void GuideOn()
     {
         if (znGlobalObject.curScene is znLobbyScene && Player.guideQuestInfo is { data: { } quest } guide && quest.index <= otherData.guideArrowShow

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The first night: the whole watch at full strength, and the player learns to steer, to cast, and to let things go their way.</summary>
+/// <summary>The first battle, with the whole watch at full strength. Shows how to move, to cast, and to use the automatic battle.</summary>
 /// <remarks>Everybody of his side is invincible meanwhile. The battle may still be won by kills before the last step.</remarks>
 public sealed class znTutorial_Battle : znTutorial
 {
@@ -10,10 +10,10 @@ public sealed class znTutorial_Battle : znTutorial
     /// <summary>Seconds of the game until the first lesson.</summary>
     const float LookAround = 3;
 
-    /// <summary>What part of its health a foe keeps when a lesson has been learnt on it.</summary>
+    /// <summary>Part of a foe's health below which a lesson on it ends.</summary>
     const float Wounded = 0.8f;
 
-    /// <summary>So many of his widths the captain may stay behind, and so long he is led back at least, unless he has come up to whom he follows.</summary>
+    /// <summary>How many radii the captain may stay behind, and the least seconds that he is then led, unless he has caught up.</summary>
     const float Reach = 6, LedTime = 2;
 
     readonly List<int> _leaderKeyList = [];
@@ -53,7 +53,7 @@ public sealed class znTutorial_Battle : znTutorial
     /// <summary>Ends the night, as a victory.</summary>
     public void EndTuto()
     {
-        // Whoever leaves before he has learnt of it would else lose the first fight of his own.
+        // A player who skips the lesson on the automatic battle would lose his next fight without it.
         if (!_knowsAuto) Screen?.AutoBattle(true);
         End();
         if (Battle is { } battle) battle.BattleEnd(znBattleEndReason.Clear);
@@ -73,7 +73,7 @@ public sealed class znTutorial_Battle : znTutorial
         foreach (var part in (string[])["BtnExit", "BtnSpeedX2"]) FindAndActive(part, false);
         screen.playTime.Node.GetOrAdd<Veil>().Opacity = 0;
         _goAutoBtn = FindAndActive("BtnAuto", false);
-        // Whoever knows the way can leave at any moment, also while all else is covered. The screen may still be on its way in.
+        // The skip button moves above the cover, so that it always works. It does not keep its place, because the screen may still be sliding in.
         _skip = screen.Node.Find("BtnTutoSkip");
         _skip?.MoveTo(Node.Parent, keepPlace: false);
 
@@ -155,20 +155,20 @@ public sealed class znTutorial_Battle : znTutorial
         NextInit();
     }
 
-    /// <summary>Lets the battle go on until something has happened to a foe; without a key to the one that was watched already.</summary>
+    /// <summary>Lets the battle go on, and watches a foe; without a key, the one that was watched before.</summary>
     void Fight(int? monsterKey)
     {
         _battleUpdateTime = 0;
         if (monsterKey is { } key)
             _monsterCharacter = Player.stageMobInfo.mobList.Find(mob => mob.data?._key == key) is { } mob ? znCharacterManager.Instance.GetCharacter(mob.uid) : null;
         StopBattle(false);
-        // Whoever is being led is let go by the same hand, though another lesson has begun.
+        // The captain may still be led from the lesson before. UpdateForceMove gives the control back.
         EventBlock(_isForceMove);
     }
 
     void Count() => _battleUpdateTime += App.Current.Clock.Delta;
 
-    /// <summary>True so many seconds after the watched foe has fallen, and at once when there is none.</summary>
+    /// <summary>True when the watched foe has been dead for that many seconds, or when there is none.</summary>
     bool IsFallen(float seconds)
     {
         if (_monsterCharacter && _monsterCharacter.isDead) Count();
@@ -223,10 +223,10 @@ public sealed class znTutorial_Battle : znTutorial
         else NotYet();
     }
 
-    /// <summary>What has just been shown takes its place first.</summary>
+    /// <summary>Waits a frame, so that a button that has just appeared is in its place.</summary>
     void BindNextFrame(string name) => NextFrame(() => EventBind(Find(name)));
 
-    /// <summary>Leads the captain on who stays too far behind the first of the line.</summary>
+    /// <summary>Leads the captain forward when he is too far behind the warden that he follows.</summary>
     void UpdateForceMove()
     {
         if (!_moveTarget || Battle?.pc is not { } captain) return;

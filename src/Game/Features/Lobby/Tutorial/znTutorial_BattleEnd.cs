@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Asks the player for a name when he first comes to the lobby.</summary>
 public sealed class znTutorial_BattleEnd : znTutorial
 {
-    /// <summary>He sees the camp first.</summary>
+    /// <summary>Seconds for which the player sees only the camp.</summary>
     const float Quiet = 1;
 
     protected override void AddSteps()
@@ -15,7 +15,7 @@ public sealed class znTutorial_BattleEnd : znTutorial
         AddInit("End", Cancel);
     }
 
-    /// <summary>Whoever has no name after all is asked again the next time.</summary>
+    /// <summary>Without a name, nothing is saved, and the player is asked again next time.</summary>
     public override void Cancel()
     {
         if (znAccountManager.Instance.nickName.Length > 0) base.Cancel();

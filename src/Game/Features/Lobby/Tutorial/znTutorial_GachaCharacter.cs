@@ -19,7 +19,7 @@ public sealed class znTutorial_GachaCharacter : znTutorial
         Finish("TutoEnd");
     }
 
-    /// <summary>The player has kept the tokens that the first wardens ask for.</summary>
+    /// <summary>Whether the player still has the tickets for these draws.</summary>
     static bool HasTickets()
     {
         var rewards = new List<znRewardInfoParam>();

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The weighing house, once its contests stand before the player.</summary>
+/// <summary>From the list of contests into the first one.</summary>
 public sealed class znTutorial_RankBattle : znTutorial
 {
     protected override void AddSteps()

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Who knows whom, and what it gives to everybody.</summary>
+/// <summary>Shows how to activate a relation between wardens.</summary>
 public sealed class znTutorial_Relation : znTutorial
 {
     protected override void AddSteps()

@@ -19,7 +19,7 @@ public sealed class znTutorial_Request : znTutorial
         Finish("TutoEnd");
     }
 
-    /// <summary>The board is not as a new one, or nobody can go: there is nothing to show.</summary>
+    /// <summary>Whether there is nothing to show: the board is no longer new, or no warden can go.</summary>
     static bool CheckTutorial()
     {
         if (Player.requestInfo is not { exp: < 1, infoList: [var first, ..] } || SavedJson.Write(first) != SavedJson.Write(znDB_RequestBoard.GetFirstRequest())) return true;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What the road has paid.</summary>
+/// <summary>Shows how to collect the toll.</summary>
 public sealed class znTutorial_TimeReward : znTutorial
 {
     protected override void AddSteps()

@@ -79,7 +79,7 @@ public sealed class znUIGuideArrow : Widget
         GuideArrow.Active = false;
     }
 
-    /// <summary>How the player gets to where a quest is done: the first hint that fits where he is now. None when nothing does, or for the whole quest.</summary>
+    /// <summary>The way to where a quest is done: gives the first hint that fits where the player is now, if any. Null for quests without hints.</summary>
     static Func<Hint?>? Way(znDataInfoQuest quest) => (quest.type, quest.subType) switch
     {
         (Leader, "TotalLevel") => static () => Lobby("BtnWarden") ?? InWardenList() ?? Tab<znUIWardenPanel>((int)znWardenTab.StatInfo)
@@ -128,7 +128,7 @@ public sealed class znUIGuideArrow : Widget
     /// <summary>An entry of the lobby's menu, and the way there.</summary>
     static Hint? Menu(string entry) => Popup<znUILobbyMenu>(entry) ?? Lobby("BtnMenu", isDown: false);
 
-    /// <summary>The first of those who drill for all: his pages lead on.</summary>
+    /// <summary>The first warden in the drill places. His pages lead on.</summary>
     static Hint? InWardenList() => Button<znUIWardensListPanel>("UILeaderGridItem");
 
     /// <summary>A tab, while another one is chosen.</summary>

@@ -5,7 +5,7 @@ public sealed class znUITalkBox : znUIPopup
 {
     const float Margin = 48;
 
-    /// <summary>So much of the picture stands above the box.</summary>
+    /// <summary>How far the picture rises above the box.</summary>
     const float Head = 68;
 
     [Child] Text TalkText;
